@@ -5,12 +5,17 @@ using Korvo.Protocol;
 /// <summary>How long the way to each mission is, and how the missions go with what is expected there.</summary>
 static class BalanceBench
 {
-    const int Battles = 200, Players = 10, Trips = 20;
+    const int Battles = 200,
+        Players = 10,
+        Trips = 20;
 
     public static void Run()
     {
         var balance = new Balance(BuiltContent.Game);
-        var (labyrinths, trips) = (BuiltContent.Game.Rules.Labyrinth.Labyrinths, new List<(string Labyrinth, Explorer.Trip Trip)>());
+        var (labyrinths, trips) = (
+            BuiltContent.Game.Rules.Labyrinth.Labyrinths,
+            new List<(string Labyrinth, Explorer.Trip Trip)>()
+        );
         var halls = new List<Playthrough.Leg>();
         var legs = Enumerable.Range(0, Players).SelectMany(Play).ToLookup(leg => leg.Mission);
         double hours = 0;
@@ -19,9 +24,11 @@ static class BalanceBench
         {
             var (way, party) = (legs[mission.Id], balance.PartyAt(mission));
             double minutes = way.Average(leg => leg.Time.TotalMinutes);
-            Console.WriteLine($"  {mission.Id,-11} {minutes,7:0} {hours += minutes / 60,5:0.0} h {way.Average(leg => leg.Crafts),7:0} "
-                + $"{way.Average(leg => leg.Repeats),8:0} {mission.Power,7} {Balance.PowerOf(party, mission),8} {balance.Won(mission, party, Battles),5:0%} "
-                + $"{balance.Won(mission, balance.PartyAt(mission, inOldGear: true), Battles),12:0%}");
+            Console.WriteLine(
+                $"  {mission.Id, -11} {minutes, 7:0} {hours += minutes / 60, 5:0.0} h {way.Average(leg => leg.Crafts), 7:0} "
+                    + $"{way.Average(leg => leg.Repeats), 8:0} {mission.Power, 7} {Balance.PowerOf(party, mission), 8} {balance.Won(mission, party, Battles), 5:0%} "
+                    + $"{balance.Won(mission, balance.PartyAt(mission, inOldGear: true), Battles), 12:0%}"
+            );
         }
         Console.WriteLine($"  The highest town hall comes {halls.Average(leg => leg.Time.TotalHours):0.0} h later.");
 
@@ -29,25 +36,37 @@ static class BalanceBench
         foreach (var labyrinth in labyrinths)
         {
             var those = trips.FindAll(one => one.Labyrinth == labyrinth.Id).ConvertAll(one => one.Trip);
-            Console.WriteLine($"  {labyrinth.Id,-13} {labyrinth.After,-11} {those.Average(trip => trip.IsExplored ? 1 : 0),10:0%} "
-                + $"{those.Average(trip => trip.Battles),8:0.0} {those.Average(trip => trip.Defeats),5:0.0} {those.Average(trip => trip.Fallen),7:0.0}");
+            Console.WriteLine(
+                $"  {labyrinth.Id, -13} {labyrinth.After, -11} {those.Average(trip => trip.IsExplored ? 1 : 0), 10:0%} "
+                    + $"{those.Average(trip => trip.Battles), 8:0.0} {those.Average(trip => trip.Defeats), 5:0.0} {those.Average(trip => trip.Fallen), 7:0.0}"
+            );
         }
 
         Console.WriteLine("\n  beside the way   opens after   won");
         foreach (var (mission, after) in balance.Branches)
-            Console.WriteLine($"  {mission.Id,-16} {after.Id,-11} {balance.Won(mission, balance.PartyAt(after), Battles),5:0%}");
+            Console.WriteLine(
+                $"  {mission.Id, -16} {after.Id, -11} {balance.Won(mission, balance.PartyAt(after), Battles), 5:0%}"
+            );
 
         Console.WriteLine("\n  floor  like          power   won  five missions earlier");
         foreach (var floor in BuiltContent.Game.Config.TowerMissions)
             Console.WriteLine(
-                $"  {floor.Level,5}  {BuiltContent.Game.Rules.Floors[floor.Id].Like,-11} {floor.Power,7} "
-                + $"{balance.Won(floor, balance.PartyAt(floor), Battles),5:0%} "
-                + $"{balance.Won(floor, balance.PartyAt(floor, missionsEarlier: 5), Battles),22:0%}");
+                $"  {floor.Level, 5}  {BuiltContent.Game.Rules.Floors[floor.Id].Like, -11} {floor.Power, 7} "
+                    + $"{balance.Won(floor, balance.PartyAt(floor), Battles), 5:0%} "
+                    + $"{balance.Won(floor, balance.PartyAt(floor, missionsEarlier: 5), Battles), 22:0%}"
+            );
 
         Console.WriteLine("\n  expedition       shown as sure from   won then");
         foreach (var level in balance.Expeditions)
-            if (balance.Story.Find(mission => level.AutoBattleOdds(Balance.PowerOf(balance.PartyAt(mission), level)).IsSureWin()) is { } first)
-                Console.WriteLine($"  {level.Id,-16} {first.Id,-20} {balance.Won(level, balance.PartyAt(first), Battles),8:0%}");
+            if (
+                balance.Story.Find(mission =>
+                    level.AutoBattleOdds(Balance.PowerOf(balance.PartyAt(mission), level)).IsSureWin()
+                ) is
+                { } first
+            )
+                Console.WriteLine(
+                    $"  {level.Id, -16} {first.Id, -20} {balance.Won(level, balance.PartyAt(first), Battles), 8:0%}"
+                );
 
         List<Playthrough.Leg> Play(int seed)
         {

@@ -11,14 +11,16 @@ using Korvo.UI;
 /// <summary>What it costs to keep windows up to date with their models, layout included and drawing left out.</summary>
 public static class BindingBench
 {
-    const int Values = 300, Things = 500;
+    const int Values = 300,
+        Things = 500;
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 60.0);
 
     sealed record Thing(string Name, long Price, int Level);
 
     sealed class Model
     {
-        public readonly Dictionary<string, SpecialReactiveProperty<int>> Numbers = Enumerable.Range(0, Values)
+        public readonly Dictionary<string, SpecialReactiveProperty<int>> Numbers = Enumerable
+            .Range(0, Values)
             .ToDictionary(i => "n" + i, i => new SpecialReactiveProperty<int>(i));
         public List<Thing> Things = [];
     }
@@ -37,31 +39,50 @@ public static class BindingBench
         ContentSystem.Provider = new FolderProvider(folder);
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(typeof(GameMessenger).Assembly)));
         var model = new Model();
-        using (var game = new Game()) Run(game, model);
+        using (var game = new Game())
+            Run(game, model);
         Directory.Delete(folder, true);
     }
 
     static void Write(string folder)
     {
         string[] names = [.. Enumerable.Range(0, Values).Select(i => "Numbers.n" + i)];
-        File.WriteAllText(Path.Combine(folder, "Window.xml"), $"""
+        File.WriteAllText(
+            Path.Combine(folder, "Window.xml"),
+            $"""
             <Object is="ContextDataViewModel">
               <Grid cellSize="60 30">{string.Concat(names.Select(name => $"""<Label text="@{name}"/>"""))}</Grid>
               <Object name="list" is="Column PrefabsCollection PrefabsDataView" data="@Things" item="Line"/>
             </Object>
-            """);
-        File.WriteAllText(Path.Combine(folder, "Line.xml"),
-            """<Row is="SubDataViewModel"><Label text="@Name"/><Label text="@Price ShortDigits"/><Label text="@Level Lv {0}"/></Row>""");
+            """
+        );
+        File.WriteAllText(
+            Path.Combine(folder, "Line.xml"),
+            """<Row is="SubDataViewModel"><Label text="@Name"/><Label text="@Price ShortDigits"/><Label text="@Level Lv {0}"/></Row>"""
+        );
         var members = new[] { "Name", "Price", "Level" }.Select(name => new { Name = name, Path = name });
-        File.WriteAllText(Path.Combine(folder, "ContextData.json"), Json.Write(new[]
-        {
-            new
-            {
-                ContextName = "Window",
-                Data = names.Select(name => (object)new { Name = name, Path = "Bench." + name })
-                    .Append(new { Name = "Things", Path = "Bench.Things", SubData = members })
-            },
-        }));
+        File.WriteAllText(
+            Path.Combine(folder, "ContextData.json"),
+            Json.Write(
+                new[]
+                {
+                    new
+                    {
+                        ContextName = "Window",
+                        Data = names
+                            .Select(name => (object)new { Name = name, Path = "Bench." + name })
+                            .Append(
+                                new
+                                {
+                                    Name = "Things",
+                                    Path = "Bench.Things",
+                                    SubData = members,
+                                }
+                            ),
+                    },
+                }
+            )
+        );
     }
 
     static void Run(Game game, Model model)
@@ -79,19 +100,35 @@ public static class BindingBench
         var canvas = new SceneObject("canvas", null, isUi: true);
         canvas.Add<Canvas>();
         var task = ResourceManager.Instance.Instantiate("Window", new(canvas.Transform));
-        while (!task.Handle.IsDone) game.Step(Frame);
+        while (!task.Handle.IsDone)
+            game.Step(Frame);
         var window = task.Handle.Result.Get<ContextDataViewModel>();
         var list = window.Transform.Object.FindBelow("list").Get<PrefabsDataView>();
 
         int round = 0;
-        Measure.SideBySide(200,
+        Measure.SideBySide(
+            200,
             ("an empty frame", () => game.Step(Frame)),
-            ($"one of {Values} values has changed", () => { model.Numbers["n7"].Value = round++; game.Step(Frame); }
-        ),
-            ($"all {Values} are read again", () => { window.ExecuteUpdate(); game.Step(Frame); }
-        ));
+            (
+                $"one of {Values} values has changed",
+                () =>
+                {
+                    model.Numbers["n7"].Value = round++;
+                    game.Step(Frame);
+                }
+            ),
+            (
+                $"all {Values} are read again",
+                () =>
+                {
+                    window.ExecuteUpdate();
+                    game.Step(Frame);
+                }
+            )
+        );
 
-        List<Thing> Goods(int of) => [.. Enumerable.Range(0, Things).Select(i => new Thing($"Thing {i} of {of}", i * 1000L, i % 50))];
+        List<Thing> Goods(int of) =>
+            [.. Enumerable.Range(0, Things).Select(i => new Thing($"Thing {i} of {of}", i * 1000L, i % 50))];
         void Show(List<Thing> things)
         {
             model.Things = things;
@@ -99,10 +136,18 @@ public static class BindingBench
             do game.Step(Frame);
             while (!list.IsAllLoaded);
         }
-        Measure.SideBySide(20,
-            ($"a list of {Things} things is made", () => { Show([]); Show(Goods(round++)); }
-        ),
+        Measure.SideBySide(
+            20,
+            (
+                $"a list of {Things} things is made",
+                () =>
+                {
+                    Show([]);
+                    Show(Goods(round++));
+                }
+            ),
             ($"it shows {Things} others", () => Show(Goods(round++))),
-            ("it is read again, and nothing has changed", () => Show(model.Things)));
+            ("it is read again, and nothing has changed", () => Show(model.Things))
+        );
     }
 }

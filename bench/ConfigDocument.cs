@@ -13,7 +13,10 @@ using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>Reading the whole server configuration, beside merely walking over the same bytes, and all that the main thread does to take it over.</summary>
+/// <summary>
+/// Reading the whole server configuration, beside merely walking over the same bytes, and all that the main thread does
+/// to take it over.
+/// </summary>
 static class ConfigDocument
 {
     const int Logins = 40;
@@ -27,7 +30,9 @@ static class ConfigDocument
         var (items, recipes) = (Json.Write(config.ItemArtifacts), Json.Write(config.CraftRecipes));
         for (var i = 1; i < 10; i++)
         {
-            config.ItemArtifacts.AddRange(Json.Read<List<ItemArtifactDTO>>(items.Replace("\"ID\":\"", $"\"ID\":\"{i}")));
+            config.ItemArtifacts.AddRange(
+                Json.Read<List<ItemArtifactDTO>>(items.Replace("\"ID\":\"", $"\"ID\":\"{i}"))
+            );
             config.CraftRecipes.AddRange(Json.Read<List<CraftRecipeDto>>(recipes.Replace("Id\":\"", $"Id\":\"{i}")));
         }
         Compare("ten times the items and recipes", config);
@@ -37,14 +42,21 @@ static class ConfigDocument
     {
         var text = Json.Write(config);
         var bytes = Encoding.UTF8.GetBytes(text);
-        Console.WriteLine($"  {name}: {config.ItemArtifacts.Count} items, {config.CraftRecipes.Count} recipes, {bytes.Length / 1024} KB of JSON");
+        Console.WriteLine(
+            $"  {name}: {config.ItemArtifacts.Count} items, {config.CraftRecipes.Count} recipes, {bytes.Length / 1024} KB of JSON"
+        );
         TakeOver(text);
-        Measure.SideBySide(40,
+        Measure.SideBySide(
+            40,
             ("walk over the bytes", () => Measure.Walk(bytes)),
-            ("read and complete the document (worker)", () => Json.Read<DynamicConfig>(text)));
+            ("read and complete the document (worker)", () => Json.Read<DynamicConfig>(text))
+        );
     }
 
-    /// <summary>The client's own handler with its listeners and a real worker. Every other push brings the text, the others find the copy.</summary>
+    /// <summary>
+    /// The client's own handler with its listeners and a real worker. Every other push brings the text, the others find
+    /// the copy.
+    /// </summary>
     static void TakeOver(string text)
     {
         using var game = new Game();
@@ -63,9 +75,12 @@ static class ConfigDocument
         EngineConsole.Write("Connecting");
         bool isWarm = false;
         parser.Convert<SimpleStringDto>(Json.Write(new SimpleStringDto()), _ => isWarm = true);
-        while (!isWarm) Frame();
+        while (!isWarm)
+            Frame();
 
-        List<double> checks = [], pushes = [], handOvers = [];
+        List<double> checks = [],
+            pushes = [],
+            handOvers = [];
         for (int login = 0; login < Logins; login++)
         {
             string push = Json.Write(new ConfigJson { hash = login / 2, cache = login % 2 == 0 ? text : "" });
@@ -74,7 +89,8 @@ static class ConfigDocument
             double longest = 0;
             for (int frame = 0; updates <= login; frame++)
             {
-                if (frame == 1000) throw new TimeoutException("The configuration never arrived.");
+                if (frame == 1000)
+                    throw new TimeoutException("The configuration never arrived.");
                 longest = Math.Max(longest, Frame());
             }
             handOvers.Add(longest);
@@ -82,16 +98,27 @@ static class ConfigDocument
         Console.SetOut(console);
         Directory.Delete(Folders.Data, true);
 
-        foreach (var (step, times) in new[] { ("check the copy", checks), ("hear the push", pushes), ("take the tables over", handOvers) })
-            Console
-                .WriteLine(
-                    $"  {step + " (main thread)",-44} {times.Order().ElementAt(Logins / 2),9:0.000} ms "
-                    + $"(first {times[0]:0.000}, longest other {times.Skip(1).Max():0.000})");
+        foreach (
+            var (step, times) in new[]
+            {
+                ("check the copy", checks),
+                ("hear the push", pushes),
+                ("take the tables over", handOvers),
+            }
+        )
+            Console.WriteLine(
+                $"  {step + " (main thread)", -44} {times.Order().ElementAt(Logins / 2), 9:0.000} ms "
+                    + $"(first {times[0]:0.000}, longest other {times.Skip(1).Max():0.000})"
+            );
 
         double Frame()
         {
             Thread.Sleep(16);
-            return Time(() => { Lanes.Worker.Deliver(); parser.Tick(); });
+            return Time(() =>
+            {
+                Lanes.Worker.Deliver();
+                parser.Tick();
+            });
         }
     }
 

@@ -8,9 +8,17 @@ public static class CoreBench
 {
     const int Times = 1000;
 
-    sealed class Signal(int number) : IGameSignal { public readonly int Number = number; }
+    sealed class Signal(int number) : IGameSignal
+    {
+        public readonly int Number = number;
+    }
 
-    sealed class Hero { [IsKey] public string Id; public SpecialReactiveProperty<int> Level { get; } = new(3); }
+    sealed class Hero
+    {
+        [IsKey]
+        public string Id;
+        public SpecialReactiveProperty<int> Level { get; } = new(3);
+    }
 
     sealed class Army
     {
@@ -31,16 +39,40 @@ public static class CoreBench
         // Ten methods: the compiler would inline a single one.
         Action<Signal>[] handlers =
         [
-            s => sum += s.Number, s => sum -= s.Number, s => sum ^= s.Number, s => sum |= s.Number, s => sum = s.Number,
-            s => sum += 2 * s.Number, s => sum -= 2 * s.Number, s => sum ^= 2 * s.Number, s => sum |= 2 * s.Number, s => sum = 2 * s.Number,
+            s => sum += s.Number,
+            s => sum -= s.Number,
+            s => sum ^= s.Number,
+            s => sum |= s.Number,
+            s => sum = s.Number,
+            s => sum += 2 * s.Number,
+            s => sum -= 2 * s.Number,
+            s => sum ^= 2 * s.Number,
+            s => sum |= 2 * s.Number,
+            s => sum = 2 * s.Number,
         ];
-        foreach (var handler in handlers) bus.Subscribe(handler);
+        foreach (var handler in handlers)
+            bus.Subscribe(handler);
         var signal = new Signal(1);
-        Measure.SideBySide(5000,
-            ($"{Times} signals to ten handlers", () => { for (int i = 0; i < Times; i++) bus.RaiseEvent(signal); }
-        ),
-            ($"{Times} times ten delegates", () => { for (int i = 0; i < Times; i++) foreach (var handler in handlers) handler(signal); }
-        ));
+        Measure.SideBySide(
+            5000,
+            (
+                $"{Times} signals to ten handlers",
+                () =>
+                {
+                    for (int i = 0; i < Times; i++)
+                        bus.RaiseEvent(signal);
+                }
+            ),
+            (
+                $"{Times} times ten delegates",
+                () =>
+                {
+                    for (int i = 0; i < Times; i++)
+                        foreach (var handler in handlers)
+                            handler(signal);
+                }
+            )
+        );
     }
 
     public static void Paths()
@@ -48,16 +80,33 @@ public static class CoreBench
         var army = new Army();
         var data = new DataProvider([new Source(army)]);
         object read = null;
-        Measure.SideBySide(5000,
-            ($"{Times} × \"Army.General.Level.Value\"", () => { for (int i = 0; i < Times; i++) read = data.GetData("Army.General.Level.Value"); }
-        ),
-            ($"{Times} × the same by hand", () => { for (int i = 0; i < Times; i++) read = army.General.Level.Value; }
-        ),
-            ($"{Times} × \"Army.Heroes.hero_9.Level.Value\"", () =>
-            {
-                for (int i = 0; i < Times; i++) read = data.GetData("Army.Heroes.hero_9.Level.Value");
-            }
-        ));
+        Measure.SideBySide(
+            5000,
+            (
+                $"{Times} × \"Army.General.Level.Value\"",
+                () =>
+                {
+                    for (int i = 0; i < Times; i++)
+                        read = data.GetData("Army.General.Level.Value");
+                }
+            ),
+            (
+                $"{Times} × the same by hand",
+                () =>
+                {
+                    for (int i = 0; i < Times; i++)
+                        read = army.General.Level.Value;
+                }
+            ),
+            (
+                $"{Times} × \"Army.Heroes.hero_9.Level.Value\"",
+                () =>
+                {
+                    for (int i = 0; i < Times; i++)
+                        read = data.GetData("Army.Heroes.hero_9.Level.Value");
+                }
+            )
+        );
         GC.KeepAlive(read);
     }
 }

@@ -13,18 +13,28 @@ static class InventoryBench
         using var game = new Engine.Game();
         var tables = TablesStep.Read(ContentBuilder.Program.FindSources()).Game;
         var (few, many) = (Owned(tables.Config, 2000), Owned(tables.Config, 20_000));
-        var newcomers = new Queue<ArtifactsStorage>(Enumerable.Range(0, 50).Select(_ => PlayerRefill.NewPlayer(tables).ArtifactsStorage));
+        var newcomers = new Queue<ArtifactsStorage>(
+            Enumerable.Range(0, 50).Select(_ => PlayerRefill.NewPlayer(tables).ArtifactsStorage)
+        );
         var large = PlayerRefill.NewPlayer(tables).ArtifactsStorage;
         var player = PlayerRefill.NewPlayer(tables);
         var storage = player.ArtifactsStorage;
-        var change = new InventoryItemDto { Id = "new", TemplateId = few[0].TemplateId, Count = -1, Status = ItemStatus.NORMAL };
+        var change = new InventoryItemDto
+        {
+            Id = "new",
+            TemplateId = few[0].TemplateId,
+            Count = -1,
+            Status = ItemStatus.NORMAL,
+        };
 
-        Measure.SideBySide(40,
+        Measure.SideBySide(
+            40,
             ("the first state, 2,000 items", () => newcomers.Dequeue().UpdateInventory(few, [])),
             ("a further state, 2,000 items", () => storage.UpdateInventory(few, [])),
             ("a further state, 20,000 items", () => large.UpdateInventory(many, [])),
             ("a piece gained and spent: two changes", GainAndSpend),
-            ("the tabs of 2,000 items", storage.RecalculateInventoryCategories));
+            ("the tabs of 2,000 items", storage.RecalculateInventoryCategories)
+        );
         Console.WriteLine($"  {storage.AllItems.Count} and {large.AllItems.Count} entries");
 
         void GainAndSpend()
@@ -44,11 +54,18 @@ static class InventoryBench
 
     /// <summary>One piece in five stands alone for its dye, and of the weapons among these each has a rune.</summary>
     static List<InventoryItemDto> Owned(DynamicConfig config, int count) =>
-    [
-        .. Enumerable.Range(0, count).Select(i => (Index: i, Gear: config.ItemArtifacts[i * 7 % config.ItemArtifacts.Count])).Select(x => new InventoryItemDto
-        {
-            Id = $"{x.Index:x32}", TemplateId = x.Gear.ID, Count = 1, Status = ItemStatus.NORMAL, Locked = x.Index % 11 == 10,
-            Customization = x.Index % 5 < 4 ? new() : LatePlayer.Customization(config, x.Gear),
-        }),
-    ];
+        [
+            .. Enumerable
+                .Range(0, count)
+                .Select(i => (Index: i, Gear: config.ItemArtifacts[i * 7 % config.ItemArtifacts.Count]))
+                .Select(x => new InventoryItemDto
+                {
+                    Id = $"{x.Index:x32}",
+                    TemplateId = x.Gear.ID,
+                    Count = 1,
+                    Status = ItemStatus.NORMAL,
+                    Locked = x.Index % 11 == 10,
+                    Customization = x.Index % 5 < 4 ? new() : LatePlayer.Customization(config, x.Gear),
+                }),
+        ];
 }

@@ -12,47 +12,133 @@ static class LatePlayer
         var (random, config, heroes) = (new Random(1), game.Config, game.Server.Heroes);
         string Uid() => $"{random.NextInt64():x16}{random.NextInt64():x16}";
         List<CharacteristicModel> Characteristics(int count) =>
-            [.. Enumerable.Range(0, count).Select(i => new CharacteristicModel { Id = "characteristic_" + i, Value = random.Next(1000) / 4f })];
-        List<ShortItemDto> Price() => [new() { Type = ItemType.COIN, Id = "soft", Value = random.Next(100_000) }];
+            [
+                .. Enumerable
+                    .Range(0, count)
+                    .Select(i => new CharacteristicModel
+                    {
+                        Id = "characteristic_" + i,
+                        Value = random.Next(1000) / 4f,
+                    }),
+            ];
+        List<ShortItemDto> Price() =>
+            [
+                new()
+                {
+                    Type = ItemType.COIN,
+                    Id = "soft",
+                    Value = random.Next(100_000),
+                },
+            ];
 
-        var items = Enumerable.Range(0, 2000).Select(i => new InventoryItemDto
-        {
-            Id = Uid(), Types = ItemType.ITEM, TemplateId = config.ItemArtifacts[i % config.ItemArtifacts.Count].ID, Count = 1,
-            Status = i < 540 ? ItemStatus.EQUIPPED : ItemStatus.NORMAL,
-            Customization = i % 5 > 0 ? new() : Customization(config, config.ItemArtifacts[i % config.ItemArtifacts.Count]),
-        }).ToList();
-        items.AddRange(config.CurrencyTemplate.Select(currency => new InventoryItemDto
-        {
-            Id = Uid(), Types = ItemType.COIN, TemplateId = currency.Id, Count = random.Next(100_000)
-        }));
+        var items = Enumerable
+            .Range(0, 2000)
+            .Select(i => new InventoryItemDto
+            {
+                Id = Uid(),
+                Types = ItemType.ITEM,
+                TemplateId = config.ItemArtifacts[i % config.ItemArtifacts.Count].ID,
+                Count = 1,
+                Status = i < 540 ? ItemStatus.EQUIPPED : ItemStatus.NORMAL,
+                Customization =
+                    i % 5 > 0 ? new() : Customization(config, config.ItemArtifacts[i % config.ItemArtifacts.Count]),
+            })
+            .ToList();
+        items.AddRange(
+            config.CurrencyTemplate.Select(currency => new InventoryItemDto
+            {
+                Id = Uid(),
+                Types = ItemType.COIN,
+                TemplateId = currency.Id,
+                Count = random.Next(100_000),
+            })
+        );
         return new()
         {
-            ID = 1, AccountId = Uid(), AccountInfo = { Name = "Ada", Level = 80 }, Inventory = items,
-            Deck = [.. Enumerable.Range(0, 60).Select(i => new PlayerUnitDto
-            {
-                Id = Uid(), TemplateId = heroes[i % heroes.Count].Id, VisualId = heroes[i % heroes.Count].VisualId,
-                IsAvailable = true, Level = 80, Rarity = Rarity.Mythic,
-                EquippedArtifacts = [.. items.Skip(i * 9).Take(9).Select(item => item.Id)], EquippedVisualItems = [],
-                CalculateParameters = Characteristics(25), UpgradeLevelPrice = Price(), UpgradeStarPrice = Price(), UpgradeRarityPrice = Price(),
-                UnitPerks = [.. Enumerable.Range(0, 5).Select(p => new PerkDto
+            ID = 1,
+            AccountId = Uid(),
+            AccountInfo = { Name = "Ada", Level = 80 },
+            Inventory = items,
+            Deck =
+            [
+                .. Enumerable
+                    .Range(0, 60)
+                    .Select(i => new PlayerUnitDto
+                    {
+                        Id = Uid(),
+                        TemplateId = heroes[i % heroes.Count].Id,
+                        VisualId = heroes[i % heroes.Count].VisualId,
+                        IsAvailable = true,
+                        Level = 80,
+                        Rarity = Rarity.Mythic,
+                        EquippedArtifacts = [.. items.Skip(i * 9).Take(9).Select(item => item.Id)],
+                        EquippedVisualItems = [],
+                        CalculateParameters = Characteristics(25),
+                        UpgradeLevelPrice = Price(),
+                        UpgradeStarPrice = Price(),
+                        UpgradeRarityPrice = Price(),
+                        UnitPerks =
+                        [
+                            .. Enumerable
+                                .Range(0, 5)
+                                .Select(p => new PerkDto
+                                {
+                                    Id = "perk_" + p,
+                                    Name = $"perk.{p}.name",
+                                    Description = $"perk.{p}.description",
+                                    Icon = "perk_icon_" + p,
+                                }),
+                        ],
+                        UnitRole = new()
+                        {
+                            Id = "role_knight",
+                            Name = "role.knight",
+                            UnitClass = "tank",
+                        },
+                    }),
+            ],
+            CityHouses =
+            [
+                .. config
+                    .HouseUpgrades.Where(level => level.Level == 5)
+                    .Select(level => new PlayerCityHouseDTO { ID = level.Id, Level = 5 }),
+            ],
+            Workers =
+            [
+                .. Enumerable
+                    .Range(0, 30)
+                    .Select(i => new AccountWorkerModel
+                    {
+                        Id = Uid(),
+                        TemplateId = config.WorkerTemplate[i % config.WorkerTemplate.Count].Id,
+                        Equip = [],
+                        CalculateParameters = Characteristics(4),
+                    }),
+            ],
+            Techs =
+            [
+                .. config.TechnologyScheme.Select(technology => new TechnologyDto
                 {
-                    Id = "perk_" + p, Name = $"perk.{p}.name", Description = $"perk.{p}.description", Icon = "perk_icon_" + p
-                })],
-                UnitRole = new() { Id = "role_knight", Name = "role.knight", UnitClass = "tank" },
-            })],
-            CityHouses = [.. config.HouseUpgrades.Where(level => level.Level == 5).Select(level => new PlayerCityHouseDTO { ID = level.Id, Level = 5 })],
-            Workers = [.. Enumerable.Range(0, 30).Select(i => new AccountWorkerModel
-            {
-                Id = Uid(), TemplateId = config.WorkerTemplate[i % config.WorkerTemplate.Count].Id, Equip = [], CalculateParameters = Characteristics(4)
-            })],
-            Techs = [.. config.TechnologyScheme.Select(technology => new TechnologyDto { Id = technology.Id, Level = technology.MaxLevel })],
+                    Id = technology.Id,
+                    Level = technology.MaxLevel,
+                }),
+            ],
         };
     }
 
     /// <summary>A dye, and for a weapon a rune too.</summary>
-    public static CustomizationData Customization(Protocol.DynamicConfig config, ItemArtifactDTO gear) => new()
-    {
-        Dyes = [new() { DyeTemplate = config.DyeTemplates[0].Id }],
-        Rune = gear.Slot == ArtifactSlot.MAIN_HAND ? new() { Type = ItemType.RUNE, Id = config.RuneTemplate[0].Id, Value = 1 } : null,
-    };
+    public static CustomizationData Customization(Protocol.DynamicConfig config, ItemArtifactDTO gear) =>
+        new()
+        {
+            Dyes = [new() { DyeTemplate = config.DyeTemplates[0].Id }],
+            Rune =
+                gear.Slot == ArtifactSlot.MAIN_HAND
+                    ? new()
+                    {
+                        Type = ItemType.RUNE,
+                        Id = config.RuneTemplate[0].Id,
+                        Value = 1,
+                    }
+                    : null,
+        };
 }

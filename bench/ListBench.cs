@@ -10,7 +10,9 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.UI;
 
-/// <summary>What a grid of the game's item slots, six to a row, costs the main thread: to open, and to scroll from end to end.</summary>
+/// <summary>
+/// What a grid of the game's item slots, six to a row, costs the main thread: to open, and to scroll from end to end.
+/// </summary>
 public static class ListBench
 {
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 60.0);
@@ -29,30 +31,47 @@ public static class ListBench
 
     public static void Run()
     {
-        string folder = Directory.CreateTempSubdirectory("korvo-bench-").FullName, ui = Path.Combine(ContentBuilder.Program.FindSources(), "ui");
+        string folder = Directory.CreateTempSubdirectory("korvo-bench-").FullName,
+            ui = Path.Combine(ContentBuilder.Program.FindSources(), "ui");
         Write(folder, ui);
         Skin.Load();
         ContentSystem.Provider = new FolderProvider(folder, ui);
         ContentSystem.AddLoader(new SpriteLoader());
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(typeof(GameMessenger).Assembly)));
         Run("not drawn", null);
-        using (var window = new Window("bench")) Run("drawn", window);
+        using (var window = new Window("bench"))
+            Run("drawn", window);
         Directory.Delete(folder, true);
     }
 
     static void Write(string folder, string ui)
     {
         foreach (string item in new[] { "BenchSlot", "BenchBare" })
-            File.WriteAllText(Path.Combine(folder, item + "s.xml"), $"""
+            File.WriteAllText(
+                Path.Combine(folder, item + "s.xml"),
+                $"""
                 <Box is="ContextDataViewModel" style="vellum" rect="center 1200x774">
                   <ScrollGrid data="@Bench.Things" item="{item}" columns="6" cell="162 162" spacing="27 21" padding="36 27"/>
                 </Box>
-                """);
-        File.WriteAllText(Path.Combine(folder, "BenchSlot.xml"), """<Slot is="SubDataViewModel Button" picture="@Icon" rarity="@Rarity" level="@Level"/>""");
+                """
+            );
+        File.WriteAllText(
+            Path.Combine(folder, "BenchSlot.xml"),
+            """<Slot is="SubDataViewModel Button" picture="@Icon" rarity="@Rarity" level="@Level"/>"""
+        );
         File.WriteAllText(Path.Combine(folder, "BenchBare.xml"), """<Object is="SubDataViewModel"/>""");
         var output = new ContentOutput();
-        var files = Directory.GetFiles(folder).Concat(Directory.GetFiles(Path.Combine(ui, "widgets"), "*.xml", SearchOption.AllDirectories));
-        new BindingStep().Build([.. files.Where(file => !file.EndsWith("Window.xml")).Select(file => new SourceFile(Path.GetFileName(file), file))], output);
+        var files = Directory
+            .GetFiles(folder)
+            .Concat(Directory.GetFiles(Path.Combine(ui, "widgets"), "*.xml", SearchOption.AllDirectories));
+        new BindingStep().Build(
+            [
+                .. files
+                    .Where(file => !file.EndsWith("Window.xml"))
+                    .Select(file => new SourceFile(Path.GetFileName(file), file)),
+            ],
+            output
+        );
         foreach (var (path, bytes) in output.Files.Where(file => file.Key.EndsWith(".json")))
             File.WriteAllBytes(Path.Combine(folder, Path.GetFileName(path)), bytes);
     }
@@ -76,15 +95,30 @@ public static class ListBench
         canvas.Add<Canvas>();
 
         Console.WriteLine($"  {how}");
-        foreach (var (template, count) in new[] { ("BenchSlots", 100), ("BenchSlots", 100), ("BenchSlots", 10_000), ("BenchBares", 10_000) })
+        foreach (
+            var (template, count) in new[]
+            {
+                ("BenchSlots", 100),
+                ("BenchSlots", 100),
+                ("BenchSlots", 10_000),
+                ("BenchBares", 10_000),
+            }
+        )
         {
-            source.Things = [.. Enumerable.Range(0, count).Select(i => new Thing(Icons[i % Icons.Length], Rarities[i % Rarities.Length], i % 60))];
+            source.Things =
+            [
+                .. Enumerable
+                    .Range(0, count)
+                    .Select(i => new Thing(Icons[i % Icons.Length], Rarities[i % Rarities.Length], i % 60)),
+            ];
             var task = ResourceManager.Instance.Instantiate(template, new(canvas.Transform));
-            while (!task.Handle.IsDone) game.Step(Frame);
+            while (!task.Handle.IsDone)
+                game.Step(Frame);
             var list = task.Handle.Result.GetDownFirst<GridCarouselDataView>();
             Frames(game, $"{count} {template[5..].ToLowerInvariant()} open", () => !list.IsAllLoaded);
             Console.WriteLine($"      with {list.Object.GetDown<UICarouselPoolMediator>().Length} elements");
-            if (count > 100) Scroll(game, list.Get<ScrollView>());
+            if (count > 100)
+                Scroll(game, list.Get<ScrollView>());
             task.Release();
         }
     }
@@ -92,13 +126,15 @@ public static class ListBench
     /// <summary>At the speed of a hard throw, once the pool is full.</summary>
     static void Scroll(Game game, ScrollView view)
     {
-        const float way = 120, toFill = 60 * way;
+        const float way = 120,
+            toFill = 60 * way;
         bool Move(float until)
         {
             view.Content.AnchoredPosition += new System.Numerics.Vector2(0, way);
             return view.Content.AnchoredPosition.Y < until;
         }
-        while (Move(toFill)) game.Step(Frame);
+        while (Move(toFill))
+            game.Step(Frame);
         GC.Collect(); // The garbage of the start is not the list's.
         Frames(game, "scroll to the end", () => Move(view.Content.Height - view.Window.Height));
     }
@@ -114,7 +150,9 @@ public static class ListBench
         }
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         times.Sort();
-        Console.WriteLine($"    {name,-20} {times.Count,5} frames: median {times[times.Count / 2]:0.00} ms, 99 % {times[times.Count * 99 / 100]:0.00}, "
-            + $"worst {times[^1]:0.00}; {bytes / times.Count} bytes a frame");
+        Console.WriteLine(
+            $"    {name, -20} {times.Count, 5} frames: median {times[times.Count / 2]:0.00} ms, 99 % {times[times.Count * 99 / 100]:0.00}, "
+                + $"worst {times[^1]:0.00}; {bytes / times.Count} bytes a frame"
+        );
     }
 }

@@ -3,25 +3,29 @@ namespace Korvo.Bench;
 using System.Diagnostics;
 using System.Text.Json;
 
-/// <summary>Times pieces of work side by side: they take turns, so that a noisy machine disturbs all of them alike.</summary>
+/// <summary>
+/// Times pieces of work side by side: they take turns, so that a noisy machine disturbs all of them alike.
+/// </summary>
 public static class Measure
 {
     public static void SideBySide(int rounds, params (string Name, Action Work)[] candidates)
     {
         var results = candidates.Select(_ => new List<(double Time, long Bytes)>()).ToArray();
         for (var round = -rounds / 4; round < rounds; round++)
-            for (var i = 0; i < candidates.Length; i++)
-            {
-                var (bytes, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
-                candidates[i].Work();
-                var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-                if (round >= 0) // the first rounds only warm up
-                    results[i].Add((time, GC.GetAllocatedBytesForCurrentThread() - bytes));
-            }
+        for (var i = 0; i < candidates.Length; i++)
+        {
+            var (bytes, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
+            candidates[i].Work();
+            var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            if (round >= 0) // the first rounds only warm up
+                results[i].Add((time, GC.GetAllocatedBytesForCurrentThread() - bytes));
+        }
         foreach (var ((name, _), result) in candidates.Zip(results))
         {
             var times = result.Select(r => r.Time).Order().ToArray();
-            Console.WriteLine($"  {name,-44} {times[times.Length / 2],9:0.000} ms (best {times[0]:0.000}) {result[^1].Bytes / 1024.0,10:0.0} KB");
+            Console.WriteLine(
+                $"  {name, -44} {times[times.Length / 2], 9:0.000} ms (best {times[0]:0.000}) {result[^1].Bytes / 1024.0, 10:0.0} KB"
+            );
         }
     }
 

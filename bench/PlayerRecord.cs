@@ -14,11 +14,15 @@ static class PlayerRecord
         var text = Json.Write(player);
         var bytes = Encoding.UTF8.GetBytes(text);
         var push = Json.Write(SimpleBytesModel.Pack(player));
-        Console.WriteLine($"  {player.Inventory.Count} items, {player.Deck.Count} heroes: {bytes.Length / 1024} KB of JSON, {push.Length / 1024} KB as a push");
-        Measure.SideBySide(60,
+        Console.WriteLine(
+            $"  {player.Inventory.Count} items, {player.Deck.Count} heroes: {bytes.Length / 1024} KB of JSON, {push.Length / 1024} KB as a push"
+        );
+        Measure.SideBySide(
+            60,
             ("walk over the bytes", () => Measure.Walk(bytes)),
             ("read the record", () => Json.Read<PlayerDTO>(text)),
             ("unpack the push and read the record", () => SimpleBytesModel.Unpack<PlayerDTO>(push)),
-            ("write the record", () => Json.Write(player)));
+            ("write the record", () => Json.Write(player))
+        );
     }
 }

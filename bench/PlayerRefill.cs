@@ -10,7 +10,9 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
-/// <summary>Taking over the state of a player who has come far: what the main thread does at each login and each large change.</summary>
+/// <summary>
+/// Taking over the state of a player who has come far: what the main thread does at each login and each large change.
+/// </summary>
 static class PlayerRefill
 {
     public static void Run()
@@ -26,13 +28,15 @@ static class PlayerRefill
         var newcomers = new Queue<Player>(Enumerable.Range(0, 50).Select(_ => NewPlayer(tables)));
         var records = new Queue<PlayerDTO>(Enumerable.Range(0, 100).Select(_ => Json.Read<PlayerDTO>(state)));
         var player = newcomers.Dequeue();
-        Measure.SideBySide(32,
+        Measure.SideBySide(
+            32,
             ("the first state of a session", () => newcomers.Dequeue().FromDto(config, records.Dequeue())),
-            ("each further one", () => player.FromDto(config, records.Dequeue())));
-        Console
-            .WriteLine(
-                $"  {player.ArtifactsStorage.AllItems.Count} kinds of items in the inventory, "
-                + $"{player.ArtifactsStorage.EquippedItems.Count} worn by {player.UnitStorage.BattleUnits.Count} heroes");
+            ("each further one", () => player.FromDto(config, records.Dequeue()))
+        );
+        Console.WriteLine(
+            $"  {player.ArtifactsStorage.AllItems.Count} kinds of items in the inventory, "
+                + $"{player.ArtifactsStorage.EquippedItems.Count} worn by {player.UnitStorage.BattleUnits.Count} heroes"
+        );
     }
 
     /// <summary>A player in a client of his own, which has the tables but no state yet.</summary>
@@ -42,10 +46,12 @@ static class PlayerRefill
         Game.Project.Install<CommonGameInstaller>();
         Game.Project.Install<CommonInstaller>();
         Game.Project.Install<InitialResourcesInstaller>();
-        Game.Project.Resolve<SpecialReactiveProperty<ClientConfigs>>().Value = Json.Read<ClientConfigs>(Json.Write(tables.Client));
+        Game.Project.Resolve<SpecialReactiveProperty<ClientConfigs>>().Value = Json.Read<ClientConfigs>(
+            Json.Write(tables.Client)
+        );
         Game.Project.Resolve<SpecialReactiveProperty<Settings.UISettings>>().Value = new()
         {
-            GearScoreSettings = { LevelMultiplier = 1, RarityMultiplier = 1 }
+            GearScoreSettings = { LevelMultiplier = 1, RarityMultiplier = 1 },
         };
         Game.Project.Resolve<SpecialReactiveProperty<ModelSettings>>().Value = BuiltContent.Parts;
         Game.Project.Resolve<DynamicConfig>().UpdateConfig(Json.Read<DynamicConfig>(Json.Write(tables.Config)));

@@ -56,7 +56,9 @@ public static class Program
     {
         if (args.Except(Benchmarks.Keys).FirstOrDefault() is { } unknown)
         {
-            Console.Error.WriteLine($"No benchmark is named {unknown}. There are: {string.Join(", ", Benchmarks.Keys)}");
+            Console.Error.WriteLine(
+                $"No benchmark is named {unknown}. There are: {string.Join(", ", Benchmarks.Keys)}"
+            );
             return 1;
         }
         if (args is [var only])

@@ -11,6 +11,7 @@ public static class SceneBench
     sealed class Walker : Component
     {
         public int Steps;
+
         protected override void Frame() => Steps++;
     }
 
@@ -19,11 +20,14 @@ public static class SceneBench
         using (var game = new Game())
         {
             Measure.SideBySide(200, ("an empty frame", () => game.Step(Frame)));
-            for (int i = 0; i < 10_000; i++) new SceneObject("walker").Add<Walker>();
+            for (int i = 0; i < 10_000; i++)
+                new SceneObject("walker").Add<Walker>();
             Measure.SideBySide(200, ("10,000 objects with a hook each frame", () => game.Step(Frame)));
         }
-        using (var game = new Game()) Layout(game);
-        using (var game = new Game()) Template(game);
+        using (var game = new Game())
+            Layout(game);
+        using (var game = new Game())
+            Template(game);
     }
 
     static void Layout(Game game)
@@ -35,20 +39,33 @@ public static class SceneBench
         {
             var column = NewUi("column", canvas);
             column.Add<Column>();
-            for (int i = 0; i < 50; i++) elements.Add(NewUi("element", column).Add<LayoutElement>());
+            for (int i = 0; i < 50; i++)
+                elements.Add(NewUi("element", column).Add<LayoutElement>());
         }
-        int one = 0, all = 0;
-        Measure.SideBySide(200,
+        int one = 0,
+            all = 0;
+        Measure.SideBySide(
+            200,
             ("2,000 elements, nothing changed", () => game.Step(Frame)),
-            ("2,000 elements, one changed", () => { elements[700].PreferredHeight = 20 + one++ % 2; game.Step(Frame); }
-        ),
-            ("2,000 elements, all changed", () =>
-            {
-                all++;
-                foreach (var e in elements) e.PreferredHeight = 30 + all % 2;
-                game.Step(Frame);
-            }
-        ));
+            (
+                "2,000 elements, one changed",
+                () =>
+                {
+                    elements[700].PreferredHeight = 20 + one++ % 2;
+                    game.Step(Frame);
+                }
+            ),
+            (
+                "2,000 elements, all changed",
+                () =>
+                {
+                    all++;
+                    foreach (var e in elements)
+                        e.PreferredHeight = 30 + all % 2;
+                    game.Step(Frame);
+                }
+            )
+        );
     }
 
     static void Template(Game game)
@@ -57,11 +74,16 @@ public static class SceneBench
         Skin.Load();
         Game.Project = new Container();
         Game.Project.Bind<GameMessenger>();
-        var files = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "ui"), "*.xml", SearchOption.AllDirectories)
+        var files = Directory
+            .GetFiles(Path.Combine(AppContext.BaseDirectory, "ui"), "*.xml", SearchOption.AllDirectories)
             .ToDictionary(Path.GetFileNameWithoutExtension);
-        var library = new TemplateLibrary(new ComponentTypes(typeof(GameMessenger).Assembly),
-            name => name == Large ? new(name, "<Object><Craft/><Craft/></Object>")
-                : files.TryGetValue(name, out string file) ? new(file, File.ReadAllText(file)) : null);
+        var library = new TemplateLibrary(
+            new ComponentTypes(typeof(GameMessenger).Assembly),
+            name =>
+                name == Large ? new(name, "<Object><Craft/><Craft/></Object>")
+                : files.TryGetValue(name, out string file) ? new(file, File.ReadAllText(file))
+                : null
+        );
         var canvas = NewUi("canvas", null);
         canvas.Add<Canvas>();
 
@@ -69,13 +91,20 @@ public static class SceneBench
         long start = System.Diagnostics.Stopwatch.GetTimestamp();
         window = library.Get(Large).Instantiate(new(canvas.Transform));
         int count = window.GetDown<Transform>().Length;
-        Console.WriteLine($"  a window of {count} objects, the first time    {System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms");
-        Measure.SideBySide(100, ($"a window of {count} objects, built again", () =>
-        {
-            window.Destroy();
-            window = library.Get(Large).Instantiate(new(canvas.Transform));
-        }
-        ));
+        Console.WriteLine(
+            $"  a window of {count} objects, the first time    {System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms"
+        );
+        Measure.SideBySide(
+            100,
+            (
+                $"a window of {count} objects, built again",
+                () =>
+                {
+                    window.Destroy();
+                    window = library.Get(Large).Instantiate(new(canvas.Transform));
+                }
+            )
+        );
     }
 
     static SceneObject NewUi(string name, SceneObject parent) => new(name, parent?.Transform, isUi: true);

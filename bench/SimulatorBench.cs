@@ -12,22 +12,37 @@ static class SimulatorBench
     {
         var (content, balance) = (BuiltContent.Game, new Balance(BuiltContent.Game));
         var party = balance.PartyAt(balance.Story[^1]);
-        var eight = party with { Heroes = [.. Enumerable.Range(0, 8).Select(i => party.Heroes[i % party.Heroes.Count] with { Id = $"{i}" })], Limit = 8 };
+        var eight = party with
+        {
+            Heroes = [.. Enumerable.Range(0, 8).Select(i => party.Heroes[i % party.Heroes.Count] with { Id = $"{i}" })],
+            Limit = 8,
+        };
         var crowd = content.PlanOf(BattleType.DUEL, eight, eight, "crowd", seed: 0);
         Report("the last mission", content.PlanOf(balance.Story[^1], party, "mission", seed: 0));
         Report("sixteen heroes", crowd);
-        Report("sixteen, with snapshots as text", crowd, battle => Json.Write(new BattleView(battle, battle.Sides[0]).Snapshot()));
+        Report(
+            "sixteen, with snapshots as text",
+            crowd,
+            battle => Json.Write(new BattleView(battle, battle.Sides[0]).Snapshot())
+        );
 
         // The first half only warms up.
         void Report(string name, BattlePlan plan, Action<Battle> watch = null)
         {
-            var times = Enumerable.Range(0, 200).Select(seed =>
-            {
-                long start = Stopwatch.GetTimestamp();
-                int steps = balance.Play(plan with { Seed = seed }, watch).StepId;
-                return Stopwatch.GetElapsedTime(start).TotalSeconds / steps;
-            }).ToList()[100..].Order().ToList();
-            Console.WriteLine($"  {name,-34} {times[50] * 1e6,7:0.0} µs a step, {1 / times[50] / Fight.StepsPerSecond,7:0} times as fast as shown");
+            var times = Enumerable
+                .Range(0, 200)
+                .Select(seed =>
+                {
+                    long start = Stopwatch.GetTimestamp();
+                    int steps = balance.Play(plan with { Seed = seed }, watch).StepId;
+                    return Stopwatch.GetElapsedTime(start).TotalSeconds / steps;
+                })
+                .ToList()[100..]
+                .Order()
+                .ToList();
+            Console.WriteLine(
+                $"  {name, -34} {times[50] * 1e6, 7:0.0} µs a step, {1 / times[50] / Fight.StepsPerSecond, 7:0} times as fast as shown"
+            );
         }
     }
 }

@@ -19,14 +19,16 @@ public static class TweenBench
             Tween.To(() => colors[n], c => colors[n] = c, Color.White, 1, Ease.InOutSine).Loop();
             new Sequence()
                 .Append(Tween.To(() => places[n + 500].X, x => places[n + 500].X = x, 1, 0.5f))
-                .Append(Tween.TurnTo(() => places[n + 750], v => places[n + 750] = v, new Vector3(0, 0, 350), 0.5f)).Loop();
+                .Append(Tween.TurnTo(() => places[n + 750], v => places[n + 750] = v, new Vector3(0, 0, 350), 0.5f))
+                .Loop();
         }
 
         var frames = new double[2000];
         long bytes = 0;
         for (int i = 0; i < frames.Length; i++)
         {
-            if (i == frames.Length / 2) bytes = GC.GetAllocatedBytesForCurrentThread();
+            if (i == frames.Length / 2)
+                bytes = GC.GetAllocatedBytesForCurrentThread();
             Clock.BeginFrame(TimeSpan.FromSeconds(1 / 60.0));
             long before = Stopwatch.GetTimestamp();
             Clock.RunDue();
@@ -35,7 +37,8 @@ public static class TweenBench
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         Array.Sort(frames);
         Console.WriteLine(
-            $"  1,000 tweens, half of them in sequences: {frames[frames.Length / 2]:0} µs a frame, {bytes} bytes allocated in {frames.Length / 2} frames");
+            $"  1,000 tweens, half of them in sequences: {frames[frames.Length / 2]:0} µs a frame, {bytes} bytes allocated in {frames.Length / 2} frames"
+        );
         Clock.Reset();
     }
 }

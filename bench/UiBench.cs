@@ -3,10 +3,13 @@ namespace Korvo.Bench;
 using System.Runtime.InteropServices;
 using Korvo.Engine;
 
-/// <summary>What a frame of the interface costs the main thread: unchanged, with three small changes, and all drawn anew.</summary>
+/// <summary>
+/// What a frame of the interface costs the main thread: unchanged, with three small changes, and all drawn anew.
+/// </summary>
 public static class UiBench
 {
-    const int Warm = 30, Frames = 200;
+    const int Warm = 30,
+        Frames = 200;
 
     public static void Run()
     {
@@ -21,7 +24,8 @@ public static class UiBench
             var labels = new List<Label>();
             for (int i = 0; i < 60; i++)
             {
-                float x = (i % 10 - 4.5f) * 165, y = (2.5f - i / 10) * 145;
+                float x = (i % 10 - 4.5f) * 165,
+                    y = (2.5f - i / 10) * 145;
                 var slot = canvas.Put<Box>(x, y, 130, 130);
                 slot.Style = Skin.Style("slot-rare");
                 slot.Sprite = Skin.Picture("sword");
@@ -30,10 +34,15 @@ public static class UiBench
                 labels.Add(label);
             }
             Measure(game, "nothing changes", _ => { });
-            Measure(game, "three texts change", frame =>
-            {
-                for (int i = 0; i < 3; i++) labels[i * 25].Text = (frame % 100).ToString();
-            });
+            Measure(
+                game,
+                "three texts change",
+                frame =>
+                {
+                    for (int i = 0; i < 3; i++)
+                        labels[i * 25].Text = (frame % 100).ToString();
+                }
+            );
             Measure(game, "everything is drawn", frame => canvas.Transform.LocalEuler = new(0, 0, frame % 2 * 0.01f));
         }
     }
@@ -44,14 +53,20 @@ public static class UiBench
         long bytes = 0;
         for (int i = -Warm; i < Frames; i++)
         {
-            if (i == 0) (start, bytes) = (ThreadTime(), GC.GetAllocatedBytesForCurrentThread());
+            if (i == 0)
+                (start, bytes) = (ThreadTime(), GC.GetAllocatedBytesForCurrentThread());
             change(i + Warm);
             game.Step(TimeSpan.FromSeconds(1 / 60.0));
         }
-        Console.WriteLine($"  {name,-24} {(ThreadTime() - start) / Frames:0.000} ms, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / Frames} bytes");
+        Console.WriteLine(
+            $"  {name, -24} {(ThreadTime() - start) / Frames:0.000} ms, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / Frames} bytes"
+        );
     }
 
-    /// <summary>Milliseconds that this thread has computed; unlike the clock's they do not count waiting for the screen or for other programs.</summary>
+    /// <summary>
+    /// Milliseconds that this thread has computed; unlike the clock's they do not count waiting for the screen or for
+    /// other programs.
+    /// </summary>
     internal static double ThreadTime()
     {
         const int ThreadCpuTime = 3;
@@ -59,7 +74,12 @@ public static class UiBench
         return time.Seconds * 1e3 + time.Nanoseconds / 1e6;
     }
 
-    [DllImport("libc")] static extern int clock_gettime(int clock, out TimeSpec time);
+    [DllImport("libc")]
+    static extern int clock_gettime(int clock, out TimeSpec time);
 
-    struct TimeSpec { public long Seconds, Nanoseconds; }
+    struct TimeSpec
+    {
+        public long Seconds,
+            Nanoseconds;
+    }
 }

@@ -3,17 +3,22 @@ namespace Korvo.Desktop;
 using System.Diagnostics;
 
 /// <summary>
-/// The game server that starts and ends with the game, as a process of its own. If it dies it is started again at the same address,
-/// where the client finds it as it would find any server that comes back.
+/// The game server that starts and ends with the game, as a process of its own. If it dies it is started again at the
+/// same address, where the client finds it as it would find any server that comes back.
 /// </summary>
 sealed class LocalServer : IDisposable
 {
     const string Ready = "Ready at ";
-    /// <summary>Before each new start, so that a server that cannot run does not keep the machine busy.</summary>
-    static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.5), LongestPause = TimeSpan.FromSeconds(8), TimeToEnd = TimeSpan.FromSeconds(5);
 
-    readonly string _content, _data;
-    readonly bool _isTestRealm, _hasTutorial;
+    /// <summary>Before each new start, so that a server that cannot run does not keep the machine busy.</summary>
+    static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.5),
+        LongestPause = TimeSpan.FromSeconds(8),
+        TimeToEnd = TimeSpan.FromSeconds(5);
+
+    readonly string _content,
+        _data;
+    readonly bool _isTestRealm,
+        _hasTutorial;
     readonly TextLog _log;
     readonly TaskCompletionSource<string> _address = new();
     readonly CancellationTokenSource _end = new();
@@ -22,10 +27,16 @@ sealed class LocalServer : IDisposable
     /// <summary>Returns at once: the window can open while the server starts.</summary>
     public LocalServer(string content, string data, bool isTestRealm = false, bool hasTutorial = true)
     {
-        (_content, _data, _isTestRealm, _hasTutorial) = (Path.Combine(content, "server"), Path.Combine(data, "server"), isTestRealm, hasTutorial);
+        (_content, _data, _isTestRealm, _hasTutorial) = (
+            Path.Combine(content, "server"),
+            Path.Combine(data, "server"),
+            isTestRealm,
+            hasTutorial
+        );
         _log = new(Path.Combine(data, "server.log"));
         _keeping = Task.Run(KeepRunning);
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Dispose(); // A window that cannot open ends the program on the spot.
+        // A window that cannot open ends the program on the spot.
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Dispose();
     }
 
     /// <summary>Of the last one that has listened.</summary>
@@ -45,11 +56,17 @@ sealed class LocalServer : IDisposable
     {
         // A free port at first, so that several games can run side by side.
         string problem = await Run(port: 0);
-        if (_address.TrySetException(new IOException($"The game's server did not start: {problem}"))) return;
-        for (var pause = Pause; ; pause = problem == null ? Pause : TimeSpan.FromTicks(Math.Min(2 * pause.Ticks, LongestPause.Ticks)))
+        if (_address.TrySetException(new IOException($"The game's server did not start: {problem}")))
+            return;
+        for (
+            var pause = Pause;
+            ;
+            pause = problem == null ? Pause : TimeSpan.FromTicks(Math.Min(2 * pause.Ticks, LongestPause.Ticks))
+        )
         {
             await Task.Delay(pause, _end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-            if (_end.IsCancellationRequested) return;
+            if (_end.IsCancellationRequested)
+                return;
             _log.Write("The server has ended and is started again.");
             problem = await Run(new Uri(AwaitAddress()).Port);
         }
@@ -59,30 +76,42 @@ sealed class LocalServer : IDisposable
     async Task<string> Run(int port)
     {
         using var process = new Process();
-        process.StartInfo = new(Path.Combine(AppContext.BaseDirectory, "Korvo.LocalServer"),
-            ["--port", $"{port}", "--attached", "--content", _content, "--data", _data])
+        process.StartInfo = new(
+            Path.Combine(AppContext.BaseDirectory, "Korvo.LocalServer"),
+            ["--port", $"{port}", "--attached", "--content", _content, "--data", _data]
+        )
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
-        if (_isTestRealm) process.StartInfo.ArgumentList.Add("--test-realm");
-        if (!_hasTutorial) process.StartInfo.ArgumentList.Add("--no-tutorial");
+        if (_isTestRealm)
+            process.StartInfo.ArgumentList.Add("--test-realm");
+        if (!_hasTutorial)
+            process.StartInfo.ArgumentList.Add("--no-tutorial");
         string firstWords = null;
         process.ErrorDataReceived += (_, line) =>
         {
             firstWords ??= line.Data;
-            if (line.Data != null) _log.Write(line.Data);
+            if (line.Data != null)
+                _log.Write(line.Data);
         };
-        try { process.Start(); }
-        catch (System.ComponentModel.Win32Exception e) { return e.Message; }
+        try
+        {
+            process.Start();
+        }
+        catch (System.ComponentModel.Win32Exception e)
+        {
+            return e.Message;
+        }
         process.BeginErrorReadLine();
 
         // Closing its input ends the server, even if the game is killed.
         using var stop = _end.Token.Register(() =>
         {
             process.StandardInput.Close();
-            if (!process.WaitForExit(TimeToEnd)) process.Kill();
+            if (!process.WaitForExit(TimeToEnd))
+                process.Kill();
         });
         string answer = await process.StandardOutput.ReadLineAsync();
         bool isReady = answer?.StartsWith(Ready, StringComparison.Ordinal) == true;

@@ -20,7 +20,13 @@ public sealed class Options
 
     public string Server { get; private set; }
     public string Data { get; private set; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "korvo");
+        Path.Combine(
+            Environment.GetFolderPath(
+                Environment.SpecialFolder.LocalApplicationData,
+                Environment.SpecialFolderOption.DoNotVerify
+            ),
+            "korvo"
+        );
     public string Events { get; private set; }
     public string Picture { get; private set; }
     public string Content { get; private set; } = Path.Combine(AppContext.BaseDirectory, "content");
@@ -46,9 +52,13 @@ public sealed class Options
                 options.HasTutorial = false;
                 continue;
             }
-            string name = arguments[i], value = i + 1 < arguments.Length ? arguments[++i] : null;
-            problem = string.IsNullOrEmpty(value) ? $"{name} needs a value, or is no option of the game." : options.Set(name, value);
-            if (problem != null) return null;
+            string name = arguments[i],
+                value = i + 1 < arguments.Length ? arguments[++i] : null;
+            problem = string.IsNullOrEmpty(value)
+                ? $"{name} needs a value, or is no option of the game."
+                : options.Set(name, value);
+            if (problem != null)
+                return null;
         }
         return options;
     }
@@ -60,17 +70,31 @@ public sealed class Options
             case "--server" when Uri.TryCreate(value, UriKind.Absolute, out var url) && url.Scheme is "http" or "https":
                 Server = value.TrimEnd('/');
                 return null;
-            case "--server": return $"\"{value}\" is no address of a server; write for instance http://127.0.0.1:9095.";
-            case "--data": Data = Path.GetFullPath(value); return null;
-            case "--events": Events = Path.GetFullPath(value); return null;
-            case "--picture": Picture = Path.GetFullPath(value); return null;
-            case "--content": Content = Path.GetFullPath(value); return null;
+            case "--server":
+                return $"\"{value}\" is no address of a server; write for instance http://127.0.0.1:9095.";
+            case "--data":
+                Data = Path.GetFullPath(value);
+                return null;
+            case "--events":
+                Events = Path.GetFullPath(value);
+                return null;
+            case "--picture":
+                Picture = Path.GetFullPath(value);
+                return null;
+            case "--content":
+                Content = Path.GetFullPath(value);
+                return null;
             case "--size":
-                if (value.Split('x') is not [var width, var height] || !TrySide(width, out int w) || !TrySide(height, out int h))
+                if (
+                    value.Split('x') is not [var width, var height]
+                    || !TrySide(width, out int w)
+                    || !TrySide(height, out int h)
+                )
                     return $"\"{value}\" is no size; write for instance 1920x1080.";
                 (Width, Height) = (w, h);
                 return null;
-            default: return $"The game has no option {name}.";
+            default:
+                return $"The game has no option {name}.";
         }
     }
 

@@ -28,7 +28,8 @@ public static class Program
             Play(options);
             return 0;
         }
-        catch (Exception e) when (e is WindowException or ContentException or IOException or UnauthorizedAccessException)
+        catch (Exception e)
+            when (e is WindowException or ContentException or IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine(e.Message);
             return 1;
@@ -41,16 +42,21 @@ public static class Program
         // Code that the last start needed is compiled ahead, on cores that would be idle.
         ProfileOptimization.SetProfileRoot(options.Data);
         ProfileOptimization.StartProfile("start.profile");
-        using var server = options.Server == null ? new LocalServer(options.Content, options.Data, options.IsTestRealm, options.HasTutorial) : null;
+        using var server =
+            options.Server == null
+                ? new LocalServer(options.Content, options.Data, options.IsTestRealm, options.HasTutorial)
+                : null;
         Folders.Data = options.Data;
-        VantorLog.AddLogLogic(new LogFile(Path.Combine(options.Data, "game.log"))); // first, so that it tells of damaged files too
+        // First, so that it tells of damaged files too.
+        VantorLog.AddLogLogic(new LogFile(Path.Combine(options.Data, "game.log")));
         Prefs.Open(Path.Combine(options.Data, "preferences.json"));
         EventRecorder.File = options.Events;
         AndroidLaunchImprove.Reached("SubsystemRegistration");
 
         using var window = new Window("Korvo", options.Width, options.Height);
         AndroidLaunchImprove.Reached("AfterAssembliesLoaded");
-        if (options.Picture == null) Device.RestoreFullScreen();
+        if (options.Picture == null)
+            Device.RestoreFullScreen();
         using var painter = new WorldPainter();
         window.World = painter;
         string address = options.Server ?? server.AwaitAddress();
@@ -63,11 +69,16 @@ public static class Program
             IsUnattended = options.Picture != null,
         };
         client.Started += () => ProfileOptimization.StartProfile(null); // Ends the recording.
-        if (options.Picture != null) client.Started += () => Clock.After(PictureDelay, () =>
-        {
-            window.SavePicture(options.Picture);
-            Clock.Next(Device.Quit);
-        });
+        if (options.Picture != null)
+            client.Started += () =>
+                Clock.After(
+                    PictureDelay,
+                    () =>
+                    {
+                        window.SavePicture(options.Picture);
+                        Clock.Next(Device.Quit);
+                    }
+                );
         AndroidLaunchImprove.Reached("BeforeSceneLoad");
         var boot = client.Start();
         bool isDamaged = false;
@@ -76,14 +87,19 @@ public static class Program
             AndroidLaunchImprove.Reached("AfterSceneLoad");
             // Without this scene there are no texts to say it with in the window.
             isDamaged = boot.Scene == null;
-            if (isDamaged) Device.Quit();
+            if (isDamaged)
+                Device.Quit();
         };
-        // Logging out of the desktop, Ctrl+C and a closed terminal end the game like its own window does, with all settings kept.
+        // Logging out of the desktop, Ctrl+C and a closed terminal end the game like its own window does, with all
+        // settings kept.
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
         using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
         window.Run(game);
-        if (isDamaged) throw new ContentException($"The game's own content is damaged ({options.Content}). Please install it again.");
+        if (isDamaged)
+            throw new ContentException(
+                $"The game's own content is damaged ({options.Content}). Please install it again."
+            );
 
         static void Leave(PosixSignalContext signal)
         {
@@ -102,7 +118,8 @@ public static class Program
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            const string advice = "If another game runs with it, close that one; otherwise choose a folder with --data.";
+            const string advice =
+                "If another game runs with it, close that one; otherwise choose a folder with --data.";
             throw new IOException($"The game cannot use the folder {folder}. {advice} ({e.Message})", e);
         }
     }

@@ -7,7 +7,9 @@ using System.Globalization;
 [TypeConverter(typeof(Text))]
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
-    public static readonly Color White = new(1, 1, 1), Black = new(0, 0, 0), Clear = new(1, 1, 1, 0);
+    public static readonly Color White = new(1, 1, 1),
+        Black = new(0, 0, 0),
+        Clear = new(1, 1, 1, 0);
 
     public Color WithAlpha(float a) => this with { A = a };
 
@@ -17,20 +19,29 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
     public static Color Parse(string text) =>
-        TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is no colour; write RRGGBB or RRGGBBAA.");
+        TryParse(text, out var color)
+            ? color
+            : throw new FormatException($"\"{text}\" is no colour; write RRGGBB or RRGGBBAA.");
 
     /// <summary>Reads "RRGGBB" or "RRGGBBAA", with or without "#".</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = White;
-        if (text.StartsWith("#")) text = text[1..];
-        if (text.Length is not (6 or 8) || !uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint bits)) return false;
-        if (text.Length == 6) bits = bits << 8 | 0xFF;
+        if (text.StartsWith("#"))
+            text = text[1..];
+        if (
+            text.Length is not (6 or 8)
+            || !uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint bits)
+        )
+            return false;
+        if (text.Length == 6)
+            bits = bits << 8 | 0xFF;
         color = new((bits >> 24) / 255f, (bits >> 16 & 0xFF) / 255f, (bits >> 8 & 0xFF) / 255f, (bits & 0xFF) / 255f);
         return true;
     }
 
     public override string ToString() => $"#{Byte(R):X2}{Byte(G):X2}{Byte(B):X2}{Byte(A):X2}";
+
     static int Byte(float part) => (int)MathF.Round(Math.Clamp(part, 0, 1) * 255);
 
     sealed class Text() : TextConverter<Color>(Parse);

@@ -11,5 +11,6 @@ public static class Dice
     public static float Between(float from, float to) => float.Lerp(from, to, Source.NextSingle());
 
     /// <summary>Any one of them; null if there is none.</summary>
-    public static T Pick<T>(this IReadOnlyList<T> things) where T : class => things.Count == 0 ? null : things[Source.Next(things.Count)];
+    public static T Pick<T>(this IReadOnlyList<T> things)
+        where T : class => things.Count == 0 ? null : things[Source.Next(things.Count)];
 }

@@ -8,14 +8,17 @@ public sealed class Game : IDisposable
 {
     static Game _running;
 
-    /// <summary>The services that live as long as the game. Every other container hangs below this one and is turned with it.</summary>
+    /// <summary>
+    /// The services that live as long as the game. Every other container hangs below this one and is turned with it.
+    /// </summary>
     public static Container Project { get; set; }
 
     readonly IRenderer _renderer;
 
     public Game(IRenderer renderer = null)
     {
-        if (_running != null) throw new InvalidOperationException("Another game runs in this process already.");
+        if (_running != null)
+            throw new InvalidOperationException("Another game runs in this process already.");
         _running = this;
         _renderer = renderer;
         ResetStatics();
@@ -31,7 +34,8 @@ public sealed class Game : IDisposable
         UiEvents.Run();
 
         Lifecycle.StartNew();
-        for (int i = 0; i < Clock.FixedSteps; i++) Lifecycle.Fixed.Run();
+        for (int i = 0; i < Clock.FixedSteps; i++)
+            Lifecycle.Fixed.Run();
         Project?.Tick();
         Lifecycle.Frames.Run();
         Clock.RunDue();
@@ -40,8 +44,10 @@ public sealed class Game : IDisposable
         Mixer.Frame();
 
         UiLayout.Run();
-        if (_renderer != null) _renderer.Draw();
-        else Graphic.TakeChanges(null);
+        if (_renderer != null)
+            _renderer.Draw();
+        else
+            Graphic.TakeChanges(null);
     }
 
     /// <summary>

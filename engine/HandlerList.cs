@@ -9,22 +9,30 @@ public sealed class HandlerList<T>
     sealed class Node(Action<T> handler)
     {
         public readonly Action<T> Handler = handler;
-        public Node Next, Previous;
+        public Node Next,
+            Previous;
         public bool IsRemoved;
     }
 
-    Node _first, _last;
+    Node _first,
+        _last;
 
-    /// <summary>A call goes on behind a handler that has removed itself and its successor; otherwise it ends there.</summary>
+    /// <summary>
+    /// A call goes on behind a handler that has removed itself and its successor; otherwise it ends there.
+    /// </summary>
     public bool CrossesGaps { get; init; }
 
-    /// <summary>False when an equal handler (same owner, same method) is there already; that one keeps its place.</summary>
+    /// <summary>
+    /// False when an equal handler (same owner, same method) is there already; that one keeps its place.
+    /// </summary>
     public bool Add(Action<T> handler, bool atFront = false)
     {
         ArgumentNullException.ThrowIfNull(handler);
-        if (Find(handler) != null) return false;
+        if (Find(handler) != null)
+            return false;
         var node = new Node(handler);
-        if (_first == null) _first = _last = node;
+        if (_first == null)
+            _first = _last = node;
         else if (atFront)
         {
             node.Next = _first;
@@ -41,37 +49,55 @@ public sealed class HandlerList<T>
     public void Remove(Action<T> handler)
     {
         var node = Find(handler);
-        if (node == null) return;
-        if (node.Previous == null) _first = node.Next; else node.Previous.Next = node.Next;
-        if (node.Next == null) _last = node.Previous; else node.Next.Previous = node.Previous;
+        if (node == null)
+            return;
+        if (node.Previous == null)
+            _first = node.Next;
+        else
+            node.Previous.Next = node.Next;
+        if (node.Next == null)
+            _last = node.Previous;
+        else
+            node.Next.Previous = node.Previous;
         node.IsRemoved = true;
     }
 
     /// <summary>
-    /// Calls the handlers that are in the list now. A handler removed before its turn is left out; one added meanwhile waits
-    /// for the next call, unless the last handler of now has gone: then the walk runs to the end of the list.
-    /// The value is read anew for each handler, so a handler that changes it is followed by calls with the newest one.
-    /// With <paramref name="isGuarded"/> a handler that fails is reported, and the others still get their turn.
+    /// Calls the handlers that are in the list now. A handler removed before its turn is left out; one added meanwhile
+    /// waits for the next call, unless the last handler of now has gone: then the walk runs to the end of the list. The
+    /// value is read anew for each handler, so a handler that changes it is followed by calls with the newest one. With
+    /// <paramref name="isGuarded"/> a handler that fails is reported, and the others still get their turn.
     /// </summary>
     public void Call(in T value, bool isGuarded = false)
     {
         var last = _last;
-        for (var node = _first; node != null;)
+        for (var node = _first; node != null; )
         {
             var next = node.Next;
-            try { node.Handler(value); }
-            catch (Exception e) when (isGuarded) { Faults.Report(e, $"A handler of {typeof(T).Name} failed"); }
-            if (node == last) return;
-            while (CrossesGaps && next is { IsRemoved: true }) next = next.Next;
-            if (!node.IsRemoved) node = node.Next;
-            else node = next is { IsRemoved: false } ? next : null;
+            try
+            {
+                node.Handler(value);
+            }
+            catch (Exception e) when (isGuarded)
+            {
+                Faults.Report(e, $"A handler of {typeof(T).Name} failed");
+            }
+            if (node == last)
+                return;
+            while (CrossesGaps && next is { IsRemoved: true })
+                next = next.Next;
+            if (!node.IsRemoved)
+                node = node.Next;
+            else
+                node = next is { IsRemoved: false } ? next : null;
         }
     }
 
     Node Find(Action<T> handler)
     {
         var node = _first;
-        while (node != null && !node.Handler.Equals(handler)) node = node.Next;
+        while (node != null && !node.Handler.Equals(handler))
+            node = node.Next;
         return node;
     }
 }

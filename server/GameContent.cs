@@ -4,12 +4,15 @@ using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
 
-/// <summary>What the game is played with: its tables, the player as he starts, and the files that clients download.</summary>
+/// <summary>
+/// What the game is played with: its tables, the player as he starts, and the files that clients download.
+/// </summary>
 public sealed class GameContent
 {
     const string Tables = "tables";
 
-    readonly string _folder, _newPlayer;
+    readonly string _folder,
+        _newPlayer;
     readonly Lazy<DynamicConfig> _config;
     readonly Lazy<ServerTables> _rules;
     readonly Lazy<byte[]> _download;
@@ -17,19 +20,28 @@ public sealed class GameContent
     readonly Lazy<Frames.Written> _push;
 
     /// <param name="configuration">The document with all tables, as clients get it.</param>
-    /// <param name="newPlayer">What an account begins with, as a document like <see cref="LocalServer.NewPlayer"/>.</param>
+    /// <param name="newPlayer">What an account begins with, as a document like
+    /// <see cref="LocalServer.NewPlayer"/>.</param>
     /// <param name="rules">The tables that only the server knows.</param>
     /// <param name="folder">What is served for download; without it, nothing is.</param>
     public GameContent(string configuration = "{}", string newPlayer = "{}", string rules = "{}", string folder = null)
     {
         (Configuration, _newPlayer) = (configuration, newPlayer);
-        _folder = folder == null ? null : Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
+        _folder =
+            folder == null
+                ? null
+                : Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
         _config = new(() => Json.Read<DynamicConfig>(configuration));
         _rules = new(() => Json.Read<ServerTables>(rules));
-        _texts = new(() => Find("loc/en.json") is { } file
-            ? Json.Read<TextFile>(File.ReadAllText(file)).Dict.ToDictionary(text => text.Key, text => text.Value) : []);
+        _texts = new(() =>
+            Find("loc/en.json") is { } file
+                ? Json.Read<TextFile>(File.ReadAllText(file)).Dict.ToDictionary(text => text.Key, text => text.Value)
+                : []
+        );
         _download = new(() => Zip(Json.Write(new ConfigJson { hash = Hash, cache = configuration })));
-        _push = new(() => new(Frames.Of(RemoteEventName.config, new ConfigJson { hash = Hash, cache = configuration })));
+        _push = new(() =>
+            new(Frames.Of(RemoteEventName.config, new ConfigJson { hash = Hash, cache = configuration }))
+        );
         RulesHash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(rules)))[..16];
         // Never negative: to clients, -1 is no configuration.
         Hash = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(configuration))) & int.MaxValue;
@@ -39,7 +51,8 @@ public sealed class GameContent
     /// <exception cref="DirectoryNotFoundException">The message is for a person.</exception>
     public static GameContent Load(string folder)
     {
-        if (folder != null && !Directory.Exists(folder)) throw new DirectoryNotFoundException($"The game's content is missing ({folder}).");
+        if (folder != null && !Directory.Exists(folder))
+            throw new DirectoryNotFoundException($"The game's content is missing ({folder}).");
         return new(Read("config.json"), Read("player.json"), Read("rules.json"), folder);
 
         string Read(string name)
@@ -70,13 +83,18 @@ public sealed class GameContent
     /// <summary>A fresh copy each time, since the account goes on from it.</summary>
     public NewPlayer NewPlayer() => Json.Read<NewPlayer>(_newPlayer);
 
-    /// <summary>The full path of a file to download, or null. Neither the server's tables nor anything outside the folder can be named.</summary>
+    /// <summary>
+    /// The full path of a file to download, or null. Neither the server's tables nor anything outside the folder can be
+    /// named.
+    /// </summary>
     public string Find(string name)
     {
         if (_folder == null || name.Contains('\0'))
             return null;
         string path = Path.GetFullPath(Path.Combine(_folder, name));
-        bool isPublic = path.StartsWith(_folder, StringComparison.Ordinal) && !path.StartsWith(_folder + Tables, StringComparison.OrdinalIgnoreCase);
+        bool isPublic =
+            path.StartsWith(_folder, StringComparison.Ordinal)
+            && !path.StartsWith(_folder + Tables, StringComparison.OrdinalIgnoreCase);
         return isPublic && File.Exists(path) ? path : null;
     }
 

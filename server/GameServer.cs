@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The game server without any transport. It does one thing at a time, whichever thread calls; it takes its time from the
-/// clock it was given, and never waits. So it runs behind real sockets as well as inside a test.
+/// The game server without any transport. It does one thing at a time, whichever thread calls; it takes its time from
+/// the clock it was given, and never waits. So it runs behind real sockets as well as inside a test.
 /// </summary>
 public sealed class GameServer : IDisposable
 {
@@ -13,9 +13,16 @@ public sealed class GameServer : IDisposable
     readonly TimeProvider _time;
     readonly Reception _reception;
     readonly Timekeeper _timekeeper;
-    bool _hasOpened, _isInTurn;
+    bool _hasOpened,
+        _isInTurn;
 
-    public GameServer(TimeProvider time, Store store, GameContent content, bool isTestRealm = false, Rulebook rules = null)
+    public GameServer(
+        TimeProvider time,
+        Store store,
+        GameContent content,
+        bool isTestRealm = false,
+        Rulebook rules = null
+    )
     {
         (_time, Store, Content, Rules) = (time, store, content, rules ?? Rulebook.Game);
         Realm = new(time, isTestRealm);
@@ -26,7 +33,10 @@ public sealed class GameServer : IDisposable
         RecordIndexes.Create(store, Rules.SharedKinds);
     }
 
-    /// <summary>Lines for whoever runs the server, each about something that went wrong. They never hold a token or the body of a request.</summary>
+    /// <summary>
+    /// Lines for whoever runs the server, each about something that went wrong. They never hold a token or the body of
+    /// a request.
+    /// </summary>
     public event Action<string> Log;
 
     /// <summary>Where clients reach this server.</summary>
@@ -60,8 +70,10 @@ public sealed class GameServer : IDisposable
         lock (_gate)
         {
             var session = new Session(this, connection, Now);
-            if (Realm.IsOpen) Sessions.Add(session);
-            else session.Close();
+            if (Realm.IsOpen)
+                Sessions.Add(session);
+            else
+                session.Close();
             return session;
         }
     }
@@ -79,7 +91,8 @@ public sealed class GameServer : IDisposable
             catch (Exception e)
             {
                 Store.Undo();
-                if (e is Refusal refusal) return WebReply.Error(400, refusal.Error);
+                if (e is Refusal refusal)
+                    return WebReply.Error(400, refusal.Error);
                 Journal.Fault($"A page failed: {e}");
                 return WebReply.Error(500, InternalError);
             }
@@ -91,7 +104,8 @@ public sealed class GameServer : IDisposable
         lock (_gate)
         {
             Sessions.CloseStrangers(Now);
-            if (!Realm.IsOpen) Sessions.CloseAll();
+            if (!Realm.IsOpen)
+                Sessions.CloseAll();
             CatchUp();
         }
     }
@@ -99,10 +113,16 @@ public sealed class GameServer : IDisposable
     /// <summary>Takes the steps of battles that have become due. Others are served meanwhile.</summary>
     public void StepBattles() => Battles.Step();
 
-    /// <summary>The number of the account of a guest, who is known by the secret that his device has kept. It is made if there is none.</summary>
+    /// <summary>
+    /// The number of the account of a guest, who is known by the secret that his device has kept. It is made if there
+    /// is none.
+    /// </summary>
     public int Guest(string secret) => Act(0, _ => Accounts.Guest(secret));
 
-    /// <summary>A turn that no request asks for: of a page, a battle, a saved game or a test. What it throws undoes it and is passed on.</summary>
+    /// <summary>
+    /// A turn that no request asks for: of a page, a battle, a saved game or a test. What it throws undoes it and is
+    /// passed on.
+    /// </summary>
     /// <param name="player">0 for the realm itself.</param>
     /// <param name="occasion">What the statistics call it.</param>
     public void Act(int player, Action<Turn> act, string occasion = "")
@@ -120,51 +140,70 @@ public sealed class GameServer : IDisposable
     public T Act<T>(int player, Func<Turn, T> act)
     {
         T result = default;
-        Act(player, turn => { result = act(turn); });
+        Act(
+            player,
+            turn =>
+            {
+                result = act(turn);
+            }
+        );
         return result;
     }
 
     /// <summary>Has the next request of this kind fail with an error.</summary>
     public void RefuseNext(RemoteEventName request, string error)
     {
-        lock (_gate) _reception.Refusals[request.ToString()] = error;
+        lock (_gate)
+            _reception.Refusals[request.ToString()] = error;
     }
 
     /// <summary>Closes the realm from one time to another. Who still plays when it begins is disconnected.</summary>
     public void PlanMaintenance(DateTimeOffset from, DateTimeOffset until)
     {
-        lock (_gate) Realm.Plan(from, until);
+        lock (_gate)
+            Realm.Plan(from, until);
     }
 
     /// <summary>Pushes an event to everybody who plays.</summary>
     public void Push(RemoteEventName name, object body)
     {
         lock (_gate)
-            foreach (var session in Sessions.Playing) session.Send(Frames.Of(name, body));
+            foreach (var session in Sessions.Playing)
+                session.Send(Frames.Of(name, body));
     }
 
     internal void Receive(Session session, string message)
     {
         lock (_gate)
-            if (Sessions.Has(session)) _reception.Receive(session, message);
+            if (Sessions.Has(session))
+                _reception.Receive(session, message);
     }
 
     internal void Leave(Session session)
     {
         lock (_gate)
         {
-            if (!Sessions.Remove(session)) return;
+            if (!Sessions.Remove(session))
+                return;
             Battles.LookAway(session.Seat.Player);
-            if (_isInTurn) return;
+            if (_isInTurn)
+                return;
             Documents.KeepOnly(Sessions.IsPlaying);
-            if (!session.Seat.IsForBattle) SayGoodbye(session.Seat.Player);
+            if (!session.Seat.IsForBattle)
+                SayGoodbye(session.Seat.Player);
         }
     }
 
     void SayGoodbye(int player)
     {
-        try { Act(player, turn => turn.Announce(new Departed())); }
-        catch (Exception e) { Journal.Fault($"Telling that a player has left failed: {e}"); }
+        try
+        {
+            Act(player, turn => turn.Announce(new Departed()));
+        }
+        catch (Exception e)
+        {
+            Journal.Fault($"Telling that a player has left failed: {e}");
+        }
     }
 
     /// <summary>Deletes all that is kept about a player. Whatever has led to him leads to somebody new.</summary>
@@ -172,7 +211,8 @@ public sealed class GameServer : IDisposable
     {
         Sessions.Close(player);
         Visitors.Leave(player);
-        foreach (string table in (string[])["documents", "timers", "tokens"]) Store.Change($"DELETE FROM {table} WHERE account = ?1", player);
+        foreach (string table in (string[])["documents", "timers", "tokens"])
+            Store.Change($"DELETE FROM {table} WHERE account = ?1", player);
         Store.Change("UPDATE accounts SET guest = randomblob(32) WHERE id = ?1", player);
         Store.Commit();
     }
@@ -180,12 +220,22 @@ public sealed class GameServer : IDisposable
     /// <summary>Comes before every other turn, so that no rule meets a state that is out of date.</summary>
     internal void CatchUp()
     {
-        if (_isInTurn) throw new InvalidOperationException("One turn cannot begin inside another. Use turn.With for another player.");
+        if (_isInTurn)
+            throw new InvalidOperationException(
+                "One turn cannot begin inside another. Use turn.With for another player."
+            );
         _timekeeper.CatchUp();
-        if (_hasOpened) return;
+        if (_hasOpened)
+            return;
         _hasOpened = true;
-        try { Act(0, turn => turn.Announce(new RealmOpened())); }
-        catch (Exception e) { Journal.Fault($"Opening the realm failed: {e}"); }
+        try
+        {
+            Act(0, turn => turn.Announce(new RealmOpened()));
+        }
+        catch (Exception e)
+        {
+            Journal.Fault($"Opening the realm failed: {e}");
+        }
     }
 
     internal void Begin() => _isInTurn = true;
@@ -198,6 +248,7 @@ public sealed class GameServer : IDisposable
 
     public void Dispose()
     {
-        lock (_gate) Store.Dispose();
+        lock (_gate)
+            Store.Dispose();
     }
 }

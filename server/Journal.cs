@@ -1,11 +1,14 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The server's log. Nobody can fill it, and the nonsense of clients cannot crowd out the server's own faults.</summary>
+/// <summary>
+/// The server's log. Nobody can fill it, and the nonsense of clients cannot crowd out the server's own faults.
+/// </summary>
 sealed class Journal(TimeProvider time, Action<string> write)
 {
     const int LinesPerMinute = 20;
 
-    Allowance _faults, _complaints;
+    Allowance _faults,
+        _complaints;
 
     /// <summary>The server has gone wrong.</summary>
     public void Fault(string line) => Write(ref _faults, line);
@@ -16,9 +19,12 @@ sealed class Journal(TimeProvider time, Action<string> write)
     void Write(ref Allowance allowance, string line)
     {
         var now = time.GetUtcNow();
-        if (now >= allowance.Until) allowance = new() { Until = now.AddMinutes(1) };
-        if (++allowance.Lines <= LinesPerMinute) write(line);
-        else if (allowance.Lines == LinesPerMinute + 1) write("More of this kind is left out for a minute.");
+        if (now >= allowance.Until)
+            allowance = new() { Until = now.AddMinutes(1) };
+        if (++allowance.Lines <= LinesPerMinute)
+            write(line);
+        else if (allowance.Lines == LinesPerMinute + 1)
+            write("More of this kind is left out for a minute.");
     }
 
     struct Allowance

@@ -20,14 +20,16 @@ public static class Program
         }
         catch (SqliteException e)
         {
-            Console.Error.WriteLine(e.SqliteErrorCode switch
-            {
-                SQLitePCL.raw.SQLITE_BUSY => $"Another server uses {options.Data}.",
-                SQLitePCL.raw.SQLITE_FULL => $"The disk has no room left for {options.Data}.",
-                SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB =>
-                    $"The saved games in {options.Data} are damaged. Bring back a copy of players.db, or move it away to begin anew.",
-                _ => $"The saved games in {options.Data} cannot be used: {e.Message}",
-            });
+            Console.Error.WriteLine(
+                e.SqliteErrorCode switch
+                {
+                    SQLitePCL.raw.SQLITE_BUSY => $"Another server uses {options.Data}.",
+                    SQLitePCL.raw.SQLITE_FULL => $"The disk has no room left for {options.Data}.",
+                    SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB =>
+                        $"The saved games in {options.Data} are damaged. Bring back a copy of players.db, or move it away to begin anew.",
+                    _ => $"The saved games in {options.Data} cannot be used: {e.Message}",
+                }
+            );
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -47,7 +49,12 @@ public static class Program
         ProfileOptimization.SetProfileRoot(options.Data);
         ProfileOptimization.StartProfile("start.profile");
         var content = GameContent.Load(options.Content);
-        using var server = new GameServer(TimeProvider.System, new(Path.Combine(options.Data, "players.db")), content, options.IsTestRealm)
+        using var server = new GameServer(
+            TimeProvider.System,
+            new(Path.Combine(options.Data, "players.db")),
+            content,
+            options.IsTestRealm
+        )
         {
             HasTutorial = options.HasTutorial,
         };
@@ -55,7 +62,8 @@ public static class Program
         await using var host = await SocketHost.Start(server, options.Port);
         Console.WriteLine($"Ready at http://{server.Address}");
 
-        // The first sign-in needs the tables and the code that takes fingerprints; until then there is time to make both.
+        // The first sign-in needs the tables and the code that takes fingerprints; until then there is time to make
+        // both.
         _ = Task.Run(() => (content.Config, Fingerprint.Of(content.NewPlayer())));
         if (options.IsAttached)
             _ = Console.OpenStandardInput().CopyToAsync(Stream.Null).ContinueWith(_ => end.TrySetResult());

@@ -15,7 +15,14 @@ public sealed class ServerOptions
 
     public int Port { get; private set; } = 9095;
     public string Data { get; private set; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "korvo", "server");
+        Path.Combine(
+            Environment.GetFolderPath(
+                Environment.SpecialFolder.LocalApplicationData,
+                Environment.SpecialFolderOption.Create
+            ),
+            "korvo",
+            "server"
+        );
     public string Content { get; private set; }
     public bool IsAttached { get; private set; }
     public bool IsTestRealm { get; private set; }

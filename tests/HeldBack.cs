@@ -6,6 +6,8 @@ using Korvo.Engine;
 public sealed class HeldBack(IHttpLane real) : IHttpLane
 {
     public HttpCall Send(HttpCall call, Action<HttpReply> done) => real.Send(call, done);
+
     public void Deliver() { }
+
     public void Dispose() { }
 }

@@ -4,6 +4,8 @@ namespace Korvo.Tests;
 public sealed class WrongClock(TimeProvider right, TimeSpan ahead) : TimeProvider
 {
     public override DateTimeOffset GetUtcNow() => right.GetUtcNow() + ahead;
+
     public override long GetTimestamp() => right.GetTimestamp();
+
     public override long TimestampFrequency => right.TimestampFrequency;
 }

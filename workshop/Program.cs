@@ -8,7 +8,10 @@ public static class Program
     static readonly string Help = $"""
         ./drive GAME 'STEP; STEP; ...' [--data FOLDER [--beside FOLDER]]
 
-        Plays a saved game ({string.Join(", ", SavedGame.Names)}) from the town on. With --data it is left there for ./play --data.
+        Plays a saved game ({string.Join(
+            ", ",
+            SavedGame.Names
+        )}) from the town on. With --data it is left there for ./play --data.
         With --beside it is that of one more player on the server of a game that was left there.
 
         {Script.Help}
@@ -26,11 +29,14 @@ public static class Program
         try
         {
             string beside = null;
-            if (args is [.., "--data", _, "--beside", var other]) (args, beside) = (args[..^2], Path.GetFullPath(other));
+            if (args is [.., "--data", _, "--beside", var other])
+                (args, beside) = (args[..^2], Path.GetFullPath(other));
             var (text, data) = args[1..] switch
             {
                 [] => ("list", null),
-                [.., "--data"] or [.., "--data", ""] => throw new PlayException("--data needs a folder; see ./drive --help."),
+                [.., "--data"] or [.., "--data", ""] => throw new PlayException(
+                    "--data needs a folder; see ./drive --help."
+                ),
                 [var steps] => (steps, null),
                 ["--data", var folder] => ("", Path.GetFullPath(folder)),
                 [var steps, "--data", var folder] => (steps, Path.GetFullPath(folder)),
@@ -41,7 +47,15 @@ public static class Program
             Walk.Through(args[0], script.Run, data: data, beside: beside);
             return 0;
         }
-        catch (Exception e) when (e is PlayException or TimeoutException or ContentException or WindowException or IOException or UnauthorizedAccessException)
+        catch (Exception e)
+            when (e
+                    is PlayException
+                        or TimeoutException
+                        or ContentException
+                        or WindowException
+                        or IOException
+                        or UnauthorizedAccessException
+            )
         {
             Console.Error.WriteLine(e.Message);
             return 1;

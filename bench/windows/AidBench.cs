@@ -6,7 +6,9 @@ using Korvo.Game.Player;
 using Korvo.Social;
 using Korvo.UI;
 
-/// <summary>The pages on which a clan helps its members and invests, and the windows behind them, drawn, in the late game.</summary>
+/// <summary>
+/// The pages on which a clan helps its members and invests, and the windows behind them, drawn, in the late game.
+/// </summary>
 static class AidBench
 {
     public static void Run()
@@ -14,33 +16,74 @@ static class AidBench
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
         var game = Watched.Start(pair);
         var (cache, aid) = (game.Get<CacheDataController>(), game.Get<AidRequestsConroller>());
-        for (int i = 0; i < 5; i++) aid.AddAidRequest(new() { Type = ItemType.COIN, Id = "wood", Value = 5 });
-        var wish = game.Get<AidRequestEntity.Factory>().Create(new()
-        {
-            Id = "bench", PlayerId = 2, Nickname = "Ann", RequestedItem = new ShortItemDto { Type = ItemType.COIN, Id = "steel", Value = 12 },
-        });
+        for (int i = 0; i < 5; i++)
+            aid.AddAidRequest(
+                new()
+                {
+                    Type = ItemType.COIN,
+                    Id = "wood",
+                    Value = 5,
+                }
+            );
+        var wish = game.Get<AidRequestEntity.Factory>()
+            .Create(
+                new()
+                {
+                    Id = "bench",
+                    PlayerId = 2,
+                    Nickname = "Ann",
+                    RequestedItem = new ShortItemDto
+                    {
+                        Type = ItemType.COIN,
+                        Id = "steel",
+                        Value = 12,
+                    },
+                }
+            );
         game.Pair.Step(30);
 
         Measure("investments", "ShowClansScreenView", () => Choose("category_item_investments"));
-        MeasureAbove("an investment", "ShowInvestmentDetails",
-            () => cache.AddCacheData(UIConst.SELECTED_INVESTMENT_CAHCE_NAME, game.Get<InvestmentsController>().Investments[0]));
+        MeasureAbove(
+            "an investment",
+            "ShowInvestmentDetails",
+            () =>
+                cache.AddCacheData(
+                    UIConst.SELECTED_INVESTMENT_CAHCE_NAME,
+                    game.Get<InvestmentsController>().Investments[0]
+                )
+        );
         Measure("aid", "ShowClansScreenView", () => Choose("AidRequests"));
         Measure("what to ask for", "show_aid_screen_node", () => { });
-        MeasureAbove("a gift", "TryGiveAidItem", () => cache.AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(wish)));
+        MeasureAbove(
+            "a gift",
+            "TryGiveAidItem",
+            () => cache.AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(wish))
+        );
 
-        void Choose(string tab) => game.Get<TabStorage>().ClansData.SelectedCategory = game.Get<TabStorage>().ClansData.Categories.Find(x => x.Id == tab);
+        void Choose(string tab) =>
+            game.Get<TabStorage>().ClansData.SelectedCategory = game.Get<TabStorage>()
+                .ClansData.Categories.Find(x => x.Id == tab);
 
         // Over the town, its signs and bubbles would be measured too.
-        void MeasureAbove(string name, string message, Action prepare) => Measure(name, message, () =>
-        {
-            game.Send("ShowClansScreenView");
-            prepare();
-        });
+        void MeasureAbove(string name, string message, Action prepare) =>
+            Measure(
+                name,
+                message,
+                () =>
+                {
+                    game.Send("ShowClansScreenView");
+                    prepare();
+                }
+            );
 
-        void Measure(string name, string message, Action prepare) => game.MeasureOpening(name, () =>
-        {
-            prepare();
-            return Watched.Send(game, message);
-        });
+        void Measure(string name, string message, Action prepare) =>
+            game.MeasureOpening(
+                name,
+                () =>
+                {
+                    prepare();
+                    return Watched.Send(game, message);
+                }
+            );
     }
 }

@@ -6,7 +6,8 @@ using static Korvo.Bench.Watched;
 static class BattleWindowsBench
 {
     const string Mission = "camp_1_2"; // one round, and nobody speaks after it
-    const int FramesOfOpening = 60, MostFrames = 3000;
+    const int FramesOfOpening = 60,
+        MostFrames = 3000;
 
     public static void Run()
     {
@@ -29,9 +30,14 @@ static class BattleWindowsBench
             {
                 var asked = FrameTimes.Of(pair, 1, act);
                 for (int frames = 0; hasCome?.Invoke() == false; frames++)
-                    asked = frames < MostFrames ? FrameTimes.Of(pair, 1) : throw new PlayException("The window never came.", Sight.Describe());
+                    asked =
+                        frames < MostFrames
+                            ? FrameTimes.Of(pair, 1)
+                            : throw new PlayException("The window never came.", Sight.Describe());
                 var opening = FrameTimes.Of(pair, FramesOfOpening);
-                Console.WriteLine($"  {Sight.Node,-28} {time} {new[] { asked, opening }.MaxBy(times => times.Main.Max()).Longest}");
+                Console.WriteLine(
+                    $"  {Sight.Node, -28} {time} {new[] { asked, opening }.MaxBy(times => times.Main.Max()).Longest}"
+                );
             }
         }
     }

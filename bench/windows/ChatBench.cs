@@ -5,12 +5,16 @@ using Korvo.Engine;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>The chat, drawn, with a channel in which 5,000 lines were written: it is opened, it scrolls, and it takes new lines.</summary>
+/// <summary>
+/// The chat, drawn, with a channel in which 5,000 lines were written: it is opened, it scrolls, and it takes new lines.
+/// </summary>
 static class ChatBench
 {
-    const int Lines = 5000, Repeats = 20;
+    const int Lines = 5000,
+        Repeats = 20;
 
-    static readonly string[] Words = "the goose has taken my chair and nobody in this town knows where it went with the soup".Split(' ');
+    static readonly string[] Words =
+        "the goose has taken my chair and nobody in this town knows where it went with the soup".Split(' ');
 
     public static void Run()
     {
@@ -20,13 +24,24 @@ static class ChatBench
         game.Wait(60);
         Open("a short channel");
 
-        var (chat, random, now) = (game.Get<ChatController>(), new Random(1), (int)pair.Server.Time.Now.ToUnixTimeSeconds());
-        ReceivedChatMessageData Line(int number) => new()
-        {
-            Id = $"bench-{number}", Channel = "general", Time = now, Owner = 1000 + number / 2 % 40, Name = $"Somebody {number / 2 % 40}",
-            Icon = "DEFAULT_AVATAR", Message = string.Join(' ', random.GetItems(Words, random.Next(2, 40))),
-        };
-        for (int i = 0; i < Lines; i++) chat.OnChannelMessagesReceived("general", Line(i), false);
+        var (chat, random, now) = (
+            game.Get<ChatController>(),
+            new Random(1),
+            (int)pair.Server.Time.Now.ToUnixTimeSeconds()
+        );
+        ReceivedChatMessageData Line(int number) =>
+            new()
+            {
+                Id = $"bench-{number}",
+                Channel = "general",
+                Time = now,
+                Owner = 1000 + number / 2 % 40,
+                Name = $"Somebody {number / 2 % 40}",
+                Icon = "DEFAULT_AVATAR",
+                Message = string.Join(' ', random.GetItems(Words, random.Next(2, 40))),
+            };
+        for (int i = 0; i < Lines; i++)
+            chat.OnChannelMessagesReceived("general", Line(i), false);
         game.Wait(2);
         Open($"{Lines} lines");
 
@@ -39,22 +54,38 @@ static class ChatBench
             Tell("rolls down", Roll(-1));
             pair.Step(100);
             int next = Lines;
-            var taking = Enumerable.Range(0, Repeats)
-                .Select(_ => FrameTimes.Of(pair, 40, () => chat.OnChannelMessagesReceived("general", Line(next++), false))).ToList();
+            var taking = Enumerable
+                .Range(0, Repeats)
+                .Select(_ =>
+                    FrameTimes.Of(pair, 40, () => chat.OnChannelMessagesReceived("general", Line(next++), false))
+                )
+                .ToList();
             // What else the machine does only adds, and to other frames each time.
-            var usual = Enumerable.Range(0, 40).Select(frame => FrameTimes.Median([.. taking.Select(times => times.Main[frame])])).ToArray();
-            Console.WriteLine($"  a new line: its first frame takes {usual[0]:0.0} ms of the main thread, the longest of the others {usual[1..].Max():0.0}");
+            var usual = Enumerable
+                .Range(0, 40)
+                .Select(frame => FrameTimes.Median([.. taking.Select(times => times.Main[frame])]))
+                .ToArray();
+            Console.WriteLine(
+                $"  a new line: its first frame takes {usual[0]:0.0} ms of the main thread, the longest of the others {usual[1..].Max():0.0}"
+            );
         });
 
         void Open(string name) => game.MeasureOpening(name, () => Watched.Send(game, "show_chat_screen_node"));
 
-        FrameTimes Roll(float direction) => FrameTimes.Of(() => pair.StepClient(Pair.Frame), 200, between: () =>
-        {
-            pair.StepOthers(Pair.Frame);
-            Device.Scroll(new(0, direction));
-        });
+        FrameTimes Roll(float direction) =>
+            FrameTimes.Of(
+                () => pair.StepClient(Pair.Frame),
+                200,
+                between: () =>
+                {
+                    pair.StepOthers(Pair.Frame);
+                    Device.Scroll(new(0, direction));
+                }
+            );
 
         static void Tell(string what, FrameTimes times) =>
-            Console.WriteLine($"  {what}: {times.Usual}; {times.Longest}; {times.Main.Count(time => time < 4)} of {times.Main.Length} below 4");
+            Console.WriteLine(
+                $"  {what}: {times.Usual}; {times.Longest}; {times.Main.Count(time => time < 4)} of {times.Main.Length} below 4"
+            );
     }
 }

@@ -4,7 +4,10 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 
-/// <summary>The clans' screen on each of its pages, with as many members as there can be, and what opens above it, drawn, in the late game.</summary>
+/// <summary>
+/// The clans' screen on each of its pages, with as many members as there can be, and what opens above it, drawn, in the
+/// late game.
+/// </summary>
 static class ClanBench
 {
     public static void Run()
@@ -13,22 +16,49 @@ static class ClanBench
         var game = Watched.Start(pair);
         pair.Act(turn =>
         {
-            foreach (int id in turn.Neighbours().Where(id => turn.With(id).Clan() == null).Take(turn.Content.Rules.Clans.Members - turn.Clan().Members.Count))
+            foreach (
+                int id in turn.Neighbours()
+                    .Where(id => turn.With(id).Clan() == null)
+                    .Take(turn.Content.Rules.Clans.Members - turn.Clan().Members.Count)
+            )
             {
-                turn.With(id).Ask(RemoteEventName.clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = turn.Clan().Id });
-                turn.Ask(RemoteEventName.clan_join, new ClanJoinRequestModel { Inviter = turn.Account.Id, Candidate = id });
+                turn.With(id)
+                    .Ask(
+                        RemoteEventName.clan_join,
+                        new ClanJoinRequestModel { Candidate = id, ClanId = turn.Clan().Id }
+                    );
+                turn.Ask(
+                    RemoteEventName.clan_join,
+                    new ClanJoinRequestModel { Inviter = turn.Account.Id, Candidate = id }
+                );
             }
         });
-        foreach (string page in new[] { "AboutClan", "Members", "AidRequests", "category_item_investments", "ClanRequests", "EditClan" })
-            game.MeasureOpening(page, () =>
+        foreach (
+            string page in new[]
             {
-                game.Get<TabStorage>().ClansData.SelectCategory(page);
-                return Watched.Send(game, "ShowClansScreenView");
-            });
-        game.MeasureOpening("emblem", () =>
-        {
-            game.Send("ShowClansScreenView");
-            return Watched.Send(game, "ShowChangeClanLogoPopupView");
-        });
+                "AboutClan",
+                "Members",
+                "AidRequests",
+                "category_item_investments",
+                "ClanRequests",
+                "EditClan",
+            }
+        )
+            game.MeasureOpening(
+                page,
+                () =>
+                {
+                    game.Get<TabStorage>().ClansData.SelectCategory(page);
+                    return Watched.Send(game, "ShowClansScreenView");
+                }
+            );
+        game.MeasureOpening(
+            "emblem",
+            () =>
+            {
+                game.Send("ShowClansScreenView");
+                return Watched.Send(game, "ShowChangeClanLogoPopupView");
+            }
+        );
     }
 }

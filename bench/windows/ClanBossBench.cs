@@ -13,10 +13,14 @@ static class ClanBossBench
         Measure("a chest", "openClanBossChest");
 
         // As a player meets them: over the town, its signs and bubbles would be measured too.
-        void Measure(string name, string message) => game.MeasureOpening(name, () =>
-        {
-            game.Send("ShowClansScreenView");
-            return Watched.Send(game, message);
-        });
+        void Measure(string name, string message) =>
+            game.MeasureOpening(
+                name,
+                () =>
+                {
+                    game.Send("ShowClansScreenView");
+                    return Watched.Send(game, message);
+                }
+            );
     }
 }

@@ -8,10 +8,14 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>The craft screen with a thousand recipes, and the town with ten running slots. A frame includes the server's turns.</summary>
+/// <summary>
+/// The craft screen with a thousand recipes, and the town with ten running slots. A frame includes the server's turns.
+/// </summary>
 static class CraftBench
 {
-    const int Recipes = 1000, Slots = 10, Frames = 300;
+    const int Recipes = 1000,
+        Slots = 10,
+        Frames = 300;
 
     public static void Run()
     {
@@ -35,7 +39,8 @@ static class CraftBench
         Console.WriteLine($"  the town without crafts: {AtRest()}");
         game.Act(turn =>
         {
-            for (int i = 0; i < Slots; i++) turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_greatsword_1" });
+            for (int i = 0; i < Slots; i++)
+                turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_greatsword_1" });
             turn.Refresh(RemoteEventName.player);
         });
         Console.WriteLine($"  with {pair.Get<CraftStorage>().AllActiveCraftCount} running slots: {AtRest()}");
@@ -50,7 +55,7 @@ static class CraftBench
                     pair.Step(30);
                     frames = FrameTimes.Of(pair, 60, Watched.Send(game, message));
                 });
-                Console.WriteLine($"  {name,-18} {time} {frames.Longest}; {AtRest()}");
+                Console.WriteLine($"  {name, -18} {time} {frames.Longest}; {AtRest()}");
                 game.GoHome();
             }
         }
@@ -74,12 +79,15 @@ static class CraftBench
 
     static void Multiply(DynamicConfig config)
     {
-        var originals = config.CraftRecipes.FindAll(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId);
+        var originals = config.CraftRecipes.FindAll(recipe =>
+            recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId
+        );
         for (int i = originals.Count; i < Recipes; i++)
         {
             var copy = Json.Read<CraftRecipeDto>(Json.Write(originals[i % originals.Count]));
             (copy.Id, copy.TemplateId, copy.UsageRequirements) = ($"copy_{i}", $"copy_{i}", []);
-            if (copy.Result[0].Type != ItemType.ITEM) copy.Result[0].Value += i; // two recipes for as many of one thing would be logged
+            if (copy.Result[0].Type != ItemType.ITEM)
+                copy.Result[0].Value += i; // two recipes for as many of one thing would be logged
             config.CraftRecipes.Add(copy);
         }
     }

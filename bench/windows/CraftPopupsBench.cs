@@ -7,7 +7,10 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using static Korvo.Bench.Watched;
 
-/// <summary>The popups around crafts, merges, runes and enchantments, drawn, in the late game. A countdown on the screen allocates once a second.</summary>
+/// <summary>
+/// The popups around crafts, merges, runes and enchantments, drawn, in the late game. A countdown on the screen
+/// allocates once a second.
+/// </summary>
 static class CraftPopupsBench
 {
     const string Sword = "wpn_sword_warrior_02";
@@ -25,8 +28,11 @@ static class CraftPopupsBench
             turn.Account.RunningCrafts.Clear();
             turn.Refresh(RemoteEventName.player);
         });
-        Measure("taking, with an offer", () => Press(FinishLuckyCraft(), "TakeCraftButton"),
-            leave: () => game.Tap("Keep this one").Wait(2));
+        Measure(
+            "taking, with an offer",
+            () => Press(FinishLuckyCraft(), "TakeCraftButton"),
+            leave: () => game.Tap("Keep this one").Wait(2)
+        );
         Measure("merge", () => Press(game.Tap("Craft").Tap("Merging"), "Merge"));
         Measure("card of a merge", () => Press(game.Tap("Craft"), "odds"));
         Measure("question before a merge", () => Send(game.Tap("Craft").Tap("Merge"), "show_merge_confirm_popup_node"));
@@ -35,16 +41,26 @@ static class CraftPopupsBench
         Measure("no rune fits", () => Send(game.Tap("Storage"), "show_create_rune_cunfirm_popup_node"));
         Measure("enchanting", () => Press(game.OpenCard(game.GiveAdorned()), "enchant"));
         var chest = game.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), null);
-        Measure("what a chest holds", () => Send(game.Choose(UIConst.SELECTED_CHEST_CACHE_NAME, chest), "ShowChestRewardDescriptionPopupNode"));
-        Measure("pieces that a craft eats", () => Send(game.AskToConsume(game.GiveAdorned()).Back(), "show_artifact_consumption_node"));
+        Measure(
+            "what a chest holds",
+            () => Send(game.Choose(UIConst.SELECTED_CHEST_CACHE_NAME, chest), "ShowChestRewardDescriptionPopupNode")
+        );
+        Measure(
+            "pieces that a craft eats",
+            () => Send(game.AskToConsume(game.GiveAdorned()).Back(), "show_artifact_consumption_node")
+        );
         Measure("a full storage", () => Send(game, "show_inventory_take_overlimit_popup_node"));
 
-        void Measure(string name, Func<Action> approach, Action leave = null) => game.MeasureOpening(name, approach, leave);
+        void Measure(string name, Func<Action> approach, Action leave = null) =>
+            game.MeasureOpening(name, approach, leave);
 
-        Driver FinishLuckyCraft() => game.Act(turn =>
-        {
-            turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_bow_1" });
-            turn.Refresh(RemoteEventName.player);
-        }).Wait(TimeSpan.FromMinutes(2)).Roll(false, false, false, false, true); // rarer, two, two, rarer, an offer
+        Driver FinishLuckyCraft() =>
+            game.Act(turn =>
+                {
+                    turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_bow_1" });
+                    turn.Refresh(RemoteEventName.player);
+                })
+                .Wait(TimeSpan.FromMinutes(2))
+                .Roll(false, false, false, false, true); // rarer, two, two, rarer, an offer
     }
 }

@@ -5,7 +5,10 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>The friends screen with as many friends as there can be, and what one sees of another player, drawn, in the late game.</summary>
+/// <summary>
+/// The friends screen with as many friends as there can be, and what one sees of another player, drawn, in the late
+/// game.
+/// </summary>
 static class FriendBench
 {
     public static void Run()
@@ -15,21 +18,34 @@ static class FriendBench
         int friend = 0;
         pair.Act(turn =>
         {
-            foreach (int id in turn.Neighbours().Where(id => !turn.IsFriendOf(id)).Take(turn.Content.Rules.Friends.Friends - turn.Account.Circle.Friends.Count))
+            foreach (
+                int id in turn.Neighbours()
+                    .Where(id => !turn.IsFriendOf(id))
+                    .Take(turn.Content.Rules.Friends.Friends - turn.Account.Circle.Friends.Count)
+            )
             {
-                turn.With(id).Ask(RemoteEventName.friends_add, new FriendsClientRequestModel { FriendId = turn.Account.Id });
+                turn.With(id)
+                    .Ask(RemoteEventName.friends_add, new FriendsClientRequestModel { FriendId = turn.Account.Id });
                 turn.Ask(RemoteEventName.friends_accept, new FriendsClientRequestModel { FriendId = id });
                 friend = id;
             }
         });
-        foreach (var (name, message) in new[]
-        {
-            ("friends", "show_friends_screen_node"), ("profile", "show_other_player_info"), ("his heroes", "show_other_player_barracks"),
-        })
-            game.MeasureOpening(name, () => () =>
+        foreach (
+            var (name, message) in new[]
             {
-                game.Get<CacheDataController>().AddCacheData(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME, friend);
-                game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
-            });
+                ("friends", "show_friends_screen_node"),
+                ("profile", "show_other_player_info"),
+                ("his heroes", "show_other_player_barracks"),
+            }
+        )
+            game.MeasureOpening(
+                name,
+                () =>
+                    () =>
+                    {
+                        game.Get<CacheDataController>().AddCacheData(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME, friend);
+                        game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
+                    }
+            );
     }
 }

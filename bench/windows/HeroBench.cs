@@ -2,39 +2,50 @@ namespace Korvo.Bench;
 
 using Korvo.Engine;
 
-/// <summary>The screens of the heroes: their longest frame while they open, and their frames while the figure moves.</summary>
+/// <summary>
+/// The screens of the heroes: their longest frame while they open, and their frames while the figure moves.
+/// </summary>
 static class HeroBench
 {
     const int Rounds = 5;
 
-    public static void Run() => TownBench.InTown((game, window, painter) =>
-    {
-        var openings = new Dictionary<string, List<FrameTimes>>();
-        for (int round = 1; round <= Rounds; round++)
-        {
-            Open("barracks", "Heroes");
-            Open("hero", "Mira");
-            Open("next hero", "next");
-            Open("level up", "Level up");
-            Back();
-            Open("weapons", "GearSlot #3");
-            Open("looks", "Look");
-            for (int i = 0; i < 3; i++) Back();
-
-            void Open(string name, string wayIn)
+    public static void Run() =>
+        TownBench.InTown(
+            (game, window, painter) =>
             {
-                if (round == 1) openings[name] = [];
-                openings[name].Add(FrameTimes.Of(game, 90, TownBench.Tap(wayIn)));
-                if (round == Rounds) WorldBench.Measure(name, game, window, painter);
-            }
-        }
-        foreach (var (name, times) in openings)
-        {
-            Console.WriteLine($"  opening {name,-12} first {times[0].Longest}");
-            // What else the machine does only adds: the least of several is the truest.
-            Console.WriteLine($"  opening {name,-12} again {times.Skip(1).MinBy(time => time.Main.Max()).Longest}");
-        }
+                var openings = new Dictionary<string, List<FrameTimes>>();
+                for (int round = 1; round <= Rounds; round++)
+                {
+                    Open("barracks", "Heroes");
+                    Open("hero", "Mira");
+                    Open("next hero", "next");
+                    Open("level up", "Level up");
+                    Back();
+                    Open("weapons", "GearSlot #3");
+                    Open("looks", "Look");
+                    for (int i = 0; i < 3; i++)
+                        Back();
 
-        void Back() => FrameTimes.Of(game, 45, () => GameEventMessage.SendBack());
-    }, "late");
+                    void Open(string name, string wayIn)
+                    {
+                        if (round == 1)
+                            openings[name] = [];
+                        openings[name].Add(FrameTimes.Of(game, 90, TownBench.Tap(wayIn)));
+                        if (round == Rounds)
+                            WorldBench.Measure(name, game, window, painter);
+                    }
+                }
+                foreach (var (name, times) in openings)
+                {
+                    Console.WriteLine($"  opening {name, -12} first {times[0].Longest}");
+                    // What else the machine does only adds: the least of several is the truest.
+                    Console.WriteLine(
+                        $"  opening {name, -12} again {times.Skip(1).MinBy(time => time.Main.Max()).Longest}"
+                    );
+                }
+
+                void Back() => FrameTimes.Of(game, 45, () => GameEventMessage.SendBack());
+            },
+            "late"
+        );
 }

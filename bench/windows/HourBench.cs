@@ -9,7 +9,8 @@ using Korvo.Engine;
 /// </summary>
 static class HourBench
 {
-    const int Rounds = 5, DrawnFrames = 5;
+    const int Rounds = 5,
+        DrawnFrames = 5;
 
     public static void Run()
     {
@@ -25,7 +26,14 @@ static class HourBench
                 game.Watch(() => pair.Step(DrawnFrames));
                 pair.Log.Clear();
             }
-            game.GoHome().StartBattle("camp_1_1").FightToTheEnd().GoHome().OpenForge("make_sword_1").LeaveForge().GoHome().OpenLabyrinth();
+            game.GoHome()
+                .StartBattle("camp_1_1")
+                .FightToTheEnd()
+                .GoHome()
+                .OpenForge("make_sword_1")
+                .LeaveForge()
+                .GoHome()
+                .OpenLabyrinth();
             game.GoHome().Wait(10);
             Tell($"after round {round}, which took {time.Elapsed.TotalSeconds:0} s");
         }
@@ -35,6 +43,8 @@ static class HourBench
     {
         long heap = GC.GetTotalMemory(forceFullCollection: true);
         int components = SceneObject.FindAll<Component>().Length;
-        Console.WriteLine($"  {when}: {heap / 1e6:0.0} MB on the heap, {Environment.WorkingSet / 1e6:0} MB in all, {components} components");
+        Console.WriteLine(
+            $"  {when}: {heap / 1e6:0.0} MB on the heap, {Environment.WorkingSet / 1e6:0} MB in all, {components} components"
+        );
     }
 }

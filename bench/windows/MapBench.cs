@@ -5,41 +5,52 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>What the campaign's windows cost: their longest frame while they open, and the map while it scrolls from end to end.</summary>
+/// <summary>
+/// What the campaign's windows cost: their longest frame while they open, and the map while it scrolls from end to end.
+/// </summary>
 static class MapBench
 {
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 30.0);
 
-    public static void Run() => TownBench.InTown((game, _, _) =>
-    {
-        var services = SceneObject.Find("SceneCanvas").Scene.Container;
-        var speech = services.Resolve<DynamicConfig>().DialogsMap["camp_1_11.start"];
-        foreach (string time in new[] { "first", "again" })
-        {
-            Open("activities", time, () => Send("show_activities_screen_node"));
-            services.Resolve<CampaignStorage>().SetMissionToSelect("grind_wood_1");
-            Open("map", time, () => Send("show_map_screen_node"));
-            Open("strip of rewards", time, () => Send("ShowGrindProgressPopupNode"));
-            GameEventMessage.SendBack();
-            FrameTimes.Of(game, 30);
+    public static void Run() =>
+        TownBench.InTown(
+            (game, _, _) =>
+            {
+                var services = SceneObject.Find("SceneCanvas").Scene.Container;
+                var speech = services.Resolve<DynamicConfig>().DialogsMap["camp_1_11.start"];
+                foreach (string time in new[] { "first", "again" })
+                {
+                    Open("activities", time, () => Send("show_activities_screen_node"));
+                    services.Resolve<CampaignStorage>().SetMissionToSelect("grind_wood_1");
+                    Open("map", time, () => Send("show_map_screen_node"));
+                    Open("strip of rewards", time, () => Send("ShowGrindProgressPopupNode"));
+                    GameEventMessage.SendBack();
+                    FrameTimes.Of(game, 30);
 
-            var map = SceneObject.Find("MapScreenView").GetDownFirst<ScrollView>();
-            Console.WriteLine($"  {"the map scrolls",-18} {time} {FrameTimes.Of(game, 60, () => map.Velocity = new(-4000, 0)).Usual}");
-            Send("GoToHomeScreen");
-            FrameTimes.Of(game, 30);
-            Open("dialogue", time, () => services.Resolve<DialogController>().PlayDialog(speech, true, null));
-            services.Resolve<DialogController>().EndDialog();
-            FrameTimes.Of(game, 30);
-        }
+                    var map = SceneObject.Find("MapScreenView").GetDownFirst<ScrollView>();
+                    Console.WriteLine(
+                        $"  {"the map scrolls", -18} {time} {FrameTimes.Of(game, 60, () => map.Velocity = new(-4000, 0)).Usual}"
+                    );
+                    Send("GoToHomeScreen");
+                    FrameTimes.Of(game, 30);
+                    Open("dialogue", time, () => services.Resolve<DialogController>().PlayDialog(speech, true, null));
+                    services.Resolve<DialogController>().EndDialog();
+                    FrameTimes.Of(game, 30);
+                }
 
-        void Open(string name, string time, Action open)
-        {
-            var longest = FrameTimes.Of(game, 45, open).Longest;
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            for (int i = 0; i < 30; i++) game.Step(Frame);
-            Console.WriteLine($"  {name,-18} {time} {longest}, at rest {(GC.GetAllocatedBytesForCurrentThread() - before) / 30} bytes a frame");
-        }
+                void Open(string name, string time, Action open)
+                {
+                    var longest = FrameTimes.Of(game, 45, open).Longest;
+                    long before = GC.GetAllocatedBytesForCurrentThread();
+                    for (int i = 0; i < 30; i++)
+                        game.Step(Frame);
+                    Console.WriteLine(
+                        $"  {name, -18} {time} {longest}, at rest {(GC.GetAllocatedBytesForCurrentThread() - before) / 30} bytes a frame"
+                    );
+                }
 
-        void Send(string message) => services.Resolve<UIMessenger>().Raise(message);
-    }, "late");
+                void Send(string message) => services.Resolve<UIMessenger>().Raise(message);
+            },
+            "late"
+        );
 }

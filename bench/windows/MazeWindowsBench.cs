@@ -15,22 +15,36 @@ static class MazeWindowsBench
 
         game.MeasureOpening("dungeon", () => Watched.Send(game, "try_open_labyrinth"));
         game.MeasureOpening("gate", () => Watched.Send(game, "show_enter_labyrinth_confirm"));
-        game.MeasureOpening("one of the squad", () =>
-        {
-            game.OpenLabyrinth().Get<CacheDataController>().AddCacheData(
-                UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME, game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits[0]);
-            return Watched.Send(game, "ShowLabyrinthUnitInfoPopupNode");
-        });
-        foreach (var (name, cell, message) in new[]
-        {
-            ("tent", LayrinthCellType.unit, "ShowAddUnitToSquadPopupNode"), ("relic", LayrinthCellType.bounty, "ShowAddBountyPopupNode"),
-            ("phoenix", LayrinthCellType.resurrection, "ShowResurrectPopupNode"),
-        })
-            game.MeasureOpening(name, () =>
+        game.MeasureOpening(
+            "one of the squad",
+            () =>
             {
-                game.FindLabyrinth("labyrinth_2").OpenChosen(cell); // Nobody can hire the same stranger twice.
-                game.Rest();
-                return Watched.Send(game, message);
-            }, leave: () => game.TakeTheFirst());
+                game.OpenLabyrinth()
+                    .Get<CacheDataController>()
+                    .AddCacheData(
+                        UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME,
+                        game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits[0]
+                    );
+                return Watched.Send(game, "ShowLabyrinthUnitInfoPopupNode");
+            }
+        );
+        foreach (
+            var (name, cell, message) in new[]
+            {
+                ("tent", LayrinthCellType.unit, "ShowAddUnitToSquadPopupNode"),
+                ("relic", LayrinthCellType.bounty, "ShowAddBountyPopupNode"),
+                ("phoenix", LayrinthCellType.resurrection, "ShowResurrectPopupNode"),
+            }
+        )
+            game.MeasureOpening(
+                name,
+                () =>
+                {
+                    game.FindLabyrinth("labyrinth_2").OpenChosen(cell); // Nobody can hire the same stranger twice.
+                    game.Rest();
+                    return Watched.Send(game, message);
+                },
+                leave: () => game.TakeTheFirst()
+            );
     }
 }

@@ -1,6 +1,9 @@
 namespace Korvo.Bench;
 
-/// <summary>What the windows of the game allocate while they rest, drawn, in the late game. Those that allocate nothing are only counted.</summary>
+/// <summary>
+/// What the windows of the game allocate while they rest, drawn, in the late game. Those that allocate nothing are only
+/// counted.
+/// </summary>
 static class RestBench
 {
     const int Frames = 90;
@@ -21,8 +24,12 @@ static class RestBench
                 bytes = FrameTimes.Of(pair, Frames).Bytes;
             });
             // A countdown writes a new text once a second, and over the town somebody else may have something to do.
-            if (bytes.Sum() == 0) quiet++;
-            else Console.WriteLine($"  {node,-40} {bytes.Count(b => b > 0),3} of {Frames} frames allocate, together {bytes.Sum(),8} bytes");
+            if (bytes.Sum() == 0)
+                quiet++;
+            else
+                Console.WriteLine(
+                    $"  {node, -40} {bytes.Count(b => b > 0), 3} of {Frames} frames allocate, together {bytes.Sum(), 8} bytes"
+                );
         }
         Console.WriteLine($"  {quiet} others allocate nothing");
     }

@@ -9,8 +9,10 @@ static class ShopBench
     {
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
         var game = Start(pair);
-        foreach (string name in new[] { "Shop", "OfferShortcut", "DoubleOfferShortcut", "candy" }) game.MeasureOpening(name, () => Press(game, name));
-        foreach (string tab in new[] { "Offers", "More room" }) game.MeasureOpening("shop, " + tab, () => Press(game.Tap("Shop"), tab));
+        foreach (string name in new[] { "Shop", "OfferShortcut", "DoubleOfferShortcut", "candy" })
+            game.MeasureOpening(name, () => Press(game, name));
+        foreach (string tab in new[] { "Offers", "More room" })
+            game.MeasureOpening("shop, " + tab, () => Press(game.Tap("Shop"), tab));
         game.MeasureOpening("the event's map", () => Press(game.Tap("candy"), "To the fair"));
     }
 }

@@ -3,7 +3,10 @@ namespace Korvo.Bench;
 using System.Diagnostics;
 using Korvo.Remote;
 
-/// <summary>What the spells screen costs while it opens and at rest, and how long the server takes to fight a battle again for a replay.</summary>
+/// <summary>
+/// What the spells screen costs while it opens and at rest, and how long the server takes to fight a battle again for a
+/// replay.
+/// </summary>
 static class SpellBench
 {
     public static void Run()
@@ -15,14 +18,18 @@ static class SpellBench
         game.StartBattle("camp_3_8").FightToTheEnd().GoHome();
         pair.Act(turn =>
         {
-            var replays = ((ReplayListCallbackModel)turn.Ask(RemoteEventName.replay_list, new SimpleStringDto())).Battles;
+            var replays = (
+                (ReplayListCallbackModel)turn.Ask(RemoteEventName.replay_list, new SimpleStringDto())
+            ).Battles;
             foreach (string time in new[] { "first", "again" })
             {
                 var clock = Stopwatch.StartNew();
-                var reply = (ReplayDataCallbackModel)turn.Ask(RemoteEventName.replay_data, new SimpleStringDto { Data = replays[0].ServerId });
+                var reply = (ReplayDataCallbackModel)
+                    turn.Ask(RemoteEventName.replay_data, new SimpleStringDto { Data = replays[0].ServerId });
                 var texts = reply.Updates;
                 Console.WriteLine(
-                    $"  replay of three rounds {time}: {clock.ElapsedMilliseconds} ms, {texts.Count} steps, {texts.Sum(text => text.Length) >> 10} KB");
+                    $"  replay of three rounds {time}: {clock.ElapsedMilliseconds} ms, {texts.Count} steps, {texts.Sum(text => text.Length) >> 10} KB"
+                );
             }
         });
     }

@@ -8,67 +8,96 @@ using Korvo.Game.Rewards;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>What the windows of the storage and of rewards cost: their longest frame while they open, and what they allocate at rest.</summary>
+/// <summary>
+/// What the windows of the storage and of rewards cost: their longest frame while they open, and what they allocate at
+/// rest.
+/// </summary>
 static class StorageBench
 {
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 30.0);
 
-    public static void Run() => TownBench.InTown((game, _, _) =>
-    {
-        var services = SceneObject.Find("SceneCanvas").Scene.Container;
-        var factory = services.Resolve<ItemFactory>();
-        List<InventoryItemDto> goods = [.. new[] { "soft", "hard", "wood", "ore", "crystal" }.Select(id => Record(ItemType.COIN, id))];
-        string gear = services.Resolve<DynamicConfig>().ItemArtifacts[0].ID;
-
-        Console.WriteLine($"  the town alone allocates {AtRest()} bytes a frame");
-        Measure("storage", () => Send("show_inventory_screen_node"));
-        Measure("card of gear", () => Card(ItemType.ITEM, gear, "ShowItemPopupNode"));
-        Measure("card of a rune", () => Card(ItemType.RUNE, "rune_ember_1", "ShowRuneInfoPopupNode"));
-        Measure("card of an enchantment", () => Card(ItemType.ENCHANT_ITEM, "ench_owl", "ShowEnchantInfoPopupNode"));
-        Measure("card of worn gear", () => Card(ItemType.ITEM, gear, ArtifactPopupView.OpenMessage));
-        Measure("selling", () => Card(ItemType.ITEM, gear, "ShowSellPopupNode"));
-        Measure("one more slot", () => Send(AddSlotPopupView.OpenMessage));
-        Measure("web page", () => Send("show_web_screen_node"));
-        Measure("reward", () => Reward(new SimpleRewardContainer { Reward = goods }));
-        Measure("purchase", () => Reward(new PurchaseRewardContainer("gems", "gem") { Reward = goods }));
-        Measure("chest", () => Reward(new ChestRewardContainer { ChestId = "chest_gold", Reward = goods }));
-        Measure("seasonal chest", () => Reward(new ChestRewardContainer { ChestId = "chest_winter", Reward = goods }));
-        Measure("the ladder's chest", () => Reward(new LadderRewardContainer { Reward = goods }));
-
-        void Measure(string name, Action open)
-        {
-            foreach (string time in new[] { "first", "again" })
+    public static void Run() =>
+        TownBench.InTown(
+            (game, _, _) =>
             {
-                var longest = FrameTimes.Of(game, 30, open).Longest;
-                Pass(120);
-                Console.WriteLine($"  {name,-24} {time} {longest}, at rest {AtRest()} bytes a frame");
-                GameEventMessage.SendBack();
-                Pass(30);
+                var services = SceneObject.Find("SceneCanvas").Scene.Container;
+                var factory = services.Resolve<ItemFactory>();
+                List<InventoryItemDto> goods =
+                [
+                    .. new[] { "soft", "hard", "wood", "ore", "crystal" }.Select(id => Record(ItemType.COIN, id)),
+                ];
+                string gear = services.Resolve<DynamicConfig>().ItemArtifacts[0].ID;
+
+                Console.WriteLine($"  the town alone allocates {AtRest()} bytes a frame");
+                Measure("storage", () => Send("show_inventory_screen_node"));
+                Measure("card of gear", () => Card(ItemType.ITEM, gear, "ShowItemPopupNode"));
+                Measure("card of a rune", () => Card(ItemType.RUNE, "rune_ember_1", "ShowRuneInfoPopupNode"));
+                Measure(
+                    "card of an enchantment",
+                    () => Card(ItemType.ENCHANT_ITEM, "ench_owl", "ShowEnchantInfoPopupNode")
+                );
+                Measure("card of worn gear", () => Card(ItemType.ITEM, gear, ArtifactPopupView.OpenMessage));
+                Measure("selling", () => Card(ItemType.ITEM, gear, "ShowSellPopupNode"));
+                Measure("one more slot", () => Send(AddSlotPopupView.OpenMessage));
+                Measure("web page", () => Send("show_web_screen_node"));
+                Measure("reward", () => Reward(new SimpleRewardContainer { Reward = goods }));
+                Measure("purchase", () => Reward(new PurchaseRewardContainer("gems", "gem") { Reward = goods }));
+                Measure("chest", () => Reward(new ChestRewardContainer { ChestId = "chest_gold", Reward = goods }));
+                Measure(
+                    "seasonal chest",
+                    () => Reward(new ChestRewardContainer { ChestId = "chest_winter", Reward = goods })
+                );
+                Measure("the ladder's chest", () => Reward(new LadderRewardContainer { Reward = goods }));
+
+                void Measure(string name, Action open)
+                {
+                    foreach (string time in new[] { "first", "again" })
+                    {
+                        var longest = FrameTimes.Of(game, 30, open).Longest;
+                        Pass(120);
+                        Console.WriteLine($"  {name, -24} {time} {longest}, at rest {AtRest()} bytes a frame");
+                        GameEventMessage.SendBack();
+                        Pass(30);
+                    }
+                }
+
+                long AtRest()
+                {
+                    long before = GC.GetAllocatedBytesForCurrentThread();
+                    Pass(30);
+                    return (GC.GetAllocatedBytesForCurrentThread() - before) / 30;
+                }
+
+                void Pass(int frames)
+                {
+                    for (int i = 0; i < frames; i++)
+                        game.Step(Frame);
+                }
+
+                void Send(string message) => services.Resolve<UIMessenger>().Raise(message);
+
+                void Reward(BaseRewardContainer container) =>
+                    services.Resolve<RewardModel>().AddRewards(container, "Well done", isNeedCreateFlyItems: false);
+
+                void Card(ItemType type, string id, string message)
+                {
+                    services
+                        .Resolve<CacheDataController>()
+                        .AddCacheData(
+                            UIConst.SELECTED_ITEM_CACHE_NAME,
+                            factory.GetItem(Record(type, id), null, Rarity.None)
+                        );
+                    Send(message);
+                }
             }
-        }
+        );
 
-        long AtRest()
+    static InventoryItemDto Record(ItemType type, string id) =>
+        new()
         {
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            Pass(30);
-            return (GC.GetAllocatedBytesForCurrentThread() - before) / 30;
-        }
-
-        void Pass(int frames)
-        {
-            for (int i = 0; i < frames; i++) game.Step(Frame);
-        }
-
-        void Send(string message) => services.Resolve<UIMessenger>().Raise(message);
-
-        void Reward(BaseRewardContainer container) => services.Resolve<RewardModel>().AddRewards(container, "Well done", isNeedCreateFlyItems: false);
-
-        void Card(ItemType type, string id, string message)
-        {
-            services.Resolve<CacheDataController>().AddCacheData(UIConst.SELECTED_ITEM_CACHE_NAME, factory.GetItem(Record(type, id), null, Rarity.None));
-            Send(message);
-        }
-    });
-
-    static InventoryItemDto Record(ItemType type, string id) => new() { Id = id, Types = type, TemplateId = id, Count = 3 };
+            Id = id,
+            Types = type,
+            TemplateId = id,
+            Count = 3,
+        };
 }

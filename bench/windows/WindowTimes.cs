@@ -3,9 +3,14 @@ namespace Korvo.Bench;
 /// <summary>What it costs to open a window and to leave it open.</summary>
 static class WindowTimes
 {
-    const int FramesOfOpening = 60, FramesOfRest = 150, Repeats = 4;
+    const int FramesOfOpening = 60,
+        FramesOfRest = 150,
+        Repeats = 4;
 
-    /// <summary>Opens a window for the first time and again, and tells its longest frames and how many frames allocate while it rests.</summary>
+    /// <summary>
+    /// Opens a window for the first time and again, and tells its longest frames and how many frames allocate while it
+    /// rests.
+    /// </summary>
     /// <param name="approach">Plays up to the window, and returns the last step, which opens it.</param>
     public static void MeasureOpening(this Driver game, string name, Func<Action> approach, Action leave = null)
     {
@@ -29,7 +34,9 @@ static class WindowTimes
         }
 
         void Tell(string time, (FrameTimes Opening, FrameTimes Resting, string Node) times) =>
-            Console.WriteLine($"  {name,-24} {time} {times.Opening.Longest}; at rest {times.Resting.Bytes.Count(b => b > 0)} of {FramesOfRest} frames "
-                + $"allocate, together {times.Resting.Bytes.Sum()} bytes ({times.Node})");
+            Console.WriteLine(
+                $"  {name, -24} {time} {times.Opening.Longest}; at rest {times.Resting.Bytes.Count(b => b > 0)} of {FramesOfRest} frames "
+                    + $"allocate, together {times.Resting.Bytes.Sum()} bytes ({times.Node})"
+            );
     }
 }

@@ -5,7 +5,10 @@ using Korvo.Battle;
 using Korvo.Game.Player;
 using Korvo.Workshop;
 
-/// <summary>How long the way into the arena takes, and what twenty battles leave behind. The frames of a fight are <see cref="FightBench"/>'s.</summary>
+/// <summary>
+/// How long the way into the arena takes, and what twenty battles leave behind. The frames of a fight are
+/// <see cref="FightBench"/>'s.
+/// </summary>
 static class BattleBench
 {
     const string Mission = "camp_3_8";
@@ -19,15 +22,26 @@ static class BattleBench
         Walk.Through("late", Memory, isDrawn: false);
     }
 
-    /// <summary>No frame is shorter than a sixtieth of a second, since some steps of the loading wait for time to pass.</summary>
+    /// <summary>
+    /// No frame is shorter than a sixtieth of a second, since some steps of the loading wait for time to pass.
+    /// </summary>
     static void Loading(Driver game)
     {
         game.Pair.Eye.KeepOpen();
         foreach (string time in new[] { "first", "again" })
         {
             var (taken, frame, frames) = (TimeSpan.Zero, ShortestFrame, 0);
-            game.Get<BattleStarterController>().TryStartMission(game.Get<CampaignStorage>().FindMissionByName(Mission), false, checkPlayerHeroes: false);
-            for (int lines = game.Pair.Log.Count; game.Pair.Log.Skip(lines).Count(line => line.Contains("TaskCompleted|LoadingWindowTask")) < 2; taken += frame)
+            game.Get<BattleStarterController>()
+                .TryStartMission(
+                    game.Get<CampaignStorage>().FindMissionByName(Mission),
+                    false,
+                    checkPlayerHeroes: false
+                );
+            for (
+                int lines = game.Pair.Log.Count;
+                game.Pair.Log.Skip(lines).Count(line => line.Contains("TaskCompleted|LoadingWindowTask")) < 2;
+                taken += frame
+            )
             {
                 long start = Stopwatch.GetTimestamp();
                 game.Pair.Wait(frame);
@@ -45,7 +59,9 @@ static class BattleBench
         {
             game.StartBattle("camp_1_1").FightToTheEnd().Pair.Log.Clear();
             if (battle is 1 or 2 or BattlesInARow / 2 or BattlesInARow)
-                Console.WriteLine($"  after battle {battle,2}: {GC.GetTotalMemory(true) / 1e6:0.0} MB on the heap, {Environment.WorkingSet / 1e6:0} MB in all");
+                Console.WriteLine(
+                    $"  after battle {battle, 2}: {GC.GetTotalMemory(true) / 1e6:0.0} MB on the heap, {Environment.WorkingSet / 1e6:0} MB in all"
+                );
         }
     }
 }

@@ -14,7 +14,8 @@ using Korvo.UnitAvatarMaking;
 using static FittingRoom;
 
 /// <summary>
-/// What figures cost: building the art, putting a hero together, and sixty portraits. The frames draw nothing but the studio's shots.
+/// What figures cost: building the art, putting a hero together, and sixty portraits. The frames draw nothing but the
+/// studio's shots.
 /// </summary>
 static class FigureBench
 {
@@ -30,11 +31,19 @@ static class FigureBench
 
         AvatarSourceData[] sources =
         [
-            .. Enumerable.Range(0, Portraits).Select(i => new AvatarSourceData
-            {
-                ModelName = room.Dress($"hero_{i % 12 + 1}", Item("wpn_sword_warrior_03", Rarity.Rare), Item($"chr_body_heavy_0{i % 2 + 1}")),
-                VisualId = $"hero_{i % 12 + 1}", Rarity = (Rarity)(i / 12 + 1), CacheId = $"bench_{i}",
-            }),
+            .. Enumerable
+                .Range(0, Portraits)
+                .Select(i => new AvatarSourceData
+                {
+                    ModelName = room.Dress(
+                        $"hero_{i % 12 + 1}",
+                        Item("wpn_sword_warrior_03", Rarity.Rare),
+                        Item($"chr_body_heavy_0{i % 2 + 1}")
+                    ),
+                    VisualId = $"hero_{i % 12 + 1}",
+                    Rarity = (Rarity)(i / 12 + 1),
+                    CacheId = $"bench_{i}",
+                }),
         ];
         Photograph(pair, sources, "made");
         Photograph(pair.Restart().Play(), sources, "read from disk at the next start");
@@ -53,30 +62,42 @@ static class FigureBench
     {
         ResourceManager.Instance.Instantiate(ResourceConst.SHADER_VARIANTS_COLLECTION, new(null));
         pair.Until(() => SceneObject.FindAll<Rehearsal>() is [_], "the rehearsal");
-        for (; SceneObject.FindAll<Rehearsal>() is [_]; pair.Step()) WorldPainter.Current.Draw();
+        for (; SceneObject.FindAll<Rehearsal>() is [_]; pair.Step())
+            WorldPainter.Current.Draw();
     }
 
     static void Assemble(Pair pair, FittingRoom room)
     {
         const int frames = 6;
-        string model = room.Dress("hero_2",
-            Item("wpn_sword_warrior_03", Rarity.Epic), Item("arm_shield_03", Rarity.Rare), Item("chr_body_heavy_02", Rarity.Epic), Item("chr_helms_heavy_02"));
-        Measure.SideBySide(200,
+        string model = room.Dress(
+            "hero_2",
+            Item("wpn_sword_warrior_03", Rarity.Epic),
+            Item("arm_shield_03", Rarity.Rare),
+            Item("chr_body_heavy_02", Rarity.Epic),
+            Item("chr_helms_heavy_02")
+        );
+        Measure.SideBySide(
+            200,
             ($"{frames} frames of the town", () => pair.Step(frames)),
-            ("the same, and a hero in full gear put together", () =>
-            {
-                var loader = pair.Get<ModelLoader>().GetModel(ModelType.Avatar, "Female", model, _ => { });
-                pair.Step(frames);
-                if (!loader.ModelObject) throw new InvalidOperationException("The hero is not whole yet.");
-                loader.ReleaseModel();
-            }
-        ));
+            (
+                "the same, and a hero in full gear put together",
+                () =>
+                {
+                    var loader = pair.Get<ModelLoader>().GetModel(ModelType.Avatar, "Female", model, _ => { });
+                    pair.Step(frames);
+                    if (!loader.ModelObject)
+                        throw new InvalidOperationException("The hero is not whole yet.");
+                    loader.ReleaseModel();
+                }
+            )
+        );
     }
 
     static void Photograph(Pair pair, AvatarSourceData[] sources, string how)
     {
         var studio = pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>().Value;
-        foreach (var source in sources) new SceneObject("Portrait").Add<HeroAvatarDataView>().SetData(source);
+        foreach (var source in sources)
+            new SceneObject("Portrait").Add<HeroAvatarDataView>().SetData(source);
         using var lane = new ThreadedWorkerLane(); // files are read and written beside the main thread, as in the game
         var (inline, times) = (Lanes.Content, new List<double>());
         Lanes.Content = lane;
@@ -89,7 +110,9 @@ static class FigureBench
             Thread.Sleep(5);
         }
         Lanes.Content = inline;
-        Console.WriteLine($"  {Portraits} portraits {how}: {pair.Log.Count(line => line.Contains("Full load"))} shots in {times.Count} frames, "
-            + $"{times.Sum() / Portraits:0.0} ms each; the longest frames {string.Join(", ", times.OrderDescending().Take(3).Select(t => $"{t:0}"))} ms");
+        Console.WriteLine(
+            $"  {Portraits} portraits {how}: {pair.Log.Count(line => line.Contains("Full load"))} shots in {times.Count} frames, "
+                + $"{times.Sum() / Portraits:0.0} ms each; the longest frames {string.Join(", ", times.OrderDescending().Take(3).Select(t => $"{t:0}"))} ms"
+        );
     }
 }

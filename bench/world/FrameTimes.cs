@@ -5,13 +5,14 @@ using System.Runtime.InteropServices;
 using Korvo.Engine;
 
 /// <summary>
-/// What some frames of a game took, in milliseconds: by the clock, of the main thread's processor time, and of that of all threads.
-/// On a busy machine only the processor times mean much.
+/// What some frames of a game took, in milliseconds: by the clock, of the main thread's processor time, and of that of
+/// all threads. On a busy machine only the processor times mean much.
 /// </summary>
 sealed record FrameTimes(double[] Clock, double[] Main, double[] All, long[] Bytes)
 {
     /// <param name="first">Done at the start of the first frame, and counted with it.</param>
-    public static FrameTimes Of(Game game, int frames, Action first = null) => Of(() => game.Step(TimeSpan.FromSeconds(1 / 30.0)), frames, first);
+    public static FrameTimes Of(Game game, int frames, Action first = null) =>
+        Of(() => game.Step(TimeSpan.FromSeconds(1 / 30.0)), frames, first);
 
     /// <summary>Of the client alone: server and lanes have their turn between its frames.</summary>
     public static FrameTimes Of(Pair pair, int frames, Action first = null) =>
@@ -24,8 +25,14 @@ sealed record FrameTimes(double[] Clock, double[] Main, double[] All, long[] Byt
         for (int i = 0; i < frames; i++)
         {
             between?.Invoke();
-            var (start, main, all, bytes) = (Stopwatch.GetTimestamp(), Used(ThisThread), Used(ThisProcess), GC.GetAllocatedBytesForCurrentThread());
-            if (i == 0) first?.Invoke();
+            var (start, main, all, bytes) = (
+                Stopwatch.GetTimestamp(),
+                Used(ThisThread),
+                Used(ThisProcess),
+                GC.GetAllocatedBytesForCurrentThread()
+            );
+            if (i == 0)
+                first?.Invoke();
             turnFrame();
             times.Bytes[i] = GC.GetAllocatedBytesForCurrentThread() - bytes;
             times.Clock[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -36,13 +43,15 @@ sealed record FrameTimes(double[] Clock, double[] Main, double[] All, long[] Byt
 
     public static double Median(double[] times) => times.Order().ElementAt(times.Length / 2);
 
-    public string Usual => $"median {Median(Clock),5:0.0} ms, main thread {Median(Main),5:0.0}, all processors {Median(All),5:0.0}; "
+    public string Usual =>
+        $"median {Median(Clock), 5:0.0} ms, main thread {Median(Main), 5:0.0}, all processors {Median(All), 5:0.0}; "
         + $"{Bytes.Skip(Bytes.Length / 2).Count(b => b > 0)} of the last {Bytes.Length - Bytes.Length / 2} frames allocate";
 
     public string Longest =>
-        $"longest {Clock.Max(),5:0.0} ms, main thread {Main.Max(),5:0.0}, all processors {All.Max(),5:0.0}; {Bytes.Sum() / 1024} KB in all";
+        $"longest {Clock.Max(), 5:0.0} ms, main thread {Main.Max(), 5:0.0}, all processors {All.Max(), 5:0.0}; {Bytes.Sum() / 1024} KB in all";
 
-    const int ThisProcess = 2, ThisThread = 3;
+    const int ThisProcess = 2,
+        ThisThread = 3;
 
     static unsafe double Used(int whose)
     {
@@ -51,5 +60,6 @@ sealed record FrameTimes(double[] Clock, double[] Main, double[] All, long[] Byt
         return time[0] * 1e3 + time[1] / 1e6;
     }
 
-    [DllImport("libc")] static extern unsafe int clock_gettime(int clock, long* time);
+    [DllImport("libc")]
+    static extern unsafe int clock_gettime(int clock, long* time);
 }

@@ -6,7 +6,8 @@ using Korvo.UI;
 using Korvo.Workshop;
 
 /// <summary>
-/// The labyrinth at several lengths, beside the town: how long it takes to build, how long the loading screen stands still meanwhile, and its usual frames.
+/// The labyrinth at several lengths, beside the town: how long it takes to build, how long the loading screen stands
+/// still meanwhile, and its usual frames.
 /// </summary>
 static class MazeBench
 {
@@ -15,7 +16,8 @@ static class MazeBench
 
     public static void Run()
     {
-        foreach (int columns in Lengths) Walk.Through("late", game => Measure(game, columns));
+        foreach (int columns in Lengths)
+            Walk.Through("late", game => Measure(game, columns));
     }
 
     static void Measure(Driver game, int columns)
@@ -26,9 +28,12 @@ static class MazeBench
         var dungeon = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
         var frames = new List<FrameTimes>();
         game.Get<UIMessenger>().RaiseEvent(new("try_open_labyrinth"));
-        while (!dungeon.IsCreated) frames.Add(FrameTimes.Of(game.Pair, 1));
-        Console.WriteLine($"  {columns} columns: built in {frames.Sum(frame => frame.Clock[0]) / 1000:0.00} s and {frames.Count} frames, "
-            + $"the longest {frames.Max(frame => frame.Clock[0]):0} ms, main thread {frames.Max(frame => frame.Main[0]):0}");
+        while (!dungeon.IsCreated)
+            frames.Add(FrameTimes.Of(game.Pair, 1));
+        Console.WriteLine(
+            $"  {columns} columns: built in {frames.Sum(frame => frame.Clock[0]) / 1000:0.00} s and {frames.Count} frames, "
+                + $"the longest {frames.Max(frame => frame.Clock[0]):0} ms, main thread {frames.Max(frame => frame.Main[0]):0}"
+        );
         game.Pair.Step(60);
         foreach (var (place, share) in new[] { ("its start", 0f), ("its middle", 0.5f) })
         {
@@ -39,7 +44,9 @@ static class MazeBench
         void Tell(string what)
         {
             game.Pair.Step(3);
-            Console.WriteLine($"    {what,-10} {FrameTimes.Of(game.Pair, Frames).Usual}; {world.DrawCalls} draws, {world.Triangles} triangles");
+            Console.WriteLine(
+                $"    {what, -10} {FrameTimes.Of(game.Pair, Frames).Usual}; {world.DrawCalls} draws, {world.Triangles} triangles"
+            );
         }
     }
 }

@@ -8,12 +8,16 @@ using Korvo.Presentation;
 using Korvo.Tests.Server;
 using KorvoGame.CityScene;
 
-/// <summary>The whole game as a player has it: signed in, the largest town with its people, and the main screen over it.</summary>
+/// <summary>
+/// The whole game as a player has it: signed in, the largest town with its people, and the main screen over it.
+/// </summary>
 static class TownBench
 {
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 30.0);
 
-    /// <summary>What to tap in the town, and something whose absence ends the run: a window that never came would be very fast.</summary>
+    /// <summary>
+    /// What to tap in the town, and something whose absence ends the run: a window that never came would be very fast.
+    /// </summary>
     static readonly (string Name, string WayIn, string Sign)[] Windows =
     [
         ("side menu", "MenuButton", "Privacy Policy"),
@@ -29,9 +33,14 @@ static class TownBench
         string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
         try
         {
-            if (savedGame != null) Walk.Through(savedGame, _ => { }, isDrawn: false, data: data);
+            if (savedGame != null)
+                Walk.Through(savedGame, _ => { }, isDrawn: false, data: data);
             (Folders.Data, Clock.Source) = (data, TimeProvider.System);
-            using var server = new ServerProcess(Path.Combine(data, "server"), "--content", Path.Combine(BuiltContent.Folder, "server"));
+            using var server = new ServerProcess(
+                Path.Combine(data, "server"),
+                "--content",
+                Path.Combine(BuiltContent.Folder, "server")
+            );
             using var window = new Window("Korvo");
             using var painter = new WorldPainter();
             window.World = painter;
@@ -42,19 +51,22 @@ static class TownBench
             client.Start();
             for (int frames = 0; !isInTown; frames++)
             {
-                if (frames == 10_000) throw new TimeoutException("The game did not come to the town.");
+                if (frames == 10_000)
+                    throw new TimeoutException("The game did not come to the town.");
                 Newcomer.Answer();
                 game.Step(Frame);
                 Thread.Sleep(10);
             }
             Rest();
-            for (; Sight.Node != Driver.Town; Rest()) GameEventMessage.SendBack(); // Offers open by themselves.
+            for (; Sight.Node != Driver.Town; Rest())
+                GameEventMessage.SendBack(); // Offers open by themselves.
             play(game, window, painter);
 
             void Rest()
             {
                 // The opening's clouds take all touches.
-                for (int i = 0; i < 90 || SceneObject.FindAll<CityPresentation>().Length > 0; i++) game.Step(Frame);
+                for (int i = 0; i < 90 || SceneObject.FindAll<CityPresentation>().Length > 0; i++)
+                    game.Step(Frame);
             }
         }
         finally
@@ -83,7 +95,8 @@ static class TownBench
 
     static void Play(Game game, Window window, WorldPainter painter)
     {
-        void Once(string name, Action act) => Console.WriteLine($"  {name,-34} {FrameTimes.Of(game, 30, act).Longest}");
+        void Once(string name, Action act) =>
+            Console.WriteLine($"  {name, -34} {FrameTimes.Of(game, 30, act).Longest}");
         var storage = Tap("Storage");
 
         Once("opening the first window", storage);
@@ -93,7 +106,9 @@ static class TownBench
         painter.MayRest = true;
         Once("closing it", Close);
         var town = WorldBench.Measure("game", game, window, painter);
-        Console.WriteLine($"  the storage costs {FrameTimes.Median(covered.All) / FrameTimes.Median(town.All):0 %} of the town");
+        Console.WriteLine(
+            $"  the storage costs {FrameTimes.Median(covered.All) / FrameTimes.Median(town.All):0 %} of the town"
+        );
         Once("opening it again", storage);
         Once("closing it again", Close);
 
@@ -117,12 +132,18 @@ static class TownBench
         Once("closing them", Close);
         Once("closing the town hall", Close);
 
-        var (city, forge) = (SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>(), Game.Project.Resolve<PlayerHouses>().Forge);
+        var (city, forge) = (
+            SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>(),
+            Game.Project.Resolve<PlayerHouses>().Forge
+        );
         Once("dropping scaffolds", () => city.PlayStartUpgrade(forge.Type));
-        Once("swapping a building", () =>
-        {
-            forge.Level.Value--;
-            city.SpawnHouse(forge, null);
-        });
+        Once(
+            "swapping a building",
+            () =>
+            {
+                forge.Level.Value--;
+                city.SpawnHouse(forge, null);
+            }
+        );
     }
 }

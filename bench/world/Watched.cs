@@ -30,5 +30,6 @@ static class Watched
     }
 
     /// <summary>The message of a button that is not at hand.</summary>
-    public static Action Send(Driver game, string message) => () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
+    public static Action Send(Driver game, string message) =>
+        () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
 }

@@ -3,7 +3,10 @@ namespace Korvo.Bench;
 using Korvo.Engine;
 using Raylib_cs;
 
-/// <summary>Draws the scenes of <see cref="WorldScenes"/> in the game's window, says how long frames take, and saves pictures to artifacts/pictures/.</summary>
+/// <summary>
+/// Draws the scenes of <see cref="WorldScenes"/> in the game's window, says how long frames take, and saves pictures to
+/// artifacts/pictures/.
+/// </summary>
 static class WorldBench
 {
     const int Frames = 120;
@@ -11,7 +14,8 @@ static class WorldBench
     public static void Run()
     {
         Skin.Load();
-        _ = typeof(Korvo.App.ClientApplication).Assembly.FullName; // loads the game, whose behaviours the figures' clips name
+        // Loads the game, whose behaviours the figures' clips name.
+        _ = typeof(Korvo.App.ClientApplication).Assembly.FullName;
         using var window = new Window("Korvo");
         Raylib.SetTargetFPS(0);
         using var painter = new WorldPainter();
@@ -28,7 +32,7 @@ static class WorldBench
     public static FrameTimes Measure(string name, Game game, Window window, WorldPainter painter)
     {
         var times = FrameTimes.Of(game, Frames);
-        Console.WriteLine($"  {name,-34} {times.Usual}; {painter.DrawCalls} draws, {painter.Triangles} triangles");
+        Console.WriteLine($"  {name, -34} {times.Usual}; {painter.DrawCalls} draws, {painter.Triangles} triangles");
         window.SavePicture(Path.Combine(WorldScenes.Root, $"artifacts/pictures/world-{name}.png"));
         game.Step(TimeSpan.Zero);
         return times;

@@ -5,7 +5,9 @@ using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 using Look = Korvo.ContentBuilder.Models.Look;
 
-/// <summary>Scenes to look at and to measure: the town with its people, the line-up of heroes, a moment of a battle.</summary>
+/// <summary>
+/// Scenes to look at and to measure: the town with its people, the line-up of heroes, a moment of a battle.
+/// </summary>
 static class WorldScenes
 {
     public static readonly Dictionary<string, Action> All = new()
@@ -18,14 +20,18 @@ static class WorldScenes
         ["three-figures"] = ThreeFigures,
     };
 
-    static readonly AnimationFile Moves = AnimationFile.Read(File.ReadAllText(Path.Combine(Root, "content/models/clips/figure.anim")), "figure.anim");
+    static readonly AnimationFile Moves = AnimationFile.Read(
+        File.ReadAllText(Path.Combine(Root, "content/models/clips/figure.anim")),
+        "figure.anim"
+    );
 
     public static string Root
     {
         get
         {
             string folder = AppContext.BaseDirectory;
-            while (!File.Exists(Path.Combine(folder, "Korvo.slnx"))) folder = Path.GetDirectoryName(folder);
+            while (!File.Exists(Path.Combine(folder, "Korvo.slnx")))
+                folder = Path.GetDirectoryName(folder);
             return folder;
         }
     }
@@ -35,7 +41,8 @@ static class WorldScenes
         var camera = new SceneObject("Camera").Add<Camera>();
         (camera.Transform.Position, camera.Fov) = (from, fov);
         camera.Transform.LookAt(at);
-        if (mood == Mood.Dusk) camera.Background = Color.Parse("99809F");
+        if (mood == Mood.Dusk)
+            camera.Background = Color.Parse("99809F");
         new SceneObject("Light").Add<SceneLight>().Mood = mood;
     }
 
@@ -54,13 +61,22 @@ static class WorldScenes
         var animator = figure.Add<Animator>();
         animator.Controller = Moves.Animators["figure"];
         animator.Play(state, at);
-        if (isFrozen) animator.Speed = 0;
+        if (isFrozen)
+            animator.Speed = 0;
         return figure;
     }
 
     static readonly Vector2[][] Ways =
     [
-        [new(-0.7f, 15), new(-0.7f, 3), new(-2.4f, 0.2f), new(-6.6f, 2.1f), new(-2.2f, 1.2f), new(0.6f, 3.2f), new(0.7f, 15)],
+        [
+            new(-0.7f, 15),
+            new(-0.7f, 3),
+            new(-2.4f, 0.2f),
+            new(-6.6f, 2.1f),
+            new(-2.2f, 1.2f),
+            new(0.6f, 3.2f),
+            new(0.7f, 15),
+        ],
         [new(2.7f, -1.2f), new(0, 1.5f), new(-2.7f, -1.2f), new(0, -3.9f)],
         [new(0.5f, 3.2f), new(5.4f, 4.5f), new(4.2f, 3.9f), new(0.7f, 5.6f)],
         [new(-4.7f, -3.8f), new(-2.6f, -3.2f), new(-0.4f, -4.2f), new(-2.8f, -2.8f)],
@@ -79,16 +95,26 @@ static class WorldScenes
             (smoke.Speed, smoke.Scatter, smoke.Pull) = (new(0, 0.48f, 0), 0.12f, new(0.08f, 0, 0));
             (smoke.StartSize, smoke.EndSize) = (0.45f, 1.45f);
         }
-        var ways = Array.ConvertAll(Ways, points =>
-        {
-            var way = new SceneObject("Way").Transform;
-            foreach (var p in points) new SceneObject("Point", way).Transform.LocalPosition = new(p.X, 0.04f, p.Y);
-            return way;
-        });
+        var ways = Array.ConvertAll(
+            Ways,
+            points =>
+            {
+                var way = new SceneObject("Way").Transform;
+                foreach (var p in points)
+                    new SceneObject("Point", way).Transform.LocalPosition = new(p.X, 0.04f, p.Y);
+                return way;
+            }
+        );
         Look[] folk = [.. WholeFigures.Book.All.Where(look => look is { Kind: LookKind.Unit, Moves: null })];
         for (int i = 0; i < 12; i++)
         {
-            var person = Stand(WholeFigures.Make(folk[i % folk.Length].Id, detail: 0.6f), "Walk", i * 0.37f % 1, default, 0);
+            var person = Stand(
+                WholeFigures.Make(folk[i % folk.Length].Id, detail: 0.6f),
+                "Walk",
+                i * 0.37f % 1,
+                default,
+                0
+            );
             var walker = person.Add<Walker>();
             (walker.Way, walker.Gone) = (ways[i % ways.Length], 1.8f + i * 5.3f);
         }
@@ -98,12 +124,29 @@ static class WorldScenes
 
     static void Heroes()
     {
-        Watch(new(0, 3.4f, 17.5f), new(0, 1.92f, -0.6f), 20.6f, Mood.Day with { ShadowSpan = 20, Outline = 0.012f, FogStart = 17, FogEnd = 33 });
+        Watch(
+            new(0, 3.4f, 17.5f),
+            new(0, 1.92f, -0.6f),
+            20.6f,
+            Mood.Day with
+            {
+                ShadowSpan = 20,
+                Outline = 0.012f,
+                FogStart = 17,
+                FogEnd = 33,
+            }
+        );
         Scenery("stage");
         for (int i = 0; i < 6; i++)
         {
             float x = (i - 2.5f) * 1.75f;
-            Stand(WholeFigures.Make($"hero_{i + 1}"), "Idle", i * 0.32f, new(x, 0, 1.9f - MathF.Abs(x) * 0.12f), -x * 3.5f);
+            Stand(
+                WholeFigures.Make($"hero_{i + 1}"),
+                "Idle",
+                i * 0.32f,
+                new(x, 0, 1.9f - MathF.Abs(x) * 0.12f),
+                -x * 3.5f
+            );
         }
         for (int i = 0; i < Monsters.Length; i++)
         {
@@ -114,34 +157,60 @@ static class WorldScenes
 
     static void Battle()
     {
-        Watch(new(0, 11.8f, 15.6f), new(0, 0.35f, -0.5f), 32.5f, Mood.Day with { ShadowSpan = 26, Outline = 0.016f, FogStart = 24, FogEnd = 44 });
+        Watch(
+            new(0, 11.8f, 15.6f),
+            new(0, 0.35f, -0.5f),
+            32.5f,
+            Mood.Day with
+            {
+                ShadowSpan = 26,
+                Outline = 0.016f,
+                FogStart = 24,
+                FogEnd = 44,
+            }
+        );
         Scenery("arena");
-        static Vector3 Cell(int c, int r, float y = 0) => new((c - (Arena.Columns - 1) / 2f) * Arena.Cell, y, (r - (Arena.Rows - 1) / 2f) * Arena.Cell);
+        static Vector3 Cell(int c, int r, float y = 0) =>
+            new((c - (Arena.Columns - 1) / 2f) * Arena.Cell, y, (r - (Arena.Rows - 1) / 2f) * Arena.Cell);
         static void Lay(string model, int c, int r)
         {
             var flat = ModelCatalog.Make(model).Build();
             flat.Transform.Position = Cell(c, r);
-            foreach (var renderer in flat.GetDown<Renderer>()) renderer.CastsShadows = false;
+            foreach (var renderer in flat.GetDown<Renderer>())
+                renderer.CastsShadows = false;
         }
-        foreach (var (c, r) in new[] { (2, 2), (3, 1), (3, 2), (3, 3), (4, 1), (4, 3), (2, 1), (2, 3) }) Lay("cell_reach", c, r);
+        foreach (var (c, r) in new[] { (2, 2), (3, 1), (3, 2), (3, 3), (4, 1), (4, 3), (2, 1), (2, 3) })
+            Lay("cell_reach", c, r);
         Lay("cell_turn", 4, 2);
         Lay("cell_danger", 5, 2);
         Lay("cell_danger", 6, 4);
 
         (string Look, int C, int R, string State, float At)[] cast =
         [
-            ("hero_5", 4, 2, "Attack", 0.46f / 0.9f), ("hero_3", 3, 4, "Ready", 0), ("hero_1", 1, 1, "Ready", 0.3f),
-            ("hero_4", 1, 3, "Cast", 0.5f), ("hero_10", 0, 4, "Idle", 0.36f),
-            (Monsters[0], 5, 2, "Hit", 0.24f), (Monsters[1], 7, 1, "Ready", 0), (Monsters[2], 6, 4, "Walk", 0.12f),
-            ("king_morel", 8, 3, "Ready", 0.7f), ("cinder", 9, 2, "Idle", 0.23f),
+            ("hero_5", 4, 2, "Attack", 0.46f / 0.9f),
+            ("hero_3", 3, 4, "Ready", 0),
+            ("hero_1", 1, 1, "Ready", 0.3f),
+            ("hero_4", 1, 3, "Cast", 0.5f),
+            ("hero_10", 0, 4, "Idle", 0.36f),
+            (Monsters[0], 5, 2, "Hit", 0.24f),
+            (Monsters[1], 7, 1, "Ready", 0),
+            (Monsters[2], 6, 4, "Walk", 0.12f),
+            ("king_morel", 8, 3, "Ready", 0.7f),
+            ("cinder", 9, 2, "Idle", 0.23f),
         ];
         for (int i = 0; i < cast.Length; i++)
         {
             var (look, c, r, state, at) = cast[i];
             bool isOwn = i < 5;
             // who acts is frozen at the moment that counts
-            Stand(WholeFigures.Make(look, detail: 0.75f), state, at, Cell(c, r, 0.04f), isOwn ? 58 : -58,
-                state is "Attack" or "Cast" or "Hit").Transform.LocalScale = new(1.14f);
+            Stand(
+                WholeFigures.Make(look, detail: 0.75f),
+                state,
+                at,
+                Cell(c, r, 0.04f),
+                isOwn ? 58 : -58,
+                state is "Attack" or "Cast" or "Hit"
+            ).Transform.LocalScale = new(1.14f);
             Lay(isOwn ? "side_own" : "side_enemy", c, r);
         }
     }

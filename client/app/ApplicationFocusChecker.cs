@@ -5,13 +5,16 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Tells everybody when the player turns to something else, and for how long he was away when he comes back.</summary>
+/// <summary>
+/// Tells everybody when the player turns to something else, and for how long he was away when he comes back.
+/// </summary>
 public sealed class ApplicationFocusChecker(GameMessenger gameMessenger) : IInitializable, IDisposable
 {
     readonly GameMessenger _gameMessenger = gameMessenger;
     DateTimeOffset _backgroundTime = Clock.Source.GetUtcNow();
 
     public void Initialize() => Device.FocusChanged += FocusChanged;
+
     public void Dispose() => Device.FocusChanged -= FocusChanged;
 
     void FocusChanged(bool hasFocus)

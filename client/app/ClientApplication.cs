@@ -10,8 +10,8 @@ using Korvo.Settings;
 using Korvo.UI;
 
 /// <summary>
-/// The client as the program and the tests start it. The engine must run and know the player's folder; from then on the client
-/// lives by the game's frames, through every restart.
+/// The client as the program and the tests start it. The engine must run and know the player's folder; from then on the
+/// client lives by the game's frames, through every restart.
 /// </summary>
 public sealed class ClientApplication
 {
@@ -52,7 +52,8 @@ public sealed class ClientApplication
     /// <summary>False while a restart is on its way already.</summary>
     internal bool BeginRestart()
     {
-        if (IsRestarting) return false;
+        if (IsRestarting)
+            return false;
         return IsRestarting = true;
     }
 
@@ -70,8 +71,10 @@ public sealed class ClientApplication
         project.Install<LogsInstaller>();
         project.Install<InputInstaller>();
         project.Install<InitialResourcesInstaller>();
-        if (Server != null) project.Resolve<SpecialReactiveProperty<GameConfig>>().OnlySubscribe(config => config.UseServer(Server));
-        if (IsUnattended) project.Bind<Newcomer>().WithInterfaces();
+        if (Server != null)
+            project.Resolve<SpecialReactiveProperty<GameConfig>>().OnlySubscribe(config => config.UseServer(Server));
+        if (IsUnattended)
+            project.Bind<Newcomer>().WithInterfaces();
         project.Resolve<GameMessenger>().Subscribe<InitialCompleteSignal>(_ => Started?.Invoke());
         project.Start();
     }

@@ -12,18 +12,25 @@ using Korvo.Tasks;
 using Korvo.UI;
 
 /// <summary>
-/// Decides what to do when the connection may be lost: nothing, ask the server for a sign of life, sign in again and go on playing,
-/// or begin anew.
+/// Decides what to do when the connection may be lost: nothing, ask the server for a sign of life, sign in again and go
+/// on playing, or begin anew.
 /// </summary>
 public sealed class ConnectionChecker(
     SpecialReactiveProperty<ConnectionCheckerUI> connectionCheckerUI,
-    RemoteCommunication remoteCommunication, MetaServerInitController metaServerInitController,
-    GameMessenger gameMessenger, [Id("MetaSocket")] WebSocketClient client,
-    AccountInfoStorage accountInfoStorage, TaskFactory taskFactory, ProgressProvider progressProvider) : IInitializable, IDisposable
+    RemoteCommunication remoteCommunication,
+    MetaServerInitController metaServerInitController,
+    GameMessenger gameMessenger,
+    [Id("MetaSocket")] WebSocketClient client,
+    AccountInfoStorage accountInfoStorage,
+    TaskFactory taskFactory,
+    ProgressProvider progressProvider
+) : IInitializable, IDisposable
 {
-    const double ShortAbsence = 30, LongAbsence = 120;
+    const double ShortAbsence = 30,
+        LongAbsence = 120;
 
-    IDisposable _currentReconnectTask, _telling;
+    IDisposable _currentReconnectTask,
+        _telling;
     bool _isGameStarted;
 
     public void Initialize()
@@ -48,7 +55,8 @@ public sealed class ConnectionChecker(
 
     void ApplicationFocused(ApplicationGoFocusSignal signal)
     {
-        if (!client.IsConnected) Log("Check connection: meta is not connected");
+        if (!client.IsConnected)
+            Log("Check connection: meta is not connected");
         else if (signal.BackgroundTime >= LongAbsence)
         {
             Log("Check connection: try restart");
@@ -57,7 +65,8 @@ public sealed class ConnectionChecker(
         else if (signal.BackgroundTime > ShortAbsence)
         {
             Log("Check connection: check connection");
-            if (connectionCheckerUI.Value) connectionCheckerUI.Value.Show();
+            if (connectionCheckerUI.Value)
+                connectionCheckerUI.Value.Show();
             remoteCommunication.InvokeEvent(RemoteEventName.time, new SimpleStringDto(), TimeCallback);
         }
     }
@@ -67,7 +76,8 @@ public sealed class ConnectionChecker(
         HideIndicator();
         bool isAlive = reply.Error == ServerError.OK;
         Log("Check connection: check connection " + (isAlive ? "success" : "fail"));
-        if (!isAlive) TryRestart();
+        if (!isAlive)
+            TryRestart();
     }
 
     void CloseConnection(string errorMsg, bool isWasKickedByDevice)
@@ -79,7 +89,8 @@ public sealed class ConnectionChecker(
         }
         Log("Close connection: " + errorMsg);
         HideIndicator();
-        if (_currentReconnectTask != null || !isWasKickedByDevice && IsCitySceneLoaded()) TryRestart();
+        if (_currentReconnectTask != null || !isWasKickedByDevice && IsCitySceneLoaded())
+            TryRestart();
         else
         {
             Log("Show error");
@@ -98,28 +109,35 @@ public sealed class ConnectionChecker(
             return;
         }
         Log("Try restart");
-        if (DialogWindow.IsAnyShowed) DialogWindow.Instance.HideDialog();
-        if (IsHardTutorialEnded() && IsCitySceneLoaded()) StartFastReconnect();
-        else StartRestart();
+        if (DialogWindow.IsAnyShowed)
+            DialogWindow.Instance.HideDialog();
+        if (IsHardTutorialEnded() && IsCitySceneLoaded())
+            StartFastReconnect();
+        else
+            StartRestart();
     }
 
     void StartFastReconnect()
     {
         Log("Start fast reconnect");
-        if (connectionCheckerUI.Value) connectionCheckerUI.Value.Show("reconnecting");
+        if (connectionCheckerUI.Value)
+            connectionCheckerUI.Value.Show("reconnecting");
         var task = taskFactory.Create<FastReconnectTask>();
         _currentReconnectTask = task;
-        task.Subscribe(_ =>
-        {
-            Log("Fast reconnect successful");
-            StopReconnect();
-            HideIndicator();
-            gameMessenger.RaiseEvent<FastReconnectCompleteSignal>(null);
-        }, _ =>
-        {
-            Log("Fast reconnect not successful");
-            StartRestart();
-        });
+        task.Subscribe(
+            _ =>
+            {
+                Log("Fast reconnect successful");
+                StopReconnect();
+                HideIndicator();
+                gameMessenger.RaiseEvent<FastReconnectCompleteSignal>(null);
+            },
+            _ =>
+            {
+                Log("Fast reconnect not successful");
+                StartRestart();
+            }
+        );
     }
 
     void StartRestart()
@@ -137,7 +155,8 @@ public sealed class ConnectionChecker(
 
     void HideIndicator()
     {
-        if (connectionCheckerUI.Value) connectionCheckerUI.Value.Hide();
+        if (connectionCheckerUI.Value)
+            connectionCheckerUI.Value.Hide();
     }
 
     bool IsHardTutorialEnded()
@@ -149,8 +168,11 @@ public sealed class ConnectionChecker(
 
     static bool IsCityThere => Scenes.Find("Scene_City")?.Container != null;
 
-    /// <summary>It stands behind the loading screen. A reconnect has to wait, or the two would hide that screen for each other.</summary>
-    bool IsCityOpening => _isGameStarted && IsCityThere && progressProvider.GetProgress(ProgressType.LoadingScene, "") != null;
+    /// <summary>
+    /// It stands behind the loading screen. A reconnect has to wait, or the two would hide that screen for each other.
+    /// </summary>
+    bool IsCityOpening =>
+        _isGameStarted && IsCityThere && progressProvider.GetProgress(ProgressType.LoadingScene, "") != null;
 
     /// <summary>Before the start is over, the city does not count.</summary>
     bool IsCitySceneLoaded()

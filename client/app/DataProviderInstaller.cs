@@ -4,7 +4,10 @@ using Korvo.Core.DataProvider;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>All models that data paths can start from, and what views need to be bound to them. A new model adds its source here.</summary>
+/// <summary>
+/// All models that data paths can start from, and what views need to be bound to them. A new model adds its source
+/// here.
+/// </summary>
 public sealed class DataProviderInstaller : IInstaller
 {
     public void Install(Container container)

@@ -7,6 +7,7 @@ using Korvo.Logging;
 public sealed class DeepLinkManager : IDisposable
 {
     public bool DeepLinkInited { get; private set; }
+
     /// <summary>Written as in the last link that had any; nothing is decoded.</summary>
     public Dictionary<string, string> Parameters { get; private set; } = [];
     public Action OnDeepLinkReceived { get; set; }
@@ -14,7 +15,8 @@ public sealed class DeepLinkManager : IDisposable
     public void Initialize()
     {
         Device.LinkOpened += Receive;
-        if (!string.IsNullOrEmpty(Device.LaunchLink)) Receive(Device.LaunchLink);
+        if (!string.IsNullOrEmpty(Device.LaunchLink))
+            Receive(Device.LaunchLink);
     }
 
     public void Dispose() => Device.LinkOpened -= Receive;
@@ -22,24 +24,32 @@ public sealed class DeepLinkManager : IDisposable
     void Receive(string link)
     {
         DeepLinkInited = true;
-        if (link.Split('?') is [_, var query, ..]) Parameters = Parse(query);
+        if (link.Split('?') is [_, var query, ..])
+            Parameters = Parse(query);
         OnDeepLinkReceived?.Invoke();
     }
 
     static Dictionary<string, string> Parse(string query)
     {
         var parameters = new Dictionary<string, string>();
-        if (query == "") return parameters;
+        if (query == "")
+            return parameters;
         foreach (string piece in query.Split('&'))
             switch (piece.Split('='))
             {
-                case [""]: VantorLog.LogError(LogCategory.SYSTEM, "Found empty deep link parameter"); break;
-                case ["", _]: VantorLog.LogError(LogCategory.SYSTEM, "There is empty key in deep link parameter " + piece); break;
+                case [""]:
+                    VantorLog.LogError(LogCategory.SYSTEM, "Found empty deep link parameter");
+                    break;
+                case ["", _]:
+                    VantorLog.LogError(LogCategory.SYSTEM, "There is empty key in deep link parameter " + piece);
+                    break;
                 case [var key, var value]:
                     parameters[key] = value;
                     VantorLog.Log(LogCategory.SYSTEM, $"Deep link parameter: {key} = {value}");
                     break;
-                default: VantorLog.LogError(LogCategory.SYSTEM, "There is problem with deep link parameter " + piece); break;
+                default:
+                    VantorLog.LogError(LogCategory.SYSTEM, "There is problem with deep link parameter " + piece);
+                    break;
             }
         return parameters;
     }

@@ -18,5 +18,6 @@ public sealed class ExitLogic : IDisposable
 
     public void Dispose() => _uiMessenger.Unsubscribe(EXIT_APPLICATION, Ask);
 
-    void Ask(UIMessage message) => DialogWindow.Instance.ShowDialog(MessagesConst.EXIT_TITLE, MessagesConst.EXIT_TEXT, Device.Quit, null);
+    void Ask(UIMessage message) =>
+        DialogWindow.Instance.ShowDialog(MessagesConst.EXIT_TITLE, MessagesConst.EXIT_TEXT, Device.Quit, null);
 }

@@ -14,15 +14,22 @@ using Korvo.UI;
 using static Korvo.Tasks.TaskChains;
 
 /// <summary>
-/// Leads the client from the boot scene to the city: first one step after another up to the login, then the city's scenes beside the
-/// last services, then the first screen. Whatever fails is shown to the player, and the client begins anew.
+/// Leads the client from the boot scene to the city: first one step after another up to the login, then the city's
+/// scenes beside the last services, then the first screen. Whatever fails is shown to the player, and the client begins
+/// anew.
 /// </summary>
 public sealed class InitialManager(
-    TaskFactory taskFactory, ProgressProvider progressProvider, SceneTransitorHelper sceneTransitorHelper, ContentUpdateHelper contentUpdateHelper,
-    GameMessenger gameMessenger, SceneTransitor sceneTransitor) : IInitializable, IProgress
+    TaskFactory taskFactory,
+    ProgressProvider progressProvider,
+    SceneTransitorHelper sceneTransitorHelper,
+    ContentUpdateHelper contentUpdateHelper,
+    GameMessenger gameMessenger,
+    SceneTransitor sceneTransitor
+) : IInitializable, IProgress
 {
     const string LoginGraphLoader = "LoginGraphLoader";
     const float FadeTime = 0.2f;
+
     /// <summary>The bar's share for a step that takes a while, counted in short ones.</summary>
     const float LongStep = 20;
 
@@ -35,8 +42,10 @@ public sealed class InitialManager(
     public string Subtype => "";
 
     /// <summary>The main download, then its unpacking.</summary>
-    public float Progress => !_downloadMainBundlesTask.IsCompleted ? Math.Clamp(_downloadMainBundlesTask.Progress, 0, 1)
-        : _decompressBundlesTask.IsCompleted ? 1 : _decompressBundlesTask.Progress;
+    public float Progress =>
+        !_downloadMainBundlesTask.IsCompleted ? Math.Clamp(_downloadMainBundlesTask.Progress, 0, 1)
+        : _decompressBundlesTask.IsCompleted ? 1
+        : _decompressBundlesTask.Progress;
 
     public void Initialize()
     {
@@ -47,7 +56,8 @@ public sealed class InitialManager(
         progressProvider.Register(ProgressType.Loading, _steps);
         gameMessenger.Subscribe<TaskSignal>(TaskChanged);
 
-        _downloadMainBundlesTask = Create<DownloadBundleByLabel>(LongStep).Init(true, contentUpdateHelper.GetCurrentLabels, ResourceConst.MAIN_CONTENT_LABEL);
+        _downloadMainBundlesTask = Create<DownloadBundleByLabel>(LongStep)
+            .Init(true, contentUpdateHelper.GetCurrentLabels, ResourceConst.MAIN_CONTENT_LABEL);
         _decompressBundlesTask = Create<DecompressBundlesTask>();
         var receiveInitialScene = Create<ReceiveInitialSceneTask>();
         var restart = Chain(taskFactory.Create<ClearDownloadQueueTask>(), taskFactory.Create<RestartTask>());
@@ -57,7 +67,8 @@ public sealed class InitialManager(
             receiveInitialScene,
             Create<AppsFlyerInitTask>(),
             Create<FacebookInitTask>(),
-            Create<Dev2DevInitTask>());
+            Create<Dev2DevInitTask>()
+        );
         var start = Chain(CreateStartTasks());
         var city = sceneTransitorHelper.GetTransitToCityTask(false, "", null);
         _steps.Add(sceneTransitor, LongStep);
@@ -68,92 +79,93 @@ public sealed class InitialManager(
         void EnterGame() => StartParallelTasks(restart, Finish, Chain(gameTasks()));
     }
 
-    T Create<T>(float weight = 1) where T : ITask => _steps.Add(taskFactory.Create<T>(), weight);
+    T Create<T>(float weight = 1)
+        where T : ITask => _steps.Add(taskFactory.Create<T>(), weight);
 
     ITask[] CreateStartTasks() =>
-    [
-        // What came with the program.
-        Create<FrameWaitingTask>().Init(10),
-        Create<CreateCatalogSettingsTask>(),
-        Create<CheckVersionUpdateTask>(),
-        Create<InitContentTask>(),
-        Create<ShowATTTask>(),
-        Create<ShowGoogleConsentTask>(),
-        Create<InitStore>(),
-        Create<LoadGameConfigTask>(),
-        Create<LoadManualCraftCheckboxesTask>(),
-        Create<LoadPremiumCheckpointsConfigTask>(),
-        Create<InitDeepLinkTask>(),
-        Create<GetDeviceScoreTask>(),
-        Create<SocialInitTask>(),
-        Create<FirebaseInitTask>(),
-        Create<FirebaseSendInstallIfNeedTask>(),
-        Create<CleanSessionPrefs>(),
-        Create<InitLocaleTask>(),
-        Create<LoadCacheControllerTask>(),
-        Create<CameraSettingsLoaderTask>(),
-        Create<InstantiateObjectTask>().Init("SystemObjects", GlobalCanvas.Instance.Transform, true),
-        Create<InstantiateObjectTask>().Init("LoadingScreenView", GlobalCanvas.Instance.WindowsParent, true),
-        Create<InstantiateObjectTask>().Init("AudioGroupManager", null, true),
-        Create<LoadAudioBanksTask>().Init(["Master", "Master.strings", "UI"], true),
-        Create<InstantiateObjectTask>().Init("AudioListener", null, true),
-        Create<LoadTemplateCollectionTypes>(),
-        Create<ShowStartGameLogoTask>(),
-        Create<ShowGDPRTask>(),
+        [
+            // What came with the program.
+            Create<FrameWaitingTask>().Init(10),
+            Create<CreateCatalogSettingsTask>(),
+            Create<CheckVersionUpdateTask>(),
+            Create<InitContentTask>(),
+            Create<ShowATTTask>(),
+            Create<ShowGoogleConsentTask>(),
+            Create<InitStore>(),
+            Create<LoadGameConfigTask>(),
+            Create<LoadManualCraftCheckboxesTask>(),
+            Create<LoadPremiumCheckpointsConfigTask>(),
+            Create<InitDeepLinkTask>(),
+            Create<GetDeviceScoreTask>(),
+            Create<SocialInitTask>(),
+            Create<FirebaseInitTask>(),
+            Create<FirebaseSendInstallIfNeedTask>(),
+            Create<CleanSessionPrefs>(),
+            Create<InitLocaleTask>(),
+            Create<LoadCacheControllerTask>(),
+            Create<CameraSettingsLoaderTask>(),
+            Create<InstantiateObjectTask>().Init("SystemObjects", GlobalCanvas.Instance.Transform, true),
+            Create<InstantiateObjectTask>().Init("LoadingScreenView", GlobalCanvas.Instance.WindowsParent, true),
+            Create<InstantiateObjectTask>().Init("AudioGroupManager", null, true),
+            Create<LoadAudioBanksTask>().Init(["Master", "Master.strings", "UI"], true),
+            Create<InstantiateObjectTask>().Init("AudioListener", null, true),
+            Create<LoadTemplateCollectionTypes>(),
+            Create<ShowStartGameLogoTask>(),
+            Create<ShowGDPRTask>(),
+            // The servers, and the player's wish to play.
+            Create<CreateConnectDataTask>(),
+            Create<GetHostDataTask>(),
+            Create<CheckGameUpdateTask>(),
+            Create<RemoveOldToken>(),
+            Create<GetIPDataTask>(),
+            Create<SetHostRegionTask>(),
+            Create<ChangeHelpshiftButtonLoaderVisibleTask>().Init(true),
+            Create<LoadGraphTask>().Init("LoginGraph", LoginGraphLoader),
+            Create<WaitForLoginCompleteTask>(),
+            Create<ReceiveAuthTokenTask>(),
+            Create<GetRealmDataTask>(),
+            Create<UpdateCustomHostDataTask>(),
+            Create<UpdatePaymentManagerTask>(),
+            // Newer content, texts and tables.
+            Create<RemoveContentTask>(),
+            Create<RemovePhotoTask>(),
+            Create<UpdateCatalogSettingsTask>(),
+            Create<DownloadCatalogFileTask>(),
+            Create<UpdateContentTask>(),
+            Create<DownloadLocalizationTask>().Init(false),
+            Create<DownloadConfigTask>(),
+            Create<UpdateLocaleTask>(),
+            Create<SetContentUpdateFuncTask>(),
+            Create<LateRemoteProjectContextInstallersTask>(),
+            Create<SetDownloadCompletePushDataTask>(),
+            Create<ClearDownloadQueueTask>(),
+            Create<AskDownloadInitialContentTask>(),
+            Create<RequestAndroidPushNotificationTask>(),
+            Create<DownloadBundleByLabel>().Init(false, ResourceConst.CONFIG_LABEL),
+            Create<LoadItemConfigsTask>(),
+            _downloadMainBundlesTask,
+            Create<ClearDownloadQueueTask>(),
+            _decompressBundlesTask,
+            Create<RemoveOldBundlesTask>(),
+            // The game itself.
+            Create<RemoveGraphTask>().Init(LoginGraphLoader),
+            Create<LoadGraphTask>().Init("MainGraph", "MainGraphLoader"),
+            Create<LoadUISettingsTask>(),
+            Create<LoadAvatarConfigTask>(),
+            Create<LoadShadersAndTexturesTask>(),
+            Create<WarmupShadersTask>(),
+            Create<LoadAudioBanksTask>().Init(["City_Music", "Battle_Music", "Map_1"], true),
+            Create<UpdateSoundVolumeTask>(),
+            Create<CheckLoadedContentTask>(),
+            Create<MetaServerInitTask>().Init(""),
+            Create<GetPlayerStageTask>(),
+            Create<CheckAccountRemoveTask>(),
+        ];
 
-        // The servers, and the player's wish to play.
-        Create<CreateConnectDataTask>(),
-        Create<GetHostDataTask>(),
-        Create<CheckGameUpdateTask>(),
-        Create<RemoveOldToken>(),
-        Create<GetIPDataTask>(),
-        Create<SetHostRegionTask>(),
-        Create<ChangeHelpshiftButtonLoaderVisibleTask>().Init(true),
-        Create<LoadGraphTask>().Init("LoginGraph", LoginGraphLoader),
-        Create<WaitForLoginCompleteTask>(),
-        Create<ReceiveAuthTokenTask>(),
-        Create<GetRealmDataTask>(),
-        Create<UpdateCustomHostDataTask>(),
-        Create<UpdatePaymentManagerTask>(),
-
-        // Newer content, texts and tables.
-        Create<RemoveContentTask>(),
-        Create<RemovePhotoTask>(),
-        Create<UpdateCatalogSettingsTask>(),
-        Create<DownloadCatalogFileTask>(),
-        Create<UpdateContentTask>(),
-        Create<DownloadLocalizationTask>().Init(false),
-        Create<DownloadConfigTask>(),
-        Create<UpdateLocaleTask>(),
-        Create<SetContentUpdateFuncTask>(),
-        Create<LateRemoteProjectContextInstallersTask>(),
-        Create<SetDownloadCompletePushDataTask>(),
-        Create<ClearDownloadQueueTask>(),
-        Create<AskDownloadInitialContentTask>(),
-        Create<RequestAndroidPushNotificationTask>(),
-        Create<DownloadBundleByLabel>().Init(false, ResourceConst.CONFIG_LABEL),
-        Create<LoadItemConfigsTask>(),
-        _downloadMainBundlesTask,
-        Create<ClearDownloadQueueTask>(),
-        _decompressBundlesTask,
-        Create<RemoveOldBundlesTask>(),
-
-        // The game itself.
-        Create<RemoveGraphTask>().Init(LoginGraphLoader),
-        Create<LoadGraphTask>().Init("MainGraph", "MainGraphLoader"),
-        Create<LoadUISettingsTask>(),
-        Create<LoadAvatarConfigTask>(),
-        Create<LoadShadersAndTexturesTask>(),
-        Create<WarmupShadersTask>(),
-        Create<LoadAudioBanksTask>().Init(["City_Music", "Battle_Music", "Map_1"], true),
-        Create<UpdateSoundVolumeTask>(),
-        Create<CheckLoadedContentTask>(),
-        Create<MetaServerInitTask>().Init(""),
-        Create<GetPlayerStageTask>(),
-        Create<CheckAccountRemoveTask>(),
-    ];
-
-    /// <summary>All tasks are made now; which of them run is decided when the result is called. A battle hides the loading screen itself.</summary>
+    /// <summary>
+    /// All tasks are made now; which of them run is decided when the result is called. A battle hides the loading
+    /// screen itself.
+    /// </summary>
     Func<ITask[]> CreateGameTasks(ReceiveInitialSceneTask receiveInitialScene)
     {
         ITask[] always =
@@ -178,32 +190,40 @@ public sealed class InitialManager(
     {
         IDisposable phase = null;
         bool isOver = false;
-        phase = WhenAll(chains).Subscribe(_ =>
-        {
-            isOver = true;
-            onComplete();
-            progressProvider.Unregister(ProgressType.LoadingScene, this);
-        }, error =>
-        {
-            isOver = true;
-            Failed(error, errorTasks);
-        });
+        phase = WhenAll(chains)
+            .Subscribe(
+                _ =>
+                {
+                    isOver = true;
+                    onComplete();
+                    progressProvider.Unregister(ProgressType.LoadingScene, this);
+                },
+                error =>
+                {
+                    isOver = true;
+                    Failed(error, errorTasks);
+                }
+            );
         // A phase that ends within its start has started the next one already.
-        if (!isOver) _running = phase;
+        if (!isOver)
+            _running = phase;
     }
 
     void Failed(Exception error, IObservable<ITask> errorTasks)
     {
         void Restart() => errorTasks.Subscribe(_ => { }, _ => { });
-        if (error.Data[InitialConst.HIDE_MESSAGE_KEY] is true) Restart();
-        else Error.ShowError(error.Message, Restart);
+        if (error.Data[InitialConst.HIDE_MESSAGE_KEY] is true)
+            Restart();
+        else
+            Error.ShowError(error.Message, Restart);
         VantorLog.PrecreatedLogs.SendInitError();
     }
 
     void TaskChanged(TaskSignal signal)
     {
         // Whoever restarts the client ends this start as well.
-        if (signal.TaskData is RestartTask { IsStarted: true }) _running?.Dispose();
+        if (signal.TaskData is RestartTask { IsStarted: true })
+            _running?.Dispose();
     }
 
     void Finish()

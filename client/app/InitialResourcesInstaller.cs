@@ -7,7 +7,10 @@ using Korvo.Presentation;
 using Korvo.Tutorial;
 using Korvo.UI;
 
-/// <summary>What windows need from the start: the canvas above all scenes, and the holders through which services find what is made later.</summary>
+/// <summary>
+/// What windows need from the start: the canvas above all scenes, and the holders through which services find what is
+/// made later.
+/// </summary>
 public sealed class InitialResourcesInstaller : IInstaller
 {
     public void Install(Container container)
@@ -26,7 +29,8 @@ public sealed class InitialResourcesInstaller : IInstaller
         container.Bind(NewGlobalCanvas);
     }
 
-    static void BindHolder<T>(Container container) => container.Bind<SpecialReactiveProperty<T>>(_ => new()).WithInterfaces();
+    static void BindHolder<T>(Container container) =>
+        container.Bind<SpecialReactiveProperty<T>>(_ => new()).WithInterfaces();
 
     static GlobalCanvas NewGlobalCanvas(Container container)
     {

@@ -16,7 +16,8 @@ public sealed class InputInstaller : IInstaller
         container.Bind(OnOwnObject<RaycastController>).WithInterfaces();
     }
 
-    static T OnOwnObject<T>(Container container) where T : Component, new()
+    static T OnOwnObject<T>(Container container)
+        where T : Component, new()
     {
         var holder = new SceneObject(typeof(T).Name) { Container = container };
         holder.KeepThroughScenes();

@@ -27,21 +27,28 @@ public sealed class LogsInstaller : IInstaller
         AddOnce<LogLogicDev2Dev>();
         AddOnce<ConsoleLogLogic>();
 
-        if (GetCurrentLogSettings() is { } settings) QuibrelLog.Init(settings.ProjectId, "", settings.Ip);
-        else EngineConsole.WriteError("Couldn't to find config setting");
+        if (GetCurrentLogSettings() is { } settings)
+            QuibrelLog.Init(settings.ProjectId, "", settings.Ip);
+        else
+            EngineConsole.WriteError("Couldn't to find config setting");
     }
 
-    static void AddOnce<T>() where T : ILogLogic, new()
+    static void AddOnce<T>()
+        where T : ILogLogic, new()
     {
-        if (!VantorLog.IsHaveLogic(typeof(T))) VantorLog.AddLogLogic(new T());
+        if (!VantorLog.IsHaveLogic(typeof(T)))
+            VantorLog.AddLogLogic(new T());
     }
 
     static LogConfig.LogSettings GetCurrentLogSettings()
     {
         var config = ContentSystem.LoadBuiltIn<LogConfig>(ResourceConst.LOG_CONFIG_NAME);
-        if (config == null) EngineConsole.WriteError("LogConfig not found");
-        else if (string.IsNullOrEmpty(config.CurrentLog)) EngineConsole.WriteError("Current log is empty");
-        else return Array.Find(config.LogsSettings, settings => settings.Id == config.CurrentLog);
+        if (config == null)
+            EngineConsole.WriteError("LogConfig not found");
+        else if (string.IsNullOrEmpty(config.CurrentLog))
+            EngineConsole.WriteError("Current log is empty");
+        else
+            return Array.Find(config.LogsSettings, settings => settings.Id == config.CurrentLog);
         return null;
     }
 }

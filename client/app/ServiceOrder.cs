@@ -2,7 +2,9 @@ namespace Korvo.App;
 
 using Korvo.Engine;
 
-/// <summary>Collects the bindings of all subsystems, and makes them in the order of their turns, whichever file they stand in.</summary>
+/// <summary>
+/// Collects the bindings of all subsystems, and makes them in the order of their turns, whichever file they stand in.
+/// </summary>
 sealed class ServiceOrder(SceneObject root)
 {
     readonly List<(int Turn, Action<Container> Bind)> _bindings = [];
@@ -18,6 +20,7 @@ sealed class ServiceOrder(SceneObject root)
 
     public void Bind(Container container)
     {
-        foreach (var (_, bind) in _bindings.OrderBy(binding => binding.Turn)) bind(container);
+        foreach (var (_, bind) in _bindings.OrderBy(binding => binding.Turn))
+            bind(container);
     }
 }

@@ -4,14 +4,20 @@ using Korvo.Extensions;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>Whom the opponent may send onto the field, shown before a duel in an order that gives nothing away.</summary>
+/// <summary>
+/// Whom the opponent may send onto the field, shown before a duel in an order that gives nothing away.
+/// </summary>
 public sealed class BattleDataModel
 {
     readonly EnemyUnit.EnemyUnitFactory _enemyUnitFactory;
     readonly DynamicConfig _dynamicConfig;
     readonly List<EnemyUnit> _enemyUnitsList = [];
 
-    public BattleDataModel(EnemyUnit.EnemyUnitFactory enemyUnitFactory, DynamicConfig dynamicConfig, BattleInviteCallbackModel battleInviteCallbackModel)
+    public BattleDataModel(
+        EnemyUnit.EnemyUnitFactory enemyUnitFactory,
+        DynamicConfig dynamicConfig,
+        BattleInviteCallbackModel battleInviteCallbackModel
+    )
     {
         (_enemyUnitFactory, _dynamicConfig) = (enemyUnitFactory, dynamicConfig);
         UpdateData(battleInviteCallbackModel.OpponentsHand ?? []);
@@ -26,7 +32,8 @@ public sealed class BattleDataModel
         foreach (var entity in entities)
         {
             var unit = GetBattleUnit(entity.Id);
-            if (unit == null) _enemyUnitsList.Add(unit = _enemyUnitFactory.Create());
+            if (unit == null)
+                _enemyUnitsList.Add(unit = _enemyUnitFactory.Create());
             unit.UpdateData(entity, _dynamicConfig);
         }
         _enemyUnitsList.Shuffle();

@@ -8,7 +8,10 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>Writes down each hit of a battle, and keeps what the server says that the player's heroes and spells have done in each round.</summary>
+/// <summary>
+/// Writes down each hit of a battle, and keeps what the server says that the player's heroes and spells have done in
+/// each round.
+/// </summary>
 public sealed class BattleLogsModel : IInitializable, IDisposable
 {
     readonly UnitsInBattle _unitsInBattle;
@@ -20,7 +23,12 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
     int _currentRound;
 
     public BattleLogsModel(
-        BattleInviteCallbackModel invite, BattleMessenger battleMessenger, UnitsInBattle unitsInBattle, RemoteBattleModel battleModel, ItemFactory itemFactory)
+        BattleInviteCallbackModel invite,
+        BattleMessenger battleMessenger,
+        UnitsInBattle unitsInBattle,
+        RemoteBattleModel battleModel,
+        ItemFactory itemFactory
+    )
     {
         (_inviteCallbackModel, _battleMessenger, _unitsInBattle) = (invite, battleMessenger, unitsInBattle);
         (_deckModel, _itemFactory) = (battleModel.DeckModel, itemFactory);
@@ -30,13 +38,16 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
     /// <summary>The hits in their order, with a heading for each round.</summary>
     public List<BattleLog> BattleLog { get; } = [];
     public List<RoundLog> RoundLogs { get; } = [];
+
     /// <summary>Of all rounds so far.</summary>
     public List<BattleRoundLog> RoundBattleLogs { get; } = [];
     public bool IsShowClientsLogs => RoundBattleLogs.Count > 0;
+
     /// <summary>Counted from 1.</summary>
     public int SelectedRound { get; set; } = 1;
 
-    public List<BattleRoundLog> SelectedRoundBattleLogs => [.. RoundBattleLogs.Where(log => log.Round == SelectedRound).Order()];
+    public List<BattleRoundLog> SelectedRoundBattleLogs =>
+        [.. RoundBattleLogs.Where(log => log.Round == SelectedRound).Order()];
 
     public void Initialize()
     {
@@ -48,7 +59,8 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
 
     public void UpdateRoundLogs()
     {
-        foreach (var round in RoundLogs) round.IsSelected = round.Round == SelectedRound;
+        foreach (var round in RoundLogs)
+            round.IsSelected = round.Round == SelectedRound;
     }
 
     // ---- what is seen ----
@@ -63,7 +75,8 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
     void AddBattleUpdate(UpdateBattleModelSignal signal)
     {
         var snapshot = signal.BattleUpdate;
-        if (snapshot.fire is not { Count: > 0 }) return;
+        if (snapshot.fire is not { Count: > 0 })
+            return;
         if (snapshot.CurrentStep != _currentRound)
         {
             _currentRound = snapshot.CurrentStep;
@@ -72,23 +85,32 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
         var time = Clock.Source.GetUtcNow() - _battleStartTime;
         foreach (var fire in snapshot.fire)
         {
-            if (fire.dmgs is not { Length: > 0 }) continue;
+            if (fire.dmgs is not { Length: > 0 })
+                continue;
             var target = snapshot.entities.Find(entity => entity.Id == fire.targetId);
             var (attacker, hit) = (NameOf(fire.ownerId), NameOf(fire.targetId));
             foreach (var damage in fire.dmgs)
-                BattleLog.Add(new AttackLog
-                {
-                    Time = $"{time.Minutes} : {time.Seconds}:", Attacker = attacker, Target = hit,
-                    Damage = damage.Damage + damage.DamageMagic, Heal = damage.Heal, IsDodge = damage.IsDodge,
-                    AbilityName = string.IsNullOrEmpty(fire.spellVisualId) ? fire.auraVisualId : fire.spellVisualId,
-                    TargetHP = target?.Health ?? -1, TargetMaxHP = target?.HealthMax ?? -1,
-                });
+                BattleLog.Add(
+                    new AttackLog
+                    {
+                        Time = $"{time.Minutes} : {time.Seconds}:",
+                        Attacker = attacker,
+                        Target = hit,
+                        Damage = damage.Damage + damage.DamageMagic,
+                        Heal = damage.Heal,
+                        IsDodge = damage.IsDodge,
+                        AbilityName = string.IsNullOrEmpty(fire.spellVisualId) ? fire.auraVisualId : fire.spellVisualId,
+                        TargetHP = target?.Health ?? -1,
+                        TargetMaxHP = target?.HealthMax ?? -1,
+                    }
+                );
         }
     }
 
-    string NameOf(string unitId) => _unitsInBattle.GetUnitById(unitId) is { } unit
-        ? $"<color={(unit.Team == TeamAttitude.Friendly ? "green" : "red")}>{(unit.Name ?? "").Translate()}</color>"
-        : "Player";
+    string NameOf(string unitId) =>
+        _unitsInBattle.GetUnitById(unitId) is { } unit
+            ? $"<color={(unit.Team == TeamAttitude.Friendly ? "green" : "red")}>{(unit.Name ?? "").Translate()}</color>"
+            : "Player";
 
     // ---- what the server tells of the rounds ----
 
@@ -96,28 +118,47 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
     {
         RoundBattleLogs.Clear();
         foreach (var entry in logs.BattleLogs ?? [])
-            if ((entry.LogType == BattleLogType.Unit ? HeroLog(entry) : SpellLog(entry)) is { } log) RoundBattleLogs.Add(log);
+            if ((entry.LogType == BattleLogType.Unit ? HeroLog(entry) : SpellLog(entry)) is { } log)
+                RoundBattleLogs.Add(log);
     }
 
     BattleRoundLog HeroLog(BattleClientLogsModel.LogModel entry)
     {
-        if (entry.GetTeamAttitude(_inviteCallbackModel.Team) != TeamAttitude.Friendly) return null;
-        if (_deckModel.Units.Find(unit => unit.Id == entry.Id) is not { } hero) return null;
+        if (entry.GetTeamAttitude(_inviteCallbackModel.Team) != TeamAttitude.Friendly)
+            return null;
+        if (_deckModel.Units.Find(unit => unit.Id == entry.Id) is not { } hero)
+            return null;
         return new UnitRoundBattleLog
         {
-            PlayerId = entry.PlayerId, Round = entry.Round + 1, LogType = BattleLogType.Unit, Unit = hero,
-            TotalDamageDealt = entry.TotalDamageDealt, TotalDamageGained = entry.TotalDamageGained, UnitHP = (float)entry.UnitHp / Math.Max(entry.UnitMaxHp, 1),
+            PlayerId = entry.PlayerId,
+            Round = entry.Round + 1,
+            LogType = BattleLogType.Unit,
+            Unit = hero,
+            TotalDamageDealt = entry.TotalDamageDealt,
+            TotalDamageGained = entry.TotalDamageGained,
+            UnitHP = (float)entry.UnitHp / Math.Max(entry.UnitMaxHp, 1),
         };
     }
 
     BattleRoundLog SpellLog(BattleClientLogsModel.LogModel entry)
     {
-        if (entry.PlayerId != _deckModel.PlayerId) return null;
-        if (_itemFactory.GetItem(new ShortItemDto { Type = ItemType.COIN, Id = entry.TemplatedId }, null) is not SpellItem spell) return null;
+        if (entry.PlayerId != _deckModel.PlayerId)
+            return null;
+        if (
+            _itemFactory.GetItem(new ShortItemDto { Type = ItemType.COIN, Id = entry.TemplatedId }, null)
+            is not SpellItem spell
+        )
+            return null;
         return new SpellRoundBattleLog
         {
-            PlayerId = entry.PlayerId, Round = entry.Round + 1, LogType = BattleLogType.Spell, spell = spell,
-            TotalDamageDealt = entry.TotalDamageDealt, TargetCount = entry.TargetCount, UseCount = entry.UseCount, SpellLogType = spell.LogDescriptionType,
+            PlayerId = entry.PlayerId,
+            Round = entry.Round + 1,
+            LogType = BattleLogType.Spell,
+            spell = spell,
+            TotalDamageDealt = entry.TotalDamageDealt,
+            TargetCount = entry.TargetCount,
+            UseCount = entry.UseCount,
+            SpellLogType = spell.LogDescriptionType,
         };
     }
 }

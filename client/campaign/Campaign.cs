@@ -10,7 +10,8 @@ using Korvo.Settings.Content;
 /// <summary>A chain of missions with one story and one map.</summary>
 public sealed class Campaign
 {
-    readonly List<BaseMission> _missions = [], _missionsWithoutGrinds = [];
+    readonly List<BaseMission> _missions = [],
+        _missionsWithoutGrinds = [];
     readonly List<MissionLink> _missionsLinks = [];
     readonly CampaignConfig _campaignClientConfig;
     readonly BattleCampaignClientView _campaignConfig;
@@ -19,22 +20,33 @@ public sealed class Campaign
     readonly SpecialReactiveProperty<EnvironmentType> _realmType;
 
     public Campaign(
-        BattleCampaignClientView config, PVEMission.PVEMissionFactory pveMission, PVEBossMission.PVEBossMissionFactory pveBossMission,
-        GrindMission.GrindMissionFactory grindMission, RaidMission.RaidMissionFactory raidMission, SpecialReactiveProperty<ClientConfigs> clientConfigs,
-        GrindBattlesStorage grindBattlesStorage, SpecialReactiveProperty<EnvironmentType> realmType)
+        BattleCampaignClientView config,
+        PVEMission.PVEMissionFactory pveMission,
+        PVEBossMission.PVEBossMissionFactory pveBossMission,
+        GrindMission.GrindMissionFactory grindMission,
+        RaidMission.RaidMissionFactory raidMission,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        GrindBattlesStorage grindBattlesStorage,
+        SpecialReactiveProperty<EnvironmentType> realmType
+    )
     {
         (_campaignConfig, _grindBattlesStorage, _realmType) = (config, grindBattlesStorage, realmType);
-        _createMission = record => record.MissionType switch
-        {
-            MissionTypes.PVE or MissionTypes.EVENT_MISSION or MissionTypes.DAILY_SIDE or MissionTypes.DAILY_MISSION or MissionTypes.DAILY_MISSION_BOSS =>
-                pveMission.Create(record),
-            MissionTypes.PVE_BOSS or MissionTypes.EVENT_MISSION_BOSS => pveBossMission.Create(record),
-            MissionTypes.RAID => raidMission.Create(record),
-            MissionTypes.GRIND => grindMission.Create(record),
-            _ => null,
-        };
+        _createMission = record =>
+            record.MissionType switch
+            {
+                MissionTypes.PVE
+                or MissionTypes.EVENT_MISSION
+                or MissionTypes.DAILY_SIDE
+                or MissionTypes.DAILY_MISSION
+                or MissionTypes.DAILY_MISSION_BOSS => pveMission.Create(record),
+                MissionTypes.PVE_BOSS or MissionTypes.EVENT_MISSION_BOSS => pveBossMission.Create(record),
+                MissionTypes.RAID => raidMission.Create(record),
+                MissionTypes.GRIND => grindMission.Create(record),
+                _ => null,
+            };
         var looks = clientConfigs.Value.CampaignsConfig;
-        if (!looks.TryGetCampaign(Id ?? "", out _campaignClientConfig)) looks.TryGetCampaign("default", out _campaignClientConfig);
+        if (!looks.TryGetCampaign(Id ?? "", out _campaignClientConfig))
+            looks.TryGetCampaign("default", out _campaignClientConfig);
         _campaignClientConfig ??= new();
         CreateMissions(config.MissionInfos);
     }
@@ -51,20 +63,29 @@ public sealed class Campaign
     public MapLinesSettings LinesSettings => _campaignClientConfig.MapLinesSettings;
 
     /// <summary>Announced, with nothing to play yet. Developers' realms show what there is.</summary>
-    public bool ComingSoon => _campaignConfig.ComingSoon && _realmType.Value is EnvironmentType.qa or EnvironmentType.prod;
+    public bool ComingSoon =>
+        _campaignConfig.ComingSoon && _realmType.Value is EnvironmentType.qa or EnvironmentType.prod;
     public bool HasMissions => Missions.Count > 0;
     public CampaignWaysData CampaignWays => ComingSoon ? null : _campaignClientConfig.CampaignWays;
     public List<BaseMission> Missions => ComingSoon ? [] : _missions;
+
     /// <summary>Those that have a marker on the map: of an expedition, only the first.</summary>
     public List<BaseMission> MissionsWithoutGrinds => ComingSoon ? [] : _missionsWithoutGrinds;
     public List<MissionLink> MissionsLinks => ComingSoon ? [] : _missionsLinks;
 
     public void CreateMissions(List<MissionDTO> records)
     {
-        foreach (var mission in (records ?? []).Where(record => record.Id != null).Select(_createMission).Where(mission => mission != null))
+        foreach (
+            var mission in (records ?? [])
+                .Where(record => record.Id != null)
+                .Select(_createMission)
+                .Where(mission => mission != null)
+        )
         {
-            if (_campaignClientConfig.CampaignWays?.TryGetMissionCoords(mission.ID, out var position) == true) mission.SetPosition(position);
-            if (mission is not GrindMission grind) _missionsWithoutGrinds.Add(mission);
+            if (_campaignClientConfig.CampaignWays?.TryGetMissionCoords(mission.ID, out var position) == true)
+                mission.SetPosition(position);
+            if (mission is not GrindMission grind)
+                _missionsWithoutGrinds.Add(mission);
             else if (_grindBattlesStorage.IsFirstGrind(mission.ID, out string template))
             {
                 grind.MakeRootGrind(template);
@@ -79,44 +100,57 @@ public sealed class Campaign
     {
         _missionsLinks.Clear();
         foreach (var mission in _missionsWithoutGrinds)
-            foreach (string id in mission.NextMissionsId ?? [])
-            {
-                if (_missionsWithoutGrinds.Find(other => other.ID == id) is not { } next) continue;
-                next.PreviousMission = mission;
-                if (CampaignWays?.TryGetMissionCoords(id, out _) != true)
-                    _missionsLinks.Add(new(mission.Position, next.Position, next.State == MissionState.Close));
-            }
+        foreach (string id in mission.NextMissionsId ?? [])
+        {
+            if (_missionsWithoutGrinds.Find(other => other.ID == id) is not { } next)
+                continue;
+            next.PreviousMission = mission;
+            if (CampaignWays?.TryGetMissionCoords(id, out _) != true)
+                _missionsLinks.Add(new(mission.Position, next.Position, next.State == MissionState.Close));
+        }
     }
 
     public void DeleteDailyMissions(bool clearLinks)
     {
         _missions.RemoveAll(mission => mission.IsDaily);
         _missionsWithoutGrinds.RemoveAll(mission => mission.IsDaily);
-        if (clearLinks) UpdateMissionsLink();
+        if (clearLinks)
+            UpdateMissionsLink();
     }
 
     public BaseMission GetMission(string missionId) => _missions.Find(mission => mission.ID == missionId);
 
-    public BaseMission GetFinishMissionInCampaign() => _campaignConfig.ComingSoon ? null : _missions.Find(mission => mission.IsLastMission);
+    public BaseMission GetFinishMissionInCampaign() =>
+        _campaignConfig.ComingSoon ? null : _missions.Find(mission => mission.IsLastMission);
 
-    /// <summary>The furthest mission that the player has opened on the way to the finish; the first, closed one if he has opened none.</summary>
+    /// <summary>
+    /// The furthest mission that the player has opened on the way to the finish; the first, closed one if he has opened
+    /// none.
+    /// </summary>
     public BaseMission GetLastMission() => GetLastMissionRecursive(GetFinishMissionInCampaign());
 
     public BaseMission GetLastMissionRecursive(BaseMission mission)
     {
         // Closed missions that lead to each other would be walked for ever.
         var visited = new HashSet<BaseMission>();
-        while (mission is { State: MissionState.Close } && visited.Add(mission) && GetMission(mission.PreviousMissionId) is { } previous) mission = previous;
+        while (
+            mission is { State: MissionState.Close }
+            && visited.Add(mission)
+            && GetMission(mission.PreviousMissionId) is { } previous
+        )
+            mission = previous;
         return mission;
     }
 
     /// <summary>Where to go on after a battle; empty if nowhere.</summary>
-    public string GetMissionToSelect(string lastMissionId) => GetMission(lastMissionId) switch
-    {
-        (PVEMission or PVEBossMission) and { State: MissionState.Complete } won => won.NextMissionsId?.FirstOrDefault() ?? "",
-        PVEMission or PVEBossMission or GrindMission => lastMissionId,
-        _ => "",
-    };
+    public string GetMissionToSelect(string lastMissionId) =>
+        GetMission(lastMissionId) switch
+        {
+            (PVEMission or PVEBossMission) and { State: MissionState.Complete } won =>
+                won.NextMissionsId?.FirstOrDefault() ?? "",
+            PVEMission or PVEBossMission or GrindMission => lastMissionId,
+            _ => "",
+        };
 
     public sealed class Factory : Factory<BattleCampaignClientView, Campaign>;
 }

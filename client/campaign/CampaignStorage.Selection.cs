@@ -8,6 +8,7 @@ public sealed partial class CampaignStorage
 {
     BaseMission _lastLaunchedMission;
     string _lastRegionName;
+
     /// <summary>An automatic battle is fought over the map, which must not move meanwhile.</summary>
     bool _lastMissionAutoBattleStatus;
     bool _isNeedSelectMissionAfterUpdate;
@@ -17,30 +18,44 @@ public sealed partial class CampaignStorage
 
     public void SetMissionToSelect(string missionId)
     {
-        if (FindMissionByName(missionId) is { } mission && !_lastMissionAutoBattleStatus) MissionToSelect = mission;
+        if (FindMissionByName(missionId) is { } mission && !_lastMissionAutoBattleStatus)
+            MissionToSelect = mission;
     }
 
     /// <param name="regionId">Empty for wherever the player was last.</param>
-    public void SelectMissionByDefault(string regionId) => SelectByDefault(regionId, returnsToGrind: true, returnsToDaily: true);
+    public void SelectMissionByDefault(string regionId) =>
+        SelectByDefault(regionId, returnsToGrind: true, returnsToDaily: true);
 
     public void SelectMissionByDefaultWithConcreteType(Type activityType, string regionId) =>
-        SelectByDefault(regionId, activityType == typeof(CampaignActivity), activityType.IsAssignableTo(typeof(IDailyActivity)));
+        SelectByDefault(
+            regionId,
+            activityType == typeof(CampaignActivity),
+            activityType.IsAssignableTo(typeof(IDailyActivity))
+        );
 
-    public void SelectLastAvailableGrindMission() => SetMissionToSelect(_allMissions.Values
-        .Where(mission => mission is { State: MissionState.Active, MissionType: MissionTypes.GRIND }).OrderBy(mission => mission.Power).LastOrDefault()?.ID);
+    public void SelectLastAvailableGrindMission() =>
+        SetMissionToSelect(
+            _allMissions
+                .Values.Where(mission => mission is { State: MissionState.Active, MissionType: MissionTypes.GRIND })
+                .OrderBy(mission => mission.Power)
+                .LastOrDefault()
+                ?.ID
+        );
 
     public void SelectDefaultMissionAfterNextDataUpdate() => _isNeedSelectMissionAfterUpdate = true;
 
     /// <summary>Turns the map to where the mission lies that waits to be selected.</summary>
     public void CorrectRegionAndCampaignForSelectedMission()
     {
-        if (MissionToSelect != null && RegionOf(MissionToSelect) is { } region) Show(region, region.CampaignOf(MissionToSelect.ID));
+        if (MissionToSelect != null && RegionOf(MissionToSelect) is { } region)
+            Show(region, region.CampaignOf(MissionToSelect.ID));
     }
 
     public void SetLastLaunchedPveMission(string missionId, bool isAutoBattle)
     {
         (_lastLaunchedMission, _lastMissionAutoBattleStatus) = (FindMissionByName(missionId), isAutoBattle);
-        if (_lastLaunchedMission != null) _lastRegionName = RegionOf(_lastLaunchedMission)?.Id ?? _lastRegionName;
+        if (_lastLaunchedMission != null)
+            _lastRegionName = RegionOf(_lastLaunchedMission)?.Id ?? _lastRegionName;
     }
 
     public void ResetAutoBattleStatus() => _lastMissionAutoBattleStatus = false;
@@ -48,21 +63,34 @@ public sealed partial class CampaignStorage
     public bool IsMissionInRegion(BaseMission mission, string regionId, string lastRegionName)
     {
         string id = string.IsNullOrEmpty(regionId) ? lastRegionName : regionId;
-        return !string.IsNullOrEmpty(id) && MapRegions.Exists(region => region.Id == id && region.CampaignOf(mission.ID) != null);
+        return !string.IsNullOrEmpty(id)
+            && MapRegions.Exists(region => region.Id == id && region.CampaignOf(mission.ID) != null);
     }
 
     void SelectByDefault(string regionId, bool returnsToGrind, bool returnsToDaily)
     {
         var last = _lastLaunchedMission;
-        if (returnsToGrind && last is GrindMission && IsMissionInRegion(last, regionId, _lastRegionName)) SetMissionToSelect(last.ID);
+        if (returnsToGrind && last is GrindMission && IsMissionInRegion(last, regionId, _lastRegionName))
+            SetMissionToSelect(last.ID);
         else if (returnsToDaily && last is PVEMission { IsDaily: true })
-            SetMissionToSelect(last is { State: MissionState.Complete, NextMissionsId: [var next, ..] } ? next : last.ID);
+            SetMissionToSelect(
+                last is { State: MissionState.Complete, NextMissionsId: [var next, ..] } ? next : last.ID
+            );
         else
         {
-            if (string.IsNullOrEmpty(regionId) && !string.IsNullOrEmpty(_lastRegionName) && _activityStorage.IsRegionExist(_lastRegionName))
+            if (
+                string.IsNullOrEmpty(regionId)
+                && !string.IsNullOrEmpty(_lastRegionName)
+                && _activityStorage.IsRegionExist(_lastRegionName)
+            )
                 regionId = _lastRegionName;
-            SetMissionToSelect(MapRegions.Where(region => string.IsNullOrEmpty(regionId) || region.Id == regionId)
-                .Select(region => region.GetLastMission()).FirstOrDefault(mission => mission != null)?.ID);
+            SetMissionToSelect(
+                MapRegions
+                    .Where(region => string.IsNullOrEmpty(regionId) || region.Id == regionId)
+                    .Select(region => region.GetLastMission())
+                    .FirstOrDefault(mission => mission != null)
+                    ?.ID
+            );
         }
     }
 
@@ -70,6 +98,7 @@ public sealed partial class CampaignStorage
 
     void ForgetEndedRegion(List<BaseInGameEvent> ended)
     {
-        if (ended.Exists(record => !string.IsNullOrEmpty(record.MapRegionId) && record.MapRegionId == _lastRegionName)) _lastRegionName = "";
+        if (ended.Exists(record => !string.IsNullOrEmpty(record.MapRegionId) && record.MapRegionId == _lastRegionName))
+            _lastRegionName = "";
     }
 }

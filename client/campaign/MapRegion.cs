@@ -12,8 +12,10 @@ public sealed class MapRegion
     public MapRegion(MapRegionDto config, Campaign.Factory campaignFactory)
     {
         _config = config;
-        if (string.IsNullOrEmpty(config.Image)) config.Image = "battle_map_test";
-        if (string.IsNullOrEmpty(config.Icon)) config.Icon = "house_forge_bck_small";
+        if (string.IsNullOrEmpty(config.Image))
+            config.Image = "battle_map_test";
+        if (string.IsNullOrEmpty(config.Icon))
+            config.Icon = "house_forge_bck_small";
         Campaigns = [.. (config.Campaign ?? []).Select(campaignFactory.Create).OrderBy(campaign => campaign.SortOrder)];
         CurrentCampaign = Campaigns.FirstOrDefault();
     }
@@ -23,23 +25,29 @@ public sealed class MapRegion
     public string Icon => _config.Icon;
     public string Background => _config.Image;
     public List<Campaign> Campaigns { get; }
+
     /// <summary>The one that the map shows.</summary>
     public Campaign CurrentCampaign { get; set; }
 
     /// <summary>The furthest that the player has opened; null if there is none.</summary>
     public BaseMission GetLastMission() =>
-        Campaigns.Select(campaign => campaign.GetLastMission()).LastOrDefault(mission => mission is { State: not MissionState.Close });
+        Campaigns
+            .Select(campaign => campaign.GetLastMission())
+            .LastOrDefault(mission => mission is { State: not MissionState.Close });
 
-    public Campaign GetLastPassedCampaign() => Campaigns.FindLast(campaign => campaign.GetLastMission()?.State == MissionState.Complete);
+    public Campaign GetLastPassedCampaign() =>
+        Campaigns.FindLast(campaign => campaign.GetLastMission()?.State == MissionState.Complete);
 
-    public Campaign CampaignOf(string missionId) => Campaigns.Find(campaign => campaign.Missions.Exists(mission => mission.ID == missionId));
+    public Campaign CampaignOf(string missionId) =>
+        Campaigns.Find(campaign => campaign.Missions.Exists(mission => mission.ID == missionId));
 
     public void UpdateDailyMissions(string campaignName, List<MissionDTO> missions)
     {
         foreach (var campaign in Campaigns)
         {
             campaign.DeleteDailyMissions(clearLinks: campaign.Id != campaignName);
-            if (campaign.Id == campaignName) campaign.CreateMissions(missions);
+            if (campaign.Id == campaignName)
+                campaign.CreateMissions(missions);
         }
     }
 

@@ -10,18 +10,29 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Sends the requests of research. The new levels come with the player's next state.</summary>
-public sealed class TechnologyController(RemoteCommunication remoteCommunication, UIMessenger uiMessenger, GameMessenger gameMessenger)
+public sealed class TechnologyController(
+    RemoteCommunication remoteCommunication,
+    UIMessenger uiMessenger,
+    GameMessenger gameMessenger
+)
 {
     public void LevelupTechnology(string technologyId, int newLevel)
     {
         uiMessenger.Raise(START_TECHNOLOGY_LEVELUP_REQUEST_SENDED);
-        remoteCommunication.InvokeEvent(RemoteEventName.tech_learn, new TechnologyLevelupRequestDto { TechId = technologyId, Level = newLevel },
-            reply => LevelupStartCallback(reply, technologyId, newLevel));
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.tech_learn,
+            new TechnologyLevelupRequestDto { TechId = technologyId, Level = newLevel },
+            reply => LevelupStartCallback(reply, technologyId, newLevel)
+        );
     }
 
     /// <summary>Forgets all that was learned in a tree.</summary>
     public void ResetTechnology(string treeName) =>
-        remoteCommunication.InvokeEvent(RemoteEventName.tech_reset, new SimpleStringDto { Data = treeName }, reply => LevelupStartCallback(reply, "", 0));
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.tech_reset,
+            new SimpleStringDto { Data = treeName },
+            reply => LevelupStartCallback(reply, "", 0)
+        );
 
     void LevelupStartCallback(RemoteModel reply, string tech, int level)
     {

@@ -15,9 +15,14 @@ using Korvo.Social;
 
 /// <summary>A citizen in the streets, and what he has to offer.</summary>
 public sealed class CitizenUnit(
-    CitizetDto serverData, ItemRequestsStorage itemRequestsStorage, SpecialReactiveProperty<CityPivotsData> cityPivotsData,
-    SpecialReactiveProperty<ClientConfigs> clientConfigs, DailyMissionsController dailyMissionsController, SmallQuestsController smallQuestsController,
-    InvestmentsController investmentsController)
+    CitizetDto serverData,
+    ItemRequestsStorage itemRequestsStorage,
+    SpecialReactiveProperty<CityPivotsData> cityPivotsData,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    DailyMissionsController dailyMissionsController,
+    SmallQuestsController smallQuestsController,
+    InvestmentsController investmentsController
+)
 {
     /// <summary>Only over the one who comes for investments.</summary>
     public readonly InvestmentsBubbleData InvestmentsBubbleData =
@@ -25,7 +30,8 @@ public sealed class CitizenUnit(
 
     readonly CitizenConfig _citizenConfig = clientConfigs.Value?.GetCitizen(serverData.VisualId);
 
-    [IsKey] public string Id => serverData.Id;
+    [IsKey]
+    public string Id => serverData.Id;
     public string PivotName => Id;
     public CameraPointType VisiblePosition => CameraPointType.CityCenter;
     public bool IsInvestmentsUnit => Id == InvestmentsBubbleData.Citizen;
@@ -33,6 +39,7 @@ public sealed class CitizenUnit(
     /// <summary>Null if he has none; so below.</summary>
     public ItemRequest ItemRequestData => itemRequestsStorage.GetItemRequest(Id);
     public bool IsHaveItemRequest => ItemRequestData != null;
+
     /// <summary>Where the sign of his request hangs; that of a quest has its place right over his head.</summary>
     public Vector2 RequestPlace => new(DailyMissionData == null && SmallQuestData == null ? 0 : -105, 66);
     public DailyMissionEntity DailyMissionData => dailyMissionsController.GetDailyQuest(Id);
@@ -43,8 +50,11 @@ public sealed class CitizenUnit(
     public bool IsInTown => cityPivotsData.Value.OrNull()?.PivotsData.GetValueOrDefault(Id).OrNull() != null;
 
     public string GetVisualId() => _citizenConfig?.UnitVisualId ?? "";
+
     public CustomPath GetCustomPath() => _citizenConfig?.CustomPath;
+
     public CustomAnim[] GetCustomAnims() => _citizenConfig?.CustomAnims;
+
     public float GetMovementSpeed() => _citizenConfig?.MovementSpeed ?? 1;
 
     /// <summary>From now on, bubbles and the camera find him by his id.</summary>

@@ -11,11 +11,16 @@ public sealed class CitizensStorage : IDisposable
     readonly CitizenUnit.Factory _citizenFactory;
     readonly Player _player;
     readonly InvestmentsController _investmentsController;
-    List<CitizenUnit> _serverCitizens = [], _clientCitizens = [];
+    List<CitizenUnit> _serverCitizens = [],
+        _clientCitizens = [];
 
     public event Action OnCitizensUpdate;
 
-    public CitizensStorage(CitizenUnit.Factory citizenFactory, Player player, InvestmentsController investmentsController)
+    public CitizensStorage(
+        CitizenUnit.Factory citizenFactory,
+        Player player,
+        InvestmentsController investmentsController
+    )
     {
         (_citizenFactory, _player, _investmentsController) = (citizenFactory, player, investmentsController);
         player.OnPlayerDataUpdated += OnPlayerDataUpdated;
@@ -26,17 +31,24 @@ public sealed class CitizensStorage : IDisposable
     public void Dispose() => _player.OnPlayerDataUpdated -= OnPlayerDataUpdated;
 
     public void UpdateCitizens(List<CitizetDto> newData) => Update(ref _serverCitizens, newData);
+
     public void UpdateClientCitizens(List<CitizetDto> newData) => Update(ref _clientCitizens, newData);
 
     public void OnPlayerDataUpdated() => HandleClientCitizens();
 
     /// <summary>The mayor comes for investments once they are open.</summary>
-    void HandleClientCitizens() => UpdateClientCitizens(
-        _investmentsController.IsRequirementsComplete() ? [new() { Id = InvestmentsBubbleData.Citizen, VisualId = "citizen_mayor" }] : []);
+    void HandleClientCitizens() =>
+        UpdateClientCitizens(
+            _investmentsController.IsRequirementsComplete()
+                ? [new() { Id = InvestmentsBubbleData.Citizen, VisualId = "citizen_mayor" }]
+                : []
+        );
 
     void Update(ref List<CitizenUnit> side, List<CitizetDto> newData)
     {
-        side = newData?.FindAll(citizen => citizen?.Id != null).ConvertAll(citizen => _citizenFactory.Create(citizen)) ?? [];
+        side =
+            newData?.FindAll(citizen => citizen?.Id != null).ConvertAll(citizen => _citizenFactory.Create(citizen))
+            ?? [];
         Citizens = [.. _serverCitizens, .. _clientCitizens];
         OnCitizensUpdate?.Invoke();
     }

@@ -25,21 +25,30 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
     public override string ActivityNameLocal => "activities.daily_missions".Translate();
     public bool IsAllMisisonsComplete => GetCompleteStatus();
     public int SecondsLeft => Math.Max(0, TimeTools.SecondsTo(_finishDate));
-    public string DailyQuestName => (IsAllMisisonsComplete ? "daily_activity_widget.complete_label" : _questNameKey).Translate();
+    public string DailyQuestName =>
+        (IsAllMisisonsComplete ? "daily_activity_widget.complete_label" : _questNameKey).Translate();
 
     public void Update(string questNameKey, long finishTimestamp, List<MissionDTO> missionDTOs) =>
-        (_questNameKey, _finishDate, _sortedMissions) = (questNameKey, TimeTools.GetLocalTime(finishTimestamp), GetSortedMissions(missionDTOs));
+        (_questNameKey, _finishDate, _sortedMissions) = (
+            questNameKey,
+            TimeTools.GetLocalTime(finishTimestamp),
+            GetSortedMissions(missionDTOs)
+        );
 
     /// <summary>The one to fight next; once all are won, the last.</summary>
-    public BaseMission GetCurrentMission() => _sortedMissions.Find(mission => mission.State == MissionState.Active) ?? _sortedMissions.LastOrDefault();
+    public BaseMission GetCurrentMission() =>
+        _sortedMissions.Find(mission => mission.State == MissionState.Active) ?? _sortedMissions.LastOrDefault();
 
     public string GetRegionName() => "";
+
     public string GetLastMissionId() => GetCurrentMission()?.ID;
 
     public void SelectMission()
     {
-        if (GetLastMissionId() is { Length: > 0 } mission) _campaignStorage.SetMissionToSelect(mission);
-        else _campaignStorage.SelectMissionByDefaultWithConcreteType(GetType(), "");
+        if (GetLastMissionId() is { Length: > 0 } mission)
+            _campaignStorage.SetMissionToSelect(mission);
+        else
+            _campaignStorage.SelectMissionByDefaultWithConcreteType(GetType(), "");
     }
 
     bool GetCompleteStatus() => _sortedMissions.TrueForAll(mission => mission.State == MissionState.Complete);
@@ -48,13 +57,22 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
     List<BaseMission> GetSortedMissions(List<MissionDTO> missionDTOs)
     {
         var sorted = new List<MissionDTO>();
-        for (var next = missionDTOs.Find(mission => mission.NextMissions is not { Count: > 0 }); next != null && !sorted.Contains(next);)
+        for (
+            var next = missionDTOs.Find(mission => mission.NextMissions is not { Count: > 0 });
+            next != null && !sorted.Contains(next);
+
+        )
         {
             sorted.Insert(0, next);
             string id = next.Id;
             next = missionDTOs.Find(mission => mission.NextMissions?.Contains(id) == true);
         }
-        return [.. sorted.Select(mission => _campaignStorage.FindMissionByName(mission.Id)).Where(mission => mission != null)];
+        return
+        [
+            .. sorted
+                .Select(mission => _campaignStorage.FindMissionByName(mission.Id))
+                .Where(mission => mission != null),
+        ];
     }
 
     public sealed class Factory : Factory<DailyMissionActivity>;

@@ -7,8 +7,11 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Marks the chain of battles that a citizen has asked for, as long as some of it is left to win.</summary>
-public sealed class DailyMissionChestNotificationSource(CampaignStorage campaignStorage, ActivityStorage activityStorage, UIMessenger uiMessenger)
-    : NotificationSource, IInitializable
+public sealed class DailyMissionChestNotificationSource(
+    CampaignStorage campaignStorage,
+    ActivityStorage activityStorage,
+    UIMessenger uiMessenger
+) : NotificationSource, IInitializable
 {
     IDisposable _cards;
 
@@ -29,7 +32,8 @@ public sealed class DailyMissionChestNotificationSource(CampaignStorage campaign
     {
         _notifications.Clear();
         foreach (var activity in activityStorage.Activities)
-            if (activity is DailyMissionActivity { IsAllMisisonsComplete: false }) _notifications.Add(CreateForAll(NotificationBadgeType.DAILY_MISSION_CHEST));
+            if (activity is DailyMissionActivity { IsAllMisisonsComplete: false })
+                _notifications.Add(CreateForAll(NotificationBadgeType.DAILY_MISSION_CHEST));
     }
 
     void Update()

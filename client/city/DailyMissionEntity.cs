@@ -18,12 +18,18 @@ public sealed class DailyMissionEntity : IBubbleShortcut
     readonly PlayerAccountInfo _playerAccountInfo;
 
     public DailyMissionEntity(
-        DailyMissionsDto dailyMissionsDto, ItemFactory itemFactory, PlayerAccountInfo playerAccountInfo, SpecialReactiveProperty<ClientConfigs> clientConfigs,
-        DynamicConfig dynamicConfig)
+        DailyMissionsDto dailyMissionsDto,
+        ItemFactory itemFactory,
+        PlayerAccountInfo playerAccountInfo,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        DynamicConfig dynamicConfig
+    )
     {
         (_dailyMissionsDto, _playerAccountInfo) = (dailyMissionsDto, playerAccountInfo);
         _citizenConfig = clientConfigs.Value?.GetCitizen(dailyMissionsDto.CitizenId);
-        CitizenFigure = dynamicConfig.CitizenTemplates.Find(citizen => citizen.Id == dailyMissionsDto.CitizenId)?.FullGrowthIcon;
+        CitizenFigure = dynamicConfig
+            .CitizenTemplates.Find(citizen => citizen.Id == dailyMissionsDto.CitizenId)
+            ?.FullGrowthIcon;
         Rewards = ItemBase.CreateItems(itemFactory, dailyMissionsDto.MissionConfig?.LastOrDefault()?.PossibleItems);
 
         var loot = new PossibleLoot(dailyMissionsDto.PossibleItems, itemFactory);
@@ -32,7 +38,14 @@ public sealed class DailyMissionEntity : IBubbleShortcut
         PossibleResources = loot.Of("coin", ItemType.COIN);
         PossibleGold = loot.Of("gold", ItemType.COIN);
         PossibleBlackStones = loot.Of("stone", ItemType.CRAFT_BOOSTER);
-        AllPossibleRewards = [.. PossibleSpells, .. PossibleArtifacts, .. PossibleResources, .. PossibleGold, .. PossibleBlackStones];
+        AllPossibleRewards =
+        [
+            .. PossibleSpells,
+            .. PossibleArtifacts,
+            .. PossibleResources,
+            .. PossibleGold,
+            .. PossibleBlackStones,
+        ];
         (MinArtifactsRarity, MaxArtifactsRarity) = loot.Rarities;
     }
 
@@ -42,6 +55,7 @@ public sealed class DailyMissionEntity : IBubbleShortcut
     public List<ItemBase> PossibleGold { get; }
     public List<ItemBase> PossibleBlackStones { get; }
     public List<ItemBase> AllPossibleRewards { get; }
+
     /// <summary>What the last battle may bring.</summary>
     public List<ItemBase> Rewards { get; }
     public Rarity MinArtifactsRarity { get; }
@@ -53,17 +67,20 @@ public sealed class DailyMissionEntity : IBubbleShortcut
     public int PossibleGoldCount => PossibleGold.Count;
     public int PossibleBlackStonesCount => PossibleBlackStones.Count;
 
-    [IsKey] public string Id => _dailyMissionsDto.Id;
+    [IsKey]
+    public string Id => _dailyMissionsDto.Id;
     public string QuestName => _dailyMissionsDto.QuestName;
     public string Description => _dailyMissionsDto.Description;
     public long FinishTime => _dailyMissionsDto.FinishTime;
     public List<MissionDTO> MissionConfig => _dailyMissionsDto.MissionConfig;
     public bool IsAccepted => _dailyMissionsDto.IsAccepted;
     public bool IsRerolled => _dailyMissionsDto.IsRerolled;
+
     /// <summary>The citizen in the streets.</summary>
     public string CitizenId => _dailyMissionsDto.CitizenUId;
     public bool IsCanBeRerolled => !IsRerolled && _playerAccountInfo.IsPremium.Value;
     public bool IsShowPremiumInfo => !IsRerolled && !_playerAccountInfo.IsPremium.Value;
+
     /// <summary>From head to foot.</summary>
     public string CitizenFigure { get; }
     public string CitizenPortrait => _citizenConfig?.Icon?.RuntimeKey;
@@ -75,6 +92,7 @@ public sealed class DailyMissionEntity : IBubbleShortcut
     public bool IsDailyMissionsExist => IsAccepted && MissionConfig is { Count: > 0 };
 
     public bool IsBubbleShowed() => true;
+
     public string GetTargetId() => Id;
 
     public sealed class Factory : Factory<DailyMissionsDto, DailyMissionEntity>;

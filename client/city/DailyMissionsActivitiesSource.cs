@@ -5,8 +5,10 @@ using Korvo.Game.Player;
 
 /// <summary>A card for the chain of battles, from the moment it is accepted.</summary>
 public sealed class DailyMissionsActivitiesSource(
-    ActivityStorage activityStorage, DailyMissionsController dailyMissionsController, DailyMissionActivity.Factory activityFactory)
-    : IActivitySource, IInitializable
+    ActivityStorage activityStorage,
+    DailyMissionsController dailyMissionsController,
+    DailyMissionActivity.Factory activityFactory
+) : IActivitySource, IInitializable
 {
     DailyMissionActivity _activity;
 

@@ -9,12 +9,21 @@ using Korvo.Net;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>The chain of battles that a citizen offers for a day. It lies on the map once it is accepted, which happens by itself.</summary>
+/// <summary>
+/// The chain of battles that a citizen offers for a day. It lies on the map once it is accepted, which happens by
+/// itself.
+/// </summary>
 [DataRoot("DailyMissionsController")]
 public sealed class DailyMissionsController(
-    CampaignStorage campaignStorage, UIMessenger uIMessenger, RemoteCommunication remoteCommunication, DailyMissionEntity.Factory dailyEntityFactory)
+    CampaignStorage campaignStorage,
+    UIMessenger uIMessenger,
+    RemoteCommunication remoteCommunication,
+    DailyMissionEntity.Factory dailyEntityFactory
+)
 {
-    /// <summary>The states of missions may come before the chain is accepted, when the map has no place for them yet.</summary>
+    /// <summary>
+    /// The states of missions may come before the chain is accepted, when the map has no place for them yet.
+    /// </summary>
     List<AccountMission> _savedMissionsStatus;
     DailyMissionsDto _dailyDto;
 
@@ -27,10 +36,13 @@ public sealed class DailyMissionsController(
     {
         _dailyDto = newData;
         bool isOffered = newData is { Id.Length: > 0 };
-        if (!isOffered && CurrentDaily != null) campaignStorage.UpdateDailyMissions("", []);
+        if (!isOffered && CurrentDaily != null)
+            campaignStorage.UpdateDailyMissions("", []);
         CurrentDaily = isOffered ? dailyEntityFactory.Create(newData) : null;
-        if (isOffered && newData.IsAccepted) HandOverMissions();
-        else if (isOffered) AcceptMissions(null);
+        if (isOffered && newData.IsAccepted)
+            HandOverMissions();
+        else if (isOffered)
+            AcceptMissions(null);
         Tell();
     }
 
@@ -38,31 +50,43 @@ public sealed class DailyMissionsController(
     public void AcceptMissions(Action<bool> onMissionsAccepted)
     {
         var asked = _dailyDto;
-        if (CurrentDaily == null) return;
-        remoteCommunication.InvokeEvent(RemoteEventName.accept_daily_mission_quest, new AcceptDailyMissionsModel { DailyMissionQuestId = asked.Id }, reply =>
-        {
-            if (reply.Error != ServerError.OK) VantorLog.LogError(LogCategory.UI, reply.Error);
-            else if (asked == _dailyDto)
+        if (CurrentDaily == null)
+            return;
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.accept_daily_mission_quest,
+            new AcceptDailyMissionsModel { DailyMissionQuestId = asked.Id },
+            reply =>
             {
-                asked.IsAccepted = true;
-                HandOverMissions();
-                Tell();
+                if (reply.Error != ServerError.OK)
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+                else if (asked == _dailyDto)
+                {
+                    asked.IsAccepted = true;
+                    HandOverMissions();
+                    Tell();
+                }
+                onMissionsAccepted?.Invoke(reply.Error == ServerError.OK);
             }
-            onMissionsAccepted?.Invoke(reply.Error == ServerError.OK);
-        });
+        );
     }
 
     /// <summary>The new chain comes as a push.</summary>
     public void RerollMissions()
     {
         VantorLog.PrecreatedLogs.SendDailyMissionReroll(_dailyDto?.QuestName);
-        remoteCommunication.InvokeEvent(RemoteEventName.reroll_daily_mission_quest, new WorkerSlotModel(), reply =>
-        {
-            if (reply.Error != ServerError.OK) VantorLog.LogError(LogCategory.UI, reply.Error);
-        });
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.reroll_daily_mission_quest,
+            new WorkerSlotModel(),
+            reply =>
+            {
+                if (reply.Error != ServerError.OK)
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+            }
+        );
     }
 
-    public DailyMissionEntity GetDailyQuest(string citizenId) => CurrentDaily?.CitizenId == citizenId ? CurrentDaily : null;
+    public DailyMissionEntity GetDailyQuest(string citizenId) =>
+        CurrentDaily?.CitizenId == citizenId ? CurrentDaily : null;
 
     public void UpdateMissionsState(List<AccountMission> playerMissions) =>
         _savedMissionsStatus = CurrentDaily is { IsAccepted: true } ? null : playerMissions;
@@ -70,7 +94,8 @@ public sealed class DailyMissionsController(
     void HandOverMissions()
     {
         campaignStorage.UpdateDailyMissions(_dailyDto.CampaignId, _dailyDto.MissionConfig);
-        if (_savedMissionsStatus != null) campaignStorage.Update(_savedMissionsStatus);
+        if (_savedMissionsStatus != null)
+            campaignStorage.Update(_savedMissionsStatus);
     }
 
     void Tell()

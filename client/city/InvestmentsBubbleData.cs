@@ -14,5 +14,6 @@ public sealed class InvestmentsBubbleData(InvestmentsController investmentsContr
     public string BubbleTop => "request_bg_sell_bubble";
 
     public bool IsBubbleShowed() => investmentsController.IsRequirementsComplete();
+
     public string GetTargetId() => Citizen;
 }

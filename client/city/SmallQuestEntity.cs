@@ -16,19 +16,28 @@ public sealed class SmallQuestEntity : IBubbleShortcut
     readonly CitizenConfig _citizenConfig;
 
     public SmallQuestEntity(
-        SmallQuestDTO smallQuestDto, SpecialReactiveProperty<ClientConfigs> clientsConfig, PVEMission.PVEMissionFactory missionFactory, ItemFactory itemFactory,
-        DynamicConfig dynamicConfig)
+        SmallQuestDTO smallQuestDto,
+        SpecialReactiveProperty<ClientConfigs> clientsConfig,
+        PVEMission.PVEMissionFactory missionFactory,
+        ItemFactory itemFactory,
+        DynamicConfig dynamicConfig
+    )
     {
         _smallQuestDto = smallQuestDto;
         _citizenConfig = clientsConfig.Value?.GetCitizen(smallQuestDto.CitizenId);
-        CitizenFigure = dynamicConfig.CitizenTemplates.Find(citizen => citizen.Id == smallQuestDto.CitizenId)?.FullGrowthIcon;
+        CitizenFigure = dynamicConfig
+            .CitizenTemplates.Find(citizen => citizen.Id == smallQuestDto.CitizenId)
+            ?.FullGrowthIcon;
         Mission = smallQuestDto.MissionConfig == null ? null : missionFactory.Create(smallQuestDto.MissionConfig);
         Rewards = ItemBase.CreateItems(itemFactory, smallQuestDto.MissionConfig?.PossibleItems);
         BattlePrice = ItemBase.CreateItems(itemFactory, smallQuestDto.Cost);
 
         var loot = new PossibleLoot(smallQuestDto.PossibleItems, itemFactory);
-        (PossibleCatalysts, PossibleGold, PossibleResources) =
-            (loot.Of("catalyst", ItemType.CATALYST), loot.Of("gold", ItemType.COIN), loot.Of("coin", ItemType.COIN));
+        (PossibleCatalysts, PossibleGold, PossibleResources) = (
+            loot.Of("catalyst", ItemType.CATALYST),
+            loot.Of("gold", ItemType.COIN),
+            loot.Of("coin", ItemType.COIN)
+        );
         AllPossibleRewards = [.. PossibleCatalysts, .. PossibleGold, .. PossibleResources];
     }
 
@@ -44,20 +53,24 @@ public sealed class SmallQuestEntity : IBubbleShortcut
     public int PossibleResourcesCount => PossibleResources.Count;
     public int PossibleCatalystsCount => PossibleCatalysts.Count;
 
-    [IsKey] public string Id => _smallQuestDto.Id;
+    [IsKey]
+    public string Id => _smallQuestDto.Id;
     public string QuestName => _smallQuestDto.QuestName;
     public string Description => _smallQuestDto.Description;
+
     /// <summary>The citizen in the streets.</summary>
     public string CitizenId => _smallQuestDto.CitizenUId;
     public string BubbleTop => _citizenConfig?.BubbleTop?.RuntimeKey;
     public string ImageTop => _citizenConfig?.ImageTop?.RuntimeKey;
     public string PointerImage => _citizenConfig?.PointerImage?.RuntimeKey;
+
     /// <summary>From head to foot.</summary>
     public string CitizenFigure { get; }
     public string CitizenPortrait => _citizenConfig?.Icon?.RuntimeKey;
     public string CitizenIconWithoutBorder => _citizenConfig?.IconSmallWithoutBorder?.RuntimeKey;
 
     public bool IsBubbleShowed() => true;
+
     public string GetTargetId() => Id;
 
     public sealed class Factory : Factory<SmallQuestDTO, SmallQuestEntity>;

@@ -7,21 +7,31 @@ using Korvo.Remote;
 
 /// <summary>The single battle that a citizen offers.</summary>
 [DataRoot("SmallQuestsController")]
-public sealed class SmallQuestsController(RemoteCommunication remoteCommunications, SmallQuestEntity.Factory smallQuestFactory)
+public sealed class SmallQuestsController(
+    RemoteCommunication remoteCommunications,
+    SmallQuestEntity.Factory smallQuestFactory
+)
 {
     /// <summary>Null while nobody offers one.</summary>
     public SmallQuestEntity CurrentSmallQuest { get; private set; }
 
-    public SmallQuestEntity GetSmallQuest(string citizenId) => CurrentSmallQuest?.CitizenId == citizenId ? CurrentSmallQuest : null;
+    public SmallQuestEntity GetSmallQuest(string citizenId) =>
+        CurrentSmallQuest?.CitizenId == citizenId ? CurrentSmallQuest : null;
 
-    public void UpdateData(SmallQuestDTO newData) => CurrentSmallQuest = newData is { Id.Length: > 0 } ? smallQuestFactory.Create(newData) : null;
+    public void UpdateData(SmallQuestDTO newData) =>
+        CurrentSmallQuest = newData is { Id.Length: > 0 } ? smallQuestFactory.Create(newData) : null;
 
     /// <summary>Changes nothing here: the server sends what comes next.</summary>
     /// <param name="onMissionRejected">Hears whether the server has agreed.</param>
     public void RejectMission(Action<bool> onMissionRejected) =>
-        remoteCommunications.InvokeEvent(RemoteEventName.small_quest_reject, new RejectSmallQuestModel { questId = CurrentSmallQuest?.Id }, reply =>
-        {
-            if (reply.Error != ServerError.OK) VantorLog.LogError(LogCategory.UI, reply.Error);
-            onMissionRejected?.Invoke(reply.Error == ServerError.OK);
-        });
+        remoteCommunications.InvokeEvent(
+            RemoteEventName.small_quest_reject,
+            new RejectSmallQuestModel { questId = CurrentSmallQuest?.Id },
+            reply =>
+            {
+                if (reply.Error != ServerError.OK)
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+                onMissionRejected?.Invoke(reply.Error == ServerError.OK);
+            }
+        );
 }

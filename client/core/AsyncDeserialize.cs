@@ -6,8 +6,8 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// Reads the server's JSON beside the main thread, one text after the other, and hands the records over in the frame tick.
-/// A text that cannot be read is logged, and its callback never runs.
+/// Reads the server's JSON beside the main thread, one text after the other, and hands the records over in the frame
+/// tick. A text that cannot be read is logged, and its callback never runs.
 /// </summary>
 public sealed class AsyncDeserialize : ITickable, IDisposable
 {
@@ -21,35 +21,47 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
     public void Convert<T>(string jsonString, Action<T> callback) => Read(() => Json.Read<T>(jsonString), callback);
 
     /// <summary>The same for the packed form of large pushes.</summary>
-    public void ConvertZip<T>(string jsonString, Action<T> callback) where T : class => Read(() => SimpleBytesModel.Unpack<T>(jsonString), callback);
+    public void ConvertZip<T>(string jsonString, Action<T> callback)
+        where T : class => Read(() => SimpleBytesModel.Unpack<T>(jsonString), callback);
 
-    /// <summary>The same for a record that takes more than one text to get at; <paramref name="parse"/> runs on the worker.</summary>
+    /// <summary>
+    /// The same for a record that takes more than one text to get at; <paramref name="parse"/> runs on the worker.
+    /// </summary>
     public void Read<T>(Func<T> parse, Action<T> callback)
     {
         Interlocked.Increment(ref _waiting);
-        Lanes.Worker.Run(() =>
-        {
-            Interlocked.Decrement(ref _waiting);
-            long start = Clock.Source.GetTimestamp();
-            var record = parse() is { } found ? found : throw new InvalidDataException($"There is no {typeof(T).Name} in the text.");
-            return (Record: record, Duration: (int)Clock.Source.GetElapsedTime(start).TotalMilliseconds);
-        }, (result, error) =>
-        {
-            if (error != null) _exceptionsToLog.Enqueue(error.Message);
-            else _resultActions.Enqueue(() =>
+        Lanes.Worker.Run(
+            () =>
             {
-                // These come several times a second.
-                if (typeof(T) != typeof(BattleUpdateModel) && typeof(T) != typeof(BattlePrivateModel))
-                    VantorLog.Log(LogCategory.NETWORK, $"Parse {typeof(T).Name}: {result.Duration}");
-                callback(result.Record);
-            });
-        });
+                Interlocked.Decrement(ref _waiting);
+                long start = Clock.Source.GetTimestamp();
+                var record = parse() is { } found
+                    ? found
+                    : throw new InvalidDataException($"There is no {typeof(T).Name} in the text.");
+                return (Record: record, Duration: (int)Clock.Source.GetElapsedTime(start).TotalMilliseconds);
+            },
+            (result, error) =>
+            {
+                if (error != null)
+                    _exceptionsToLog.Enqueue(error.Message);
+                else
+                    _resultActions.Enqueue(() =>
+                    {
+                        // These come several times a second.
+                        if (typeof(T) != typeof(BattleUpdateModel) && typeof(T) != typeof(BattlePrivateModel))
+                            VantorLog.Log(LogCategory.NETWORK, $"Parse {typeof(T).Name}: {result.Duration}");
+                        callback(result.Record);
+                    });
+            }
+        );
     }
 
     public void Tick()
     {
-        while (_resultActions.TryDequeue(out var handOver)) Faults.Guard(handOver, "A parsed record was not taken");
-        while (_exceptionsToLog.TryDequeue(out string error)) VantorLog.LogError(LogCategory.DESERIALIZATION, error);
+        while (_resultActions.TryDequeue(out var handOver))
+            Faults.Guard(handOver, "A parsed record was not taken");
+        while (_exceptionsToLog.TryDequeue(out string error))
+            VantorLog.LogError(LogCategory.DESERIALIZATION, error);
     }
 
     /// <summary>What is still on its way is lost.</summary>

@@ -4,7 +4,9 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Logging;
 
-/// <summary>Logs now and then how many texts wait to be parsed. Hangs on an object of its own that outlives the scenes.</summary>
+/// <summary>
+/// Logs now and then how many texts wait to be parsed. Hangs on an object of its own that outlives the scenes.
+/// </summary>
 public sealed class AsyncDeserializeAnalytics : Component
 {
     const double TIME_INTERVAL = 10;
@@ -18,7 +20,10 @@ public sealed class AsyncDeserializeAnalytics : Component
     protected override void Started()
     {
         Object.KeepThroughScenes();
-        _interval = Clock.Every(TIME_INTERVAL, () => VantorLog.PrecreatedLogs.SendDeserializeQueue(_asyncDeserialize.CountInQueue));
+        _interval = Clock.Every(
+            TIME_INTERVAL,
+            () => VantorLog.PrecreatedLogs.SendDeserializeQueue(_asyncDeserialize.CountInQueue)
+        );
     }
 
     protected override void Destroyed() => _interval?.Dispose();

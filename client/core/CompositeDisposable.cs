@@ -9,11 +9,13 @@ public sealed class CompositeDisposable : IDisposable, IEnumerable<IDisposable>
 
     // With these it can be written as a list.
     public IEnumerator<IDisposable> GetEnumerator() => _disposables.GetEnumerator();
+
     System.Collections.IEnumerator System.Collections.IEnumerable.GetEnumerator() => GetEnumerator();
 
     /// <summary>The members stay: a second call disposes them again.</summary>
     public void Dispose()
     {
-        foreach (var disposable in _disposables) disposable.Dispose();
+        foreach (var disposable in _disposables)
+            disposable.Dispose();
     }
 }

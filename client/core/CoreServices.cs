@@ -19,6 +19,12 @@ sealed class CoreServices : IProjectServices
         order.At(24, c => c.Bind(_ => order.Root.Add<DontDestroyObjectsManager>()));
         order.At(177, c => c.Bind(_ => new SceneObject("FPSAnalytic", order.Root.Transform).Add<FPSAnalytics>()));
         order.At(178, c => c.Bind(_ => new SceneObject("PingAnalytics", order.Root.Transform).Add<PingAnalytics>()));
-        order.At(179, c => c.Bind(_ => new SceneObject("AsyncDeserializeAnalytics", order.Root.Transform).Add<AsyncDeserializeAnalytics>()));
+        order.At(
+            179,
+            c =>
+                c.Bind(_ =>
+                    new SceneObject("AsyncDeserializeAnalytics", order.Root.Transform).Add<AsyncDeserializeAnalytics>()
+                )
+        );
     }
 }

@@ -2,7 +2,9 @@ namespace Korvo.Core;
 
 using Korvo.Engine;
 
-/// <summary>Ends one subscription when disposed. Whoever subscribes keeps it, or unsubscribes with an equal handler.</summary>
+/// <summary>
+/// Ends one subscription when disposed. Whoever subscribes keeps it, or unsubscribes with an equal handler.
+/// </summary>
 public sealed class EventSubscription<T> : IDisposable
 {
     readonly HandlerList<T> _handlers;
@@ -22,7 +24,8 @@ public sealed class EventSubscription<T> : IDisposable
 
     public void Dispose()
     {
-        if (!_disposed) _handlers.Remove(Action);
+        if (!_disposed)
+            _handlers.Remove(Action);
         _disposed = true;
     }
 }

@@ -2,13 +2,16 @@ namespace Korvo.Core;
 
 using Korvo.Engine;
 
-/// <summary>Holds one value that others follow: models, storages and settings tell views of every change through it.</summary>
+/// <summary>
+/// Holds one value that others follow: models, storages and settings tell views of every change through it.
+/// </summary>
 public class SpecialReactiveProperty<T> : IReactiveProperty<T>
 {
     readonly HandlerList<T> _subscriptions = new();
     T _value;
 
     public SpecialReactiveProperty() { }
+
     public SpecialReactiveProperty(T startValue) => _value = startValue;
 
     /// <summary>Writing an equal value tells nobody.</summary>
@@ -17,7 +20,8 @@ public class SpecialReactiveProperty<T> : IReactiveProperty<T>
         get => _value;
         set
         {
-            if (EqualityComparer<T>.Default.Equals(_value, value)) return;
+            if (EqualityComparer<T>.Default.Equals(_value, value))
+                return;
             _value = value;
             RaiseEvent();
         }
@@ -26,11 +30,14 @@ public class SpecialReactiveProperty<T> : IReactiveProperty<T>
     /// <summary>Whether the value differs from its type's default.</summary>
     public virtual bool HasValue => !EqualityComparer<T>.Default.Equals(_value, default);
 
-    /// <summary>Calls the handler now and at every change. Returns null, and calls nothing, when it is subscribed already.</summary>
+    /// <summary>
+    /// Calls the handler now and at every change. Returns null, and calls nothing, when it is subscribed already.
+    /// </summary>
     public IDisposable Subscribe(Action<T> handler)
     {
         var subscription = OnlySubscribe(handler);
-        if (subscription != null) handler(_value);
+        if (subscription != null)
+            handler(_value);
         return subscription;
     }
 

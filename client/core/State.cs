@@ -1,7 +1,8 @@
 namespace Korvo.Core;
 
 /// <summary>One state of a <see cref="StateMachine{TState}"/>.</summary>
-public abstract class State<TState> : IDisposable where TState : State<TState>
+public abstract class State<TState> : IDisposable
+    where TState : State<TState>
 {
     public StateMachine<TState> StateMachine { get; private set; }
 

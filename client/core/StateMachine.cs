@@ -3,7 +3,8 @@ namespace Korvo.Core;
 using Korvo.Logging;
 
 /// <summary>Owns one state of each of its classes and switches between them.</summary>
-public class StateMachine<TState> : IDisposable where TState : State<TState>
+public class StateMachine<TState> : IDisposable
+    where TState : State<TState>
 {
     Dictionary<Type, TState> _states = [];
 
@@ -20,12 +21,16 @@ public class StateMachine<TState> : IDisposable where TState : State<TState>
     }
 
     /// <exception cref="InvalidOperationException">The machine has no such state.</exception>
-    public void SetState<T>(object parameter = null) where T : TState
+    public void SetState<T>(object parameter = null)
+        where T : TState
     {
-        if (!_states.TryGetValue(typeof(T), out var target)) throw new InvalidOperationException("Unknown state with type " + typeof(T).Name);
+        if (!_states.TryGetValue(typeof(T), out var target))
+            throw new InvalidOperationException("Unknown state with type " + typeof(T).Name);
         if (CurrentState == target)
         {
-            EngineConsole.WriteError($"Trying to change state from {CurrentState.GetType().Name} to the same({target.GetType().Name})");
+            EngineConsole.WriteError(
+                $"Trying to change state from {CurrentState.GetType().Name} to the same({target.GetType().Name})"
+            );
             return;
         }
         CurrentState?.OnExit(target);
@@ -36,7 +41,8 @@ public class StateMachine<TState> : IDisposable where TState : State<TState>
 
     public void Dispose()
     {
-        foreach (var state in _states.Values) state.Dispose();
+        foreach (var state in _states.Values)
+            state.Dispose();
     }
 
     protected static void Log(string message) => EngineConsole.Write(message);

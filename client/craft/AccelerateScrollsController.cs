@@ -9,29 +9,40 @@ using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>Puts time scrolls to work.</summary>
-public sealed class AccelerateScrollsController(RemoteCommunication remoteCommunication, ArtifactsStorage artifactsStorage)
+public sealed class AccelerateScrollsController(
+    RemoteCommunication remoteCommunication,
+    ArtifactsStorage artifactsStorage
+)
 {
     /// <summary>The scrolls that the player owns, as the town hall offers them: the weakest first.</summary>
     public List<BuildingBoosterWrapper> GetBoostItemsForUI() =>
-    [
-        .. artifactsStorage.AllItems.Values.OfType<AccelerationScrollItem>().Where(scroll => scroll.ItemCount >= 1)
-            .Select(scroll => new BuildingBoosterWrapper(scroll)).Order(),
-    ];
+        [
+            .. artifactsStorage
+                .AllItems.Values.OfType<AccelerationScrollItem>()
+                .Where(scroll => scroll.ItemCount >= 1)
+                .Select(scroll => new BuildingBoosterWrapper(scroll))
+                .Order(),
+        ];
 
     /// <param name="onActivationComplete">Hears "ok", or the key of a refusal that the player is shown.</param>
     public void UseScroll(AccelerationScrollItem item, Action<string> onActivationComplete) =>
-        remoteCommunication.InvokeEvent(RemoteEventName.craft_time_scroll_apply,
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.craft_time_scroll_apply,
             new UseAccelerateScrollModel { TimeScrollTemplateId = item.ItemId, Amount = 1 },
             reply =>
             {
                 if (reply.Error == ServerError.OK && reply is TimeScrollApplyCallbackModel applied)
                     foreach (var spent in applied.Spend ?? [])
-                        VantorLog.PrecreatedLogs.SendScrollUsing(spent.TemplateId, artifactsStorage.GetItem(spent.TemplateId)?.ItemCount ?? 1);
+                        VantorLog.PrecreatedLogs.SendScrollUsing(
+                            spent.TemplateId,
+                            artifactsStorage.GetItem(spent.TemplateId)?.ItemCount ?? 1
+                        );
                 else
                 {
                     VantorLog.LogError(LogCategory.UI, reply.Error);
                     Error.ShowError(reply.Error);
                 }
                 onActivationComplete?.Invoke(reply.Error);
-            });
+            }
+        );
 }

@@ -6,7 +6,8 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-// The recipes, and how often each was made. Both go by the ids of templates, which stay the same through all steps of mastery.
+// The recipes, and how often each was made. Both go by the ids of templates, which stay the same through all steps of
+// mastery.
 public sealed partial class CraftStorage
 {
     /// <summary>By the types of the buildings; the set of all buildings is not among them.</summary>
@@ -37,8 +38,15 @@ public sealed partial class CraftStorage
     /// <summary>Recipes that the tables do not know are left out; merging is open to every player.</summary>
     public void UpdateRecipesData(List<string> recipesIds)
     {
-        var recipes = recipesIds.Concat(_mergeRecipesIds).Select(id => dynamicConfig.CraftRecipesMap.GetValueOrDefault(id ?? "")).Where(x => x != null);
-        ProcessRecipes([.. playerAccountInfo.TutorialStep.Value == TutorialType.Soft ? recipes.Where(recipe => recipe.Level != 1) : recipes]);
+        var recipes = recipesIds
+            .Concat(_mergeRecipesIds)
+            .Select(id => dynamicConfig.CraftRecipesMap.GetValueOrDefault(id ?? ""))
+            .Where(x => x != null);
+        ProcessRecipes([
+            .. playerAccountInfo.TutorialStep.Value == TutorialType.Soft
+                ? recipes.Where(recipe => recipe.Level != 1)
+                : recipes,
+        ]);
         MakeAllActiveCraftList();
         TellRecipesUpdated();
     }
@@ -65,32 +73,42 @@ public sealed partial class CraftStorage
         foreach (var (id, crafts) in progress ?? [])
         {
             int count = _recipesProgress[id] = GetRecipeProgress(id) + crafts;
-            foreach (var data in AllCraftData.Values) data.UpdateProgress(id, count);
+            foreach (var data in AllCraftData.Values)
+                data.UpdateProgress(id, count);
         }
         TellRecipesUpdated();
     }
 
     public int GetRecipeProgress(string recipeId) => _recipesProgress.GetValueOrDefault(recipeId);
 
-    public bool IsHaveRecipe(string recipeId, long count) => AllCraftData.Values.Any(data => data.IsHaveRecipe(recipeId, count));
+    public bool IsHaveRecipe(string recipeId, long count) =>
+        AllCraftData.Values.Any(data => data.IsHaveRecipe(recipeId, count));
 
     /// <summary>Null if the player has no such recipe.</summary>
     public CraftItem GetRecipeData(string recipeId)
     {
         foreach (var data in AllCraftData.Values)
-            if (data.GetRecipeData(recipeId, out var item)) return item;
+            if (data.GetRecipeData(recipeId, out var item))
+                return item;
         return null;
     }
 
-    /// <summary>The recipe that makes this gear, in whichever rarity. Merges do not count: they only improve it.</summary>
-    public CraftItem GetRecipeByResult(ItemBase recipeMainItemResult) => recipeMainItemResult is not ItemArtifact { BaseId: var baseId } ? null
-        : AllCraftData.Values.Select(data => data.RecipeOfGear(baseId)).FirstOrDefault(item => item != null);
+    /// <summary>
+    /// The recipe that makes this gear, in whichever rarity. Merges do not count: they only improve it.
+    /// </summary>
+    public CraftItem GetRecipeByResult(ItemBase recipeMainItemResult) =>
+        recipeMainItemResult is not ItemArtifact { BaseId: var baseId }
+            ? null
+            : AllCraftData.Values.Select(data => data.RecipeOfGear(baseId)).FirstOrDefault(item => item != null);
 
-    /// <summary>The recipe with which the player can make this thing now. Gear and catalysts are asked for by their base ids.</summary>
+    /// <summary>
+    /// The recipe with which the player can make this thing now. Gear and catalysts are asked for by their base ids.
+    /// </summary>
     public CraftItem FindRecipeFor(string resultId)
     {
         foreach (var data in AllCraftData.Values)
-            if (data.TryGetCraftItemWithTargetResult(resultId, out var item)) return item;
+            if (data.TryGetCraftItemWithTargetResult(resultId, out var item))
+                return item;
         return null;
     }
 
@@ -99,33 +117,50 @@ public sealed partial class CraftStorage
     {
         foreach (var data in AllCraftData.Values)
         {
-            if (!data.TryGetCraftItemWithTargetResult(resultItemId, out var item)) continue;
-            if (!item.TryGetBetterRecipeId(out string id)) return false;
-            if (dynamicConfig.CraftRecipesMap.TryGetValue(id, out var better)) return GetRecipeProgress(better.TemplateId) > 0;
+            if (!data.TryGetCraftItemWithTargetResult(resultItemId, out var item))
+                continue;
+            if (!item.TryGetBetterRecipeId(out string id))
+                return false;
+            if (dynamicConfig.CraftRecipesMap.TryGetValue(id, out var better))
+                return GetRecipeProgress(better.TemplateId) > 0;
         }
         return false;
     }
 
     /// <summary>For each template, the rarest of the records whose requirements lie in the inventory.</summary>
-    public static List<CraftRecipeDto> FilterRecipes(List<CraftRecipeDto> allRecipes, List<InventoryItemDto> inventory) =>
-    [
-        .. allRecipes.Where(recipe => (recipe.UsageRequirements ?? []).TrueForAll(need => inventory.Find(x => x.TemplateId == need.Id)?.Count >= need.Value))
-            .GroupBy(recipe => recipe.TemplateId).Select(records => records.MaxBy(recipe => recipe.Rarity)),
-    ];
+    public static List<CraftRecipeDto> FilterRecipes(
+        List<CraftRecipeDto> allRecipes,
+        List<InventoryItemDto> inventory
+    ) =>
+        [
+            .. allRecipes
+                .Where(recipe =>
+                    (recipe.UsageRequirements ?? []).TrueForAll(need =>
+                        inventory.Find(x => x.TemplateId == need.Id)?.Count >= need.Value
+                    )
+                )
+                .GroupBy(recipe => recipe.TemplateId)
+                .Select(records => records.MaxBy(recipe => recipe.Rarity)),
+        ];
 
     void ProcessRecipes(List<CraftRecipeDto> allPlayerRecipes)
     {
         AllPlayerRecipesMap.Clear();
-        foreach (var recipe in allPlayerRecipes) AllPlayerRecipesMap.TryAdd(recipe.Id, recipe);
-        RecipesMapByTemplate = allPlayerRecipes.GroupBy(recipe => recipe.TemplateId).ToDictionary(records => records.Key, records => records.ToList());
+        foreach (var recipe in allPlayerRecipes)
+            AllPlayerRecipesMap.TryAdd(recipe.Id, recipe);
+        RecipesMapByTemplate = allPlayerRecipes
+            .GroupBy(recipe => recipe.TemplateId)
+            .ToDictionary(records => records.Key, records => records.ToList());
         IsPlayerHaveRecipes.Value = allPlayerRecipes.Count > 0;
 
-        bool isAddedNewBuildings = false, isNewRecipesCreated = false;
+        bool isAddedNewBuildings = false,
+            isNewRecipesCreated = false;
         foreach (var house in houses.AllHouses)
         {
             var (data, recipes) = (DataOf(house), allPlayerRecipes.FindAll(recipe => recipe.HouseType == house.Type));
             isAddedNewBuildings |= UpdateTab(house, hasRecipes: recipes.Count > 0);
-            if (!data.UpdateRecipes(recipes, house.Efficiency, _recipesProgress)) continue;
+            if (!data.UpdateRecipes(recipes, house.Efficiency, _recipesProgress))
+                continue;
             Survey(data);
             isNewRecipesCreated = true;
         }
@@ -135,7 +170,8 @@ public sealed partial class CraftStorage
     }
 
     CraftData DataOf(CityHouse house) =>
-        AllCraftData.GetValueOrDefault(house.Type) ?? (AllCraftData[house.Type] = craftDataFactory.Create(house.Type, house.Config.RecipeType));
+        AllCraftData.GetValueOrDefault(house.Type)
+        ?? (AllCraftData[house.Type] = craftDataFactory.Create(house.Type, house.Config.RecipeType));
 
     void Survey(CraftData data)
     {

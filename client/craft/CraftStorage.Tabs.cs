@@ -13,15 +13,20 @@ public sealed partial class CraftStorage
     /// <summary>The tab of all buildings comes first.</summary>
     public readonly List<TownHallBuilding> AllCraftDataWithBuildings = [];
     public readonly SpecialReactiveProperty<int> CurrentCraftGroupsCount = new(0);
-    public bool IsNeedHidePaginators, IsNeedShowFavourites;
+    public bool IsNeedHidePaginators,
+        IsNeedShowFavourites;
 
-    string _selectedBuildingType = "", _lastSelectedMergeTab, _lastSelectedCraftTab;
+    string _selectedBuildingType = "",
+        _lastSelectedMergeTab,
+        _lastSelectedCraftTab;
 
     public bool IsMergeModeActive { get; private set; }
 
     /// <summary>While merging, only the buildings in which the player has something to merge.</summary>
     public List<TownHallBuilding> FilteredCraftTabs =>
-        IsMergeModeActive ? AllCraftDataWithBuildings.FindAll(tab => tab.House == null || tab.CraftData.IsTabHaveAnyMergeRecipe) : AllCraftDataWithBuildings;
+        IsMergeModeActive
+            ? AllCraftDataWithBuildings.FindAll(tab => tab.House == null || tab.CraftData.IsTabHaveAnyMergeRecipe)
+            : AllCraftDataWithBuildings;
 
     public List<TownHallBuilding> AllNonZeroBuildings => AllCraftDataWithBuildings.FindAll(tab => tab.House != null);
 
@@ -30,15 +35,18 @@ public sealed partial class CraftStorage
     {
         get
         {
-            if (string.IsNullOrEmpty(_selectedBuildingType) && AllCraftDataWithBuildings is [var first, ..]) SelectedBuildingType = first.BuildingId;
+            if (string.IsNullOrEmpty(_selectedBuildingType) && AllCraftDataWithBuildings is [var first, ..])
+                SelectedBuildingType = first.BuildingId;
             return _selectedBuildingType;
         }
         set
         {
             _selectedBuildingType = value;
             CurrentCraftGroupsCount.Value = DataOf(value)?.AllCraftGroups.Count ?? 0;
-            if (IsMergeModeActive) _lastSelectedMergeTab = value;
-            else _lastSelectedCraftTab = value;
+            if (IsMergeModeActive)
+                _lastSelectedMergeTab = value;
+            else
+                _lastSelectedCraftTab = value;
         }
     }
 
@@ -51,34 +59,44 @@ public sealed partial class CraftStorage
     public TownHallBuilding GetCraftBuildingData(string buildingType)
     {
         foreach (var tab in AllCraftDataWithBuildings)
-            if (tab.BuildingId == buildingType) return tab;
+            if (tab.BuildingId == buildingType)
+                return tab;
         return null;
     }
 
     public void SelectDefaultTab()
     {
-        if (TabOfAll != null) SelectedBuildingType = ALL_BUILDINGS;
+        if (TabOfAll != null)
+            SelectedBuildingType = ALL_BUILDINGS;
     }
 
     public void SetFavouriteMode(bool isActive)
     {
-        if (TabOfAll is { } tab) IsNeedShowFavourites = tab.CraftData.ShowOnlyFavourites = isActive;
+        if (TabOfAll is { } tab)
+            IsNeedShowFavourites = tab.CraftData.ShowOnlyFavourites = isActive;
     }
 
     public void SetMergeMode(bool isMergeModeActive)
     {
         IsMergeModeActive = isMergeModeActive;
-        foreach (var tab in AllCraftDataWithBuildings) tab.CraftData.SetMergeMode(isMergeModeActive);
-        string wanted = !isMergeModeActive ? _lastSelectedCraftTab : string.IsNullOrEmpty(_lastSelectedMergeTab) ? SelectedBuildingType : _lastSelectedMergeTab;
-        if (string.IsNullOrEmpty(wanted) || isMergeModeActive && !HasMerges(wanted)) SelectDefaultTab();
-        else SelectedBuildingType = wanted;
+        foreach (var tab in AllCraftDataWithBuildings)
+            tab.CraftData.SetMergeMode(isMergeModeActive);
+        string wanted =
+            !isMergeModeActive ? _lastSelectedCraftTab
+            : string.IsNullOrEmpty(_lastSelectedMergeTab) ? SelectedBuildingType
+            : _lastSelectedMergeTab;
+        if (string.IsNullOrEmpty(wanted) || isMergeModeActive && !HasMerges(wanted))
+            SelectDefaultTab();
+        else
+            SelectedBuildingType = wanted;
         UpdateBuildinDataCache();
     }
 
     /// <summary>Leaves a tab whose last merge has just been started.</summary>
     public void UpdateMergeMode()
     {
-        if (_lastSelectedMergeTab is not (null or "" or ALL_BUILDINGS) && !HasMerges(_lastSelectedMergeTab)) SelectedBuildingType = ALL_BUILDINGS;
+        if (_lastSelectedMergeTab is not (null or "" or ALL_BUILDINGS) && !HasMerges(_lastSelectedMergeTab))
+            SelectedBuildingType = ALL_BUILDINGS;
         UpdateBuildinDataCache();
     }
 
@@ -90,7 +108,8 @@ public sealed partial class CraftStorage
     {
         foreach (var tab in AllNonZeroBuildings)
         {
-            if (!tab.CraftData.GetRecipeData(targetResultId, out var recipe)) continue;
+            if (!tab.CraftData.GetRecipeData(targetResultId, out var recipe))
+                continue;
             SetMergeMode(false);
             tab.CraftData.CurrentSelectedGroup.Value = recipe.recipeConfig.Types;
             cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, recipe);
@@ -100,9 +119,11 @@ public sealed partial class CraftStorage
         return false;
     }
 
-    void Show(TownHallBuilding tab) => cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, tab);
+    void Show(TownHallBuilding tab) =>
+        cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, tab);
 
-    CraftData DataOf(string buildingType) => buildingType == ALL_BUILDINGS ? TabOfAll?.CraftData : AllCraftData.GetValueOrDefault(buildingType ?? "");
+    CraftData DataOf(string buildingType) =>
+        buildingType == ALL_BUILDINGS ? TabOfAll?.CraftData : AllCraftData.GetValueOrDefault(buildingType ?? "");
 
     bool HasMerges(string buildingType) => DataOf(buildingType)?.IsTabHaveAnyMergeRecipe ?? false;
 
@@ -111,15 +132,18 @@ public sealed partial class CraftStorage
     {
         var tab = GetCraftBuildingData(house.Type);
         bool isNew = house.IsCraftAvailable && hasRecipes && tab == null;
-        if (isNew) AllCraftDataWithBuildings.Add(new() { House = house, CraftData = DataOf(house) });
-        else if (!house.IsCraftAvailable) AllCraftDataWithBuildings.Remove(tab);
+        if (isNew)
+            AllCraftDataWithBuildings.Add(new() { House = house, CraftData = DataOf(house) });
+        else if (!house.IsCraftAvailable)
+            AllCraftDataWithBuildings.Remove(tab);
         return isNew;
     }
 
     void CreateFakeTab(bool isAddedNewBuildings, bool isNewRecipesCreated)
     {
         var old = TabOfAll;
-        if (old != null && !isAddedNewBuildings && !isNewRecipesCreated) return;
+        if (old != null && !isAddedNewBuildings && !isNewRecipesCreated)
+            return;
         AllCraftDataWithBuildings.Remove(old);
         var data = craftDataFactory.Create(ALL_BUILDINGS, RecipeTypes.None);
         data.UpdateRecipes(AllCraftDataWithBuildings.ConvertAll(tab => tab.CraftData));

@@ -6,10 +6,21 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>What the player can craft, how often he has made it, and what is being made now. It only listens; actions go through the controller.</summary>
+/// <summary>
+/// What the player can craft, how often he has made it, and what is being made now. It only listens; actions go through
+/// the controller.
+/// </summary>
 public sealed partial class CraftStorage(
-    CraftData.Factory craftDataFactory, ItemFactory itemFactory, PlayerHouses houses, DynamicConfig dynamicConfig, CacheDataController cacheDataController,
-    CraftSlotHandler craftSlotHandler, PlayerLimits playerLimits, PlayerAccountInfo playerAccountInfo, CraftSlot.Factory craftSlotFactory)
+    CraftData.Factory craftDataFactory,
+    ItemFactory itemFactory,
+    PlayerHouses houses,
+    DynamicConfig dynamicConfig,
+    CacheDataController cacheDataController,
+    CraftSlotHandler craftSlotHandler,
+    PlayerLimits playerLimits,
+    PlayerAccountInfo playerAccountInfo,
+    CraftSlot.Factory craftSlotFactory
+)
 {
     /// <summary>Crafts of recipes that are no longer in the tables: there is nothing to wait for.</summary>
     public readonly List<string> AutoTakeCrafts = [];
@@ -21,17 +32,31 @@ public sealed partial class CraftStorage(
     public int AllActiveCraftCount => CraftSlotManager.CountActiveSlots;
 
     /// <summary>The running crafts, and an empty slot for each more that could run.</summary>
-    public List<CraftSlot> AllCraftSlots => CraftSlot.Sorted(CraftSlotManager.CraftSlots
-        .Concat(Enumerable.Range(0, Math.Max(playerLimits.CraftSlotsCount - CraftSlotManager.CraftSlots.Count, 0)).Select(_ => craftSlotFactory.Create())));
+    public List<CraftSlot> AllCraftSlots =>
+        CraftSlot.Sorted(
+            CraftSlotManager.CraftSlots.Concat(
+                Enumerable
+                    .Range(0, Math.Max(playerLimits.CraftSlotsCount - CraftSlotManager.CraftSlots.Count, 0))
+                    .Select(_ => craftSlotFactory.Create())
+            )
+        );
 
     /// <summary>The recipes themselves come with a list of their own.</summary>
     public void InitData(List<CraftDto> craftInProcess, IReadOnlyList<WorkerUnit> workerUnits)
     {
-        _mergeRecipesIds = [.. dynamicConfig.CraftRecipes.Where(x => x.RecipeType == RecipeTypes.Merge).Select(x => x.TemplateId).Distinct()];
-        foreach (var craft in craftInProcess) ProcessActiveCraft(craft);
+        _mergeRecipesIds =
+        [
+            .. dynamicConfig
+                .CraftRecipes.Where(x => x.RecipeType == RecipeTypes.Merge)
+                .Select(x => x.TemplateId)
+                .Distinct(),
+        ];
+        foreach (var craft in craftInProcess)
+            ProcessActiveCraft(craft);
         CraftSlotManager.RemoveOldCrafts(craftInProcess);
         ProcessInvolvedWorkers(workerUnits);
-        foreach (var data in AllCraftData.Values) data.UpdateFavouriteStatus();
+        foreach (var data in AllCraftData.Values)
+            data.UpdateFavouriteStatus();
         MakeAllActiveCraftList();
     }
 
@@ -42,16 +67,23 @@ public sealed partial class CraftStorage(
     }
 
     public void UpdateCraft(CraftDto craft) => ProcessActiveCraft(craft);
+
     public void UpdateCraftSlotTimestamp(List<CraftDto> craftSlots) => CraftSlotManager.UpdateCraft(craftSlots);
+
     public void RemoveCraft(string uid) => CraftSlotManager.RemoveCraft(uid);
 
     public bool IsCraftExist(string craftUid) => CraftSlotManager.IsCraftExist(craftUid);
+
     public CraftSlot GetCraftSlot(string craftUid) => CraftSlotManager.GetCraftSlot(craftUid);
-    public CraftSlot GetCraftSlotByResultTemplate(string resultTemplate) => CraftSlotManager.GetCraftSlotByResult(resultTemplate);
+
+    public CraftSlot GetCraftSlotByResultTemplate(string resultTemplate) =>
+        CraftSlotManager.GetCraftSlotByResult(resultTemplate);
+
     public CraftSlot GetCraftSlotByResultBaseId(string baseId) => CraftSlotManager.GetCraftSlotByBaseArtifactId(baseId);
 
     /// <summary>0 also for one that is not running.</summary>
-    public int GetCraftSlotIndex(CraftSlot craftSlot) => Math.Max(AllActiveCrafts.FindIndex(slot => slot.CraftUid == craftSlot.CraftUid), 0);
+    public int GetCraftSlotIndex(CraftSlot craftSlot) =>
+        Math.Max(AllActiveCrafts.FindIndex(slot => slot.CraftUid == craftSlot.CraftUid), 0);
 
     public void MakeAllActiveCraftList()
     {
@@ -62,12 +94,14 @@ public sealed partial class CraftStorage(
     /// <summary>Hands the efficiency of each building to its recipes.</summary>
     public void UpdateBuildingEfficiency()
     {
-        foreach (var house in houses.AllHouses) AllCraftData.GetValueOrDefault(house.Type)?.UpdateBuildingEfficiency(house.Efficiency);
+        foreach (var house in houses.AllHouses)
+            AllCraftData.GetValueOrDefault(house.Type)?.UpdateBuildingEfficiency(house.Efficiency);
     }
 
     public void UpdateAllCraftSlotsEfficiency()
     {
-        foreach (var house in houses.AllHouses) CraftSlotManager.UpdateBuildingEfficiency(house.Type, house.Efficiency);
+        foreach (var house in houses.AllHouses)
+            CraftSlotManager.UpdateBuildingEfficiency(house.Type, house.Efficiency);
     }
 
     /// <summary>Tells each building who works in it.</summary>
@@ -84,16 +118,22 @@ public sealed partial class CraftStorage(
     /// <summary>In a building that the player lacks, nobody works on it.</summary>
     void ProcessActiveCraft(CraftDto craft)
     {
-        if (string.IsNullOrEmpty(craft?.CraftId)) return;
+        if (string.IsNullOrEmpty(craft?.CraftId))
+            return;
         int efficiency = houses.GetHouseByType(craft.HouseType)?.Efficiency ?? 0;
-        if (IsCraftExist(craft.Uid)) CraftSlotManager.UpdateCraft(craft, efficiency);
+        if (IsCraftExist(craft.Uid))
+            CraftSlotManager.UpdateCraft(craft, efficiency);
         else if (dynamicConfig.CraftRecipesMap.TryGetValue(craft.CraftId, out var recipe))
         {
-            if (itemFactory.GetItem(recipe, efficiency, 0) is { IsValid: true } item) CraftSlotManager.AddCraft(craft, item);
+            if (itemFactory.GetItem(recipe, efficiency, 0) is { IsValid: true } item)
+                CraftSlotManager.AddCraft(craft, item);
         }
         else if (!AutoTakeCrafts.Contains(craft.Uid))
         {
-            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Craft does not exist in recipes. Id: {craft.CraftId} UID: {craft.Uid}");
+            VantorLog.LogError(
+                LogCategory.PLAYER_STATE,
+                $"Craft does not exist in recipes. Id: {craft.CraftId} UID: {craft.Uid}"
+            );
             AutoTakeCrafts.Add(craft.Uid);
         }
     }

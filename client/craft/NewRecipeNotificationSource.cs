@@ -5,13 +5,17 @@ using Korvo.Game.DTO;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>Marks the recipes that the player has neither looked at nor used. Which he has seen is remembered on this device.</summary>
+/// <summary>
+/// Marks the recipes that the player has neither looked at nor used. Which he has seen is remembered on this device.
+/// </summary>
 public sealed class NewRecipeNotificationSource : NotificationSource
 {
     readonly CraftStorage _craftStorage;
+
     /// <summary>By the ids of the recipes' templates; true for those that the player has seen.</summary>
     readonly OrderedDictionary<string, bool> _viewed = [];
-    bool _isLoaded, _isSaved = true;
+    bool _isLoaded,
+        _isSaved = true;
 
     public NewRecipeNotificationSource(CraftStorage craftStorage)
     {
@@ -29,7 +33,8 @@ public sealed class NewRecipeNotificationSource : NotificationSource
 
     public override void RecreateNotification()
     {
-        if (!_isLoaded) ReadViewed();
+        if (!_isLoaded)
+            ReadViewed();
         _notifications.Clear();
         foreach (var (id, isViewed) in _viewed)
             if (!isViewed && _craftStorage.GetRecipeData(id)?.recipeConfig is { } recipe)
@@ -43,7 +48,8 @@ public sealed class NewRecipeNotificationSource : NotificationSource
     public override bool UnmarkNotification(NotificationBadgeData record)
     {
         bool isOwn = base.UnmarkNotification(record);
-        if (record.ClientPayload is { } id && _viewed.TryGetValue(id, out bool isViewed) && !isViewed) (_viewed[id], _isSaved) = (true, false);
+        if (record.ClientPayload is { } id && _viewed.TryGetValue(id, out bool isViewed) && !isViewed)
+            (_viewed[id], _isSaved) = (true, false);
         return isOwn;
     }
 
@@ -56,31 +62,44 @@ public sealed class NewRecipeNotificationSource : NotificationSource
     /// <summary>Recipes are often seen by the dozen, but one file is enough for them.</summary>
     public override void SaveNotifications()
     {
-        if (!_isSaved) Clock.Next(Write);
+        if (!_isSaved)
+            Clock.Next(Write);
     }
 
     void Write()
     {
-        if (_isSaved) return;
+        if (_isSaved)
+            return;
         _isSaved = true;
         // The file begins with a mark of its encoding.
-        FileTools.SaveFileString(FilePath, "\uFEFF" + string.Concat(_viewed.Where(recipe => recipe.Value).Select(recipe => recipe.Key + "\n")));
+        FileTools.SaveFileString(
+            FilePath,
+            "\uFEFF" + string.Concat(_viewed.Where(recipe => recipe.Value).Select(recipe => recipe.Key + "\n"))
+        );
     }
 
     void ReadViewed()
     {
         _isLoaded = true;
-        foreach (string id in SafeFile.Read(FilePath, text => text.Split('\n', StringSplitOptions.RemoveEmptyEntries)) ?? []) _viewed[id] = true;
+        foreach (
+            string id in SafeFile.Read(FilePath, text => text.Split('\n', StringSplitOptions.RemoveEmptyEntries)) ?? []
+        )
+            _viewed[id] = true;
     }
 
     void OnRecipesUpdated()
     {
-        if (!_isLoaded) ReadViewed();
+        if (!_isLoaded)
+            ReadViewed();
         bool isChanged = false;
-        foreach (var tab in _craftStorage.AllCraftDataWithBuildings.Where(tab => tab.House is { IsCraftAvailable: true }))
-            foreach (var (id, recipe) in tab.CraftData.CraftItems)
-                if (recipe.RecipeType != RecipeTypes.Merge) isChanged |= Follow(id, recipe);
-        if (isChanged) RecreateNotification();
+        foreach (
+            var tab in _craftStorage.AllCraftDataWithBuildings.Where(tab => tab.House is { IsCraftAvailable: true })
+        )
+        foreach (var (id, recipe) in tab.CraftData.CraftItems)
+            if (recipe.RecipeType != RecipeTypes.Merge)
+                isChanged |= Follow(id, recipe);
+        if (isChanged)
+            RecreateNotification();
         ExecuteUpdate();
     }
 
@@ -89,7 +108,8 @@ public sealed class NewRecipeNotificationSource : NotificationSource
     {
         bool isUsed = recipe.RecipeUpgradesData.CurrentProgress != 0;
         bool isKnown = _viewed.TryGetValue(id, out bool isViewed);
-        if (isKnown ? isViewed || !isUsed : isUsed || recipe.IsRequirementContainsRecipeLock) return false;
+        if (isKnown ? isViewed || !isUsed : isUsed || recipe.IsRequirementContainsRecipeLock)
+            return false;
         _viewed[id] = isUsed;
         _isSaved &= !isUsed;
         return true;

@@ -10,13 +10,18 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>
-/// Says a word about a recipe that the player has had for a while, when a building or a technology lets him use it at last.
-/// Of all others he is told where they come from, and of some by a citizen.
+/// Says a word about a recipe that the player has had for a while, when a building or a technology lets him use it at
+/// last. Of all others he is told where they come from, and of some by a citizen.
 /// </summary>
 public sealed class RecipeNews(
-    CraftStorage craftStorage, PlayerHouses houses, TechnologyStorage technologies, NotificationController notices, GameMessenger gameMessenger,
-    ItemFactory itemFactory, SpecialReactiveProperty<ClientConfigs> configs)
-    : IInitializable, IDisposable
+    CraftStorage craftStorage,
+    PlayerHouses houses,
+    TechnologyStorage technologies,
+    NotificationController notices,
+    GameMessenger gameMessenger,
+    ItemFactory itemFactory,
+    SpecialReactiveProperty<ClientConfigs> configs
+) : IInitializable, IDisposable
 {
     public void Initialize()
     {
@@ -32,12 +37,14 @@ public sealed class RecipeNews(
 
     void OnHouseRisen(HouseUpdateCompleteSignal signal)
     {
-        if (houses.GetHouse(signal.ToHouseId, false) is { } house) Tell(ItemType.BUILD, house.Type, house.Level.Value);
+        if (houses.GetHouse(signal.ToHouseId, false) is { } house)
+            Tell(ItemType.BUILD, house.Type, house.Level.Value);
     }
 
     void OnTechnologyLearned(TechnologyLearnSignal signal)
     {
-        if (technologies.GetTechnology(signal.Tech) is { } technology) Tell(ItemType.TECH, signal.Tech, technology.Level);
+        if (technologies.GetTechnology(signal.Tech) is { } technology)
+            Tell(ItemType.TECH, signal.Tech, technology.Level);
     }
 
     /// <summary>What has just been reached is the last thing for which these recipes have waited.</summary>
@@ -46,7 +53,15 @@ public sealed class RecipeNews(
         var introduced = configs.Value.ClientLogicConfig.IntroducedRecipes;
         foreach (var recipe in craftStorage.AllCraftData.Values.SelectMany(data => data.CraftItems.Values))
         {
-            if (recipe is not { RecipeType: RecipeTypes.ItemRecipe, IsRequirementsComplete: true, recipeConfig.UsageRequirements: { } needs }) continue;
+            if (
+                recipe
+                is not {
+                    RecipeType: RecipeTypes.ItemRecipe,
+                    IsRequirementsComplete: true,
+                    recipeConfig.UsageRequirements: { } needs
+                }
+            )
+                continue;
             bool hasWaitedForIt = needs.Exists(need => need.Type == type && need.Id == id && need.Value == level);
             if (hasWaitedForIt && !introduced.Contains(recipe.recipeConfig.Id))
                 notices.ShowSideNotification(new OpenedRecipeNotificationData(recipe, itemFactory));

@@ -6,7 +6,9 @@ using System.Text;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>Remembers, for whoever listens, what was last written into the entries of the interface's cache, and from where.</summary>
+/// <summary>
+/// Remembers, for whoever listens, what was last written into the entries of the interface's cache, and from where.
+/// </summary>
 public sealed class CacheDataControllerDebug(CacheDataController cache)
 {
     const int CACHE_HISTORY_LIMIT = 5;
@@ -22,10 +24,13 @@ public sealed class CacheDataControllerDebug(CacheDataController cache)
 
     public void CacheUpdate(string cacheName)
     {
-        if (OnUpdate == null || cache.GetData(cacheName) is not { } value) return;
-        if (!_records.TryGetValue(cacheName, out var record)) _records[cacheName] = record = new();
+        if (OnUpdate == null || cache.GetData(cacheName) is not { } value)
+            return;
+        if (!_records.TryGetValue(cacheName, out var record))
+            _records[cacheName] = record = new();
         record.CacheDatas.Insert(0, Json.Write(Outline(value)));
-        if (record.CacheDatas.Count > CACHE_HISTORY_LIMIT) record.CacheDatas.RemoveRange(CACHE_HISTORY_LIMIT, record.CacheDatas.Count - CACHE_HISTORY_LIMIT);
+        if (record.CacheDatas.Count > CACHE_HISTORY_LIMIT)
+            record.CacheDatas.RemoveRange(CACHE_HISTORY_LIMIT, record.CacheDatas.Count - CACHE_HISTORY_LIMIT);
         record.StackTrace = CallersOf(new(fNeedFileInfo: true));
         OnUpdate(cacheName);
     }
@@ -40,22 +45,32 @@ public sealed class CacheDataControllerDebug(CacheDataController cache)
     static object Outline(object value)
     {
         var type = value.GetType();
-        if (IsPlain(type)) return value;
+        if (IsPlain(type))
+            return value;
         var outline = new Dictionary<string, object> { ["$type"] = type.Name };
         foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Instance))
-            if (IsPlain(field.FieldType)) outline[field.Name] = field.GetValue(value);
+            if (IsPlain(field.FieldType))
+                outline[field.Name] = field.GetValue(value);
         foreach (var property in type.GetProperties(BindingFlags.Public | BindingFlags.Instance))
-            if (IsPlain(property.PropertyType) && property.GetIndexParameters().Length == 0) outline[property.Name] = ValueOf(property, value);
+            if (IsPlain(property.PropertyType) && property.GetIndexParameters().Length == 0)
+                outline[property.Name] = ValueOf(property, value);
         return outline;
     }
 
-    static bool IsPlain(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(decimal);
+    static bool IsPlain(Type type) =>
+        type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(decimal);
 
     /// <summary>Some can only be asked at the right time.</summary>
     static object ValueOf(PropertyInfo property, object value)
     {
-        try { return property.GetValue(value); }
-        catch (TargetInvocationException e) { return e.InnerException.GetType().Name; }
+        try
+        {
+            return property.GetValue(value);
+        }
+        catch (TargetInvocationException e)
+        {
+            return e.InnerException.GetType().Name;
+        }
     }
 
     static string CallersOf(StackTrace trace)
@@ -63,7 +78,9 @@ public sealed class CacheDataControllerDebug(CacheDataController cache)
         var text = new StringBuilder();
         foreach (var frame in trace.GetFrames())
             if (frame.GetMethod() is { } method && method.DeclaringType != typeof(CacheDataControllerDebug))
-                text.Append($"{method.DeclaringType?.FullName}:{method.Name}() ({frame.GetFileName()}:{frame.GetFileLineNumber()})\n");
+                text.Append(
+                    $"{method.DeclaringType?.FullName}:{method.Name}() ({frame.GetFileName()}:{frame.GetFileLineNumber()})\n"
+                );
         return text.ToString();
     }
 

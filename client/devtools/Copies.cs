@@ -4,7 +4,10 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>As many objects of one template as are wanted just now, below one parent. They come as soon as the template has been loaded.</summary>
+/// <summary>
+/// As many objects of one template as are wanted just now, below one parent. They come as soon as the template has been
+/// loaded.
+/// </summary>
 sealed class Copies
 {
     readonly Transform _parent;
@@ -19,7 +22,8 @@ sealed class Copies
         ResourceManager.Instance.Load<Template>(template).AddTo(parent.Object).OnLoadComplete += task =>
         {
             _template = task.Handle.Result;
-            if (_parent.Object.IsAlive) Show(_count, _fill);
+            if (_parent.Object.IsAlive)
+                Show(_count, _fill);
         };
     }
 
@@ -31,7 +35,8 @@ sealed class Copies
         (_count, _fill) = (count, fill);
         _made.ForEach(old => old.Destroy());
         _made.Clear();
-        if (_template == null) return;
+        if (_template == null)
+            return;
         for (int i = 0; i < count; i++)
         {
             _made.Add(_template.Instantiate(new(_parent)));

@@ -15,9 +15,15 @@ static class ItemSounds
     extension(ItemSoundEventType type)
     {
         public EventReference Choose(EventReference? start, EventReference? end) =>
-            type switch { ItemSoundEventType.StartCollectSound => start, ItemSoundEventType.EndCollectSound => end, _ => null } ?? default;
+            type switch
+            {
+                ItemSoundEventType.StartCollectSound => start,
+                ItemSoundEventType.EndCollectSound => end,
+                _ => null,
+            } ?? default;
 
         /// <summary>The sounds of things that have none of their own.</summary>
-        public EventReference Choose(AudioConfig audio) => type.Choose(audio.BaseStartCollectSoundEvent, audio.BaseEndCollectSoundEvent);
+        public EventReference Choose(AudioConfig audio) =>
+            type.Choose(audio.BaseStartCollectSoundEvent, audio.BaseEndCollectSoundEvent);
     }
 }

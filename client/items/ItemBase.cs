@@ -9,8 +9,9 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// Whatever the player can own, win, pay or be shown: equipment, money, spells, chests and all the rest. Views and storages
-/// know items only in this form; <see cref="ItemFactory"/> makes them from the server's records. Sorting puts the better ones first.
+/// Whatever the player can own, win, pay or be shown: equipment, money, spells, chests and all the rest. Views and
+/// storages know items only in this form; <see cref="ItemFactory"/> makes them from the server's records. Sorting puts
+/// the better ones first.
 /// </summary>
 public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
 {
@@ -33,13 +34,17 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
 
     public abstract ItemType ItemType { get; }
     public abstract string ItemIcon { get; }
+
     /// <summary>The amount before anything modifies it.</summary>
     public abstract long BaseItemCount { get; set; }
     public abstract Rarity ItemRarity { get; }
+
     /// <summary>The id of the very thing that the player owns.</summary>
     public abstract string Uid { get; }
+
     /// <summary>The id of the template.</summary>
-    [IsKey] public abstract string ItemId { get; }
+    [IsKey]
+    public abstract string ItemId { get; }
     public virtual bool IsSupportBaseId => false;
     public virtual string BaseId => ItemId;
     public abstract string MainCategory { get; }
@@ -60,14 +65,19 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     public virtual string ItemIconSmall => "";
     public virtual bool IsHaveVisualCustomization => false;
     public virtual bool IsLocked => false;
+
     /// <summary>The energy for which a citizen takes the item instead of another.</summary>
     public virtual int RequestReplaceCost => 0;
+
     /// <summary>What the citizen whose request is open pays for the item.</summary>
     public virtual long RequestCost => GetRequestCost();
+
     /// <summary>What it costs to ask the clan for the item.</summary>
     public virtual int AidRequestCost => 0;
+
     /// <summary>The player is asked before the item is sold or used up.</summary>
     public virtual bool IsConfirmRequired => false;
+
     /// <summary>For rewards whose amount is not certain.</summary>
     public virtual bool IsMinEqualMax => true;
     public virtual bool IsShowMinCount => false;
@@ -75,10 +85,25 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     public virtual long Limit => PlayerLimits.DEFAULT_LIMIT;
     public virtual List<long> CountWithLimit => [ItemCount, Limit];
 
-    /// <summary>The amount to show and to compare with. It follows the player's modifiers, if any are set for it.</summary>
-    public long ItemCount { get => IsModified ? ModifiedItemCount : BaseItemCount; set => BaseItemCount = value; }
+    /// <summary>
+    /// The amount to show and to compare with. It follows the player's modifiers, if any are set for it.
+    /// </summary>
+    public long ItemCount
+    {
+        get => IsModified ? ModifiedItemCount : BaseItemCount;
+        set => BaseItemCount = value;
+    }
     public long ModifiedItemCount =>
-        (long)Math.Round(_context.Formulas.GetModifiedValue(_modifierTargetType, _modifierId, 0, MathGroup.general, BaseItemCount));
+        (long)
+            Math.Round(
+                _context.Formulas.GetModifiedValue(
+                    _modifierTargetType,
+                    _modifierId,
+                    0,
+                    MathGroup.general,
+                    BaseItemCount
+                )
+            );
     public bool IsModified => !string.IsNullOrEmpty(_modifierId);
 
     public virtual bool IsCanBeSold => GetCostItem() != null;
@@ -88,12 +113,15 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     public ItemBase Self => this;
 
     /// <summary>How many the player may store; a price or a reward knows no limit.</summary>
-    protected long StorageLimit => IsFakeItem ? PlayerLimits.DEFAULT_LIMIT : _context.Limits.GetResourceLimit(ItemId ?? "");
+    protected long StorageLimit =>
+        IsFakeItem ? PlayerLimits.DEFAULT_LIMIT : _context.Limits.GetResourceLimit(ItemId ?? "");
 
     public virtual void Update(ShortItemDto dto) { }
+
     public virtual void Update(ChanceShortItemDto dto) { }
 
-    public void SetCountModifyParameters(ModifierTargetType targetType, string modifierId) => (_modifierTargetType, _modifierId) = (targetType, modifierId);
+    public void SetCountModifyParameters(ModifierTargetType targetType, string modifierId) =>
+        (_modifierTargetType, _modifierId) = (targetType, modifierId);
 
     public void SetSellCount(long count) => _sellCount = count;
 
@@ -102,15 +130,23 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     /// <summary>What the item can be sold for; null if nobody buys it.</summary>
     public ItemBase GetCostItem()
     {
-        if (_sellCount < 1) return null;
-        if (_costItem != null) return _costItem;
-        _costDto = new() { Type = ItemType.COIN, Id = PlayerCurrencies.SOFT, Value = _sellCount };
+        if (_sellCount < 1)
+            return null;
+        if (_costItem != null)
+            return _costItem;
+        _costDto = new()
+        {
+            Type = ItemType.COIN,
+            Id = PlayerCurrencies.SOFT,
+            Value = _sellCount,
+        };
         return _costItem = _context.Factory.GetItem(_costDto, null);
     }
 
     public virtual long GetRequestCost()
     {
-        float multiplier = _context.Cache?.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME)?.CostMultiplier ?? 1;
+        float multiplier =
+            _context.Cache?.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME)?.CostMultiplier ?? 1;
         return RequestRules.Price(_context.Formulas, GetIdForPriceMultiplier(), multiplier, CostValue);
     }
 
@@ -119,27 +155,40 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     public virtual float GetGearScore()
     {
         var weights = _context.UISettings.GearScoreSettings;
-        return weights.LevelMultiplier * ItemLevel + weights.RarityMultiplier * (int)ItemRarity + weights.RuneMultiplier * RuneLevel;
+        return weights.LevelMultiplier * ItemLevel
+            + weights.RarityMultiplier * (int)ItemRarity
+            + weights.RuneMultiplier * RuneLevel;
     }
 
-    public virtual int CompareTo(ItemBase other) => CompareValues(other) is not 0 and var order ? order : CompareTypes(other);
+    public virtual int CompareTo(ItemBase other) =>
+        CompareValues(other) is not 0 and var order ? order : CompareTypes(other);
 
     public virtual int CompareValues(ItemBase other)
     {
-        if (other == null) return 1;
-        if (ItemType != other.ItemType) return other.ItemType < ItemType ? -1 : 1;
-        return other.GetGearScore().CompareTo(GetGearScore()) is not 0 and var order ? order : string.CompareOrdinal(ItemId, other.ItemId);
+        if (other == null)
+            return 1;
+        if (ItemType != other.ItemType)
+            return other.ItemType < ItemType ? -1 : 1;
+        return other.GetGearScore().CompareTo(GetGearScore()) is not 0 and var order
+            ? order
+            : string.CompareOrdinal(ItemId, other.ItemId);
     }
 
-    /// <summary>The last word among items that are alike in all else: a base class stands before those derived from it.</summary>
+    /// <summary>
+    /// The last word among items that are alike in all else: a base class stands before those derived from it.
+    /// </summary>
     public int CompareTypes(ItemBase other)
     {
         var (own, others) = (GetType(), other.GetType());
-        if (own == others) return 0;
-        return others.IsSubclassOf(own) ? -1 : own.IsSubclassOf(others) ? 1 : string.Compare(own.FullName, others.FullName, StringComparison.CurrentCulture);
+        if (own == others)
+            return 0;
+        return others.IsSubclassOf(own) ? -1
+            : own.IsSubclassOf(others) ? 1
+            : string.Compare(own.FullName, others.FullName, StringComparison.CurrentCulture);
     }
 
     public bool EqualsByItemId(ItemBase item) => EqualsByItemId(item.ItemId);
+
     public bool EqualsByItemId(string id) => ItemId == id;
 
     public static bool IsBaseItem(ItemType type) => type == ItemType.BASE_ITEM;

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 using Korvo.Game.Player;
 
 /// <summary>
-/// An item that shows alike things as one. Most kinds have a record for each piece; boosters, scrolls and dyes have a single
-/// one that says how many there are.
+/// An item that shows alike things as one. Most kinds have a record for each piece; boosters, scrolls and dyes have a
+/// single one that says how many there are.
 /// </summary>
 public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
 {
@@ -19,42 +19,58 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
     /// <summary>Null for an item without records.</summary>
     protected InventoryItemDto First => _serverData.Count > 0 ? _serverData[0] : null;
 
-    public static bool IsAmount(ItemType type) => type is ItemType.CRAFT_BOOSTER or ItemType.TIME_SCROLL or ItemType.DYE;
+    public static bool IsAmount(ItemType type) =>
+        type is ItemType.CRAFT_BOOSTER or ItemType.TIME_SCROLL or ItemType.DYE;
 
     /// <summary>An amount takes the record's count as a signed change.</summary>
     public virtual void AddServerData(InventoryItemDto dto)
     {
-        if (IsAmount(ItemType) && First is { } amount) amount.Count += dto.Count;
-        else _serverData.Add(dto);
+        if (IsAmount(ItemType) && First is { } amount)
+            amount.Count += dto.Count;
+        else
+            _serverData.Add(dto);
     }
 
     /// <summary>An amount takes the record's count as a signed change here too, so a loss is negative.</summary>
     public virtual void RemoveServerData(InventoryItemDto dto)
     {
-        if (IsAmount(ItemType)) AddServerData(dto);
-        else if (_serverData.FindIndex(record => record.Id == dto.Id) is >= 0 and var place) _serverData.RemoveAt(place);
+        if (IsAmount(ItemType))
+            AddServerData(dto);
+        else if (_serverData.FindIndex(record => record.Id == dto.Id) is >= 0 and var place)
+            _serverData.RemoveAt(place);
     }
 
     /// <summary>Exchanges the records for those of a new state.</summary>
     public virtual void SetServerData(List<InventoryItemDto> records)
     {
         _serverData.Clear();
-        foreach (var record in records) Hold(record);
+        foreach (var record in records)
+            Hold(record);
     }
 
     public bool HasRecord(string uid) => _serverData.Exists(record => record.Id == uid);
 
     public virtual bool IsContainsItem(string uid) => HasRecord(uid);
+
     public virtual InventoryItemDto GetFirstItem() => _serverData[0];
+
     public virtual List<string> GetIdslist(int count) => [.. _serverData.Take(count).Select(record => record.Id)];
+
     public virtual List<InventoryItemDto> GetLockedItems() => _serverData.FindAll(record => record.Locked);
+
     public virtual List<InventoryItemDto> GetUnlockedItems() => _serverData.FindAll(record => !record.Locked);
+
     public virtual bool IsCanStack() => true;
 
-    /// <summary>Runes, enchantments and catalysts are counted by their records, so one that stands for several is held as often.</summary>
+    /// <summary>
+    /// Runes, enchantments and catalysts are counted by their records, so one that stands for several is held as often.
+    /// </summary>
     protected void Hold(InventoryItemDto record)
     {
-        if (ItemType is not (ItemType.RUNE or ItemType.ENCHANT_ITEM or ItemType.CATALYST)) AddServerData(record);
-        else for (long i = 0; i < record.Count; i++) _serverData.Add(record);
+        if (ItemType is not (ItemType.RUNE or ItemType.ENCHANT_ITEM or ItemType.CATALYST))
+            AddServerData(record);
+        else
+            for (long i = 0; i < record.Count; i++)
+                _serverData.Add(record);
     }
 }

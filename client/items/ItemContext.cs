@@ -10,8 +10,14 @@ using Korvo.UI;
 
 /// <summary>The services that items of every kind consult.</summary>
 public sealed class ItemContext(
-    DynamicConfig config, SpecialReactiveProperty<ClientConfigs> clientConfigs, SpecialReactiveProperty<UISettings> uiSettings, Formulas formulas,
-    CacheDataController cacheDataController, ItemFactory itemFactory, PlayerLimits playerLimits)
+    DynamicConfig config,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    SpecialReactiveProperty<UISettings> uiSettings,
+    Formulas formulas,
+    CacheDataController cacheDataController,
+    ItemFactory itemFactory,
+    PlayerLimits playerLimits
+)
 {
     static readonly UISettings NoSettings = new();
 

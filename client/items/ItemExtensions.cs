@@ -2,12 +2,19 @@ namespace Korvo.Extensions;
 
 using Korvo.Game.DTO;
 
-/// <summary>Writes lists of items the way the statistics want them: <c>{"rewards": [{"wood":5},{"soft":100}]}</c>.</summary>
+/// <summary>
+/// Writes lists of items the way the statistics want them: <c>{"rewards": [{"wood":5},{"soft":100}]}</c>.
+/// </summary>
 public static class ItemExtensions
 {
-    public static string ConvertRewardToString(this List<ItemBase> rewards) => Write(rewards?.Select(item => (item.ItemId, item.ItemCount)));
-    public static string ConvertRewardToString(this List<InventoryItemDto> rewards) => Write(rewards?.Select(record => (record.TemplateId, record.Count)));
-    public static string ConvertRewardToString(this List<ShortItemDto> rewards) => Write(rewards?.Select(record => (record.Id, record.Value)));
+    public static string ConvertRewardToString(this List<ItemBase> rewards) =>
+        Write(rewards?.Select(item => (item.ItemId, item.ItemCount)));
+
+    public static string ConvertRewardToString(this List<InventoryItemDto> rewards) =>
+        Write(rewards?.Select(record => (record.TemplateId, record.Count)));
+
+    public static string ConvertRewardToString(this List<ShortItemDto> rewards) =>
+        Write(rewards?.Select(record => (record.Id, record.Value)));
 
     static string Write(IEnumerable<(string Id, long Count)> rewards) =>
         rewards == null

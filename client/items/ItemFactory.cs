@@ -9,31 +9,50 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// Makes all items from the server's records. What cannot be made, because the tables do not know it, is logged, and there is no
-/// item: callers leave it out.
+/// Makes all items from the server's records. What cannot be made, because the tables do not know it, is logged, and
+/// there is no item: callers leave it out.
 /// </summary>
 public sealed class ItemFactory(
-    DynamicConfig config, SpecialReactiveProperty<ClientConfigs> clientConfigs,
-    CraftItem.Factory craftItemFull, ShortCraftItem.Factory shortCraftItemFactory,
-    ItemArtifact.Factory artifactFactory, ChanceItemArtifact.FactoryChance artifactFactoryChance,
-    PlayerCurrency.Factory currencyFactory, PlayerChanceCurrency.FactoryChance currencyChanceFactory,
+    DynamicConfig config,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    CraftItem.Factory craftItemFull,
+    ShortCraftItem.Factory shortCraftItemFactory,
+    ItemArtifact.Factory artifactFactory,
+    ChanceItemArtifact.FactoryChance artifactFactoryChance,
+    PlayerCurrency.Factory currencyFactory,
+    PlayerChanceCurrency.FactoryChance currencyChanceFactory,
     BuildingRequirementItem.BuildingRequirementItemFactory buildingRequirementItemFactory,
     TechnologyRequirementItem.TechnologyRequirementItemFactory technologyRequirementItemFactory,
     PlayerLevelRequirementItem.PlayerLevelRequirementItemFactory playerLevelRequirementItemFactory,
     RecipeRequirementItem.RecipeRequirementItemFactory recipeRequirementItemFactory,
     MasterLevelRequirementItem.MasterLevelRequirementItemFactory masterLevelRequirementItemFactory,
-    RuneItem.Factory runeFactory, EnchantmentItem.Factory enchantmentFactory, AccelerationScrollItem.Factory accelerationScrollFactory,
-    SpellItem.Factory spellFactory, ChanceSpellItem.FactoryChance chanceSpellFactory,
-    ItemCatalyst.Factory itemCatalistFactory, ChanceItemCatalyst.FactoryChance chanceCatalystFactory,
-    ItemCraftBooster.Factory craftBoosterFactory, ChanceItemCraftBooster.FactoryChance chanceItemCraftBoosterFactory,
-    ItemSkin.Factory itemSkinFactory, ItemSkin_clear.FactoryClear resetSkinFactory,
-    ItemDye.Factory itemDyeFactory, ItemDye_clear.FactoryClear resetColorFactory,
-    ItemTransmog.Factory itemTransmogFactory, ItemTransmog_clear.FactoryClear resetTransmogFactory,
-    ItemShieldPattern.Factory itemPatternFactory, ItemShieldPattern_clear.FactoryClear resetPatternFactory,
-    ExtractedResource.Factory extractedResourceFactory, ItemTypeRewardItem.Factory itemTypeItemFactory, ItemChest.Factory chestFactory,
-    ItemEmoticon.Factory itemEmoticonFactory, ItemGrindBattleProgress.Factory grindProgressFactory,
-    PremiumAccountItem.Factory premiumItemFactory, SuperPremiumAccountItem.Factory superPremiumItemFactory,
-    EventAccountItem.Factory eventItemFactory, BoostBaseItem.Factory boostItemFactory)
+    RuneItem.Factory runeFactory,
+    EnchantmentItem.Factory enchantmentFactory,
+    AccelerationScrollItem.Factory accelerationScrollFactory,
+    SpellItem.Factory spellFactory,
+    ChanceSpellItem.FactoryChance chanceSpellFactory,
+    ItemCatalyst.Factory itemCatalistFactory,
+    ChanceItemCatalyst.FactoryChance chanceCatalystFactory,
+    ItemCraftBooster.Factory craftBoosterFactory,
+    ChanceItemCraftBooster.FactoryChance chanceItemCraftBoosterFactory,
+    ItemSkin.Factory itemSkinFactory,
+    ItemSkin_clear.FactoryClear resetSkinFactory,
+    ItemDye.Factory itemDyeFactory,
+    ItemDye_clear.FactoryClear resetColorFactory,
+    ItemTransmog.Factory itemTransmogFactory,
+    ItemTransmog_clear.FactoryClear resetTransmogFactory,
+    ItemShieldPattern.Factory itemPatternFactory,
+    ItemShieldPattern_clear.FactoryClear resetPatternFactory,
+    ExtractedResource.Factory extractedResourceFactory,
+    ItemTypeRewardItem.Factory itemTypeItemFactory,
+    ItemChest.Factory chestFactory,
+    ItemEmoticon.Factory itemEmoticonFactory,
+    ItemGrindBattleProgress.Factory grindProgressFactory,
+    PremiumAccountItem.Factory premiumItemFactory,
+    SuperPremiumAccountItem.Factory superPremiumItemFactory,
+    EventAccountItem.Factory eventItemFactory,
+    BoostBaseItem.Factory boostItemFactory
+)
 {
     /// <summary>What the player owns, or would own.</summary>
     /// <param name="chance">Given for something that may be won.</param>
@@ -43,21 +62,33 @@ public sealed class ItemFactory(
         string id = record.TemplateId;
         ItemBase item = record.Types switch
         {
-            ItemType.ITEM when config.TryGetArtifactConfig(id, out _) =>
-                chance != null ? artifactFactoryChance.Create(record, chance) : artifactFactory.Create(record, minimalRarity),
+            ItemType.ITEM when config.TryGetArtifactConfig(id, out _) => chance != null
+                ? artifactFactoryChance.Create(record, chance)
+                : artifactFactory.Create(record, minimalRarity),
             ItemType.COIN or ItemType.PLAYER or ItemType.TOKEN_RARITY => GetOwnedCurrency(record, chance),
             ItemType.LOOTBOX => chestFactory.Create(record),
-            ItemType.BASE_ITEM when GetFirstArtifactWithBaseId(id) != null => artifactFactory.Create(record, minimalRarity),
+            ItemType.BASE_ITEM when GetFirstArtifactWithBaseId(id) != null => artifactFactory.Create(
+                record,
+                minimalRarity
+            ),
             ItemType.RUNE when config.RuneTemplate.Exists(rune => rune.Id == id) => runeFactory.Create(record),
-            ItemType.CATALYST => chance != null ? chanceCatalystFactory.Create(record, chance) : itemCatalistFactory.Create(record),
+            ItemType.CATALYST => chance != null
+                ? chanceCatalystFactory.Create(record, chance)
+                : itemCatalistFactory.Create(record),
             ItemType.SKIN => itemSkinFactory.Create(record),
             ItemType.DYE => itemDyeFactory.Create(record),
             ItemType.MODIFIER => GetBoost(id),
             ItemType.PREMIUM => premiumItemFactory.Create(record.Count, GetPremiumLook(id)),
             ItemType.SUPER_PREMIUM => superPremiumItemFactory.Create(record.Count, GetPremiumLook(id)),
-            ItemType.CRAFT_BOOSTER => chance != null ? chanceItemCraftBoosterFactory.Create(record, chance) : craftBoosterFactory.Create(record),
-            ItemType.ENCHANT_ITEM when config.GetEnchantmentConfig(id) is { } template => enchantmentFactory.Create(record, template),
-            ItemType.TIME_SCROLL when config.TimeScrollTemplates.Find(x => x.Id == id) is { } template => accelerationScrollFactory.Create(record, template),
+            ItemType.CRAFT_BOOSTER => chance != null
+                ? chanceItemCraftBoosterFactory.Create(record, chance)
+                : craftBoosterFactory.Create(record),
+            ItemType.ENCHANT_ITEM when config.GetEnchantmentConfig(id) is { } template => enchantmentFactory.Create(
+                record,
+                template
+            ),
+            ItemType.TIME_SCROLL when config.TimeScrollTemplates.Find(x => x.Id == id) is { } template =>
+                accelerationScrollFactory.Create(record, template),
             ItemType.SHIELD_PATTERN => itemPatternFactory.Create(record),
             _ => null,
         };
@@ -70,32 +101,55 @@ public sealed class ItemFactory(
         var rarity = (record as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
         return record.Type switch
         {
-            ItemType.ITEM or ItemType.LOOTBOX or ItemType.BASE_ITEM or ItemType.RUNE or ItemType.SKIN or ItemType.ENCHANT_ITEM or ItemType.TIME_SCROLL
-                or ItemType.MODIFIER or ItemType.PREMIUM or ItemType.SUPER_PREMIUM => GetItem(AsOwned(record), null, rarity),
+            ItemType.ITEM
+            or ItemType.LOOTBOX
+            or ItemType.BASE_ITEM
+            or ItemType.RUNE
+            or ItemType.SKIN
+            or ItemType.ENCHANT_ITEM
+            or ItemType.TIME_SCROLL
+            or ItemType.MODIFIER
+            or ItemType.PREMIUM
+            or ItemType.SUPER_PREMIUM => GetItem(AsOwned(record), null, rarity),
             ItemType.CATALYST or ItemType.CRAFT_BOOSTER => GetItem(AsOwned(record), chance, rarity),
-            ItemType.COIN or ItemType.PLAYER or ItemType.TOKEN_RARITY => GetCurrencyAmount(record, chance) ?? Fail(record.Id),
+            ItemType.COIN or ItemType.PLAYER or ItemType.TOKEN_RARITY => GetCurrencyAmount(record, chance)
+                ?? Fail(record.Id),
             ItemType.RECIPE => GetShortCraftItem(record.Id),
             ItemType.PRICE_MULTI => null,
             // Without an id they would be entries of the catalogue, which show how many the player has.
             ItemType.DYE => GetItem(AsOwned(record, "fake_dye"), null, Rarity.None),
             ItemType.SHIELD_PATTERN => GetItem(AsOwned(record, "fake_pattern"), null, Rarity.None),
             ItemType.EVENT => eventItemFactory.Create(GetPremiumLook(record.Id)),
-            ItemType.ARTIFACT_TYPE => record is ItemTypeRewardItemDto promise ? itemTypeItemFactory.Create(promise) : null,
+            ItemType.ARTIFACT_TYPE => record is ItemTypeRewardItemDto promise
+                ? itemTypeItemFactory.Create(promise)
+                : null,
             _ => Fail(record.Id),
         };
     }
 
-    /// <summary>Something that may be won; nothing, and no complaint, for kinds that are never left to chance.</summary>
-    public ItemBase GetItem(ChanceShortItemDto chance) => chance.Item?.Type switch
-    {
-        ItemType.COIN or ItemType.PLAYER or ItemType.RUNE or ItemType.TOKEN_RARITY or ItemType.SKIN or ItemType.DYE or ItemType.PREMIUM
-            or ItemType.CRAFT_BOOSTER or ItemType.ENCHANT_ITEM or ItemType.TIME_SCROLL => GetItem(chance.Item, chance),
-        ItemType.ITEM or ItemType.CATALYST => GetItem(AsOwned(chance.Item), chance, Rarity.None),
-        ItemType.LOOTBOX => GetItem(chance.Item, null),
-        _ => null,
-    };
+    /// <summary>
+    /// Something that may be won; nothing, and no complaint, for kinds that are never left to chance.
+    /// </summary>
+    public ItemBase GetItem(ChanceShortItemDto chance) =>
+        chance.Item?.Type switch
+        {
+            ItemType.COIN
+            or ItemType.PLAYER
+            or ItemType.RUNE
+            or ItemType.TOKEN_RARITY
+            or ItemType.SKIN
+            or ItemType.DYE
+            or ItemType.PREMIUM
+            or ItemType.CRAFT_BOOSTER
+            or ItemType.ENCHANT_ITEM
+            or ItemType.TIME_SCROLL => GetItem(chance.Item, chance),
+            ItemType.ITEM or ItemType.CATALYST => GetItem(AsOwned(chance.Item), chance, Rarity.None),
+            ItemType.LOOTBOX => GetItem(chance.Item, null),
+            _ => null,
+        };
 
-    public CraftItem GetItem(CraftRecipeDto recipe, int efficiency, int progress) => recipe == null ? null : craftItemFull.Create(recipe, efficiency, progress);
+    public CraftItem GetItem(CraftRecipeDto recipe, int efficiency, int progress) =>
+        recipe == null ? null : craftItemFull.Create(recipe, efficiency, progress);
 
     public ItemGrindBattleProgress GetItem(GrindBattleProgressionDTO step) => grindProgressFactory.Create(step);
 
@@ -103,7 +157,8 @@ public sealed class ItemFactory(
 
     public ShortCraftItem GetShortCraftItem(string recipeId)
     {
-        if (config.CraftRecipesMap.TryGetValue(recipeId ?? "", out var recipe)) return shortCraftItemFactory.Create(recipe);
+        if (config.CraftRecipesMap.TryGetValue(recipeId ?? "", out var recipe))
+            return shortCraftItemFactory.Create(recipe);
         LogError($"Can't find recipe config {recipeId} when creating short craft item");
         return null;
     }
@@ -112,26 +167,30 @@ public sealed class ItemFactory(
     {
         var items = new List<ShortCraftItem>();
         foreach (string id in recipeIds)
-            if (GetShortCraftItem(id) is { } item) items.Add(item);
-            else LogError("Can't create unlocked item. Recipe: " + id);
+            if (GetShortCraftItem(id) is { } item)
+                items.Add(item);
+            else
+                LogError("Can't create unlocked item. Recipe: " + id);
         return items;
     }
 
     /// <summary>What a new level opens.</summary>
     public BaseUnlockContentItem GetUnlockContentItem(UnlockContentDto record) =>
-        record.Type == UnlockContentType.Recipe ? new UnlockRecipeItem(record, config.CraftRecipesMap.GetValueOrDefault(record.Id ?? ""))
-        : new UnlockBuildingItem(record, clientConfigs.Value.BuildingsConfig.GetBuilding(record.Id));
+        record.Type == UnlockContentType.Recipe
+            ? new UnlockRecipeItem(record, config.CraftRecipesMap.GetValueOrDefault(record.Id ?? ""))
+            : new UnlockBuildingItem(record, clientConfigs.Value.BuildingsConfig.GetBuilding(record.Id));
 
     /// <summary>Null for the kinds of requirements that are checked but not shown.</summary>
-    public BaseRequirementItem GetRequirementItem(ShortItemDto requirement) => requirement.Type switch
-    {
-        ItemType.BUILD => buildingRequirementItemFactory.Create(requirement),
-        ItemType.TECH => technologyRequirementItemFactory.Create(requirement),
-        ItemType.PLAYER => playerLevelRequirementItemFactory.Create(requirement),
-        ItemType.RECIPE => recipeRequirementItemFactory.Create(requirement),
-        ItemType.BUILD_MASTER => masterLevelRequirementItemFactory.Create(requirement),
-        _ => null,
-    };
+    public BaseRequirementItem GetRequirementItem(ShortItemDto requirement) =>
+        requirement.Type switch
+        {
+            ItemType.BUILD => buildingRequirementItemFactory.Create(requirement),
+            ItemType.TECH => technologyRequirementItemFactory.Create(requirement),
+            ItemType.PLAYER => playerLevelRequirementItemFactory.Create(requirement),
+            ItemType.RECIPE => recipeRequirementItemFactory.Create(requirement),
+            ItemType.BUILD_MASTER => masterLevelRequirementItemFactory.Create(requirement),
+            _ => null,
+        };
 
     /// <summary>What a building makes.</summary>
     public ExtractedResource GetExtractedResource(ExtractResourceDto source, string houseType)
@@ -143,53 +202,93 @@ public sealed class ItemFactory(
             return null;
         }
         if (!clientConfigs.Value.CurrenciesConfig.TryGetCurrency(template.Id, out var visualConfig))
-            LogError($"Can't find currency visual config {template.Id} for currecny {source.ResourceTemplate} {occasion}");
+            LogError(
+                $"Can't find currency visual config {template.Id} for currecny {source.ResourceTemplate} {occasion}"
+            );
         var resource = extractedResourceFactory.Create();
-        (resource.Uid, resource.HouseType, resource.Config, resource.VisualConfig) = (source.Uid, houseType, template, visualConfig);
+        (resource.Uid, resource.HouseType, resource.Config, resource.VisualConfig) = (
+            source.Uid,
+            houseType,
+            template,
+            visualConfig
+        );
         resource.SetCount(source.Count, source.Limit, source.Speed, source.CountUpdateTime);
         return resource;
     }
 
     public ItemTransmog GetTransmogItem(TransmogTemplateDto template) => itemTransmogFactory.Create(template);
+
     public ItemSkin_clear GetResetSkin(string skinSlotId) => resetSkinFactory.Create(skinSlotId);
+
     public ItemDye_clear GetResetDye() => resetColorFactory.Create();
+
     public ItemTransmog_clear GetResetTransmogItem() => resetTransmogFactory.Create();
+
     public ItemShieldPattern_clear GetResetPattern() => resetPatternFactory.Create();
 
     /// <summary>Items of different rarities share a base id.</summary>
-    public ItemArtifactDTO GetFirstArtifactWithBaseId(string baseId) => config.ItemArtifacts.Find(template => template.BID == baseId);
+    public ItemArtifactDTO GetFirstArtifactWithBaseId(string baseId) =>
+        config.ItemArtifacts.Find(template => template.BID == baseId);
 
     // Spells and recipes travel as currencies. A record says which it is; an amount leaves that to the tables.
     ItemBase GetOwnedCurrency(InventoryItemDto record, ChanceShortItemDto chance)
     {
-        if (record.Subtypes == ItemType.RECIPE) return GetRecipeByTemplate(record.TemplateId);
-        if (config.GetCurrencyConfig(record.TemplateId) is not { } template) return null;
-        if (record.Subtypes == ItemType.SPELL && GetSpell(record, null, template) is { } spell) return spell;
-        return chance != null ? currencyChanceFactory.Create(template, chance, null) : currencyFactory.Create(template, record, record.Count, false);
+        if (record.Subtypes == ItemType.RECIPE)
+            return GetRecipeByTemplate(record.TemplateId);
+        if (config.GetCurrencyConfig(record.TemplateId) is not { } template)
+            return null;
+        if (record.Subtypes == ItemType.SPELL && GetSpell(record, null, template) is { } spell)
+            return spell;
+        return chance != null
+            ? currencyChanceFactory.Create(template, chance, null)
+            : currencyFactory.Create(template, record, record.Count, false);
     }
 
     ItemBase GetCurrencyAmount(ShortItemDto record, ChanceShortItemDto chance)
     {
-        if (config.GetCurrencyConfig(record.Id) is not { } template) return null;
-        if (GetSpell(new() { TemplateId = record.Id, Count = record.Value, Types = record.Type }, chance, template) is { } spell) return spell;
-        if (chance != null) return currencyChanceFactory.Create(template, chance, null);
-        return template.Type == CurrencyType.Recipe ? GetRecipeByTemplate(record.Id) : currencyFactory.Create(template, null, record.Value, false);
+        if (config.GetCurrencyConfig(record.Id) is not { } template)
+            return null;
+        if (
+            GetSpell(
+                new()
+                {
+                    TemplateId = record.Id,
+                    Count = record.Value,
+                    Types = record.Type,
+                },
+                chance,
+                template
+            ) is
+            { } spell
+        )
+            return spell;
+        if (chance != null)
+            return currencyChanceFactory.Create(template, chance, null);
+        return template.Type == CurrencyType.Recipe
+            ? GetRecipeByTemplate(record.Id)
+            : currencyFactory.Create(template, null, record.Value, false);
     }
 
     SpellItem GetSpell(InventoryItemDto record, ChanceShortItemDto chance, CurrencyTemplateDto template)
     {
-        if (config.GetSpellConfig(template.Id) is not { } found) return null;
+        if (config.GetSpellConfig(template.Id) is not { } found)
+            return null;
         clientConfigs.Value.SpellsConfig.Spell(template.Id, out var look);
-        return chance != null ? chanceSpellFactory.Create(record, chance, found, template, look) : spellFactory.Create(record, found, template, look);
+        return chance != null
+            ? chanceSpellFactory.Create(record, chance, found, template, look)
+            : spellFactory.Create(record, found, template, look);
     }
 
     ShortCraftItem GetRecipeByTemplate(string templateId) =>
-        config.CraftRecipes.Find(recipe => recipe.TemplateId == templateId) is { } found ? shortCraftItemFactory.Create(found) : null;
+        config.CraftRecipes.Find(recipe => recipe.TemplateId == templateId) is { } found
+            ? shortCraftItemFactory.Create(found)
+            : null;
 
     BoostBaseItem GetBoost(string id)
     {
         var template = config.GetModifierConfig(id);
-        if (template == null) VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "There is no config for boost item:" + id);
+        if (template == null)
+            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "There is no config for boost item:" + id);
         return boostItemFactory.Create(template);
     }
 
@@ -201,7 +300,14 @@ public sealed class ItemFactory(
     }
 
     static InventoryItemDto AsOwned(ShortItemDto amount, string uid = null) =>
-        new() { Id = uid, TemplateId = amount.Id, Count = amount.Value, Types = amount.Type, Status = ItemStatus.NORMAL };
+        new()
+        {
+            Id = uid,
+            TemplateId = amount.Id,
+            Count = amount.Value,
+            Types = amount.Type,
+            Status = ItemStatus.NORMAL,
+        };
 
     static ItemBase Fail(string item)
     {

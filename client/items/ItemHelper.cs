@@ -4,9 +4,15 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 using Korvo.Game.Spells;
 
-/// <summary>Treats the three stores of what the player owns as one: changes them together, and knows where there is room.</summary>
+/// <summary>
+/// Treats the three stores of what the player owns as one: changes them together, and knows where there is room.
+/// </summary>
 public sealed class ItemHelper(
-    ArtifactsStorage artifactsStorage, PlayerCurrencies playerCurrencies, SpellStorage spellStorage, CraftDetailedInfo.Factory detailedInfoFactory)
+    ArtifactsStorage artifactsStorage,
+    PlayerCurrencies playerCurrencies,
+    SpellStorage spellStorage,
+    CraftDetailedInfo.Factory detailedInfoFactory
+)
 {
     /// <param name="changedItems">Records whose counts are signed changes.</param>
     public void MakenIventoryChanges(List<InventoryItemDto> changedItems)
@@ -23,18 +29,20 @@ public sealed class ItemHelper(
     public void SetCountToNegative(List<InventoryItemDto> craftResponseSpentItems)
     {
         foreach (var record in craftResponseSpentItems)
-            if (record.Count > 0) record.Count = -record.Count;
+            if (record.Count > 0)
+                record.Count = -record.Count;
     }
 
-    public bool IsFull(ItemBase targetItem) => targetItem switch
-    {
-        ItemArtifact or RuneItem => artifactsStorage.IsInventoryFull,
-        ICountLimit { Limit: var limit } =>
-            limit != PlayerLimits.DEFAULT_LIMIT && artifactsStorage.GetItemCountByTemplate(targetItem.ItemId) + targetItem.ItemCount > limit,
-        SpellItem => IsFull(spellStorage.GetSpellById(targetItem.ItemId), targetItem.Limit),
-        // The item may be a price or a reward; only the player's own currency knows its limit.
-        _ => playerCurrencies.GetCurrencyItem(targetItem.ItemId) is { } stored && IsFull(stored, stored.Limit),
-    };
+    public bool IsFull(ItemBase targetItem) =>
+        targetItem switch
+        {
+            ItemArtifact or RuneItem => artifactsStorage.IsInventoryFull,
+            ICountLimit { Limit: var limit } => limit != PlayerLimits.DEFAULT_LIMIT
+                && artifactsStorage.GetItemCountByTemplate(targetItem.ItemId) + targetItem.ItemCount > limit,
+            SpellItem => IsFull(spellStorage.GetSpellById(targetItem.ItemId), targetItem.Limit),
+            // The item may be a price or a reward; only the player's own currency knows its limit.
+            _ => playerCurrencies.GetCurrencyItem(targetItem.ItemId) is { } stored && IsFull(stored, stored.Limit),
+        };
 
     /// <summary>What it would take to make the recipe now.</summary>
     public CraftDetailedInfo GetCraftInfo(CraftItem recipe)
@@ -42,9 +50,11 @@ public sealed class ItemHelper(
         var info = detailedInfoFactory.Create();
         info.SetCraftItem(recipe);
         info.DetectIsSimpleCraft();
-        if (!info.IsSimpleCraft && !info.IsNeedStartAutoBattle) info.CollectUsedResourcesForChainCraft();
+        if (!info.IsSimpleCraft && !info.IsNeedStartAutoBattle)
+            info.CollectUsedResourcesForChainCraft();
         return info;
     }
 
-    static bool IsFull(ItemBase stored, long limit) => stored != null && limit != PlayerLimits.DEFAULT_LIMIT && stored.ItemCount >= limit;
+    static bool IsFull(ItemBase stored, long limit) =>
+        stored != null && limit != PlayerLimits.DEFAULT_LIMIT && stored.ItemCount >= limit;
 }

@@ -2,12 +2,15 @@ namespace Korvo.Logging;
 
 using Korvo.Engine;
 
-/// <summary>Hands every record, muted or not, to the console of the developer tools while that is switched on.</summary>
+/// <summary>
+/// Hands every record, muted or not, to the console of the developer tools while that is switched on.
+/// </summary>
 public sealed class ConsoleLogLogic : LogLogicBase
 {
     public const string LOG_TO_CONSOLE = "print_logs_to_console";
 
-    static bool _isPrefsInited, _isLogToConsoleEnabled;
+    static bool _isPrefsInited,
+        _isLogToConsoleEnabled;
 
     public static event Action<string> OnLogReceived;
 
@@ -22,18 +25,21 @@ public sealed class ConsoleLogLogic : LogLogicBase
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)
     {
         LoadPrefs();
-        if (_isLogToConsoleEnabled) OnLogReceived?.Invoke(Secrets.Hide($"[{category}] {message}"));
+        if (_isLogToConsoleEnabled)
+            OnLogReceived?.Invoke(Secrets.Hide($"[{category}] {message}"));
     }
 
     protected override void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data)
     {
         LoadPrefs();
-        if (_isLogToConsoleEnabled) InternalLogImpl(category, string.Concat(data.Select(text => text + "; ")), logParameters);
+        if (_isLogToConsoleEnabled)
+            InternalLogImpl(category, string.Concat(data.Select(text => text + "; ")), logParameters);
     }
 
     static void LoadPrefs()
     {
-        if (_isPrefsInited) return;
+        if (_isPrefsInited)
+            return;
         _isPrefsInited = true;
         _isLogToConsoleEnabled = Prefs.GetInt(LOG_TO_CONSOLE) == 1;
     }

@@ -13,7 +13,9 @@ public static partial class EngineConsole
     public static event Action<string, string, LogType> Logged;
 
     public static void Write(string message) => Show(message, "", LogType.GENERAL);
+
     public static void WriteWarning(string message) => Show(message, "", LogType.IMPORTANT);
+
     public static void WriteError(string message) => Show(message, "", LogType.ERROR);
 
     /// <summary>Takes over the engine's failures; a second call changes nothing.</summary>
@@ -24,24 +26,30 @@ public static partial class EngineConsole
     }
 
     static void ShowFault(Exception error, string during) =>
-        Show($"{(during == null ? "" : during + ": ")}{error.GetType().Name}: {error.Message}", error.StackTrace ?? "", LogType.ERROR);
+        Show(
+            $"{(during == null ? "" : during + ": ")}{error.GetType().Name}: {error.Message}",
+            error.StackTrace ?? "",
+            LogType.ERROR
+        );
 
     static void Show(string message, string stackTrace, LogType type)
     {
         message = Secrets.Hide(message);
         var output = type == LogType.ERROR ? Console.Error : Console.Out;
         output.WriteLine(Tags().Replace(message, Console.IsOutputRedirected ? _ => "" : Colour));
-        if (stackTrace != "") output.WriteLine(stackTrace);
+        if (stackTrace != "")
+            output.WriteLine(stackTrace);
         Logged?.Invoke(message, stackTrace, type);
     }
 
-    static string Colour(Match tag) => tag.Value switch
-    {
-        "<b>" => "\e[1m",
-        "</b>" => "\e[22m",
-        "</color>" => "\e[39m",
-        _ => $"\e[38;2;{Part(tag, 1)};{Part(tag, 2)};{Part(tag, 3)}m",
-    };
+    static string Colour(Match tag) =>
+        tag.Value switch
+        {
+            "<b>" => "\e[1m",
+            "</b>" => "\e[22m",
+            "</color>" => "\e[39m",
+            _ => $"\e[38;2;{Part(tag, 1)};{Part(tag, 2)};{Part(tag, 3)}m",
+        };
 
     static int Part(Match colour, int group) => Convert.ToInt32(colour.Groups[group].Value, 16);
 

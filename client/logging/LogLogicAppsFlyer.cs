@@ -5,15 +5,20 @@ public sealed class LogLogicAppsFlyer : LogLogicBase
 {
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)
     {
-        if (IsMute || !logParameters.IsSendAppsFlyer) return;
-        if (string.IsNullOrEmpty(logParameters.LogCommand)) EngineConsole.WriteError("There is need log command in AppsFlyer message! " + message);
-        else AppsFlyerController.SendEvent(logParameters.LogCommand, null);
+        if (IsMute || !logParameters.IsSendAppsFlyer)
+            return;
+        if (string.IsNullOrEmpty(logParameters.LogCommand))
+            EngineConsole.WriteError("There is need log command in AppsFlyer message! " + message);
+        else
+            AppsFlyerController.SendEvent(logParameters.LogCommand, null);
     }
 
     protected override void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data)
     {
-        if (IsMute || !logParameters.IsSendAppsFlyer) return;
-        if (string.IsNullOrEmpty(logParameters.LogCommand)) EngineConsole.WriteError("There is need log command in AppsFlyer message!");
+        if (IsMute || !logParameters.IsSendAppsFlyer)
+            return;
+        if (string.IsNullOrEmpty(logParameters.LogCommand))
+            EngineConsole.WriteError("There is need log command in AppsFlyer message!");
         else if (TryPair(logParameters.LogCommand, data, out var pairs))
             AppsFlyerController.SendEvent(logParameters.LogCommand, new Dictionary<string, string>(pairs));
     }

@@ -1,12 +1,18 @@
 namespace Korvo.Logging;
 
-/// <summary>What the sinks share: the mute switch, which each of them reads itself, and the ways to read data texts.</summary>
+/// <summary>
+/// What the sinks share: the mute switch, which each of them reads itself, and the ways to read data texts.
+/// </summary>
 public abstract class LogLogicBase : ILogLogic
 {
     public virtual bool IsMute { get; protected set; }
 
-    void ILogLogic.Log(LogCategory category, string message, LogParameters logParameters) => InternalLogImpl(category, message, logParameters);
-    void ILogLogic.Log(LogCategory category, LogParameters logParameters, string[] data) => InternalLogImpl(category, logParameters, data);
+    void ILogLogic.Log(LogCategory category, string message, LogParameters logParameters) =>
+        InternalLogImpl(category, message, logParameters);
+
+    void ILogLogic.Log(LogCategory category, LogParameters logParameters, string[] data) =>
+        InternalLogImpl(category, logParameters, data);
+
     public void ChangeMute(bool mute) => IsMute = mute;
 
     protected abstract void InternalLogImpl(LogCategory category, string message, LogParameters logParameters);
@@ -20,8 +26,10 @@ public abstract class LogLogicBase : ILogLogic
     protected static bool TryPair(string command, string[] data, out KeyValuePair<string, string>[] pairs)
     {
         pairs = null;
-        if (data.Length % 2 == 0) pairs = [.. data.Chunk(2).Select(pair => KeyValuePair.Create(pair[0], pair[1]))];
-        else EngineConsole.WriteError("Incorrect datas in message " + command);
+        if (data.Length % 2 == 0)
+            pairs = [.. data.Chunk(2).Select(pair => KeyValuePair.Create(pair[0], pair[1]))];
+        else
+            EngineConsole.WriteError("Incorrect datas in message " + command);
         return pairs != null;
     }
 }

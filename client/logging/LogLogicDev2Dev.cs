@@ -5,16 +5,21 @@ public sealed class LogLogicDev2Dev : LogLogicBase
 {
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)
     {
-        if (IsMute || !logParameters.IsSendDev2Dev) return;
-        if (string.IsNullOrEmpty(logParameters.LogCommand)) EngineConsole.WriteError("There is need log command in Dev2Dev message! " + message);
-        else Dev2DevController.SendCustomEvent(logParameters.LogCommand, new OrderedDictionary<string, object>());
+        if (IsMute || !logParameters.IsSendDev2Dev)
+            return;
+        if (string.IsNullOrEmpty(logParameters.LogCommand))
+            EngineConsole.WriteError("There is need log command in Dev2Dev message! " + message);
+        else
+            Dev2DevController.SendCustomEvent(logParameters.LogCommand, new OrderedDictionary<string, object>());
     }
 
     protected override void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data)
     {
-        if (IsMute || !logParameters.IsSendDev2Dev) return;
+        if (IsMute || !logParameters.IsSendDev2Dev)
+            return;
         string command = logParameters.LogCommand;
-        if (string.IsNullOrEmpty(command)) EngineConsole.WriteError("There is need log command in Dev2Dev message!");
+        if (string.IsNullOrEmpty(command))
+            EngineConsole.WriteError("There is need log command in Dev2Dev message!");
         else if (TryPair(command, data, out _))
         {
             Dev2DevController.SendCustomEvent(command, LogExtension.ReadParameters(data));

@@ -12,6 +12,7 @@ public sealed class LogParameters
     public bool IsSendQuibrelLog = true;
     public bool IsSendAppsFlyer;
     public bool IsSendDev2Dev;
+
     /// <summary>The object that the record is about, if any.</summary>
     public object EngineContext;
     public string LogCommand = "";
@@ -31,21 +32,71 @@ public sealed class LogParameters
         return Shared;
     }
 
-    public LogParameters ChangeSendEngineLog(bool isSend) { IsSendEngineLog = isSend; return this; }
-    public LogParameters ChangeSendQuibrelLog(bool isSend) { IsSendQuibrelLog = isSend; return this; }
-    public LogParameters ChangeSendAppsFlyer(bool isSend) { IsSendAppsFlyer = isSend; return this; }
-    public LogParameters ChangeSendDev2Dev(bool isSend) { IsSendDev2Dev = isSend; return this; }
-    public LogParameters AddEngineContext(object engineContext) { EngineContext = engineContext; return this; }
-    public LogParameters AddLogCommand(string command) { LogCommand = command; return this; }
-    public LogParameters AddLogType(LogType logType) { LogType = logType; return this; }
-    public LogParameters AddLogTag(string logTag) { LogTag = logTag; return this; }
+    public LogParameters ChangeSendEngineLog(bool isSend)
+    {
+        IsSendEngineLog = isSend;
+        return this;
+    }
 
-    public static LogParameters ChangeSendEngineLogStatic(bool isSend) => GetCleanParameters().ChangeSendEngineLog(isSend);
-    public static LogParameters ChangeSendQuibrelLogStatic(bool isSend) => GetCleanParameters().ChangeSendQuibrelLog(isSend);
-    public static LogParameters ChangeSendAppsFlyerStatic(bool isSend) => GetCleanParameters().ChangeSendAppsFlyer(isSend);
+    public LogParameters ChangeSendQuibrelLog(bool isSend)
+    {
+        IsSendQuibrelLog = isSend;
+        return this;
+    }
+
+    public LogParameters ChangeSendAppsFlyer(bool isSend)
+    {
+        IsSendAppsFlyer = isSend;
+        return this;
+    }
+
+    public LogParameters ChangeSendDev2Dev(bool isSend)
+    {
+        IsSendDev2Dev = isSend;
+        return this;
+    }
+
+    public LogParameters AddEngineContext(object engineContext)
+    {
+        EngineContext = engineContext;
+        return this;
+    }
+
+    public LogParameters AddLogCommand(string command)
+    {
+        LogCommand = command;
+        return this;
+    }
+
+    public LogParameters AddLogType(LogType logType)
+    {
+        LogType = logType;
+        return this;
+    }
+
+    public LogParameters AddLogTag(string logTag)
+    {
+        LogTag = logTag;
+        return this;
+    }
+
+    public static LogParameters ChangeSendEngineLogStatic(bool isSend) =>
+        GetCleanParameters().ChangeSendEngineLog(isSend);
+
+    public static LogParameters ChangeSendQuibrelLogStatic(bool isSend) =>
+        GetCleanParameters().ChangeSendQuibrelLog(isSend);
+
+    public static LogParameters ChangeSendAppsFlyerStatic(bool isSend) =>
+        GetCleanParameters().ChangeSendAppsFlyer(isSend);
+
     public static LogParameters ChangeSendDev2DevStatic(bool isSend) => GetCleanParameters().ChangeSendDev2Dev(isSend);
-    public static LogParameters AddEngineContextStatic(object engineContext) => GetCleanParameters().AddEngineContext(engineContext);
+
+    public static LogParameters AddEngineContextStatic(object engineContext) =>
+        GetCleanParameters().AddEngineContext(engineContext);
+
     public static LogParameters AddLogCommandStatic(string command) => GetCleanParameters().AddLogCommand(command);
+
     public static LogParameters AddLogTypeStatic(LogType logType) => GetCleanParameters().AddLogType(logType);
+
     public static LogParameters AddLogTagStatic(string logTag) => GetCleanParameters().AddLogTag(logTag);
 }

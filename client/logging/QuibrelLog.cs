@@ -1,15 +1,19 @@
 namespace Korvo.Logging;
 
 /// <summary>
-/// The stream of log lines to the collector: numbers them within a session, drops repetitions within one second, and adds
-/// the program's own errors, each once. Its session id also names this run of the client elsewhere.
+/// The stream of log lines to the collector: numbers them within a session, drops repetitions within one second, and
+/// adds the program's own errors, each once. Its session id also names this run of the client elsewhere.
 /// </summary>
 public static class QuibrelLog
 {
     // The engine reports failures from any thread.
     static readonly Lock Gate = new();
-    static readonly List<int> hashs = [], _hashErrorList = [];
-    static string launchSessionID = "", sessionID = "", projectID = "", userID = "";
+    static readonly List<int> hashs = [],
+        _hashErrorList = [];
+    static string launchSessionID = "",
+        sessionID = "",
+        projectID = "",
+        userID = "";
     static long count;
     static int lastUpdate;
 
@@ -17,11 +21,14 @@ public static class QuibrelLog
 
     public static string GetSessionID => sessionID;
 
-    /// <summary>Starts a session. A restart keeps the first half of its id, so that both can be found together.</summary>
+    /// <summary>
+    /// Starts a session. A restart keeps the first half of its id, so that both can be found together.
+    /// </summary>
     public static void Init(string ProjectId, string OtherParam, string host)
     {
         Udpclient.Host = host;
-        if (launchSessionID == "") launchSessionID = Util.RandomString(24);
+        if (launchSessionID == "")
+            launchSessionID = Util.RandomString(24);
         UpdateSid(launchSessionID + "_" + Util.RandomString(24));
         projectID = ProjectId;
         SendCustomLogMessage("LogIn", "Init", new InitObject(OtherParam).ToJson());
@@ -47,46 +54,76 @@ public static class QuibrelLog
 
     public static void ChangeHost(string host)
     {
-        if (!string.IsNullOrEmpty(host)) Udpclient.Host = host;
+        if (!string.IsNullOrEmpty(host))
+            Udpclient.Host = host;
     }
 
     public static void SendCustomLogMessage(string Type, string cmd, string value)
     {
         lock (Gate)
         {
-            if (!Validate(HashCode.Combine(Type, cmd, value))) return;
+            if (!Validate(HashCode.Combine(Type, cmd, value)))
+                return;
             count++;
-            Udpclient.Send(new LogObject(projectID, userID, sessionID, Util.XmlFormat(Type), Util.XmlFormat(cmd), count, Util.XmlFormat(value)).ToJson());
+            Udpclient.Send(
+                new LogObject(
+                    projectID,
+                    userID,
+                    sessionID,
+                    Util.XmlFormat(Type),
+                    Util.XmlFormat(cmd),
+                    count,
+                    Util.XmlFormat(value)
+                ).ToJson()
+            );
         }
     }
 
-    public static void SendError(string Condition, string StackTrace) => SendCustomLogMessage("SYSTEM", "ERROR", $"{Condition} ({StackTrace})");
-    public static void SendCustomError(string ErrorText) => SendCustomLogMessage("Error", "Custom", Util.XmlFormat(ErrorText));
-    public static void SendPaymentInfo(string BundleItem) => SendCustomLogMessage("Payment", "Buy", Util.XmlFormat(BundleItem));
-    public static void SendAdsBanner(string AdsPlatform) => SendCustomLogMessage("Ads", "Banner", Util.XmlFormat(AdsPlatform));
+    public static void SendError(string Condition, string StackTrace) =>
+        SendCustomLogMessage("SYSTEM", "ERROR", $"{Condition} ({StackTrace})");
+
+    public static void SendCustomError(string ErrorText) =>
+        SendCustomLogMessage("Error", "Custom", Util.XmlFormat(ErrorText));
+
+    public static void SendPaymentInfo(string BundleItem) =>
+        SendCustomLogMessage("Payment", "Buy", Util.XmlFormat(BundleItem));
+
+    public static void SendAdsBanner(string AdsPlatform) =>
+        SendCustomLogMessage("Ads", "Banner", Util.XmlFormat(AdsPlatform));
+
     public static void SendAdsOfferWall(string AdsPlatform, string RewardValue) =>
-        SendCustomLogMessage("Ads", "OfferWall", new OfferwallObject(Util.XmlFormat(AdsPlatform), Util.XmlFormat(RewardValue)).ToJson());
-    public static void SendUserRequest(string problemType, string text) => SendCustomLogMessage("UserRequest", problemType, Util.XmlFormat(text));
+        SendCustomLogMessage(
+            "Ads",
+            "OfferWall",
+            new OfferwallObject(Util.XmlFormat(AdsPlatform), Util.XmlFormat(RewardValue)).ToJson()
+        );
+
+    public static void SendUserRequest(string problemType, string text) =>
+        SendCustomLogMessage("UserRequest", problemType, Util.XmlFormat(text));
 
     /// <summary>False for a line that was sent within this second already.</summary>
     static bool Validate(int hash)
     {
         int now = Util.ClientTimeInSeconds;
-        if (now != lastUpdate) hashs.Clear();
+        if (now != lastUpdate)
+            hashs.Clear();
         lastUpdate = now;
-        if (hashs.Contains(hash)) return false;
+        if (hashs.Contains(hash))
+            return false;
         hashs.Add(hash);
         return true;
     }
 
     static void SendEngineError(string condition, string stackTrace, LogType type)
     {
-        if (type != LogType.ERROR) return;
+        if (type != LogType.ERROR)
+            return;
         (condition, stackTrace) = (Util.XmlFormat(condition), Util.XmlFormat(stackTrace));
         int hash = HashCode.Combine(stackTrace, condition);
         lock (Gate)
         {
-            if (_hashErrorList.Contains(hash)) return;
+            if (_hashErrorList.Contains(hash))
+                return;
             _hashErrorList.Add(hash);
         }
         SendError(condition, stackTrace);

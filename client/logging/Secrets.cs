@@ -13,13 +13,15 @@ public static class Secrets
 
     public static void Add(string secret)
     {
-        if (secret?.Length >= ShortestSecret && !_known.Contains(secret)) _known = [.. _known, secret];
+        if (secret?.Length >= ShortestSecret && !_known.Contains(secret))
+            _known = [.. _known, secret];
     }
 
     public static string Hide(string text)
     {
         if (text != null)
-            foreach (string secret in _known) text = text.Replace(secret, "***");
+            foreach (string secret in _known)
+                text = text.Replace(secret, "***");
         return text;
     }
 }

@@ -23,8 +23,10 @@ public static class VantorLog
     public static void Log(LogCategory category, string message, LogParameters logParameters = null)
     {
         logParameters ??= LogParameters.GetCleanParameters();
-        if (!IsWanted(category, logParameters)) return;
-        for (int i = 0; i < _logs.Count; i++) _logs[i].Log(category, message, logParameters);
+        if (!IsWanted(category, logParameters))
+            return;
+        for (int i = 0; i < _logs.Count; i++)
+            _logs[i].Log(category, message, logParameters);
     }
 
     public static void Log(LogCategory category, string logTag, string message, LogParameters logParameters = null) =>
@@ -33,34 +35,57 @@ public static class VantorLog
     public static void Log(LogCategory category, LogParameters logParameters, params string[] data)
     {
         logParameters ??= LogParameters.GetCleanParameters();
-        if (!IsWanted(category, logParameters)) return;
-        for (int i = 0; i < _logs.Count; i++) _logs[i].Log(category, logParameters, data);
+        if (!IsWanted(category, logParameters))
+            return;
+        for (int i = 0; i < _logs.Count; i++)
+            _logs[i].Log(category, logParameters, data);
     }
 
     public static void LogError(LogCategory category, string message, LogParameters logParameters = null) =>
         Log(category, message, Typed(LogType.ERROR, logParameters));
-    public static void LogError(LogCategory category, string logTag, string message, LogParameters logParameters = null) =>
-        Log(category, logTag, message, Typed(LogType.ERROR, logParameters));
+
+    public static void LogError(
+        LogCategory category,
+        string logTag,
+        string message,
+        LogParameters logParameters = null
+    ) => Log(category, logTag, message, Typed(LogType.ERROR, logParameters));
+
     public static void LogError(LogCategory category, LogParameters logParameters, params string[] data) =>
         Log(category, Typed(LogType.ERROR, logParameters), data);
 
     public static void LogDebug(LogCategory category, string message, LogParameters logParameters = null) =>
         Log(category, message, Typed(LogType.DEBUG, logParameters));
-    public static void LogDebug(LogCategory category, string logTag, string message, LogParameters logParameters = null) =>
-        Log(category, logTag, message, Typed(LogType.DEBUG, logParameters));
+
+    public static void LogDebug(
+        LogCategory category,
+        string logTag,
+        string message,
+        LogParameters logParameters = null
+    ) => Log(category, logTag, message, Typed(LogType.DEBUG, logParameters));
+
     public static void LogDebug(LogCategory category, LogParameters logParameters, params string[] data) =>
         Log(category, Typed(LogType.DEBUG, logParameters), data);
 
     public static void LogImportant(LogCategory category, string message, LogParameters logParameters = null) =>
         Log(category, message, Typed(LogType.IMPORTANT, logParameters));
-    public static void LogImportant(LogCategory category, string logTag, string message, LogParameters logParameters = null) =>
-        Log(category, logTag, message, Typed(LogType.IMPORTANT, logParameters));
+
+    public static void LogImportant(
+        LogCategory category,
+        string logTag,
+        string message,
+        LogParameters logParameters = null
+    ) => Log(category, logTag, message, Typed(LogType.IMPORTANT, logParameters));
+
     public static void LogImportant(LogCategory category, LogParameters logParameters, params string[] data) =>
         Log(category, Typed(LogType.IMPORTANT, logParameters), data);
 
     /// <summary>The record keeps its new type after the call.</summary>
-    static LogParameters Typed(LogType type, LogParameters logParameters) => (logParameters ?? LogParameters.GetCleanParameters()).AddLogType(type);
-    static LogParameters Tagged(string logTag, LogParameters logParameters) => (logParameters ?? LogParameters.GetCleanParameters()).AddLogTag(logTag);
+    static LogParameters Typed(LogType type, LogParameters logParameters) =>
+        (logParameters ?? LogParameters.GetCleanParameters()).AddLogType(type);
+
+    static LogParameters Tagged(string logTag, LogParameters logParameters) =>
+        (logParameters ?? LogParameters.GetCleanParameters()).AddLogTag(logTag);
 
     static bool IsWanted(LogCategory category, LogParameters logParameters) =>
         (category & DebugCategories) == category
@@ -70,7 +95,8 @@ public static class VantorLog
     /// <summary>Forgets all sinks and filters, so that one test does not hear another's records.</summary>
     internal static void Reset()
     {
-        foreach (var log in _logs) log.Dispose();
+        foreach (var log in _logs)
+            log.Dispose();
         _logs.Clear();
         DisabledLogTags.Clear();
         DebugCategories = (LogCategory)LogConst.ALL_LOG_CATEGORIES;

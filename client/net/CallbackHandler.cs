@@ -23,12 +23,22 @@ public sealed class CallbackHandler(GameMessenger gameMessenger, AsyncDeserializ
             VantorLog.LogImportant(LogCategory.REMOTE, $"ServerEvent callback {reply.ID} not found ");
             return;
         }
-        VantorLog.PrecreatedLogs.SendRemoteCommandReceiveLog(package.EventName, deserialize.CountInQueue, reply.Error, reply.Body);
-        if (package.Callback != null) Faults.Guard(() => package.Callback(reply), $"The reply to {package.EventName} was not taken");
+        VantorLog.PrecreatedLogs.SendRemoteCommandReceiveLog(
+            package.EventName,
+            deserialize.CountInQueue,
+            reply.Error,
+            reply.Body
+        );
+        if (package.Callback != null)
+            Faults.Guard(() => package.Callback(reply), $"The reply to {package.EventName} was not taken");
         _messageCache.Remove(package);
-        gameMessenger.RaiseEvent(new RequestToServerSignal
-        {
-            RequestState = RequestToServerSignal.RequestStates.Finished, RequestName = package.EventNameEnum, IsOk = reply.Error == ServerError.OK
-        });
+        gameMessenger.RaiseEvent(
+            new RequestToServerSignal
+            {
+                RequestState = RequestToServerSignal.RequestStates.Finished,
+                RequestName = package.EventNameEnum,
+                IsOk = reply.Error == ServerError.OK,
+            }
+        );
     }
 }

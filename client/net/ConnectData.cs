@@ -10,11 +10,14 @@ public sealed class ConnectData
     const string LOCAL_REGION = "Wonderland";
 
     public readonly SpecialReactiveProperty<string> Region = new();
+
     /// <summary>Null until discovery has been answered.</summary>
     public HostData Host;
+
     /// <summary>Null until the realm is asked for.</summary>
     public RealmData Realm;
-    public int ClearAllVersion, ClearAllPhoto;
+    public int ClearAllVersion,
+        ClearAllPhoto;
 
     public bool IsRealmAvailable => Realm is { IsRealmAvailable: true };
     public bool IsLocal => Region.Value == LOCAL_REGION;
@@ -25,17 +28,24 @@ public sealed class ConnectData
 /// <summary>The addresses of all services, from discovery.</summary>
 public sealed class HostData
 {
-    public string AppId, CDN, AuthHost, PlatformHost, LocalizationCDN;
+    public string AppId,
+        CDN,
+        AuthHost,
+        PlatformHost,
+        LocalizationCDN;
     public ClientVersionStatus VersionStatus;
-    public string CountryCode, LoggerHost;
+    public string CountryCode,
+        LoggerHost;
 }
 
 /// <summary>The game server for this player. Times are its Unix seconds; -1 when no maintenance is planned.</summary>
 public sealed class RealmData
 {
-    public string AppId, Host;
+    public string AppId,
+        Host;
     public bool IsRealmAvailable;
-    public int TechnicalWorkStartTime, TechnicalWorkEndTime;
+    public int TechnicalWorkStartTime,
+        TechnicalWorkEndTime;
     public string ConfigPath;
     public int ConfigVersion;
 }

@@ -10,7 +10,8 @@ public sealed class DeviceCode
     public DeviceCode()
     {
         Code = Prefs.GetString(DEVICE_CODE_KEY);
-        if (Code != "") return;
+        if (Code != "")
+            return;
         Code = Guid.NewGuid().ToString();
         Prefs.Set(DEVICE_CODE_KEY, Code);
         Prefs.Flush();

@@ -12,19 +12,25 @@ using Korvo.Tasks;
 using Korvo.Tools;
 
 /// <summary>
-/// Knows where the client connects. It asks once a minute how the realm is, and restarts the client in time when maintenance begins.
+/// Knows where the client connects. It asks once a minute how the realm is, and restarts the client in time when
+/// maintenance begins.
 /// </summary>
 public sealed class HostController(
-    TaskFactory taskFactory, MetaServerToken metaServerToken, SpecialReactiveProperty<GameConfig> gameConfig,
-    SpecialReactiveProperty<EnvironmentType> realmType) : IInitializable, IDisposable
+    TaskFactory taskFactory,
+    MetaServerToken metaServerToken,
+    SpecialReactiveProperty<GameConfig> gameConfig,
+    SpecialReactiveProperty<EnvironmentType> realmType
+) : IInitializable, IDisposable
 {
-    const float TECHNICAL_WORK_STATUS_UPDATE_INTERVAL = 60, TECHNICAL_WORK_ATTENTION_TIME = 300;
+    const float TECHNICAL_WORK_STATUS_UPDATE_INTERVAL = 60,
+        TECHNICAL_WORK_ATTENTION_TIME = 300;
 
     /// <summary>What the settings offer for development.</summary>
     public readonly List<RegionData> DEV_REGION_LIST = [new("GB"), new("US"), new("TW"), new("AU"), new("Wonderland")];
 
     readonly SpecialReactiveProperty<string> _currentRealmPath = new();
-    IDisposable _realmStatusTimer, _rebootTimer;
+    IDisposable _realmStatusTimer,
+        _rebootTimer;
 
     public event Action<HostData> OnHostDataReceived;
 
@@ -34,6 +40,7 @@ public sealed class HostController(
     public ConnectData CurrentConnectData { get; private set; }
     public bool IsHostDataReceived => CurrentConnectData?.Host != null;
     public bool IsRealmDataReceived => CurrentConnectData?.Realm != null;
+
     /// <summary>Null until discovery has been answered.</summary>
     public EnvironmentType? RealmType { get; private set; }
     public string CurrentRealmPath => _currentRealmPath.Value;
@@ -45,10 +52,12 @@ public sealed class HostController(
     {
         CurrentConnectData = new();
         // After repeated restarts the player decides when to try again.
-        if (Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT) > 1) Prefs.Set(PlayerPrefsConst.AUTO_LOGIN, 0);
+        if (Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT) > 1)
+            Prefs.Set(PlayerPrefsConst.AUTO_LOGIN, 0);
     }
 
     public void SetCurrentRealm(string path) => _currentRealmPath.Value = path;
+
     public void SetRealmType(EnvironmentType environment) => (RealmType, realmType.Value) = (environment, environment);
 
     /// <summary>Takes over what discovery has answered.</summary>
@@ -74,7 +83,8 @@ public sealed class HostController(
     /// <summary>Asks for the realm's status now and then once a minute.</summary>
     public void UpdateRealmData()
     {
-        if (CurrentConnectData != null) CurrentConnectData.Realm = new();
+        if (CurrentConnectData != null)
+            CurrentConnectData.Realm = new();
         UpdateRealmStatus();
         _realmStatusTimer?.Dispose();
         _realmStatusTimer = Clock.Every(TECHNICAL_WORK_STATUS_UPDATE_INTERVAL, UpdateRealmStatus, unscaled: true);
@@ -94,13 +104,20 @@ public sealed class HostController(
             VantorLog.LogError(LogCategory.REMOTE, "Technical work update error. Host data is null");
             return;
         }
-        string url = $"{CurrentRealmPath}/{gameConfig.Value.RealmStatusSubPath}".Replace("{0}", Uri.EscapeDataString(metaServerToken.ServerId ?? ""));
+        string url = $"{CurrentRealmPath}/{gameConfig.Value.RealmStatusSubPath}".Replace(
+            "{0}",
+            Uri.EscapeDataString(metaServerToken.ServerId ?? "")
+        );
         VantorLog.Log(LogCategory.REMOTE, "Get realm status: " + url);
-        Lanes.Http.Send(new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(15) }, reply =>
-        {
-            // Nobody waits for this answer any more if the realm is being asked for anew.
-            if (CurrentConnectData?.Realm == realm) TakeRealmStatus(realm, reply);
-        });
+        Lanes.Http.Send(
+            new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(15) },
+            reply =>
+            {
+                // Nobody waits for this answer any more if the realm is being asked for anew.
+                if (CurrentConnectData?.Realm == realm)
+                    TakeRealmStatus(realm, reply);
+            }
+        );
     }
 
     void TakeRealmStatus(RealmData realm, HttpReply reply)
@@ -114,9 +131,11 @@ public sealed class HostController(
                 UpdateTechnicalWorksInCurrentRealmData(realm, info);
                 CheckTheNeedForRelogin(realm);
             }
-            else error = "Incorrect json";
+            else
+                error = "Incorrect json";
         }
-        if (error != "") VantorLog.LogError(LogCategory.REMOTE, "Technical work update error. " + error);
+        if (error != "")
+            VantorLog.LogError(LogCategory.REMOTE, "Technical work update error. " + error);
         OnRealmStatusUpdated?.Invoke(error);
     }
 
@@ -128,15 +147,27 @@ public sealed class HostController(
         realm.TechnicalWorkStartTime = info.NextStartDownTime;
         realm.TechnicalWorkEndTime = info.NextEndDownTime;
         realm.ConfigPath = info.ConfigPath;
-        if (int.TryParse(info.ConfigVersion, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int version)) realm.ConfigVersion = version;
+        if (
+            int.TryParse(
+                info.ConfigVersion,
+                NumberStyles.AllowLeadingSign,
+                CultureInfo.InvariantCulture,
+                out int version
+            )
+        )
+            realm.ConfigVersion = version;
     }
 
     void CheckTheNeedForRelogin(RealmData realm)
     {
         _rebootTimer?.Dispose();
-        if (realm.TechnicalWorkStartTime == -1) return;
-        double seconds = (TimeTools.GetLocalTime(realm.TechnicalWorkStartTime) - Clock.Source.GetLocalNow().DateTime).TotalSeconds;
-        if (seconds is > 0 and < TECHNICAL_WORK_ATTENTION_TIME) _rebootTimer = Clock.After(seconds, Restart, unscaled: true);
+        if (realm.TechnicalWorkStartTime == -1)
+            return;
+        double seconds = (
+            TimeTools.GetLocalTime(realm.TechnicalWorkStartTime) - Clock.Source.GetLocalNow().DateTime
+        ).TotalSeconds;
+        if (seconds is > 0 and < TECHNICAL_WORK_ATTENTION_TIME)
+            _rebootTimer = Clock.After(seconds, Restart, unscaled: true);
     }
 
     void Restart()

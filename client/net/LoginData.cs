@@ -5,8 +5,8 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// Keeps the id by which the server knows a guest. Whoever has it has the account, so it is random, and a damaged file is
-/// replaced by the version before rather than by a new id.
+/// Keeps the id by which the server knows a guest. Whoever has it has the account, so it is random, and a damaged file
+/// is replaced by the version before rather than by a new id.
 /// </summary>
 public sealed class LoginData : IInitializable
 {
@@ -22,22 +22,28 @@ public sealed class LoginData : IInitializable
         var kept = SafeFile.Read(FilePath, Read);
         _data = kept ?? _data;
         Secrets.Add(DeviceId);
-        if (kept == null) Save();
+        if (kept == null)
+            Save();
     }
 
     /// <summary>Another id is another player: the stored token no longer fits.</summary>
     public void SetDeviceId(string deviceId)
     {
-        if (deviceId != DeviceId) TokenHelper.DeleteToken();
+        if (deviceId != DeviceId)
+            TokenHelper.DeleteToken();
         _data.DeviceId = deviceId;
         Secrets.Add(deviceId);
         Save();
     }
 
     static LoginMeta Read(string text) =>
-        Json.Read<LoginMeta>(text) is { DeviceId.Length: > 0 } data ? data : throw new InvalidDataException("It holds no device id.");
+        Json.Read<LoginMeta>(text) is { DeviceId.Length: > 0 } data
+            ? data
+            : throw new InvalidDataException("It holds no device id.");
 
-    /// <summary>Twice, because the version before has to hold the same id: it counts when the disk has damaged the file.</summary>
+    /// <summary>
+    /// Twice, because the version before has to hold the same id: it counts when the disk has damaged the file.
+    /// </summary>
     void Save()
     {
         SafeFile.Write(FilePath, Json.Write(_data));

@@ -8,13 +8,16 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tools;
 
-/// <summary>The token that admits to the meta server. It is renewed only when somebody asks and it is missing or too old.</summary>
+/// <summary>
+/// The token that admits to the meta server. It is renewed only when somebody asks and it is missing or too old.
+/// </summary>
 public sealed class MetaServerToken : IInitializable
 {
     /// <summary>A request for a token has ended; true when it brought one.</summary>
     public event Action<bool> OnUpdated;
 
     public string Token { get; private set; }
+
     /// <summary>Unix seconds; the token is still good in this second.</summary>
     public long TokenExpireTime { get; private set; }
     public string ServerId { get; private set; }
@@ -24,7 +27,8 @@ public sealed class MetaServerToken : IInitializable
 
     public bool IsNeedUpdateToken()
     {
-        bool isEmpty = string.IsNullOrEmpty(Token), isExpired = IsTokenExpired(TokenExpireTime);
+        bool isEmpty = string.IsNullOrEmpty(Token),
+            isExpired = IsTokenExpired(TokenExpireTime);
         VantorLog.Log(LogCategory.REMOTE, $"Is token empty: {isEmpty}; Is token expire: {isExpired}");
         return isEmpty || isExpired;
     }
@@ -38,20 +42,28 @@ public sealed class MetaServerToken : IInitializable
         VantorLog.Log(LogCategory.REMOTE, "Get token from server");
         var call = new HttpCall
         {
-            Method = "POST", Url = authServerPath, Body = Encoding.UTF8.GetBytes(Json.Write(request)), Timeout = TimeSpan.FromSeconds(30)
+            Method = "POST",
+            Url = authServerPath,
+            Body = Encoding.UTF8.GetBytes(Json.Write(request)),
+            Timeout = TimeSpan.FromSeconds(30),
         };
-        Lanes.Http.Send(call, reply =>
-        {
-            string error = reply.Problem;
-            VantorLog.Log(LogCategory.REMOTE, $"Token request result {reply.Status} error: {error}");
-            if (error == "")
+        Lanes.Http.Send(
+            call,
+            reply =>
             {
-                if (ReadTokenData(reply.Text)) TokenHelper.SetToken(reply.Text);
-                else error = "Incorrect json";
+                string error = reply.Problem;
+                VantorLog.Log(LogCategory.REMOTE, $"Token request result {reply.Status} error: {error}");
+                if (error == "")
+                {
+                    if (ReadTokenData(reply.Text))
+                        TokenHelper.SetToken(reply.Text);
+                    else
+                        error = "Incorrect json";
+                }
+                onComplete?.Invoke(error);
+                OnUpdated?.Invoke(error == "");
             }
-            onComplete?.Invoke(error);
-            OnUpdated?.Invoke(error == "");
-        });
+        );
     }
 
     /// <summary>Forgets the token, but not the stored one.</summary>
@@ -63,7 +75,8 @@ public sealed class MetaServerToken : IInitializable
 
     bool ReadTokenData(string json)
     {
-        if (Json.ReadOrNull<AuthTokenData>(json) is not { Token.Length: > 0 } data) return false;
+        if (Json.ReadOrNull<AuthTokenData>(json) is not { Token.Length: > 0 } data)
+            return false;
         (Token, TokenExpireTime, ServerId, AppId) = (data.Token, data.expiredAt, data.ServerId, data.AppId);
         Secrets.Add(Token);
         return true;

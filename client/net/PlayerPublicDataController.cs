@@ -5,8 +5,14 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Remote;
 
-/// <summary>Remembers what the sign-in service has told about players: above all, which sign-in methods the own account has.</summary>
-public sealed class PlayerPublicDataController(Player player, HostController hostController, MetaServerToken metaServerToken) : IInitializable
+/// <summary>
+/// Remembers what the sign-in service has told about players: above all, which sign-in methods the own account has.
+/// </summary>
+public sealed class PlayerPublicDataController(
+    Player player,
+    HostController hostController,
+    MetaServerToken metaServerToken
+) : IInitializable
 {
     readonly Dictionary<int, PlayerPublicData> _cache = [];
     readonly Dictionary<int, Action> _updateCallbacks = [];
@@ -20,16 +26,24 @@ public sealed class PlayerPublicDataController(Player player, HostController hos
     public void UpdateOwnPlayerData() => UpdatePlayerData(OwnPlayerId);
 
     public void UpdatePlayerData(int playerId) =>
-        PlayerPublicDataHelper.GetPlayerPublicData(hostController.CurrentConnectData.Host.AuthHost, metaServerToken.ServerId, playerId, (record, error) =>
-        {
-            if (error != "")
+        PlayerPublicDataHelper.GetPlayerPublicData(
+            hostController.CurrentConnectData.Host.AuthHost,
+            metaServerToken.ServerId,
+            playerId,
+            (record, error) =>
             {
-                VantorLog.LogError(LogCategory.SOCIAL, $"Cannot get player data for player {OwnPlayerId} ({error})");
-                return;
+                if (error != "")
+                {
+                    VantorLog.LogError(
+                        LogCategory.SOCIAL,
+                        $"Cannot get player data for player {OwnPlayerId} ({error})"
+                    );
+                    return;
+                }
+                _cache[record.accountId] = record;
+                _updateCallbacks.GetValueOrDefault(record.accountId)?.Invoke();
             }
-            _cache[record.accountId] = record;
-            _updateCallbacks.GetValueOrDefault(record.accountId)?.Invoke();
-        });
+        );
 
     /// <summary>Null until the answer has come.</summary>
     public PlayerPublicData GetPlayerPublicData(int playerId) => _cache.GetValueOrDefault(playerId);
@@ -44,7 +58,8 @@ public sealed class PlayerPublicDataController(Player player, HostController hos
 
     void UpdateOnFirstLogin(bool isInited)
     {
-        if (!isInited) return;
+        if (!isInited)
+            return;
         player.IsInited.Unsubscribe(UpdateOnFirstLogin);
         UpdateOwnPlayerData();
     }

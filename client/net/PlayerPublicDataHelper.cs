@@ -10,19 +10,36 @@ using Korvo.Remote;
 public static class PlayerPublicDataHelper
 {
     /// <param name="onComplete">Gets the record, or null and what went wrong.</param>
-    public static void GetPlayerPublicData(string authHost, string serverId, int userId, Action<PlayerPublicData, string> onComplete)
+    public static void GetPlayerPublicData(
+        string authHost,
+        string serverId,
+        int userId,
+        Action<PlayerPublicData, string> onComplete
+    )
     {
         VantorLog.Log(LogCategory.REMOTE, "Get player public data");
-        string url = string.Format(CultureInfo.InvariantCulture, "{0}/account/public/info?id={1}&serverId={2}",
-            authHost, userId, Uri.EscapeDataString(serverId ?? ""));
+        string url = string.Format(
+            CultureInfo.InvariantCulture,
+            "{0}/account/public/info?id={1}&serverId={2}",
+            authHost,
+            userId,
+            Uri.EscapeDataString(serverId ?? "")
+        );
         VantorLog.Log(LogCategory.REMOTE, "Send player data request path: " + url);
-        Lanes.Http.Send(new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(30) }, reply =>
-        {
-            string error = reply.Problem;
-            VantorLog.Log(LogCategory.REMOTE, $"Player request result {reply.Status} data: {reply.Text} error: {error}");
-            var record = error == "" ? Json.ReadOrNull<PlayerPublicData>(reply.Text) : null;
-            if (error == "" && record == null) error = "Incorrect json";
-            onComplete?.Invoke(record, error);
-        });
+        Lanes.Http.Send(
+            new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(30) },
+            reply =>
+            {
+                string error = reply.Problem;
+                VantorLog.Log(
+                    LogCategory.REMOTE,
+                    $"Player request result {reply.Status} data: {reply.Text} error: {error}"
+                );
+                var record = error == "" ? Json.ReadOrNull<PlayerPublicData>(reply.Text) : null;
+                if (error == "" && record == null)
+                    error = "Incorrect json";
+                onComplete?.Invoke(record, error);
+            }
+        );
     }
 }

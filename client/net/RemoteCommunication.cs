@@ -9,17 +9,25 @@ using Korvo.Remote;
 using Korvo.Tools;
 
 /// <summary>
-/// Sends the player's requests. Each gets the next number, leaves with the next frame, and hears its own reply through its
-/// callback; what the reply says is the caller's business. There is no time limit and no second try.
+/// Sends the player's requests. Each gets the next number, leaves with the next frame, and hears its own reply through
+/// its callback; what the reply says is the caller's business. There is no time limit and no second try.
 /// </summary>
 public sealed class RemoteCommunication(
-    [Id("MetaSocket")] WebSocketClient metaClient, [Id("BattleSocket")] WebSocketClient battleClient,
-    CallbackHandler callbackHandler, GameMessenger gameMessenger) : ITickable
+    [Id("MetaSocket")] WebSocketClient metaClient,
+    [Id("BattleSocket")] WebSocketClient battleClient,
+    CallbackHandler callbackHandler,
+    GameMessenger gameMessenger
+) : ITickable
 {
-    /// <summary>Their bodies hold tokens, keys or sign-in codes, and log lines leave the machine in the clear.</summary>
+    /// <summary>
+    /// Their bodies hold tokens, keys or sign-in codes, and log lines leave the machine in the clear.
+    /// </summary>
     static readonly HashSet<RemoteEventName> _secretRequests =
     [
-        RemoteEventName.login, RemoteEventName.player_stage, RemoteEventName.link_account, RemoteEventName.update_push_token,
+        RemoteEventName.login,
+        RemoteEventName.player_stage,
+        RemoteEventName.link_account,
+        RemoteEventName.update_push_token,
         RemoteEventName.battle_enter,
     ];
 
@@ -32,8 +40,15 @@ public sealed class RemoteCommunication(
     public void InvokeEvent(RemoteEventName eventName, IRemoteData data, Action<RemoteModel> callback = null) =>
         InvokeEvent(ServerType.meta, eventName, data, callback);
 
-    /// <summary>Changes that the caller makes to <paramref name="data"/> before the next frame still go out with it.</summary>
-    public void InvokeEvent(ServerType serverType, RemoteEventName eventName, IRemoteData data, Action<RemoteModel> callback = null)
+    /// <summary>
+    /// Changes that the caller makes to <paramref name="data"/> before the next frame still go out with it.
+    /// </summary>
+    public void InvokeEvent(
+        ServerType serverType,
+        RemoteEventName eventName,
+        IRemoteData data,
+        Action<RemoteModel> callback = null
+    )
     {
         data.ID = ++_idCounter;
         data.DataType = "data";
@@ -48,12 +63,19 @@ public sealed class RemoteCommunication(
         };
         _messageQueue.Enqueue(package);
         callbackHandler.AddMessage(package);
-        gameMessenger.RaiseEvent(new RequestToServerSignal { RequestState = RequestToServerSignal.RequestStates.Started, RequestName = eventName });
+        gameMessenger.RaiseEvent(
+            new RequestToServerSignal
+            {
+                RequestState = RequestToServerSignal.RequestStates.Started,
+                RequestName = eventName,
+            }
+        );
     }
 
     public void Tick()
     {
-        while (_messageQueue.TryDequeue(out var package)) Send(package);
+        while (_messageQueue.TryDequeue(out var package))
+            Send(package);
     }
 
     void Send(RemoteDataPackage package)
@@ -63,6 +85,9 @@ public sealed class RemoteCommunication(
         string json = Json.Write(package.Data);
         VantorLog.PrecreatedLogs.SendRemoteCommandSendLog(package.EventName, "", "");
         (package.ServerType == ServerType.battle ? battleClient : metaClient).SendMessage(package.EventName, json);
-        VantorLog.LogImportant(LogCategory.REMOTE, "Send " + package.EventName + (_secretRequests.Contains(package.EventNameEnum) ? "" : " with data " + json));
+        VantorLog.LogImportant(
+            LogCategory.REMOTE,
+            "Send " + package.EventName + (_secretRequests.Contains(package.EventNameEnum) ? "" : " with data " + json)
+        );
     }
 }

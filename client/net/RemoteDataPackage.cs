@@ -9,6 +9,7 @@ public sealed class RemoteDataPackage
     public RemoteEventName EventNameEnum;
     public IRemoteData Data;
     public Action<RemoteModel> Callback;
+
     /// <summary>Unix seconds by the device's clock.</summary>
     public int SendedTime;
     public int ReSendCount;

@@ -9,8 +9,14 @@ using Korvo.Logging;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>Knows how far the device's clock is ahead of the server's, and runs named timers for what ends at a server time.</summary>
-public sealed class TimerController(RemoteCommunication remoteCommunication, GameMessenger gameMessenger, UIMessenger uiMessenger) : IInitializable, IDisposable
+/// <summary>
+/// Knows how far the device's clock is ahead of the server's, and runs named timers for what ends at a server time.
+/// </summary>
+public sealed class TimerController(
+    RemoteCommunication remoteCommunication,
+    GameMessenger gameMessenger,
+    UIMessenger uiMessenger
+) : IInitializable, IDisposable
 {
     const float SMALLEST_CHANGE = 0.1f;
 
@@ -21,7 +27,9 @@ public sealed class TimerController(RemoteCommunication remoteCommunication, Gam
     double _lastTimeOffsetInSeconds;
     DateTimeOffset _sendRequestTime;
 
-    /// <summary>Device clock minus server clock, in seconds; 0 until it has been measured. It outlives a restart.</summary>
+    /// <summary>
+    /// Device clock minus server clock, in seconds; 0 until it has been measured. It outlives a restart.
+    /// </summary>
     public static double TimeOffsetInSeconds { get; internal set; }
 
     public void Initialize()
@@ -34,22 +42,36 @@ public sealed class TimerController(RemoteCommunication remoteCommunication, Gam
     {
         gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(MeasureOnFirstLogin);
         gameMessenger.Unsubscribe<ApplicationGoFocusSignal>(MeasureOnFocus);
-        foreach (var timer in timers.Values) timer.Dispose();
+        foreach (var timer in timers.Values)
+            timer.Dispose();
         timers.Clear();
     }
 
     /// <summary>Calls back once, after so many seconds. A running timer of the same id is stopped.</summary>
-    public void AddTimer(string timerId, int seconds, Action<object> callback, object payload = null, string timerGroup = null)
+    public void AddTimer(
+        string timerId,
+        int seconds,
+        Action<object> callback,
+        object payload = null,
+        string timerGroup = null
+    )
     {
-        if (TimerExists(timerId)) StopTimer(timerId);
-        // The server's time neither stops in a pause nor runs faster in a battle.
-        timers[timerId] = Clock.After(seconds, () =>
-        {
+        if (TimerExists(timerId))
             StopTimer(timerId);
-            callback?.Invoke(payload);
-        }, unscaled: true);
-        if (string.IsNullOrEmpty(timerGroup)) return;
-        if (!timerGroups.TryGetValue(timerGroup, out var group)) timerGroups[timerGroup] = group = [];
+        // The server's time neither stops in a pause nor runs faster in a battle.
+        timers[timerId] = Clock.After(
+            seconds,
+            () =>
+            {
+                StopTimer(timerId);
+                callback?.Invoke(payload);
+            },
+            unscaled: true
+        );
+        if (string.IsNullOrEmpty(timerGroup))
+            return;
+        if (!timerGroups.TryGetValue(timerGroup, out var group))
+            timerGroups[timerGroup] = group = [];
         group.Add(timerId);
     }
 
@@ -66,27 +88,34 @@ public sealed class TimerController(RemoteCommunication remoteCommunication, Gam
     public void StopTimer(string timerId)
     {
         foreach (var group in timerGroups.Values)
-            if (group.Remove(timerId)) break;
-        if (timers.Remove(timerId, out var timer)) timer.Dispose();
-        else VantorLog.Log(LogCategory.SYSTEM, "Timer already destroyed");
+            if (group.Remove(timerId))
+                break;
+        if (timers.Remove(timerId, out var timer))
+            timer.Dispose();
+        else
+            VantorLog.Log(LogCategory.SYSTEM, "Timer already destroyed");
     }
 
     public void StopTimerGroup(string timerGroupId)
     {
-        if (!timerGroups.TryGetValue(timerGroupId, out var group)) return;
-        foreach (string timerId in group.ToArray()) StopTimer(timerId);
+        if (!timerGroups.TryGetValue(timerGroupId, out var group))
+            return;
+        foreach (string timerId in group.ToArray())
+            StopTimer(timerId);
     }
 
     void MeasureOnFirstLogin(PlayerDataUpdateSignal signal)
     {
-        if (isLogined) return;
+        if (isLogined)
+            return;
         isLogined = true;
         GetServerTime();
     }
 
     void MeasureOnFocus(ApplicationGoFocusSignal signal)
     {
-        if (isLogined) GetServerTime();
+        if (isLogined)
+            GetServerTime();
     }
 
     void GetServerTime()
@@ -98,7 +127,8 @@ public sealed class TimerController(RemoteCommunication remoteCommunication, Gam
     void TakeServerTime(RemoteModel reply)
     {
         VantorLog.Log(LogCategory.REMOTE, "Time updated");
-        if (reply.Error != ServerError.OK) return;
+        if (reply.Error != ServerError.OK)
+            return;
         try
         {
             var now = Clock.Source.GetUtcNow();
@@ -111,7 +141,8 @@ public sealed class TimerController(RemoteCommunication remoteCommunication, Gam
             VantorLog.LogError(LogCategory.REMOTE, "TIME EXCEPTION: " + e);
             return;
         }
-        if (MathF.Abs((float)_lastTimeOffsetInSeconds - (float)TimeOffsetInSeconds) <= SMALLEST_CHANGE) return;
+        if (MathF.Abs((float)_lastTimeOffsetInSeconds - (float)TimeOffsetInSeconds) <= SMALLEST_CHANGE)
+            return;
         _lastTimeOffsetInSeconds = TimeOffsetInSeconds;
         gameMessenger.RaiseEvent<ServerTimeUpdate>(null);
         uiMessenger.Raise(GameEvents.SERVER_TIME_UPDATED);

@@ -6,16 +6,18 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// One connection to a game server: named events with JSON payloads in both directions, and a heartbeat that notices when
-/// the server has gone silent. The project has two for its whole life, "MetaSocket" and "BattleSocket".
+/// One connection to a game server: named events with JSON payloads in both directions, and a heartbeat that notices
+/// when the server has gone silent. The project has two for its whole life, "MetaSocket" and "BattleSocket".
 /// </summary>
 /// <remarks>
-/// The socket's own thread only takes frames apart and answers the server's pings. Everything else, all callbacks included,
-/// happens on the main thread.
+/// The socket's own thread only takes frames apart and answers the server's pings. Everything else, all callbacks
+/// included, happens on the main thread.
 /// </remarks>
 public sealed class WebSocketClient : Component
 {
-    const int _pingIntervalInMs = 1500, _pingTimeoutInMs = 30000, _pingReportInMs = 500;
+    const int _pingIntervalInMs = 1500,
+        _pingTimeoutInMs = 30000,
+        _pingReportInMs = 500;
 
     static readonly Encoder _encoder = new();
     static readonly Decoder _decoder = new();
@@ -53,27 +55,37 @@ public sealed class WebSocketClient : Component
         _ws.Open(url + "/socket.io/?EIO=4&transport=websocket");
     }
 
-    /// <summary>Ends the connection and drops what has arrived but was not delivered. After a normal end the owner is not told of it.</summary>
+    /// <summary>
+    /// Ends the connection and drops what has arrived but was not delivered. After a normal end the owner is not told
+    /// of it.
+    /// </summary>
     public void Stop(bool isNormal)
     {
-        if (_ws == null) return;
-        if (isNormal) _ws._onWebSocketCloseAction = null;
+        if (_ws == null)
+            return;
+        if (isNormal)
+            _ws._onWebSocketCloseAction = null;
         Leave();
     }
 
     /// <summary>Without a connection nothing is sent.</summary>
     public void SendMessage(string ev, string data)
     {
-        if (IsConnected) _ws.Send(Packet.Event(ev, data));
+        if (IsConnected)
+            _ws.Send(Packet.Event(ev, data));
     }
 
-    /// <summary>Events follow the game's time: a pause holds them up, and a battle played faster gets them sooner.</summary>
+    /// <summary>
+    /// Events follow the game's time: a pause holds them up, and a battle played faster gets them sooner.
+    /// </summary>
     protected override void FixedFrame() => DeliverEvents();
 
     protected override void Frame()
     {
-        while (_news.TryDequeue(out var happened)) happened();
-        if (IsConnected) WatchPing();
+        while (_news.TryDequeue(out var happened))
+            happened();
+        if (IsConnected)
+            WatchPing();
     }
 
     protected override void Destroyed() => Stop(true);
@@ -88,16 +100,19 @@ public sealed class WebSocketClient : Component
 
     void DeliverEvents()
     {
-        while (_ws != null && _ws._eventQueue.TryDequeue(out var e)) ResponceEvent?.Invoke(e.name, e.data);
+        while (_ws != null && _ws._eventQueue.TryDequeue(out var e))
+            ResponceEvent?.Invoke(e.name, e.data);
     }
 
     void Opened(Connection connection)
     {
-        if (connection != _ws) return;
+        if (connection != _ws)
+            return;
         connection._connected = true;
         _thPinging = false;
         connection._onWebSocketOpenAction?.Invoke();
-        if (IsConnected) SendPing();
+        if (IsConnected)
+            SendPing();
     }
 
     void Closed(Connection connection, string reason)
@@ -121,7 +136,8 @@ public sealed class WebSocketClient : Component
 
     void Pong(Connection connection, long time)
     {
-        if (connection != _ws || !_thPinging) return;
+        if (connection != _ws || !_thPinging)
+            return;
         _thPinging = false;
         UpdatePing(Clock.Source.GetElapsedTime(_pingStart, time).TotalMilliseconds);
     }
@@ -131,7 +147,8 @@ public sealed class WebSocketClient : Component
         double waited = Clock.Source.GetElapsedTime(_pingStart).TotalMilliseconds;
         if (!_thPinging)
         {
-            if (waited >= _pingIntervalInMs) SendPing();
+            if (waited >= _pingIntervalInMs)
+                SendPing();
         }
         else if (waited >= _pingTimeoutInMs)
         {
@@ -151,7 +168,9 @@ public sealed class WebSocketClient : Component
         PingUpdated?.Invoke(Ping);
     }
 
-    /// <summary>One socket from its opening to its end, with the callbacks and the undelivered events that belong to it.</summary>
+    /// <summary>
+    /// One socket from its opening to its end, with the callbacks and the undelivered events that belong to it.
+    /// </summary>
     sealed class Connection(WebSocketClient client, Action onOpen, Action<string> onClose) : ISocketListener
     {
         readonly Lock _opening = new();
@@ -165,12 +184,14 @@ public sealed class WebSocketClient : Component
         // The other thread may already hear the server before this one holds the socket.
         public void Open(string url)
         {
-            lock (_opening) _socket = Lanes.Socket.Open(url, this);
+            lock (_opening)
+                _socket = Lanes.Socket.Open(url, this);
         }
 
         public void Send(Packet packet)
         {
-            lock (_opening) _socket.Send(_encoder.Encode(packet));
+            lock (_opening)
+                _socket.Send(_encoder.Encode(packet));
         }
 
         public void Close()
@@ -185,8 +206,14 @@ public sealed class WebSocketClient : Component
 
         void ISocketListener.Received(string text)
         {
-            try { Take(_decoder.Decode(text)); }
-            catch (SocketProtocolError e) { client._news.Enqueue(() => VantorLog.LogError(LogCategory.REMOTE, e.Message)); }
+            try
+            {
+                Take(_decoder.Decode(text));
+            }
+            catch (SocketProtocolError e)
+            {
+                client._news.Enqueue(() => VantorLog.LogError(LogCategory.REMOTE, e.Message));
+            }
         }
 
         void Take(Packet packet)

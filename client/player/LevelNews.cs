@@ -8,10 +8,14 @@ using Korvo.Protocol;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// New levels that have not been celebrated yet. Their gifts are the player's already, but the news waits until he is in the town;
-/// so this device remembers it if the game ends before.
+/// New levels that have not been celebrated yet. Their gifts are the player's already, but the news waits until he is
+/// in the town; so this device remembers it if the game ends before.
 /// </summary>
-public sealed class LevelNews(PlayerLevelUpData.PlayerLevelUpDataFactory factory, Player player, GameMessenger gameMessenger) : IInitializable, IDisposable
+public sealed class LevelNews(
+    PlayerLevelUpData.PlayerLevelUpDataFactory factory,
+    Player player,
+    GameMessenger gameMessenger
+) : IInitializable, IDisposable
 {
     string Key => $"LevelNews{player.ID}";
 
@@ -22,6 +26,7 @@ public sealed class LevelNews(PlayerLevelUpData.PlayerLevelUpDataFactory factory
     }
 
     public void Initialize() => gameMessenger.Subscribe<LoginSignal>(OnLogin);
+
     public void Dispose() => gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
 
     public void Add(PlayerLevelUpDto level)
@@ -45,5 +50,6 @@ public sealed class LevelNews(PlayerLevelUpData.PlayerLevelUpDataFactory factory
 
     void OnLogin(LoginSignal signal) => TellAll();
 
-    void Tell(PlayerLevelUpDto level) => GameEventMessage.SendEvent(PLAYER_LEVEL_UP, data: factory.Create(level), isBuffered: true);
+    void Tell(PlayerLevelUpDto level) =>
+        GameEventMessage.SendEvent(PLAYER_LEVEL_UP, data: factory.Create(level), isBuffered: true);
 }

@@ -15,21 +15,36 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// The client's copy of the player's state. The client never computes it: the server sends the whole of it at each login
-/// and after large changes, and it is poured into the models below, which stay the same objects throughout.
+/// The client's copy of the player's state. The client never computes it: the server sends the whole of it at each
+/// login and after large changes, and it is poured into the models below, which stay the same objects throughout.
 /// </summary>
 [DataRoot("Player")]
 public sealed class Player(
-    PlayerHouses houses, UnitStorage unitStorage, CraftStorage craftStorage, ArtifactsStorage artifactsStorage, TechnologyStorage technologyStorage,
-    CampaignStorage campaignsStorage, LadderStorage ladderStorage, SpellStorage spellsStorage, FavoritesStorage favoritesStorage,
-    PlayerCurrencies playerCurrencies, PlayerAccountInfo accountInfo, PlayerLimits playerLimits, ActivityStorage activityStorage, SkinStorage skinStorage,
-    PvPBattleInfo pvpBattleInfo, AccountInfoStorage accountInfoStorage, AchievementsStorage achievementsStorage)
+    PlayerHouses houses,
+    UnitStorage unitStorage,
+    CraftStorage craftStorage,
+    ArtifactsStorage artifactsStorage,
+    TechnologyStorage technologyStorage,
+    CampaignStorage campaignsStorage,
+    LadderStorage ladderStorage,
+    SpellStorage spellsStorage,
+    FavoritesStorage favoritesStorage,
+    PlayerCurrencies playerCurrencies,
+    PlayerAccountInfo accountInfo,
+    PlayerLimits playerLimits,
+    ActivityStorage activityStorage,
+    SkinStorage skinStorage,
+    PvPBattleInfo pvpBattleInfo,
+    AccountInfoStorage accountInfoStorage,
+    AchievementsStorage achievementsStorage
+)
 {
     /// <summary>Raised at the end of every refill.</summary>
     public event Action OnPlayerDataUpdated;
 
     public int ID { get; private set; }
     public string AccountId { get; private set; }
+
     /// <summary>The player's level on the game's web platform.</summary>
     public int PlatformLevel { get; private set; }
 
@@ -53,42 +68,61 @@ public sealed class Player(
     /// <summary>Becomes true with the first state from the server.</summary>
     public SpecialReactiveProperty<bool> IsInited { get; } = new(false);
 
-    public FreeSlotsData FreeSlotsCount => new(
-        Math.Max(playerLimits.CraftSlotsCount - CraftStorage.AllActiveCraftCount, 0),
-        playerLimits.CraftSlotsCount <= FreeSlotsData.MAX_SLOTS_WITH_PLUS && AccountInfo.TutorialStep.Value != Const.TutorialType.PreHard);
+    public FreeSlotsData FreeSlotsCount =>
+        new(
+            Math.Max(playerLimits.CraftSlotsCount - CraftStorage.AllActiveCraftCount, 0),
+            playerLimits.CraftSlotsCount <= FreeSlotsData.MAX_SLOTS_WITH_PLUS
+                && AccountInfo.TutorialStep.Value != Const.TutorialType.PreHard
+        );
 
     /// <summary>
-    /// Takes over a record of the whole state, in an order in which each part finds ready what it reads from the others.
-    /// A record without buildings, heroes or profile leaves these as they are, and a part that cannot be read does not keep the others
-    /// from being filled.
+    /// Takes over a record of the whole state, in an order in which each part finds ready what it reads from the
+    /// others. A record without buildings, heroes or profile leaves these as they are, and a part that cannot be read
+    /// does not keep the others from being filled.
     /// </summary>
     public Player FromDto(DynamicConfig cfg, PlayerDTO dto)
     {
         (ID, AccountId) = (dto.ID, dto.AccountId);
         PlatformLevel = dto.Profile?.platformLevel ?? PlatformLevel;
 
-        Refill("account", () =>
-        {
-            AccountInfoStorage.UpdateStorage(dto.AccountInfo);
-            AccountInfo.Set(dto.AccountInfo);
-        });
-        if (dto.PvPBattleInfo != null) PvPBattleInfo.Update(dto.PvPBattleInfo);
+        Refill(
+            "account",
+            () =>
+            {
+                AccountInfoStorage.UpdateStorage(dto.AccountInfo);
+                AccountInfo.Set(dto.AccountInfo);
+            }
+        );
+        if (dto.PvPBattleInfo != null)
+            PvPBattleInfo.Update(dto.PvPBattleInfo);
         FavoritesStorage.FavoritRecipes = dto.Profile?.craftFavorite ?? FavoritesStorage.FavoritRecipes;
         if (dto.CityHouses != null)
-            Refill("city", () => Houses.Set(dto.CityHouses, dto.GetExtractedResources(cfg, AccountInfo.ABtestGroups, LogError), dto.BuildingMasters));
+            Refill(
+                "city",
+                () =>
+                    Houses.Set(
+                        dto.CityHouses,
+                        dto.GetExtractedResources(cfg, AccountInfo.ABtestGroups, LogError),
+                        dto.BuildingMasters
+                    )
+            );
 
         Refill("currencies", () => PlayerCurrencies.UpdateAllResources(dto.Inventory, false));
         Refill("spells", () => SpellsStorage.UpdateData(dto.GetSpellSlotsData(), dto.Inventory));
-        Refill("inventory", () =>
-        {
-            ArtifactsStorage.UpdateInventory(dto.Inventory, dto.Deck);
-            ArtifactsStorage.UpdateCurrencies(PlayerCurrencies.AllResources);
-            ArtifactsStorage.UpdateSpells(SpellsStorage.Spells);
-            ArtifactsStorage.RecalculateInventoryCategories();
-        });
+        Refill(
+            "inventory",
+            () =>
+            {
+                ArtifactsStorage.UpdateInventory(dto.Inventory, dto.Deck);
+                ArtifactsStorage.UpdateCurrencies(PlayerCurrencies.AllResources);
+                ArtifactsStorage.UpdateSpells(SpellsStorage.Spells);
+                ArtifactsStorage.RecalculateInventoryCategories();
+            }
+        );
 
         Refill("workers", () => UnitStorage.UpdateWorkers(dto.Workers, cfg, ArtifactsStorage.EquippedItems));
-        if (dto.Deck != null) Refill("heroes", () => UnitStorage.UpdateBattleUnits(dto.Deck, cfg, ArtifactsStorage.EquippedItems));
+        if (dto.Deck != null)
+            Refill("heroes", () => UnitStorage.UpdateBattleUnits(dto.Deck, cfg, ArtifactsStorage.EquippedItems));
         ArtifactsStorage.ClearHeroNames();
 
         Refill("crafts", () => CraftStorage.InitData(dto.CraftList, UnitStorage.AllWorkers));
@@ -101,6 +135,7 @@ public sealed class Player(
     }
 
     public void UpdatePvPBattleInfo(PvPBattleInfoDto dto) => PvPBattleInfo.Update(dto);
+
     public void UpdateLadder(LadderUpdateDto dto) => LadderStorage.LadderPlayerData.UpdateData(dto);
 
     static void Refill(string part, Action fill) => Faults.Guard(fill, $"The player's {part} could not be refilled");

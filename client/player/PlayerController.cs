@@ -14,106 +14,215 @@ using Korvo.UI;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>
-/// Turns what the player does with items, heroes and his account into requests. It changes no model: the server sends the new state
-/// before its reply. Each caller hears the reply to his own request, and a refusal is shown to the player.
+/// Turns what the player does with items, heroes and his account into requests. It changes no model: the server sends
+/// the new state before its reply. Each caller hears the reply to his own request, and a refusal is shown to the
+/// player.
 /// </summary>
-public sealed class PlayerController(RemoteCommunication remoteCommunication, UIMessenger uiMessenger, GameMessenger gameMessenger)
+public sealed class PlayerController(
+    RemoteCommunication remoteCommunication,
+    UIMessenger uiMessenger,
+    GameMessenger gameMessenger
+)
 {
     public void ChangeLockItemStatus(List<string> uids, bool isNeedlock, ItemType itemType, Action onComplete) =>
-        Ask(item_lock, new ItemSetLockedModel { ArtifactIds = uids, Locked = isNeedlock, ItemType = itemType }, _ => onComplete?.Invoke());
+        Ask(
+            item_lock,
+            new ItemSetLockedModel
+            {
+                ArtifactIds = uids,
+                Locked = isNeedlock,
+                ItemType = itemType,
+            },
+            _ => onComplete?.Invoke()
+        );
 
-    public void EquipItem(string itemID, string itemTemplate, string unitID, bool isPlayerUnit, Action<bool, RemoteModel> completeCallback) =>
-        ChangeEquipment(equip_artifact, itemID, itemTemplate, unitID, isPlayerUnit, completeCallback);
+    public void EquipItem(
+        string itemID,
+        string itemTemplate,
+        string unitID,
+        bool isPlayerUnit,
+        Action<bool, RemoteModel> completeCallback
+    ) => ChangeEquipment(equip_artifact, itemID, itemTemplate, unitID, isPlayerUnit, completeCallback);
 
-    public void TakeOffItem(string itemID, string itemTemplate, string unitID, bool isPlayerUnit, Action<bool, RemoteModel> completeCallback) =>
-        ChangeEquipment(takeoff_artifact, itemID, itemTemplate, unitID, isPlayerUnit, completeCallback);
+    public void TakeOffItem(
+        string itemID,
+        string itemTemplate,
+        string unitID,
+        bool isPlayerUnit,
+        Action<bool, RemoteModel> completeCallback
+    ) => ChangeEquipment(takeoff_artifact, itemID, itemTemplate, unitID, isPlayerUnit, completeCallback);
 
-    public void SellItem(string itemID, Action onSellComplete) => Sell(item_sell, new SimpleStringDto { Data = itemID }, onSellComplete);
-    public void SellItems(List<string> itemIDs, Action onSellComplete) => Sell(item_sell_pack, new SellItemDto { ItemsToSell = itemIDs }, onSellComplete);
+    public void SellItem(string itemID, Action onSellComplete) =>
+        Sell(item_sell, new SimpleStringDto { Data = itemID }, onSellComplete);
+
+    public void SellItems(List<string> itemIDs, Action onSellComplete) =>
+        Sell(item_sell_pack, new SellItemDto { ItemsToSell = itemIDs }, onSellComplete);
+
     /// <summary>Also enchantments.</summary>
-    public void SellRune(List<string> itemIDs, Action onSellComplete) => Sell(rune_sell, new SellItemDto { ItemsToSell = itemIDs }, onSellComplete);
-    public void SellCatalyst(List<string> itemIDs, Action onSellComplete) => Sell(catalyst_sell, new SellItemDto { ItemsToSell = itemIDs }, onSellComplete);
+    public void SellRune(List<string> itemIDs, Action onSellComplete) =>
+        Sell(rune_sell, new SellItemDto { ItemsToSell = itemIDs }, onSellComplete);
+
+    public void SellCatalyst(List<string> itemIDs, Action onSellComplete) =>
+        Sell(catalyst_sell, new SellItemDto { ItemsToSell = itemIDs }, onSellComplete);
 
     /// <param name="itemID">The id of the record, not of its template.</param>
     public void SellCurrency(string itemID, int count, Action onSellComplete) =>
         Sell(currency_sell, new SellCurrencyDto { CurrencyToSell = itemID, Count = count }, onSellComplete);
 
     public void GetNextLevelCharacteristics(BaseUnit unit, Action<TryOnItemCallbackModel> callback) =>
-        Preview(unit_get_level_up_data, new CharacterGetLevelUpDataRequest { Uid = unit.Id, NextLevel = unit.NextLevel }, callback);
+        Preview(
+            unit_get_level_up_data,
+            new CharacterGetLevelUpDataRequest { Uid = unit.Id, NextLevel = unit.NextLevel },
+            callback
+        );
 
     public void GetNextRarityCharacteristics(BaseUnit unit, Action<TryOnItemCallbackModel> callback)
     {
-        if (!unit.IsMaxRarityReached) Preview(unit_get_rarity_up_data, new CharacterGetLevelUpDataRequest { Uid = unit.Id }, callback);
+        if (!unit.IsMaxRarityReached)
+            Preview(unit_get_rarity_up_data, new CharacterGetLevelUpDataRequest { Uid = unit.Id }, callback);
     }
 
     public void GetNextLevelCost(BaseUnit unit, Action<UnitLevelUpTenOrLessModel> callback) =>
-        Preview(unit_up_cost_ten_or_less, new CharacterGetLevelsUpCostRequest { UnitId = unit.Id, CurrentLevel = unit.Level }, callback);
+        Preview(
+            unit_up_cost_ten_or_less,
+            new CharacterGetLevelsUpCostRequest { UnitId = unit.Id, CurrentLevel = unit.Level },
+            callback
+        );
 
-    public void IncreaseCharacterLevel(BaseUnit unit, Action<bool> onComplete) => LevelUp(unit_up, UnitUpRequestDto.LEVEL_UP_CMD_EVENT, unit, 1, onComplete);
+    public void IncreaseCharacterLevel(BaseUnit unit, Action<bool> onComplete) =>
+        LevelUp(unit_up, UnitUpRequestDto.LEVEL_UP_CMD_EVENT, unit, 1, onComplete);
 
     public void IncreaseManyCharacterLevels(BaseUnit unit, int levelCount, Action<bool> onComplete) =>
         LevelUp(unit_up_many_levels, null, unit, levelCount, onComplete);
 
     public void IncreaseCharacterStar(BaseUnit unit) =>
-        Ask(unit_up, new UnitUpRequestDto { UnitId = unit.Id, EventCmd = UnitUpRequestDto.STAR_UP_CMD_EVENT, Level = unit.StarsCount + 1 }, null);
+        Ask(
+            unit_up,
+            new UnitUpRequestDto
+            {
+                UnitId = unit.Id,
+                EventCmd = UnitUpRequestDto.STAR_UP_CMD_EVENT,
+                Level = unit.StarsCount + 1,
+            },
+            null
+        );
 
     public void IncreaseCharacterRarity(BaseUnit unit, Action<bool> onComplete) =>
-        Ask(unit_up, new UnitUpRequestDto { UnitId = unit.Id, EventCmd = UnitUpRequestDto.RARITY_UP_CMD_EVENT, Level = (int)unit.NextRarity }, isDone =>
-        {
-            onComplete?.Invoke(isDone);
-            if (isDone) VantorLog.PrecreatedLogs.SendUnitRarityUp(unit.TemplateId, unit.Rarity.ToString());
-        });
+        Ask(
+            unit_up,
+            new UnitUpRequestDto
+            {
+                UnitId = unit.Id,
+                EventCmd = UnitUpRequestDto.RARITY_UP_CMD_EVENT,
+                Level = (int)unit.NextRarity,
+            },
+            isDone =>
+            {
+                onComplete?.Invoke(isDone);
+                if (isDone)
+                    VantorLog.PrecreatedLogs.SendUnitRarityUp(unit.TemplateId, unit.Rarity.ToString());
+            }
+        );
 
-    public void InviteCharacter(BaseUnit unit, Action<bool> onComplete) => Ask(unit_unlock, new UnitUpRequestDto { UnitId = unit.Id }, onComplete);
+    public void InviteCharacter(BaseUnit unit, Action<bool> onComplete) =>
+        Ask(unit_unlock, new UnitUpRequestDto { UnitId = unit.Id }, onComplete);
 
     /// <param name="onRemoveAccountCallback">Hears the key of the error, or an empty text; nothing is shown.</param>
-    public void RemoveAccount(Action<string> onRemoveAccountCallback) => AskQuietly(player_try_delete_account, onRemoveAccountCallback);
+    public void RemoveAccount(Action<string> onRemoveAccountCallback) =>
+        AskQuietly(player_try_delete_account, onRemoveAccountCallback);
 
-    public void RestoreAccount(Action<string> onRestoreAccountCallback) => AskQuietly(player_try_undelete_account, onRestoreAccountCallback);
+    public void RestoreAccount(Action<string> onRestoreAccountCallback) =>
+        AskQuietly(player_try_undelete_account, onRestoreAccountCallback);
 
-    void ChangeEquipment(RemoteEventName name, string itemID, string itemTemplate,
-        string unitID, bool isPlayerUnit, Action<bool, RemoteModel> completeCallback) =>
-        remoteCommunication.InvokeEvent(name, new ModeHeroArtifactData { UnitId = unitID, ArtifactId = itemID, UnitType = isPlayerUnit ? "unit" : "worker" },
+    void ChangeEquipment(
+        RemoteEventName name,
+        string itemID,
+        string itemTemplate,
+        string unitID,
+        bool isPlayerUnit,
+        Action<bool, RemoteModel> completeCallback
+    ) =>
+        remoteCommunication.InvokeEvent(
+            name,
+            new ModeHeroArtifactData
+            {
+                UnitId = unitID,
+                ArtifactId = itemID,
+                UnitType = isPlayerUnit ? "unit" : "worker",
+            },
             reply =>
             {
                 completeCallback?.Invoke(reply.Error == ServerError.OK, reply);
-                if (!Check(reply)) return;
+                if (!Check(reply))
+                    return;
                 uiMessenger.Raise(UIEvents.UIEventsName.HEROES_UPDATED);
                 gameMessenger.RaiseEvent(new HeroEquipSignal(unitID, itemID, itemTemplate));
-            });
+            }
+        );
 
-    void Sell(RemoteEventName name, IRemoteData request, Action onSellComplete) => remoteCommunication.InvokeEvent(name, request, reply =>
-    {
-        onSellComplete?.Invoke();
-        Check(reply);
-    });
+    void Sell(RemoteEventName name, IRemoteData request, Action onSellComplete) =>
+        remoteCommunication.InvokeEvent(
+            name,
+            request,
+            reply =>
+            {
+                onSellComplete?.Invoke();
+                Check(reply);
+            }
+        );
 
-    void Preview<T>(RemoteEventName name, IRemoteData request, Action<T> callback) where T : RemoteModel =>
-        remoteCommunication.InvokeEvent(name, request, reply =>
-        {
-            if (Check(reply)) callback?.Invoke(reply as T);
-        });
+    void Preview<T>(RemoteEventName name, IRemoteData request, Action<T> callback)
+        where T : RemoteModel =>
+        remoteCommunication.InvokeEvent(
+            name,
+            request,
+            reply =>
+            {
+                if (Check(reply))
+                    callback?.Invoke(reply as T);
+            }
+        );
 
     void LevelUp(RemoteEventName name, string command, BaseUnit unit, int levelCount, Action<bool> onComplete) =>
-        Ask(name, new UnitUpRequestDto { UnitId = unit.Id, EventCmd = command, Level = unit.Level + levelCount }, isDone =>
-        {
-            if (isDone) VantorLog.PrecreatedLogs.SendUnitLevelUp(unit.TemplateId, unit.Level + levelCount);
-            onComplete?.Invoke(isDone);
-        });
+        Ask(
+            name,
+            new UnitUpRequestDto
+            {
+                UnitId = unit.Id,
+                EventCmd = command,
+                Level = unit.Level + levelCount,
+            },
+            isDone =>
+            {
+                if (isDone)
+                    VantorLog.PrecreatedLogs.SendUnitLevelUp(unit.TemplateId, unit.Level + levelCount);
+                onComplete?.Invoke(isDone);
+            }
+        );
 
-    void Ask(RemoteEventName name, IRemoteData request, Action<bool> onComplete) => remoteCommunication.InvokeEvent(name, request, reply =>
-    {
-        bool isDone = Check(reply);
-        onComplete?.Invoke(isDone);
-    });
+    void Ask(RemoteEventName name, IRemoteData request, Action<bool> onComplete) =>
+        remoteCommunication.InvokeEvent(
+            name,
+            request,
+            reply =>
+            {
+                bool isDone = Check(reply);
+                onComplete?.Invoke(isDone);
+            }
+        );
 
     void AskQuietly(RemoteEventName name, Action<string> callback) =>
-        remoteCommunication.InvokeEvent(name, new SimpleStringDto(), reply => callback?.Invoke(reply.Error == ServerError.OK ? "" : reply.Error));
+        remoteCommunication.InvokeEvent(
+            name,
+            new SimpleStringDto(),
+            reply => callback?.Invoke(reply.Error == ServerError.OK ? "" : reply.Error)
+        );
 
     /// <summary>Whether the server has agreed. If not, the player is told why.</summary>
     static bool Check(RemoteModel reply)
     {
-        if (reply.Error == ServerError.OK) return true;
+        if (reply.Error == ServerError.OK)
+            return true;
         VantorLog.LogError(LogCategory.REMOTE, reply.Error);
         Error.ShowError(reply.Error);
         return false;

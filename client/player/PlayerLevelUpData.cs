@@ -10,15 +10,33 @@ public sealed class PlayerLevelUpData
 {
     readonly PlayerLevelUpDto _playerLevelUpDto;
 
-    public PlayerLevelUpData(PlayerLevelUpDto playerLevelUpDto, ItemFactory itemFactory, DynamicConfig dynamicConfig, RequirementsController requirements)
+    public PlayerLevelUpData(
+        PlayerLevelUpDto playerLevelUpDto,
+        ItemFactory itemFactory,
+        DynamicConfig dynamicConfig,
+        RequirementsController requirements
+    )
     {
         _playerLevelUpDto = playerLevelUpDto;
-        Rewards = [.. (playerLevelUpDto.Reward ?? []).Select(record => itemFactory.GetItem(record, null, Rarity.None)).Where(item => item != null)];
-        UnlockedContent = [.. (dynamicConfig.UnlockOnLevel.GetValueOrDefault(Level) ?? []).Where(IsOpen).Select(itemFactory.GetUnlockContentItem)];
+        Rewards =
+        [
+            .. (playerLevelUpDto.Reward ?? [])
+                .Select(record => itemFactory.GetItem(record, null, Rarity.None))
+                .Where(item => item != null),
+        ];
+        UnlockedContent =
+        [
+            .. (dynamicConfig.UnlockOnLevel.GetValueOrDefault(Level) ?? [])
+                .Where(IsOpen)
+                .Select(itemFactory.GetUnlockContentItem),
+        ];
 
         // A recipe may still wait for a building or a technology; RecipeNews tells of it then.
-        bool IsOpen(UnlockContentDto opened) => opened.Type != UnlockContentType.Recipe
-            || requirements.IsRequirementsCompleted(dynamicConfig.CraftRecipesMap.GetValueOrDefault(opened.Id ?? "")?.UsageRequirements);
+        bool IsOpen(UnlockContentDto opened) =>
+            opened.Type != UnlockContentType.Recipe
+            || requirements.IsRequirementsCompleted(
+                dynamicConfig.CraftRecipesMap.GetValueOrDefault(opened.Id ?? "")?.UsageRequirements
+            );
     }
 
     public List<ItemBase> Rewards { get; }

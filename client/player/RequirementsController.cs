@@ -9,21 +9,37 @@ using Korvo.Protocol;
 
 /// <summary>Decides whether the player has come far enough for something that the game opens step by step.</summary>
 public sealed class RequirementsController(
-    TechnologyStorage technologyStorage, CraftStorage craftStorage, PlayerCurrencies playerCurrencies, PlayerHouses houses,
-    PlayerAccountInfo accountInfo, CampaignStorage campaignStorage) : IPlayerProgress
+    TechnologyStorage technologyStorage,
+    CraftStorage craftStorage,
+    PlayerCurrencies playerCurrencies,
+    PlayerHouses houses,
+    PlayerAccountInfo accountInfo,
+    CampaignStorage campaignStorage
+) : IPlayerProgress
 {
     public bool IsRequirementsCompleted(List<ShortItemDto> requirements) => this.MeetsAll(requirements);
+
     public bool IsRequirementsCompleted(ShortItemDto requirement) => this.Meets(requirement);
+
     public bool IsAnyRequirementCompleted(List<ShortItemDto> requirements) => this.MeetsAny(requirements);
 
     public bool IsLaboratoryCreated() => houses.GetHouseByType(HousesConst.LABORATORY_HOUSE)?.Level.Value > 0;
 
     int IPlayerProgress.Level => accountInfo.Level.Value;
-    bool IPlayerProgress.Has(string id, long count) => playerCurrencies.IsHave(id, count) || craftStorage.IsHaveRecipe(id, count);
+
+    bool IPlayerProgress.Has(string id, long count) =>
+        playerCurrencies.IsHave(id, count) || craftStorage.IsHaveRecipe(id, count);
+
     int IPlayerProgress.TimesMade(string recipe) => craftStorage.GetRecipeProgress(recipe);
+
     int? IPlayerProgress.HouseLevel(string building) => houses.GetHouseByType(building)?.Level.Value;
-    int? IPlayerProgress.MasterLevel(string building) => houses.GetHouseByType(building)?.MasterData is { IsExisting: true } master ? master.MasterLevel : null;
+
+    int? IPlayerProgress.MasterLevel(string building) =>
+        houses.GetHouseByType(building)?.MasterData is { IsExisting: true } master ? master.MasterLevel : null;
+
     int? IPlayerProgress.TechnologyLevel(string technology) => technologyStorage.GetTechnology(technology)?.Level;
+
     int? IPlayerProgress.Victories(string expedition) => campaignStorage.GetGrindStatistic(expedition)?.WinCount;
+
     MissionState? IPlayerProgress.StateOf(string mission) => campaignStorage.FindMissionByName(mission)?.State;
 }

@@ -14,11 +14,17 @@ public sealed class DoubleOfferItem
     readonly DateTime _endDate;
     DateTime _startDate;
 
-    public DoubleOfferItem(DoubleOffer record, OfferStorePurchaseItem left, OfferStorePurchaseItem right, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+    public DoubleOfferItem(
+        DoubleOffer record,
+        OfferStorePurchaseItem left,
+        OfferStorePurchaseItem right,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs
+    )
     {
         (_serverData, OfferLeft, OfferRight, _endDate) = (record, left, right, TimeTools.GetLocalTime(record.EndTime));
         var looks = clientConfigs.Value.DoubleOffersConfig;
-        if (!looks.TryGetOfferConfig(VisualId, out _offerConfig)) looks.TryGetOfferConfig("default", out _offerConfig);
+        if (!looks.TryGetOfferConfig(VisualId, out _offerConfig))
+            looks.TryGetOfferConfig("default", out _offerConfig);
         _offerConfig ??= new();
     }
 
@@ -39,7 +45,9 @@ public sealed class DoubleOfferItem
     public string RewardLeftBackIcon => $"{_offerConfig.RewardBackLeft}";
     public string RewardRightBackIcon => $"{_offerConfig.RewardBackRight}";
 
-    public void InitStartOfferTime(long startDate) => (StartTime, _startDate) = (startDate, TimeTools.GetLocalTime(startDate));
+    public void InitStartOfferTime(long startDate) =>
+        (StartTime, _startDate) = (startDate, TimeTools.GetLocalTime(startDate));
 
-    public sealed class DoubleOfferItemFactory : Factory<DoubleOffer, OfferStorePurchaseItem, OfferStorePurchaseItem, DoubleOfferItem>;
+    public sealed class DoubleOfferItemFactory
+        : Factory<DoubleOffer, OfferStorePurchaseItem, OfferStorePurchaseItem, DoubleOfferItem>;
 }

@@ -21,7 +21,9 @@ public sealed class FreePurchseNotificationSource : NotificationSource
         _notifications.Clear();
         foreach (var item in _shopStorage.AllItems.Values)
             if (item is InternalStorePurchaseItem_DailyFree { IsActive: true })
-                _notifications.Add(Create(NotificationBadgeType.FREE_PURCHASE, $"{item.MainCategory};{item.SubCatagory};{item.SKU}"));
+                _notifications.Add(
+                    Create(NotificationBadgeType.FREE_PURCHASE, $"{item.MainCategory};{item.SubCatagory};{item.SKU}")
+                );
     }
 
     void OnShopUpdated()

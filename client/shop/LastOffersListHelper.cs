@@ -2,7 +2,10 @@ namespace Korvo.Game.Shop;
 
 using Korvo.Game.Player;
 
-/// <summary>The last offers that the player was given, so that each is reported once. The server keeps the list with his account.</summary>
+/// <summary>
+/// The last offers that the player was given, so that each is reported once. The server keeps the list with his
+/// account.
+/// </summary>
 public sealed class LastOffersListHelper(AccountInfoStorage accountInfoStorage)
 {
     const int LAST_OFFERS_COUNT = 5;
@@ -10,17 +13,24 @@ public sealed class LastOffersListHelper(AccountInfoStorage accountInfoStorage)
 
     List<string> _lastOffers;
 
-    List<string> LastOffers => _lastOffers ??=
-        [.. (accountInfoStorage.GetValue(INFO_FIELD_NAME, "") ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries)];
+    List<string> LastOffers =>
+        _lastOffers ??= [
+            .. (accountInfoStorage.GetValue(INFO_FIELD_NAME, "") ?? "").Split(
+                ';',
+                StringSplitOptions.RemoveEmptyEntries
+            ),
+        ];
 
     public bool CheckOfferInList(string offerUid) => LastOffers.Contains(offerUid);
 
     public void AddOffer(string offerUid)
     {
-        if (LastOffers.Count >= LAST_OFFERS_COUNT) LastOffers.RemoveAt(0);
+        if (LastOffers.Count >= LAST_OFFERS_COUNT)
+            LastOffers.RemoveAt(0);
         LastOffers.Add(offerUid);
         SaveOffers();
     }
 
-    public void SaveOffers() => accountInfoStorage.SetValue(INFO_FIELD_NAME, string.Join(';', LastOffers), ignoreIfEquals: true);
+    public void SaveOffers() =>
+        accountInfoStorage.SetValue(INFO_FIELD_NAME, string.Join(';', LastOffers), ignoreIfEquals: true);
 }

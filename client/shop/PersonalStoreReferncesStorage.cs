@@ -11,7 +11,9 @@ public sealed class PersonalStoreReferncesStorage
     public void UpdateData(PersonalStoreContainer record) => _references = record;
 
     public bool TryGetSlotOfferData(out string modifierSKU) => (modifierSKU = _references?.SlotOffer ?? "") != "";
-    public bool TryGetInventoryLimitOfferData(out string modifierSKU) => (modifierSKU = _references?.InventoryLimitOffer ?? "") != "";
+
+    public bool TryGetInventoryLimitOfferData(out string modifierSKU) =>
+        (modifierSKU = _references?.InventoryLimitOffer ?? "") != "";
 
     /// <summary>False only while no boosts are offered at all; the list may be empty even so.</summary>
     public bool TryGetBuildingBoostData(string boostLabel, out List<BuildingBonusStoreOffer> offers)

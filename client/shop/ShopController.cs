@@ -15,25 +15,39 @@ using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
-/// The one place through which the game buys anything. The server is asked first; then it sells for the game's own currencies, or
-/// the payments for real money. One purchase is on its way at a time, and whoever asked for it hears how it ended: null means bought,
-/// an empty text that the player goes on elsewhere and the goods come later, anything else is an error.
+/// The one place through which the game buys anything. The server is asked first; then it sells for the game's own
+/// currencies, or the payments for real money. One purchase is on its way at a time, and whoever asked for it hears how
+/// it ended: null means bought, an empty text that the player goes on elsewhere and the goods come later, anything else
+/// is an error.
 /// </summary>
 public sealed class ShopController(
-    ShopStorage shopStorage, RewardModel rewardModel, IPaymentManager paymentManager, RemoteCommunication remoteCommunication,
-    NotificationController notificationController, Lazy<Player> player, HostController hostController, PaymentTransactionStorage paymentTransactionStorage,
-    GameMessenger gameMessenger) : IInitializable, IDisposable
+    ShopStorage shopStorage,
+    RewardModel rewardModel,
+    IPaymentManager paymentManager,
+    RemoteCommunication remoteCommunication,
+    NotificationController notificationController,
+    Lazy<Player> player,
+    HostController hostController,
+    PaymentTransactionStorage paymentTransactionStorage,
+    GameMessenger gameMessenger
+) : IInitializable, IDisposable
 {
     /// <summary>Nothing is sold so many seconds before a maintenance.</summary>
     const int ClosingTime = 300;
-    const string Closed = "error_purchases_temp_unavailable", Refused = "message.error_purchasing_error";
+    const string Closed = "error_purchases_temp_unavailable",
+        Refused = "message.error_purchasing_error";
 
-    /// <summary>What the stores have left unfinished is taken up once, also if the game begins anew in the same process.</summary>
+    /// <summary>
+    /// What the stores have left unfinished is taken up once, also if the game begins anew in the same process.
+    /// </summary>
     static bool _isInitialCompletePurchase = true;
 
     readonly List<PremiumStore> _premiumList = [];
     readonly List<DoubleOffer> _doubleOffers = [];
-    /// <summary>The payments whose goods were shown. After a lost connection the server tells of the last ones again.</summary>
+
+    /// <summary>
+    /// The payments whose goods were shown. After a lost connection the server tells of the last ones again.
+    /// </summary>
     readonly HashSet<string> _delivered = [];
     BasePurchaseItem _processedItem;
     Action<BasePurchaseItem, string> _onOperationComplete;
@@ -95,14 +109,16 @@ public sealed class ShopController(
         _premiumList.AddRange(container.DynamicPremium ?? []);
         _doubleOffers.Clear();
         _doubleOffers.AddRange(container.DoubleOffers ?? []);
-        foreach (var pair in _doubleOffers) _premiumList.AddRange(new[] { pair.LeftOffer, pair.RightOffer }.Where(half => half != null));
+        foreach (var pair in _doubleOffers)
+            _premiumList.AddRange(new[] { pair.LeftOffer, pair.RightOffer }.Where(half => half != null));
         paymentManager.GetAdditionalProducts(_premiumList);
     }
 
     void AdditionalProductsReceived(List<VantorProduct> products, string error)
     {
         shopStorage.SetData(_premiumList, _doubleOffers, products ?? []);
-        if (!_isInitialCompletePurchase) return;
+        if (!_isInitialCompletePurchase)
+            return;
         paymentManager.CompletePurchases();
         _isInitialCompletePurchase = false;
     }
@@ -113,51 +129,94 @@ public sealed class ShopController(
         hostController.CurrentConnectData?.Realm is { } realm
         && TimeTools.SecondsTo(TimeTools.GetLocalTime(realm.TechnicalWorkStartTime)) is > 0 and <= ClosingTime;
 
-    public bool IsNeedShowWaiterPopup(BasePurchaseItem item) => !IsMaintenanceStartSoon() && paymentManager.IsNeedShowWaiter(item);
+    public bool IsNeedShowWaiterPopup(BasePurchaseItem item) =>
+        !IsMaintenanceStartSoon() && paymentManager.IsNeedShowWaiter(item);
 
     void StartTransaction(bool isOffer, string storeKey, string uuid, Action onSuccess, Action<string> onFail) =>
         remoteCommunication.InvokeEvent(
-            RemoteEventName.start_transaction, new TransactionRequestModel { IsOffer = isOffer, StoreKey = storeKey, Uuid = uuid }, reply =>
+            RemoteEventName.start_transaction,
+            new TransactionRequestModel
             {
-                if (reply?.Error == ServerError.OK) onSuccess();
-                else if (reply != null) onFail(reply.Error);
-            });
+                IsOffer = isOffer,
+                StoreKey = storeKey,
+                Uuid = uuid,
+            },
+            reply =>
+            {
+                if (reply?.Error == ServerError.OK)
+                    onSuccess();
+                else if (reply != null)
+                    onFail(reply.Error);
+            }
+        );
 
-    public void PurchaseExternalItem(ExternalStorePurchaseItem item, Action<BasePurchaseItem, string> onOperationComplete)
+    public void PurchaseExternalItem(
+        ExternalStorePurchaseItem item,
+        Action<BasePurchaseItem, string> onOperationComplete
+    )
     {
         if (IsMaintenanceStartSoon() || paymentTransactionStorage.IsHasProcessingPayment())
         {
             onOperationComplete(null, Closed);
             return;
         }
-        StartTransaction(item.IsOffer, item.SKU, item is OfferStorePurchaseItem ? item.Uid : item.SKU, () =>
-        {
-            IsPurchaseInProgress.Value = true;
-            (_processedItem, _onOperationComplete) = (item, onOperationComplete);
-            paymentManager.Purchase(item);
-        }, _ => onOperationComplete(null, Refused));
+        StartTransaction(
+            item.IsOffer,
+            item.SKU,
+            item is OfferStorePurchaseItem ? item.Uid : item.SKU,
+            () =>
+            {
+                IsPurchaseInProgress.Value = true;
+                (_processedItem, _onOperationComplete) = (item, onOperationComplete);
+                paymentManager.Purchase(item);
+            },
+            _ => onOperationComplete(null, Refused)
+        );
     }
 
-    /// <summary>Buys for the game's own currencies. While the shop is closed for a maintenance the player is told, and nobody is called.</summary>
-    public void PurchaseInternalItem(BasePurchaseItem item, Action<BasePurchaseItem, string> onOperationComplete, bool isNeedShowPopupOnSuccess)
+    /// <summary>
+    /// Buys for the game's own currencies. While the shop is closed for a maintenance the player is told, and nobody is
+    /// called.
+    /// </summary>
+    public void PurchaseInternalItem(
+        BasePurchaseItem item,
+        Action<BasePurchaseItem, string> onOperationComplete,
+        bool isNeedShowPopupOnSuccess
+    )
     {
         if (IsMaintenanceStartSoon())
         {
             Error.ShowError(Closed);
             return;
         }
-        StartTransaction(false, item.SKU, item.SKU, () =>
-        {
-            (_processedItem, _onOperationComplete, _isNeedShowPopupOnSuccess) = (item, onOperationComplete, isNeedShowPopupOnSuccess);
-            if (item is InternalStorePurchaseItem entry && entry.Price.Exists(part => !player.Value.PlayerCurrencies.IsHave(part.ItemId, part.ItemCount)))
+        StartTransaction(
+            false,
+            item.SKU,
+            item.SKU,
+            () =>
             {
-                onOperationComplete(item, "error_no_money");
-                return;
-            }
-            IsPurchaseInProgress.Value = true;
-            remoteCommunication.InvokeEvent(
-                RemoteEventName.buy_in_game_item, new InternalPurchaseRequestDto { Key_code = item.ItemId }, OnInternalPurchaseServerResponse);
-        }, _ => onOperationComplete(null, Refused));
+                (_processedItem, _onOperationComplete, _isNeedShowPopupOnSuccess) = (
+                    item,
+                    onOperationComplete,
+                    isNeedShowPopupOnSuccess
+                );
+                if (
+                    item is InternalStorePurchaseItem entry
+                    && entry.Price.Exists(part => !player.Value.PlayerCurrencies.IsHave(part.ItemId, part.ItemCount))
+                )
+                {
+                    onOperationComplete(item, "error_no_money");
+                    return;
+                }
+                IsPurchaseInProgress.Value = true;
+                remoteCommunication.InvokeEvent(
+                    RemoteEventName.buy_in_game_item,
+                    new InternalPurchaseRequestDto { Key_code = item.ItemId },
+                    OnInternalPurchaseServerResponse
+                );
+            },
+            _ => onOperationComplete(null, Refused)
+        );
     }
 
     void OnInternalPurchaseServerResponse(RemoteModel reply)
@@ -180,12 +239,20 @@ public sealed class ShopController(
 
     void ShowBought(BasePurchaseItem item, BaseRewardContainer bought)
     {
-        bool isWorthAScreen = bought?.GetRewardsFromSource() is { Count: > 0 }
+        bool isWorthAScreen =
+            bought?.GetRewardsFromSource() is { Count: > 0 }
             || bought is { RewardType: RewardsType.EventPurchase } && bought.GetRewards() is { Count: > 0 };
         if (_isNeedShowPopupOnSuccess && isWorthAScreen)
         {
-            VantorLog.Log(LogCategory.PAYMENT, $"PRODUCT: OnInternalPurchaseServerResponse set product id to {item?.ItemId}");
-            rewardModel.AddRewards(bought, Localization.Text("shop_screen.successful_purchase"), isNeedCreateFlyItems: false);
+            VantorLog.Log(
+                LogCategory.PAYMENT,
+                $"PRODUCT: OnInternalPurchaseServerResponse set product id to {item?.ItemId}"
+            );
+            rewardModel.AddRewards(
+                bought,
+                Localization.Text("shop_screen.successful_purchase"),
+                isNeedCreateFlyItems: false
+            );
             return;
         }
         VantorLog.Log(LogCategory.PAYMENT, "PRODUCT: OnInternalPurchaseServerResponse reward count is 0");
@@ -216,20 +283,31 @@ public sealed class ShopController(
         _onOperationComplete?.Invoke(_processedItem, "");
     }
 
-    /// <summary>The answer was lost with the connection. What was bought is there or comes later, and the player must be able to leave the shop.</summary>
+    /// <summary>
+    /// The answer was lost with the connection. What was bought is there or comes later, and the player must be able to
+    /// leave the shop.
+    /// </summary>
     void Reconnected(FastReconnectCompleteSignal signal)
     {
-        if (IsPurchaseInProgress.Value) BlockerClose();
+        if (IsPurchaseInProgress.Value)
+            BlockerClose();
     }
 
     void SendStatistic(string id, string orderId, string receiptId)
     {
         // An offer that was delivered has already left the shop.
         var item = _processedItem;
-        if (item?.SKU != id) shopStorage.TryGetByProductId(id, out item);
+        if (item?.SKU != id)
+            shopStorage.TryGetByProductId(id, out item);
         if (item is ExternalStorePurchaseItem { ProductData: { } product })
             VantorLog.PrecreatedLogs.SendRealCurrencyPayment(
-                orderId, receiptId, (double)product.PriceDecimal, product.PriceDecimal, item.SKU, product.Currency);
+                orderId,
+                receiptId,
+                (double)product.PriceDecimal,
+                product.PriceDecimal,
+                item.SKU,
+                product.Currency
+            );
     }
 
     /// <summary>The server has delivered what was bought, or tells why not.</summary>
@@ -243,17 +321,32 @@ public sealed class ShopController(
         var container = response.RewardContainer;
         string productId = container?.GetProductId() is { Length: > 0 } named ? named : response.ProductId;
         // It may come late, when something else is on its way.
-        if (_processedItem != null && _processedItem.SKU == productId) _onOperationComplete?.Invoke(_processedItem, null);
-        if (container == null) return;
-        if (response.Transaction is { Length: > 0 } payment && !_delivered.Add(payment)) return;
+        if (_processedItem != null && _processedItem.SKU == productId)
+            _onOperationComplete?.Invoke(_processedItem, null);
+        if (container == null)
+            return;
+        if (response.Transaction is { Length: > 0 } payment && !_delivered.Add(payment))
+            return;
         shopStorage.TryGetByProductId(productId, out var bought);
-        rewardModel.AddRewards(bought switch
-        {
-            PremiumStorePurchaseItem or SuperPremiumStorePurchaseItem => new PremiumPurchaseRewardContainer(
-                container.GetProductId(), container.GetMainIcon(), container.GetRewardsFromSource(), container.GetRewards()),
-            OfferStorePurchaseItem => new OfferPurchaseRewardContainer(
-                container.GetProductId(), container.GetMainIcon(), container.GetRewardsFromSource(), container.GetRewards()),
-            _ => container,
-        }, Localization.Text("shop_screen.successful_purchase"), isNeedCreateFlyItems: false);
+        rewardModel.AddRewards(
+            bought switch
+            {
+                PremiumStorePurchaseItem or SuperPremiumStorePurchaseItem => new PremiumPurchaseRewardContainer(
+                    container.GetProductId(),
+                    container.GetMainIcon(),
+                    container.GetRewardsFromSource(),
+                    container.GetRewards()
+                ),
+                OfferStorePurchaseItem => new OfferPurchaseRewardContainer(
+                    container.GetProductId(),
+                    container.GetMainIcon(),
+                    container.GetRewardsFromSource(),
+                    container.GetRewards()
+                ),
+                _ => container,
+            },
+            Localization.Text("shop_screen.successful_purchase"),
+            isNeedCreateFlyItems: false
+        );
     }
 }

@@ -3,28 +3,42 @@ namespace Korvo.Game.Shop;
 using Korvo.Engine;
 using Korvo.Game.InGameEvents;
 
-/// <summary>Gives every offer of the shop an event, and with it a shortcut and a popup. It goes when the offer goes.</summary>
-public sealed class ShopOffersController(ShopStorage shopStorage, InGameEventsStorage inGameEventsStorage) : IInitializable, IDisposable
+/// <summary>
+/// Gives every offer of the shop an event, and with it a shortcut and a popup. It goes when the offer goes.
+/// </summary>
+public sealed class ShopOffersController(ShopStorage shopStorage, InGameEventsStorage inGameEventsStorage)
+    : IInitializable,
+        IDisposable
 {
-    readonly List<string> _currentOffers = [], _currentDoubleOffers = [];
+    readonly List<string> _currentOffers = [],
+        _currentDoubleOffers = [];
 
     public void Initialize() => shopStorage.OnUpdated += ShopStorageUpdated;
+
     public void Dispose() => shopStorage.OnUpdated -= ShopStorageUpdated;
 
     void ShopStorageUpdated()
     {
-        Follow(_currentOffers, shopStorage.Offers.Where(offer => !offer.IsDoubleOfferItem), offer =>
-        {
-            var record = (OfferSpecialEvent)offer;
-            offer.InitStartOfferTime(record.StartDate);
-            return record;
-        });
-        Follow(_currentDoubleOffers, shopStorage.DoubleOffers, pair =>
-        {
-            var record = (DoubleOfferSpecialEvent)pair;
-            pair.InitStartOfferTime(record.StartDate);
-            return record;
-        });
+        Follow(
+            _currentOffers,
+            shopStorage.Offers.Where(offer => !offer.IsDoubleOfferItem),
+            offer =>
+            {
+                var record = (OfferSpecialEvent)offer;
+                offer.InitStartOfferTime(record.StartDate);
+                return record;
+            }
+        );
+        Follow(
+            _currentDoubleOffers,
+            shopStorage.DoubleOffers,
+            pair =>
+            {
+                var record = (DoubleOfferSpecialEvent)pair;
+                pair.InitStartOfferTime(record.StartDate);
+                return record;
+            }
+        );
     }
 
     void Follow<T>(List<string> current, IEnumerable<T> offers, Func<T, InGameEventDto> convert)
@@ -34,7 +48,8 @@ public sealed class ShopOffersController(ShopStorage shopStorage, InGameEventsSt
         {
             inGameEventsStorage.UpdateCustomEvent(record);
             gone.Remove(record.EventId);
-            if (!current.Contains(record.EventId)) current.Add(record.EventId);
+            if (!current.Contains(record.EventId))
+                current.Add(record.EventId);
         }
         foreach (string id in gone)
         {

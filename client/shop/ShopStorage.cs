@@ -17,7 +17,11 @@ using Korvo.Tools;
 /// the rest follows when the payments have told what they can sell. All items and tabs are new objects each time.
 /// </summary>
 [DataRoot("ShopStorage")]
-public sealed class ShopStorage(PurchaseItemFactory purchaseItemFactory, CategoryFactory categoryFactory, AccountInfoStorage accountInfoStorage)
+public sealed class ShopStorage(
+    PurchaseItemFactory purchaseItemFactory,
+    CategoryFactory categoryFactory,
+    AccountInfoStorage accountInfoStorage
+)
 {
     const string FallbackCategory = "exception_main_category";
 
@@ -28,14 +32,19 @@ public sealed class ShopStorage(PurchaseItemFactory purchaseItemFactory, Categor
 
     /// <summary>By SKU.</summary>
     public OrderedDictionary<string, BasePurchaseItem> AllItems { get; } = [];
+
     /// <summary>Halves of double offers are among them.</summary>
     public List<OfferStorePurchaseItem> Offers { get; } = [];
     public List<DoubleOfferItem> DoubleOffers { get; } = [];
     public List<MainCategoryItem> MainCategories { get; } = [];
     public MainCategoryItem SelectedMainCategory { get; set; }
-    public int SelectedTabIndex => Math.Max(0, MainCategories.FindIndex(tab => tab.Config.ID == SelectedMainCategory?.Config?.ID));
+    public int SelectedTabIndex =>
+        Math.Max(0, MainCategories.FindIndex(tab => tab.Config.ID == SelectedMainCategory?.Config?.ID));
+
     /// <summary>Those on the shelf that is open.</summary>
-    public List<ItemBase> SelectedOffers => (SelectedMainCategory?.SelectedSubCategory as ShopSubCategoryItem)?.Offers ?? [];
+    public List<ItemBase> SelectedOffers =>
+        (SelectedMainCategory?.SelectedSubCategory as ShopSubCategoryItem)?.Offers ?? [];
+
     /// <summary>What is sold for the game's own currencies, by SKU.</summary>
     public IReadOnlyDictionary<string, BasePurchaseItem> InternalItems => _internalItems;
 
@@ -44,22 +53,35 @@ public sealed class ShopStorage(PurchaseItemFactory purchaseItemFactory, Categor
     /// <summary>The selection stays as it is if there is no such category.</summary>
     public void TrySelectMainCategory(string id) => SelectedMainCategory = GetMainCategory(id) ?? SelectedMainCategory;
 
-    /// <summary>The tab with the goods that are nothing but this; null if nobody sells it by itself, or only an event does, for money of its own.</summary>
-    public string FindCategoryOf(string itemId) => AllItems.Values.FirstOrDefault(
-        item => item is { IsHidden: false, Rewards: [var only], MainCategory: not UIConst.SHOP_CATEGORY_EVENT_ID } and not OfferStorePurchaseItem
-            && only.ItemId == itemId)?.MainCategory;
+    /// <summary>
+    /// The tab with the goods that are nothing but this; null if nobody sells it by itself, or only an event does, for
+    /// money of its own.
+    /// </summary>
+    public string FindCategoryOf(string itemId) =>
+        AllItems
+            .Values.FirstOrDefault(item =>
+                item
+                    is { IsHidden: false, Rewards: [var only], MainCategory: not UIConst.SHOP_CATEGORY_EVENT_ID }
+                        and not OfferStorePurchaseItem
+                && only.ItemId == itemId
+            )
+            ?.MainCategory;
 
-    public bool TryGetByProductId(string productId, out BasePurchaseItem item) => AllItems.TryGetValue(productId ?? "", out item);
+    public bool TryGetByProductId(string productId, out BasePurchaseItem item) =>
+        AllItems.TryGetValue(productId ?? "", out item);
 
     public bool IsHasSuperpremium() => AllItems.Values.Any(item => item is SuperPremiumStorePurchaseItem);
 
     public void UpdateInternalStorage(PersonalStoreContainer container)
     {
         var fresh = new Dictionary<string, BasePurchaseItem>();
-        foreach (var record in container.StoreOffers ?? []) fresh[record.StoreKey] = purchaseItemFactory.GetPurchaseItem(record);
+        foreach (var record in container.StoreOffers ?? [])
+            fresh[record.StoreKey] = purchaseItemFactory.GetPurchaseItem(record);
         foreach (string key in _internalItems.Keys)
-            if (!fresh.ContainsKey(key)) AllItems.Remove(key);
-        foreach (var (key, item) in fresh) AllItems[key] = item;
+            if (!fresh.ContainsKey(key))
+                AllItems.Remove(key);
+        foreach (var (key, item) in fresh)
+            AllItems[key] = item;
         _internalItems = fresh;
         UpdateCategories();
         OnUpdated?.Invoke();
@@ -68,14 +90,18 @@ public sealed class ShopStorage(PurchaseItemFactory purchaseItemFactory, Categor
     /// <param name="products">What the payments can sell. A record without its product is left out.</param>
     public void SetData(List<PremiumStore> premiumList, List<DoubleOffer> doubleOffers, List<VantorProduct> products)
     {
-        foreach (var item in AllItems.Values.OfType<ExternalStorePurchaseItem>().ToList()) AllItems.Remove(item.SKU);
+        foreach (var item in AllItems.Values.OfType<ExternalStorePurchaseItem>().ToList())
+            AllItems.Remove(item.SKU);
 
-        var items = from record in premiumList
-                    let product = products.Find(x => x.Id != null && (x.Id == record.GoogleKey || x.Id == record.AppleKey || x.Id == record.XSollaKey))
-                    where product != null
-                    let item = purchaseItemFactory.GetPurchaseItem(record, product)
-                    where item != null
-                    select item;
+        var items =
+            from record in premiumList
+            let product = products.Find(x =>
+                x.Id != null && (x.Id == record.GoogleKey || x.Id == record.AppleKey || x.Id == record.XSollaKey)
+            )
+            where product != null
+            let item = purchaseItemFactory.GetPurchaseItem(record, product)
+            where item != null
+            select item;
         UpdateStoreItems([.. items], IsNeedLogOffers: true);
 
         DoubleOffers.Clear();
@@ -85,7 +111,8 @@ public sealed class ShopStorage(PurchaseItemFactory purchaseItemFactory, Categor
         OnUpdated?.Invoke();
     }
 
-    OfferStorePurchaseItem FindOffer(PremiumStore record) => AllItems.GetValueOrDefault(record?.StoreKey ?? "") as OfferStorePurchaseItem;
+    OfferStorePurchaseItem FindOffer(PremiumStore record) =>
+        AllItems.GetValueOrDefault(record?.StoreKey ?? "") as OfferStorePurchaseItem;
 
     void UpdateStoreItems(List<ExternalStorePurchaseItem> items, bool IsNeedLogOffers)
     {
@@ -93,9 +120,11 @@ public sealed class ShopStorage(PurchaseItemFactory purchaseItemFactory, Categor
         foreach (var item in items)
         {
             AllItems[item.SKU] = item;
-            if (item is not OfferStorePurchaseItem offer) continue;
+            if (item is not OfferStorePurchaseItem offer)
+                continue;
             Offers.Add(offer);
-            if (!IsNeedLogOffers || _lastOffersList.CheckOfferInList(offer.Uid)) continue;
+            if (!IsNeedLogOffers || _lastOffersList.CheckOfferInList(offer.Uid))
+                continue;
             LogOffer(offer);
             _lastOffersList.AddOffer(offer.Uid);
         }
@@ -109,8 +138,16 @@ public sealed class ShopStorage(PurchaseItemFactory purchaseItemFactory, Categor
         // The price is written with one sign of its currency before it.
         string figure = record.XsollaPrice?.Length > 0 ? record.XsollaPrice[1..] : "";
         decimal.TryParse(figure, NumberStyles.Number, CultureInfo.InvariantCulture, out decimal price);
-        VantorLog.PrecreatedLogs.OfferReceived(offer.SKU, price, TimeTools.GetPlainUnixTime(), offer.EndTime, Describe(record.PrimaryReward),
-            Describe(record.Reward), Describe(record.BonusReward), offer.OfferSlot);
+        VantorLog.PrecreatedLogs.OfferReceived(
+            offer.SKU,
+            price,
+            TimeTools.GetPlainUnixTime(),
+            offer.EndTime,
+            Describe(record.PrimaryReward),
+            Describe(record.Reward),
+            Describe(record.BonusReward),
+            offer.OfferSlot
+        );
 
         static string Describe(List<ShortItemDto> rewards) => rewards?.ConvertRewardToString() ?? "";
     }
@@ -121,10 +158,13 @@ public sealed class ShopStorage(PurchaseItemFactory purchaseItemFactory, Categor
     public void UpdateCategories()
     {
         string selected = SelectedMainCategory?.Config?.ID;
-        var selectedWithin = MainCategories.Where(tab => tab.SelectedSubCategory != null).ToDictionary(tab => tab.Config.ID, tab => tab.SelectedSubCategory.Id);
+        var selectedWithin = MainCategories
+            .Where(tab => tab.SelectedSubCategory != null)
+            .ToDictionary(tab => tab.Config.ID, tab => tab.SelectedSubCategory.Id);
         MainCategories.Clear();
         foreach (var item in AllItems.Values)
-            if (!item.IsHidden && !string.IsNullOrEmpty(item.MainCategory)) FindCategoryFor(item)?.HandleItem(item, out _);
+            if (!item.IsHidden && !string.IsNullOrEmpty(item.MainCategory))
+                FindCategoryFor(item)?.HandleItem(item, out _);
 
         foreach (var tab in MainCategories)
         {
@@ -138,20 +178,26 @@ public sealed class ShopStorage(PurchaseItemFactory purchaseItemFactory, Categor
         }
         MainCategories.Sort();
         SelectedMainCategory = GetMainCategory(selected) ?? MainCategories.FirstOrDefault() ?? SelectedMainCategory;
-        for (int i = 0; i < MainCategories.Count; i++) MainCategories[i].Index = i;
+        for (int i = 0; i < MainCategories.Count; i++)
+            MainCategories[i].Index = i;
     }
 
     MainCategoryItem FindCategoryFor(BasePurchaseItem item)
     {
-        if ((GetMainCategory(item.MainCategory) ?? CreateCategory(item.MainCategory)) is { } tab) return tab;
-        VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can not create main category <{item.SKU}> category: {item.MainCategory} try create default category");
+        if ((GetMainCategory(item.MainCategory) ?? CreateCategory(item.MainCategory)) is { } tab)
+            return tab;
+        VantorLog.LogError(
+            LogCategory.PLAYER_STATE,
+            $"Can not create main category <{item.SKU}> category: {item.MainCategory} try create default category"
+        );
         return GetMainCategory(FallbackCategory) ?? CreateCategory(FallbackCategory);
     }
 
     /// <returns>Null if the tables do not know it.</returns>
     MainCategoryItem CreateCategory(string id)
     {
-        if (categoryFactory.CreateShopCategory(true, id) is not ShopMainCategoryItem { IsValid: true } tab) return null;
+        if (categoryFactory.CreateShopCategory(true, id) is not ShopMainCategoryItem { IsValid: true } tab)
+            return null;
         MainCategories.Add(tab);
         return tab;
     }

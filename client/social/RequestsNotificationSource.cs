@@ -9,18 +9,24 @@ using static Korvo.Const.GameEvents;
 /// <summary>Marks the way to some requests as long as somebody waits there for an answer.</summary>
 /// <param name="path">The tab in which they stand.</param>
 public abstract class RequestsNotificationSource<TSignal>(
-    GameMessenger gameMessenger, UIMessenger uiMessenger, NotificationBadgeType type, string path) : NotificationSource, IInitializable
+    GameMessenger gameMessenger,
+    UIMessenger uiMessenger,
+    NotificationBadgeType type,
+    string path
+) : NotificationSource, IInitializable
     where TSignal : IGameSignal
 {
     protected abstract bool IsAnybodyWaiting { get; }
 
     public void Initialize() => gameMessenger.Subscribe<TSignal>(OnRequestsUpdated);
+
     public sealed override void Dispose() => gameMessenger.Unsubscribe<TSignal>(OnRequestsUpdated);
 
     public sealed override void RecreateNotification()
     {
         _notifications.Clear();
-        if (IsAnybodyWaiting) _notifications.Add(Create(type, path));
+        if (IsAnybodyWaiting)
+            _notifications.Add(Create(type, path));
     }
 
     void OnRequestsUpdated(TSignal signal)
@@ -28,6 +34,7 @@ public abstract class RequestsNotificationSource<TSignal>(
         int before = _notifications.Count;
         RecreateNotification();
         ExecuteUpdate();
-        if (before > 0 && _notifications.Count != before) uiMessenger.Raise(NOTIFICATION_BADGE_UPDATED);
+        if (before > 0 && _notifications.Count != before)
+            uiMessenger.Raise(NOTIFICATION_BADGE_UPDATED);
     }
 }

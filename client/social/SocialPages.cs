@@ -10,29 +10,41 @@ using Korvo.Settings;
 
 /// <summary>Opens the game's pages elsewhere, and tells the server of those visits that it rewards.</summary>
 public sealed class SocialPages(
-    RemoteCommunication remoteCommunication, HostController hostController, MetaServerToken metaServerToken, SpecialReactiveProperty<GameConfig> gameConfig)
+    RemoteCommunication remoteCommunication,
+    HostController hostController,
+    MetaServerToken metaServerToken,
+    SpecialReactiveProperty<GameConfig> gameConfig
+)
 {
     public void Open(SocialMediaItem page)
     {
-        if (page == null) return;
-        if (page.Rewards.Count > 0 && !page.IsHideReward) TellOfVisit(page);
+        if (page == null)
+            return;
+        if (page.Rewards.Count > 0 && !page.IsHideReward)
+            TellOfVisit(page);
         Follow(page);
     }
 
     /// <summary>Every visit to the news is told, rewarded or not.</summary>
     public void OpenNews(SocialMediaItem news)
     {
-        if (news == null) return;
+        if (news == null)
+            return;
         TellOfVisit(news);
         Follow(news);
     }
 
     void TellOfVisit(SocialMediaItem page) =>
-        remoteCommunication.InvokeEvent(RemoteEventName.subscribe_social_media, new SocialMediaRemoteDTO { SocialMediaId = page.Id });
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.subscribe_social_media,
+            new SocialMediaRemoteDTO { SocialMediaId = page.Id }
+        );
 
     void Follow(SocialMediaItem page)
     {
-        Device.OpenUrl(PlatformLink.Complete(page.Url, hostController.CurrentConnectData, metaServerToken.Token, gameConfig.Value));
+        Device.OpenUrl(
+            PlatformLink.Complete(page.Url, hostController.CurrentConnectData, metaServerToken.Token, gameConfig.Value)
+        );
         VantorLog.PrecreatedLogs.SendSiteOpen();
     }
 }

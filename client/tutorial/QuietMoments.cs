@@ -6,28 +6,43 @@ using Korvo.Game.Rewards;
 using Korvo.UI;
 
 /// <summary>
-/// Finds the time for a word that can wait: the player is in the town, nothing is open, about to open or being taught. Whoever waits has his moment
-/// in turn, some time after the last one, so that nobody is talked to all the time.
+/// Finds the time for a word that can wait: the player is in the town, nothing is open, about to open or being taught.
+/// Whoever waits has his moment in turn, some time after the last one, so that nobody is talked to all the time.
 /// </summary>
-public sealed class QuietMoments(MainScreenWaiter mainScreenWaiter, RewardModel rewardModel, SpecialReactiveProperty<TutorialObject> overlay) : ITickable
+public sealed class QuietMoments(
+    MainScreenWaiter mainScreenWaiter,
+    RewardModel rewardModel,
+    SpecialReactiveProperty<TutorialObject> overlay
+) : ITickable
 {
-    /// <summary>Seconds without anything, between two moments, and for which nobody else gets the main screen.</summary>
-    const float Quiet = 1.5f, Pause = 30, Hold = 1;
+    /// <summary>
+    /// Seconds without anything, between two moments, and for which nobody else gets the main screen.
+    /// </summary>
+    const float Quiet = 1.5f,
+        Pause = 30,
+        Hold = 1;
 
     readonly List<Action> _waiting = [];
-    double _busyUntil = double.MinValue, _lastMoment = double.MinValue;
+    double _busyUntil = double.MinValue,
+        _lastMoment = double.MinValue;
 
-    bool IsQuiet => mainScreenWaiter.IsMainScreenFree && rewardModel.CurrentReward == null && !DialogWindow.IsAnyShowed
+    bool IsQuiet =>
+        mainScreenWaiter.IsMainScreenFree
+        && rewardModel.CurrentReward == null
+        && !DialogWindow.IsAnyShowed
         && overlay.Value.OrNull() is not { IsPointing: true };
 
     public void Wait(Action onMoment) => _waiting.Add(onMoment);
+
     public void Leave(Action onMoment) => _waiting.Remove(onMoment);
 
     public void Tick()
     {
         double now = Clock.UnscaledTime;
-        if (_waiting.Count == 0 || !IsQuiet) _busyUntil = now;
-        else if (now >= _busyUntil + Quiet && now >= _lastMoment + Pause) GiveMoment();
+        if (_waiting.Count == 0 || !IsQuiet)
+            _busyUntil = now;
+        else if (now >= _busyUntil + Quiet && now >= _lastMoment + Pause)
+            GiveMoment();
     }
 
     void GiveMoment()
@@ -35,10 +50,14 @@ public sealed class QuietMoments(MainScreenWaiter mainScreenWaiter, RewardModel 
         var next = _waiting[0];
         _waiting.RemoveAt(0);
         _lastMoment = Clock.UnscaledTime;
-        mainScreenWaiter.AddWaitElement(int.MinValue, turn =>
-        {
-            Clock.After(Hold, turn.Free, unscaled: true);
-            next();
-        }, isNeedAutoRemove: true);
+        mainScreenWaiter.AddWaitElement(
+            int.MinValue,
+            turn =>
+            {
+                Clock.After(Hold, turn.Free, unscaled: true);
+                next();
+            },
+            isNeedAutoRemove: true
+        );
     }
 }

@@ -11,8 +11,8 @@ using Korvo.Logging;
 using Korvo.Tutorial;
 
 /// <summary>
-/// Runs the script of each tutorial quest, from the quest's start to its end, across all scenes. Until the start-up allows it, they wait;
-/// then they are loaded one after the other.
+/// Runs the script of each tutorial quest, from the quest's start to its end, across all scenes. Until the start-up
+/// allows it, they wait; then they are loaded one after the other.
 /// </summary>
 public sealed class TutorialController : ITickable, IDisposable
 {
@@ -24,11 +24,14 @@ public sealed class TutorialController : ITickable, IDisposable
     readonly GameMessenger _gameMessenger;
     readonly QuestController _questController;
     readonly QuestData _questData;
+
     /// <summary>Quests whose scripts have told that they are done.</summary>
     readonly HashSet<string> _told = [];
     readonly List<TutorialLoadTask> _loadingWaitQueue = [];
-    bool _isCanExecuteTutorial, _isLoad;
+    bool _isCanExecuteTutorial,
+        _isLoad;
     Action _onAllTutorialLoadComplete;
+
     /// <summary>Null again if its quest ends during the load.</summary>
     TutorialLoadTask _loading;
 
@@ -52,8 +55,10 @@ public sealed class TutorialController : ITickable, IDisposable
     /// <summary>Calls back when those that have waited are loaded.</summary>
     public void ExecuteAllWaitingTutorials(Action onComplete)
     {
-        if (_loadingWaitQueue.Count > 0) _onAllTutorialLoadComplete = onComplete;
-        else onComplete();
+        if (_loadingWaitQueue.Count > 0)
+            _onAllTutorialLoadComplete = onComplete;
+        else
+            onComplete();
     }
 
     // ---- quests ----
@@ -64,32 +69,46 @@ public sealed class TutorialController : ITickable, IDisposable
         if (signal.TutorialSignalType == TutorialSignal.SignalType.Start)
         {
             if (!string.IsNullOrEmpty(signal.TutorialVisualScript))
-                _loadingWaitQueue.Add(new(signal.TutorialVisualScript, signal.TutorialQuestUid, signal.TutorialQuestId));
-            if (step == 1) VantorLog.PrecreatedLogs.SendTutorialState(-1);
+                _loadingWaitQueue.Add(
+                    new(signal.TutorialVisualScript, signal.TutorialQuestUid, signal.TutorialQuestId)
+                );
+            if (step == 1)
+                VantorLog.PrecreatedLogs.SendTutorialState(-1);
         }
         else
         {
             _questController.TakeQuestReward(signal.TutorialQuestUid, signal.TutorialQuestId, null);
             CleanTutrialObject(signal.TutorialVisualScript);
             Drop(signal.TutorialQuestUid);
-            if (step is 2 or 4) VantorLog.PrecreatedLogs.SendTutorialState(step);
+            if (step is 2 or 4)
+                VantorLog.PrecreatedLogs.SendTutorialState(step);
         }
     }
 
     /// <summary>-1 for quests that are no numbered step.</summary>
-    static int StepOf(string questId) => questId.StartsWith(QuestConst.HARD_TUTORIAL_ID_PREFIX)
-        && int.TryParse(questId[QuestConst.HARD_TUTORIAL_ID_PREFIX.Length..], CultureInfo.InvariantCulture, out int step) ? step : -1;
+    static int StepOf(string questId) =>
+        questId.StartsWith(QuestConst.HARD_TUTORIAL_ID_PREFIX)
+        && int.TryParse(
+            questId[QuestConst.HARD_TUTORIAL_ID_PREFIX.Length..],
+            CultureInfo.InvariantCulture,
+            out int step
+        )
+            ? step
+            : -1;
 
     static void CleanTutrialObject(string visualScript)
     {
-        if (!string.IsNullOrEmpty(visualScript)) SceneObject.Find(visualScript)?.Destroy();
+        if (!string.IsNullOrEmpty(visualScript))
+            SceneObject.Find(visualScript)?.Destroy();
     }
 
     /// <summary>A script that came after its quest's end would never be removed.</summary>
     void Drop(string questUid)
     {
-        if (_loading?.TutorialUid == questUid) _loading = null;
-        if (_loadingWaitQueue.RemoveAll(task => task.TutorialUid == questUid) > 0 && !_isLoad) TellIfAllLoaded();
+        if (_loading?.TutorialUid == questUid)
+            _loading = null;
+        if (_loadingWaitQueue.RemoveAll(task => task.TutorialUid == questUid) > 0 && !_isLoad)
+            TellIfAllLoaded();
     }
 
     void TutorialComplete(TutorialCompleteSignal signal)
@@ -98,10 +117,16 @@ public sealed class TutorialController : ITickable, IDisposable
         Complete(signal.TutorialQuestId);
     }
 
-    void Complete(string questUid) => _questController.CompleteQuestFromClient(questUid, error =>
-    {
-        if (error == NotDone) TeachAgain(questUid);
-    }, NotDone);
+    void Complete(string questUid) =>
+        _questController.CompleteQuestFromClient(
+            questUid,
+            error =>
+            {
+                if (error == NotDone)
+                    TeachAgain(questUid);
+            },
+            NotDone
+        );
 
     /// <summary>
     /// The player has made something else than he was shown. The script is over, so nobody else would show it to him.
@@ -109,8 +134,10 @@ public sealed class TutorialController : ITickable, IDisposable
     /// </summary>
     void TeachAgain(string questUid)
     {
-        if (!_told.Remove(questUid)) return;
-        if (_questData.GetQuestById(questUid) is not { IsCompleted: false, IsCollected: false } quest) return;
+        if (!_told.Remove(questUid))
+            return;
+        if (_questData.GetQuestById(questUid) is not { IsCompleted: false, IsCollected: false } quest)
+            return;
         CleanTutrialObject(quest.VisualScript);
         _loadingWaitQueue.Add(new(quest.VisualScript, questUid, quest.QuestId));
     }
@@ -122,14 +149,16 @@ public sealed class TutorialController : ITickable, IDisposable
     void Reconnected(FastReconnectCompleteSignal signal)
     {
         foreach (string quest in _told)
-            if (_questData.GetQuestById(quest) is { IsCompleted: false, IsCollected: false }) Complete(quest);
+            if (_questData.GetQuestById(quest) is { IsCompleted: false, IsCollected: false })
+                Complete(quest);
     }
 
     // ---- scripts ----
 
     public void Tick()
     {
-        if (!_isCanExecuteTutorial || _isLoad || _loadingWaitQueue.Count == 0) return;
+        if (!_isCanExecuteTutorial || _isLoad || _loadingWaitQueue.Count == 0)
+            return;
         _isLoad = true;
         _loading = _loadingWaitQueue[0];
         _loadingWaitQueue.RemoveAt(0);
@@ -141,7 +170,10 @@ public sealed class TutorialController : ITickable, IDisposable
         VantorLog.Log(LogCategory.TUTORIAL, "Try to create quest " + tutorial.VisualScript);
         ResourceManager.Instance.Load<TextAsset>(tutorial.VisualScript).OnLoadComplete += task =>
         {
-            try { TutorialTaskOnOnLoadComplete(tutorial, task); }
+            try
+            {
+                TutorialTaskOnOnLoadComplete(tutorial, task);
+            }
             finally
             {
                 task.Release();
@@ -160,7 +192,8 @@ public sealed class TutorialController : ITickable, IDisposable
         }
         var asset = task.Handle.Result;
         VantorLog.Log(LogCategory.TUTORIAL, $"Quest {asset.Name} creation complete successful");
-        if (_loading != tutorial) return;
+        if (_loading != tutorial)
+            return;
         TutorialScript.Run(asset.Name, asset.Text, tutorial.TutorialUid, tutorial.QuestTemplateId);
         VantorLog.Log(LogCategory.TUTORIAL, $"Quest {asset.Name} creation full complete");
     }
@@ -174,7 +207,8 @@ public sealed class TutorialController : ITickable, IDisposable
 
     void TellIfAllLoaded()
     {
-        if (_loadingWaitQueue.Count > 0) return;
+        if (_loadingWaitQueue.Count > 0)
+            return;
         var onComplete = _onAllTutorialLoadComplete;
         _onAllTutorialLoadComplete = null;
         onComplete?.Invoke();

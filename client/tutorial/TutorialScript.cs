@@ -5,7 +5,10 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Game.DTO;
 
-/// <summary>Reads the scripts of the tutorials, with the game's kinds of nodes. content/tutorials/README.md describes how they are written.</summary>
+/// <summary>
+/// Reads the scripts of the tutorials, with the game's kinds of nodes. content/tutorials/README.md describes how they
+/// are written.
+/// </summary>
 public static class TutorialScript
 {
     const string QuestId = "QuestId";
@@ -13,35 +16,50 @@ public static class TutorialScript
     /// <summary>A script names nodes by their classes, without this ending.</summary>
     const string Ending = "Unit";
 
-    static readonly Lazy<Dictionary<string, Type>> Kinds = new(() => typeof(TutorialScript).Assembly.GetTypes()
-        .Where(type => type.IsSubclassOf(typeof(ScriptNode)) && !type.IsAbstract)
-        .Append(typeof(If))
-        .ToDictionary(type => type.Name.EndsWith(Ending) ? type.Name[..^Ending.Length] : type.Name));
+    static readonly Lazy<Dictionary<string, Type>> Kinds = new(() =>
+        typeof(TutorialScript)
+            .Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(ScriptNode)) && !type.IsAbstract)
+            .Append(typeof(If))
+            .ToDictionary(type => type.Name.EndsWith(Ending) ? type.Name[..^Ending.Length] : type.Name)
+    );
 
-    /// <summary>Runs a script on an object of its name, which lives across all scenes until somebody destroys it.</summary>
+    /// <summary>
+    /// Runs a script on an object of its name, which lives across all scenes until somebody destroys it.
+    /// </summary>
     /// <param name="questUid">The instance of the quest, which the script reads as @QuestId.</param>
     /// <param name="questId">Of the quest's template.</param>
     public static SceneObject Run(string name, string text, string questUid, string questId)
     {
         var reader = NewReader();
         var graph = reader.Read(name, text);
-        foreach (var problem in reader.Problems) Faults.Report(new FormatException(problem.ToString()));
+        foreach (var problem in reader.Problems)
+            Faults.Report(new FormatException(problem.ToString()));
 
         var runner = new SceneObject(name).Add<ScriptRunner>();
         Scenes.Move(runner.Object, Scenes.Persistent);
         runner.Graph = graph.AddTo(runner.Object);
-        new Leavings(runner.Object, Game.Project.Resolve<SpecialReactiveProperty<TutorialObject>>()).AddTo(runner.Object);
+        new Leavings(runner.Object, Game.Project.Resolve<SpecialReactiveProperty<TutorialObject>>()).AddTo(
+            runner.Object
+        );
         runner.Variables[QuestId] = questUid;
-        foreach (var tutorial in graph.Nodes.OfType<UberTutorialUnit>()) tutorial.SetQuestId(questId);
+        foreach (var tutorial in graph.Nodes.OfType<UberTutorialUnit>())
+            tutorial.SetQuestId(questId);
         return runner.Object;
     }
 
     public static ScriptReader NewReader(Action<AuthoredValue> valueRead = null) =>
-        new(Kinds.Value) { ValueRead = valueRead, Variables = [QuestId], WriteOut = WriteOut };
+        new(Kinds.Value)
+        {
+            ValueRead = valueRead,
+            Variables = [QuestId],
+            WriteOut = WriteOut,
+        };
 
     /// <summary>
-    /// Where something on the screen is asked for, "CityScreenView/craft_button" is a place in a window, and "CityScreenView" the window.
-    /// Where a line of a dialogue is asked for, "citizen_mayor:tutor.welcome.1" is who speaks, and the key of his words.
+    /// Where something on the screen is asked for, "CityScreenView/craft_button" is a place in a window, and
+    /// "CityScreenView" the window. Where a line of a dialogue is asked for, "citizen_mayor:tutor.welcome.1" is who
+    /// speaks, and the key of his words.
     /// </summary>
     static string WriteOut(Type asked, string word) =>
         asked == typeof(DialogPhraseDTO) && word.Split(':') is [var speaker, var words]
@@ -50,15 +68,19 @@ public static class TutorialScript
         : word.Split('/') is [var window, var place] ? $"GetStaticObjectFromScreen({window} {place})"
         : $"GetScreenObject({word})";
 
-    /// <summary>What the steps of a script have left on the screen goes with it: nobody else would take it away.</summary>
+    /// <summary>
+    /// What the steps of a script have left on the screen goes with it: nobody else would take it away.
+    /// </summary>
     sealed class Leavings(SceneObject script, SpecialReactiveProperty<TutorialObject> overlay) : IDisposable
     {
         public void Dispose()
         {
-            if (overlay.Value.OrNull() is not { } shown) return;
+            if (overlay.Value.OrNull() is not { } shown)
+                return;
             shown.HideSelector(true, script.Name);
             shown.HandPointer.StopHandAnimation(script.Name);
-            if (!Scenes.Persistent.Roots.Any(other => other != script && CanBlock(other.Get<ScriptRunner>()))) shown.Deactivate();
+            if (!Scenes.Persistent.Roots.Any(other => other != script && CanBlock(other.Get<ScriptRunner>())))
+                shown.Deactivate();
         }
 
         static bool CanBlock(ScriptRunner other) =>

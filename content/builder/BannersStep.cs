@@ -2,7 +2,10 @@ namespace Korvo.ContentBuilder;
 
 using Korvo.Engine;
 
-/// <summary>The web platform's banners: a folder for each below content/banners, with its manifest and its art, which becomes PNG files.</summary>
+/// <summary>
+/// The web platform's banners: a folder for each below content/banners, with its manifest and its art, which becomes
+/// PNG files.
+/// </summary>
 public sealed class BannersStep : IContentStep
 {
     public IReadOnlyList<string> Sources { get; } = ["banners/*"];
@@ -11,7 +14,11 @@ public sealed class BannersStep : IContentStep
     {
         foreach (var source in sources)
             if (source.Path.EndsWith(".svg"))
-                output.Add($"server/{Path.ChangeExtension(source.Path, ".png")}", Sprite.Load(source.Name, source.ReadBytes()).ToPng());
-            else output.Add("server/" + source.Path, source.ReadBytes());
+                output.Add(
+                    $"server/{Path.ChangeExtension(source.Path, ".png")}",
+                    Sprite.Load(source.Name, source.ReadBytes()).ToPng()
+                );
+            else
+                output.Add("server/" + source.Path, source.ReadBytes());
     }
 }

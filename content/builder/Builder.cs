@@ -9,7 +9,8 @@ using Korvo.Engine;
 /// so only what has changed is made again.
 /// </summary>
 /// <param name="sources">The folder content/.</param>
-/// <param name="output">Gets "server" (what the content server serves), "program" (what ships with the program) and "made" (kept for the next build).</param>
+/// <param name="output">Gets "server" (what the content server serves), "program" (what ships with the program) and
+/// "made" (kept for the next build).</param>
 public sealed class Builder(string sources, string output, IReadOnlyList<IContentStep> steps = null)
 {
     const string RulesFile = "packs.txt";
@@ -22,14 +23,25 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
     readonly IReadOnlyList<IContentStep> _steps = steps ?? AllSteps();
     string StateFile => Path.Combine(output, "state.json");
     string AllMade => Path.Combine(output, "made");
-    // The game that is played and the one that is tested are compiled differently: neither takes away what the other has made.
-    string Made => Path.Combine(AllMade, typeof(Builder).Assembly.GetCustomAttribute<AssemblyConfigurationAttribute>().Configuration);
+
+    // The game that is played and the one that is tested are compiled differently: neither takes away what the other
+    // has made.
+    string Made =>
+        Path.Combine(
+            AllMade,
+            typeof(Builder).Assembly.GetCustomAttribute<AssemblyConfigurationAttribute>().Configuration
+        );
 
     static IReadOnlyList<IContentStep> AllSteps() =>
-        [.. typeof(Builder).Assembly.GetTypes()
-            .Where(t => !t.IsAbstract && t.IsAssignableTo(typeof(IContentStep)) && t.GetConstructor(Type.EmptyTypes) != null)
-            .OrderBy(t => t.FullName, StringComparer.Ordinal)
-            .Select(t => (IContentStep)Activator.CreateInstance(t))];
+        [
+            .. typeof(Builder)
+                .Assembly.GetTypes()
+                .Where(t =>
+                    !t.IsAbstract && t.IsAssignableTo(typeof(IContentStep)) && t.GetConstructor(Type.EmptyTypes) != null
+                )
+                .OrderBy(t => t.FullName, StringComparer.Ordinal)
+                .Select(t => (IContentStep)Activator.CreateInstance(t)),
+        ];
 
     /// <summary>Builds what has changed; false if nothing had.</summary>
     public bool Build()
@@ -39,11 +51,20 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
         var jobs = _steps.SelectMany(step => JobsOf(step, folder)).ToArray();
         var copied = folder.Files.Where(f => f.Path != RulesFile && !_steps.Any(s => Claims(s, f))).ToArray();
 
-        string key = Hash([CodeVersion, .. jobs.Select(j => j.Key), .. copied.Append(Rules(folder)).Select(f => f.Path + folder.Hashes[f.Path].Hash)]);
-        if (key == before.Key) return false;
+        string key = Hash([
+            CodeVersion,
+            .. jobs.Select(j => j.Key),
+            .. copied.Append(Rules(folder)).Select(f => f.Path + folder.Hashes[f.Path].Hash),
+        ]);
+        if (key == before.Key)
+            return false;
 
         // Old files are removed from the output, so it must not be somebody else's folder.
-        if (!Directory.Exists(AllMade) && Directory.Exists(output) && Directory.EnumerateFileSystemEntries(output).Any())
+        if (
+            !Directory.Exists(AllMade)
+            && Directory.Exists(output)
+            && Directory.EnumerateFileSystemEntries(output).Any()
+        )
             throw new ContentException($"{output} holds other files. Please name an empty folder.");
 
         // A build that fails or is stopped leaves no state that calls it done.
@@ -58,7 +79,8 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
 
         var needed = jobs.Select(MadeBy).ToHashSet();
         foreach (string old in Directory.GetFiles(Made))
-            if (!needed.Contains(old)) File.Delete(old);
+            if (!needed.Contains(old))
+                File.Delete(old);
         File.WriteAllBytes(StateFile, JsonSerializer.SerializeToUtf8Bytes(new State(key, new(folder.Hashes))));
         return true;
     }
@@ -67,13 +89,15 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
     {
         try
         {
-            if (File.Exists(StateFile)) return JsonSerializer.Deserialize<State>(File.ReadAllBytes(StateFile));
+            if (File.Exists(StateFile))
+                return JsonSerializer.Deserialize<State>(File.ReadAllBytes(StateFile));
         }
         catch (JsonException) { }
         return new State(null, []);
     }
 
-    SourceFile Rules(SourceFolder folder) => folder.Files.FirstOrDefault(f => f.Path == RulesFile)
+    SourceFile Rules(SourceFolder folder) =>
+        folder.Files.FirstOrDefault(f => f.Path == RulesFile)
         ?? throw new ContentException($"{Path.Combine(sources, RulesFile)} is missing.");
 
     // ---- steps ----
@@ -84,7 +108,11 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
     {
         var mine = folder.Files.Where(f => Claims(step, f)).ToArray();
         foreach (SourceFile[] part in step.OneByOne ? mine.Chunk(1) : [mine])
-            yield return new Job(step, part, Hash([CodeVersion, step.GetType().FullName, .. part.Select(f => f.Path + folder.Hashes[f.Path].Hash)]));
+            yield return new Job(
+                step,
+                part,
+                Hash([CodeVersion, step.GetType().FullName, .. part.Select(f => f.Path + folder.Hashes[f.Path].Hash)])
+            );
     }
 
     string MadeBy(Job job) => Path.Combine(Made, job.Key + ".zip");
@@ -92,23 +120,28 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
     void Run(Job[] jobs)
     {
         var failures = new List<string>();
-        Parallel.ForEach(jobs.Where(j => !File.Exists(MadeBy(j))), job =>
-        {
-            try
+        Parallel.ForEach(
+            jobs.Where(j => !File.Exists(MadeBy(j))),
+            job =>
             {
-                var made = new ContentOutput();
-                job.Step.Build(job.Sources, made);
-                string aside = MadeBy(job) + ".part";
-                PackFile.Write(aside, made.Files.Select(f => (f.Key, f.Value)), compressed: false);
-                File.Move(aside, MadeBy(job), true);
+                try
+                {
+                    var made = new ContentOutput();
+                    job.Step.Build(job.Sources, made);
+                    string aside = MadeBy(job) + ".part";
+                    PackFile.Write(aside, made.Files.Select(f => (f.Key, f.Value)), compressed: false);
+                    File.Move(aside, MadeBy(job), true);
+                }
+                catch (Exception e)
+                {
+                    string name = job.Step.OneByOne ? job.Sources[0].Path : job.Step.GetType().Name;
+                    lock (failures)
+                        failures.Add($"{name}: {(e is ContentException ? e.Message : e)}");
+                }
             }
-            catch (Exception e)
-            {
-                string name = job.Step.OneByOne ? job.Sources[0].Path : job.Step.GetType().Name;
-                lock (failures) failures.Add($"{name}: {(e is ContentException ? e.Message : e)}");
-            }
-        });
-        if (failures.Count > 0) throw new ContentException(string.Join("\n", failures.Order(StringComparer.Ordinal)));
+        );
+        if (failures.Count > 0)
+            throw new ContentException(string.Join("\n", failures.Order(StringComparer.Ordinal)));
     }
 
     IEnumerable<BuiltFile> FilesOf(Job job)
@@ -124,11 +157,21 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
     // ---- keys ----
 
     /// <summary>Changes with every change of the code that makes content.</summary>
-    static readonly string CodeVersion = string.Join("", new[] { typeof(Builder).Assembly }
-        .Concat(typeof(Builder).Assembly.GetReferencedAssemblies().Where(a => a.Name.StartsWith("Korvo.")).OrderBy(a => a.Name).Select(Assembly.Load))
-        .Select(a => a.ManifestModule.ModuleVersionId));
+    static readonly string CodeVersion = string.Join(
+        "",
+        new[] { typeof(Builder).Assembly }
+            .Concat(
+                typeof(Builder)
+                    .Assembly.GetReferencedAssemblies()
+                    .Where(a => a.Name.StartsWith("Korvo."))
+                    .OrderBy(a => a.Name)
+                    .Select(Assembly.Load)
+            )
+            .Select(a => a.ManifestModule.ModuleVersionId)
+    );
 
-    internal static string Hash(IEnumerable<string> parts) => ContentCatalog.HashOf(System.Text.Encoding.UTF8.GetBytes(string.Join('\n', parts)));
+    internal static string Hash(IEnumerable<string> parts) =>
+        ContentCatalog.HashOf(System.Text.Encoding.UTF8.GetBytes(string.Join('\n', parts)));
 }
 
 /// <summary>A file that is ready for a pack.</summary>

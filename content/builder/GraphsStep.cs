@@ -1,6 +1,8 @@
 namespace Korvo.ContentBuilder;
 
-/// <summary>Joins each navigation graph with the files in the folder of its name, so that every subsystem has a file of its own.</summary>
+/// <summary>
+/// Joins each navigation graph with the files in the folder of its name, so that every subsystem has a file of its own.
+/// </summary>
 public sealed class GraphsStep : IContentStep
 {
     const string Ending = ".graph";
@@ -9,13 +11,15 @@ public sealed class GraphsStep : IContentStep
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        foreach (var graph in Graphs(sources)) output.Add(graph.Key, string.Join('\n', graph.Select(file => file.ReadText())));
+        foreach (var graph in Graphs(sources))
+            output.Add(graph.Key, string.Join('\n', graph.Select(file => file.ReadText())));
     }
 
     /// <summary>The files of each graph under the path of its first.</summary>
     internal static ILookup<string, SourceFile> Graphs(IReadOnlyCollection<SourceFile> sources)
     {
-        string FirstOf(SourceFile file) => sources.FirstOrDefault(s => file.Path.StartsWith(s.Path[..^Ending.Length] + "/"))?.Path ?? file.Path;
+        string FirstOf(SourceFile file) =>
+            sources.FirstOrDefault(s => file.Path.StartsWith(s.Path[..^Ending.Length] + "/"))?.Path ?? file.Path;
         return sources.OrderBy(file => file.Path, StringComparer.Ordinal).ToLookup(FirstOf);
     }
 }

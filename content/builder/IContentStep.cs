@@ -7,12 +7,17 @@ namespace Korvo.ContentBuilder;
 /// </summary>
 public interface IContentStep
 {
-    /// <summary>What it reads, as patterns below content/ where * stands for anything, "/" included: "texts/*.txt". Empty if all it needs is code.</summary>
+    /// <summary>
+    /// What it reads, as patterns below content/ where * stands for anything, "/" included: "texts/*.txt". Empty if all
+    /// it needs is code.
+    /// </summary>
     IReadOnlyList<string> Sources { get; }
 
     /// <summary>True: built for each source alone, so that one changed file costs one file.</summary>
     bool OneByOne => false;
 
-    /// <summary>Must give the same files for the same sources: no dates, no random numbers, no order of a hash table.</summary>
+    /// <summary>
+    /// Must give the same files for the same sources: no dates, no random numbers, no order of a hash table.
+    /// </summary>
     void Build(IReadOnlyList<SourceFile> sources, ContentOutput output);
 }

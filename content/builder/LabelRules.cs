@@ -7,7 +7,9 @@ using Korvo.Engine;
 /// </summary>
 sealed class LabelRules
 {
-    /// <summary>Files with this label also come with the program, so they are there before anything is downloaded.</summary>
+    /// <summary>
+    /// Files with this label also come with the program, so they are there before anything is downloaded.
+    /// </summary>
     public const string Program = "Program";
 
     readonly List<(string Pattern, string[] Labels)> _rules = [];
@@ -17,15 +19,18 @@ sealed class LabelRules
         foreach (string line in text.Split('\n'))
         {
             string[] words = line.Split('#')[0].Split((char[])null, StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length == 1) throw new ContentException($"packs.txt: \"{words[0]}\" has no label.");
-            if (words.Length > 1) _rules.Add((words[0], words[1..]));
+            if (words.Length == 1)
+                throw new ContentException($"packs.txt: \"{words[0]}\" has no label.");
+            if (words.Length > 1)
+                _rules.Add((words[0], words[1..]));
         }
     }
 
     public string[] LabelsOf(string path)
     {
         foreach (var (pattern, labels) in _rules)
-            if (SourceFolder.Matches(pattern, path)) return labels;
+            if (SourceFolder.Matches(pattern, path))
+                return labels;
         throw new ContentException($"No line of packs.txt fits {path}.");
     }
 }

@@ -10,12 +10,15 @@ using Korvo.Engine;
 /// </summary>
 sealed class PackWriter(string output, LabelRules rules)
 {
-    const string BuiltIn = "builtin/", Loose = "server/";
+    const string BuiltIn = "builtin/",
+        Loose = "server/";
     const string CatalogName = "catalog";
+
     /// <summary>The client puts the address of its content server here.</summary>
     const string Server = "%need_replace%/";
 
-    readonly string _server = Path.Combine(output, "server"), _program = Path.Combine(output, "program");
+    readonly string _server = Path.Combine(output, "server"),
+        _program = Path.Combine(output, "program");
 
     public void Write(IReadOnlyList<BuiltFile> files)
     {
@@ -23,13 +26,20 @@ sealed class PackWriter(string output, LabelRules rules)
         Directory.CreateDirectory(_program);
         var packed = files.Where(f => !f.Path.StartsWith(BuiltIn) && !f.Path.StartsWith(Loose)).ToArray();
         foreach (var same in packed.GroupBy(f => f.Address).Where(g => g.Count() > 1))
-            throw new ContentException($"The address \"{same.Key}\" is taken twice: {string.Join(" and ", same.Select(f => f.Path))}.");
+            throw new ContentException(
+                $"The address \"{same.Key}\" is taken twice: {string.Join(" and ", same.Select(f => f.Path))}."
+            );
 
         var known = KnownPacks();
-        var catalog = new ContentCatalog(packed
-            .GroupBy(f => string.Join(' ', rules.LabelsOf(f.Path)))
-            .ToArray().AsParallel()
-            .SelectMany(group => WritePack(group.Key.Split(' '), [.. group.OrderBy(f => f.Address, StringComparer.Ordinal)], known)));
+        var catalog = new ContentCatalog(
+            packed
+                .GroupBy(f => string.Join(' ', rules.LabelsOf(f.Path)))
+                .ToArray()
+                .AsParallel()
+                .SelectMany(group =>
+                    WritePack(group.Key.Split(' '), [.. group.OrderBy(f => f.Address, StringComparer.Ordinal)], known)
+                )
+        );
 
         var shipped = catalog.Packs.Where(p => p.Labels.Contains(LabelRules.Program)).ToArray();
         foreach (var pack in shipped)
@@ -40,12 +50,29 @@ sealed class PackWriter(string output, LabelRules rules)
         string hash = ContentCatalog.HashOf(list);
         string settings = $"{hash};{CatalogName};{Server}{CatalogName};{list.Length}";
         // The hash is written last: whoever reads it finds the catalogue that belongs to it.
-        BuiltFile[] catalogFiles = [new(CatalogName + ".json", hash, () => list), new(CatalogName + ".hash", "", () => Bytes(hash))];
+        BuiltFile[] catalogFiles =
+        [
+            new(CatalogName + ".json", hash, () => list),
+            new(CatalogName + ".hash", "", () => Bytes(hash)),
+        ];
 
-        WriteLoose(_program, [.. shipped.Select(p => p.FileName)],
-            [.. files.Where(f => f.Path.StartsWith(BuiltIn)), new(BuiltIn + "PackCatalog/catalog.txt", "", () => Bytes(settings)), .. catalogFiles]);
-        WriteLoose(_server, [.. catalog.Packs.Select(p => p.FileName)],
-            [.. files.Where(f => f.Path.StartsWith(Loose)).Select(f => f with { Path = f.Path[Loose.Length..] }), .. catalogFiles]);
+        WriteLoose(
+            _program,
+            [.. shipped.Select(p => p.FileName)],
+            [
+                .. files.Where(f => f.Path.StartsWith(BuiltIn)),
+                new(BuiltIn + "PackCatalog/catalog.txt", "", () => Bytes(settings)),
+                .. catalogFiles,
+            ]
+        );
+        WriteLoose(
+            _server,
+            [.. catalog.Packs.Select(p => p.FileName)],
+            [
+                .. files.Where(f => f.Path.StartsWith(Loose)).Select(f => f with { Path = f.Path[Loose.Length..] }),
+                .. catalogFiles,
+            ]
+        );
     }
 
     static byte[] Bytes(string text) => System.Text.Encoding.UTF8.GetBytes(text);
@@ -53,8 +80,16 @@ sealed class PackWriter(string output, LabelRules rules)
     Dictionary<string, ContentPack> KnownPacks()
     {
         string path = Path.Combine(_server, CatalogName + ".json");
-        try { return File.Exists(path) ? ContentCatalog.Read(File.ReadAllBytes(path)).Packs.ToDictionary(p => p.FileName) : []; }
-        catch (Exception e) when (e is System.Text.Json.JsonException or InvalidDataException) { return []; }
+        try
+        {
+            return File.Exists(path)
+                ? ContentCatalog.Read(File.ReadAllBytes(path)).Packs.ToDictionary(p => p.FileName)
+                : [];
+        }
+        catch (Exception e) when (e is System.Text.Json.JsonException or InvalidDataException)
+        {
+            return [];
+        }
     }
 
     IEnumerable<ContentLocation> WritePack(string[] labels, BuiltFile[] files, Dictionary<string, ContentPack> known)
@@ -79,12 +114,17 @@ sealed class PackWriter(string output, LabelRules rules)
         {
             string path = Path.Combine(folder, file.Path);
             byte[] bytes = file.Read();
-            if (File.Exists(path) && bytes.AsSpan().SequenceEqual(File.ReadAllBytes(path))) continue;
+            if (File.Exists(path) && bytes.AsSpan().SequenceEqual(File.ReadAllBytes(path)))
+                continue;
             Directory.CreateDirectory(Path.GetDirectoryName(path));
             File.WriteAllBytes(path, bytes);
         }
-        var needed = files.Select(f => Path.GetFullPath(f.Path, folder)).Concat(packs.Select(p => Path.GetFullPath(p, folder))).ToHashSet();
+        var needed = files
+            .Select(f => Path.GetFullPath(f.Path, folder))
+            .Concat(packs.Select(p => Path.GetFullPath(p, folder)))
+            .ToHashSet();
         foreach (string path in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
-            if (!needed.Contains(path)) File.Delete(path);
+            if (!needed.Contains(path))
+                File.Delete(path);
     }
 }

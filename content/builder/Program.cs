@@ -17,7 +17,9 @@ public static class Program
         try
         {
             bool changed = new Builder(FindSources(), Path.GetFullPath(output)).Build();
-            Console.WriteLine(changed ? $"Content built in {watch.Elapsed.TotalSeconds:0.0} s." : "Content is up to date.");
+            Console.WriteLine(
+                changed ? $"Content built in {watch.Elapsed.TotalSeconds:0.0} s." : "Content is up to date."
+            );
             return 0;
         }
         catch (ContentException e)
@@ -31,7 +33,8 @@ public static class Program
     public static string FindSources()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (File.Exists(Path.Combine(folder.FullName, "content", "packs.txt"))) return Path.Combine(folder.FullName, "content");
+            if (File.Exists(Path.Combine(folder.FullName, "content", "packs.txt")))
+                return Path.Combine(folder.FullName, "content");
         throw new ContentException("The folder content/ with its packs.txt was not found above the program.");
     }
 }

@@ -5,6 +5,8 @@ namespace Korvo.ContentBuilder;
 public sealed record SourceFile(string Path, string FullPath)
 {
     public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
+
     public byte[] ReadBytes() => File.ReadAllBytes(FullPath);
+
     public string ReadText() => File.ReadAllText(FullPath);
 }

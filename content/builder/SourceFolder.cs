@@ -4,7 +4,9 @@ using System.Collections.Concurrent;
 using System.IO.Enumeration;
 using Korvo.Engine;
 
-/// <summary>The sources below content/ and their hashes. A file whose size and time are as before is not read again.</summary>
+/// <summary>
+/// The sources below content/ and their hashes. A file whose size and time are as before is not read again.
+/// </summary>
 sealed class SourceFolder
 {
     /// <summary>What the last build knew about a file.</summary>
@@ -17,30 +19,42 @@ sealed class SourceFolder
     {
         var hashes = new ConcurrentDictionary<string, Known>();
         Files = [.. Find(root).OrderBy(f => f.Path, StringComparer.Ordinal)];
-        Parallel.ForEach(Files, file =>
-        {
-            var info = new FileInfo(file.FullPath);
-            long size = info.Length, time = info.LastWriteTimeUtc.Ticks;
-            hashes[file.Path] = known.TryGetValue(file.Path, out var k) && k.Size == size && k.Time == time
-                ? k : new Known(size, time, ContentCatalog.HashOf(file.ReadBytes()));
-        });
+        Parallel.ForEach(
+            Files,
+            file =>
+            {
+                var info = new FileInfo(file.FullPath);
+                long size = info.Length,
+                    time = info.LastWriteTimeUtc.Ticks;
+                hashes[file.Path] =
+                    known.TryGetValue(file.Path, out var k) && k.Size == size && k.Time == time
+                        ? k
+                        : new Known(size, time, ContentCatalog.HashOf(file.ReadBytes()));
+            }
+        );
         Hashes = hashes;
     }
 
     public IReadOnlyList<SourceFile> Files { get; }
     public IReadOnlyDictionary<string, Known> Hashes { get; }
 
-    public static IEnumerable<SourceFile> Find(string root) => new FileSystemEnumerable<SourceFile>(root,
-        (ref FileSystemEntry entry) =>
+    public static IEnumerable<SourceFile> Find(string root) =>
+        new FileSystemEnumerable<SourceFile>(
+            root,
+            (ref FileSystemEntry entry) =>
+            {
+                string path = entry.ToFullPath();
+                return new SourceFile(Path.GetRelativePath(root, path).Replace('\\', '/'), path);
+            },
+            new EnumerationOptions { RecurseSubdirectories = true }
+        )
         {
-            string path = entry.ToFullPath();
-            return new SourceFile(Path.GetRelativePath(root, path).Replace('\\', '/'), path);
-        },
-        new EnumerationOptions { RecurseSubdirectories = true })
-    {
-        ShouldIncludePredicate = (ref FileSystemEntry entry) => !entry.IsDirectory && !NotContent.Contains(Path.GetExtension(entry.FileName).ToString()),
-        ShouldRecursePredicate = (ref FileSystemEntry entry) => entry.Directory.Length > root.Length || !NotSources.Contains(entry.FileName.ToString()),
-    };
+            ShouldIncludePredicate = (ref FileSystemEntry entry) =>
+                !entry.IsDirectory && !NotContent.Contains(Path.GetExtension(entry.FileName).ToString()),
+            ShouldRecursePredicate = (ref FileSystemEntry entry) =>
+                entry.Directory.Length > root.Length || !NotSources.Contains(entry.FileName.ToString()),
+        };
 
-    public static bool Matches(string pattern, string path) => FileSystemName.MatchesSimpleExpression(pattern, path, ignoreCase: false);
+    public static bool Matches(string pattern, string path) =>
+        FileSystemName.MatchesSimpleExpression(pattern, path, ignoreCase: false);
 }

@@ -3,8 +3,8 @@ namespace Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 
 /// <summary>
-/// Checks animation files and gives each animator in them an address of its own, together with the poses and clips of its file;
-/// in a file without animators, each clip.
+/// Checks animation files and gives each animator in them an address of its own, together with the poses and clips of
+/// its file; in a file without animators, each clip.
 /// </summary>
 public sealed class AnimationsStep : IContentStep
 {
@@ -17,24 +17,42 @@ public sealed class AnimationsStep : IContentStep
         {
             string text = source.ReadText();
             AnimationFile file;
-            try { file = AnimationFile.Read(text, "content/" + source.Path); }
-            catch (InvalidDataException e) { throw new ContentException(e.Message); }
+            try
+            {
+                file = AnimationFile.Read(text, "content/" + source.Path);
+            }
+            catch (InvalidDataException e)
+            {
+                throw new ContentException(e.Message);
+            }
             string kind = file.Animators.Count > 0 ? "animator" : "clip";
             var blocks = Blocks(text).ToList();
             foreach (string block in blocks.Where(b => b.StartsWith(kind)))
             {
                 var wanted = WithOriginals(block, blocks);
-                output.Add($"models/{Heading(block)[1]}{AnimationFile.Extension}", string.Concat(blocks.Where(b => wanted.Contains(b) || !b.StartsWith(kind))));
+                output.Add(
+                    $"models/{Heading(block)[1]}{AnimationFile.Extension}",
+                    string.Concat(blocks.Where(b => wanted.Contains(b) || !b.StartsWith(kind)))
+                );
             }
         }
     }
 
-    static string[] Heading(string block) => block[..block.IndexOf('\n')].Split([' ', '\t', '\r'], StringSplitOptions.RemoveEmptyEntries);
+    static string[] Heading(string block) =>
+        block[..block.IndexOf('\n')].Split([' ', '\t', '\r'], StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>An animator that only swaps clips of another needs that one.</summary>
-    static string[] WithOriginals(string block, List<string> blocks) => Heading(block) is [_, _, ":", var original]
-        ? [block, .. WithOriginals(blocks.First(b => Heading(b) is ["animator", var name, ..] && name == original), blocks)]
-        : [block];
+    static string[] WithOriginals(string block, List<string> blocks) =>
+        Heading(block) is [_, _, ":", var original]
+            ?
+            [
+                block,
+                .. WithOriginals(
+                    blocks.First(b => Heading(b) is ["animator", var name, ..] && name == original),
+                    blocks
+                ),
+            ]
+            : [block];
 
     /// <summary>Each heading with its indented lines; comments and blank lines are left out.</summary>
     static IEnumerable<string> Blocks(string text)
@@ -42,7 +60,8 @@ public sealed class AnimationsStep : IContentStep
         string block = "";
         foreach (string line in text.Split('\n'))
         {
-            if (line.TrimStart() is "" or ['#', ..]) continue;
+            if (line.TrimStart() is "" or ['#', ..])
+                continue;
             if (!char.IsWhiteSpace(line[0]) && block != "")
             {
                 yield return block;
@@ -50,6 +69,7 @@ public sealed class AnimationsStep : IContentStep
             }
             block += line + "\n";
         }
-        if (block != "") yield return block;
+        if (block != "")
+            yield return block;
     }
 }

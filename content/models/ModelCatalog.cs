@@ -12,7 +12,12 @@ public static class ModelCatalog
     static ModelList Collect()
     {
         var all = new ModelList();
-        foreach (var type in typeof(IModels).Assembly.GetTypes().Where(t => t.IsClass && t.IsAssignableTo(typeof(IModels))).OrderBy(t => t.Name))
+        foreach (
+            var type in typeof(IModels)
+                .Assembly.GetTypes()
+                .Where(t => t.IsClass && t.IsAssignableTo(typeof(IModels)))
+                .OrderBy(t => t.Name)
+        )
             ((IModels)Activator.CreateInstance(type)).AddTo(all);
         return all;
     }

@@ -9,8 +9,11 @@ public sealed class ModelsStep : IContentStep
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        var files = ModelCatalog.All.Keys.AsParallel().Select(name => (Name: name, Bytes: FileOf(ModelCatalog.Make(name))));
-        foreach (var (name, bytes) in files) output.Add($"models/{name}{Model.Extension}", bytes);
+        var files = ModelCatalog
+            .All.Keys.AsParallel()
+            .Select(name => (Name: name, Bytes: FileOf(ModelCatalog.Make(name))));
+        foreach (var (name, bytes) in files)
+            output.Add($"models/{name}{Model.Extension}", bytes);
     }
 
     internal static byte[] FileOf(Model model)

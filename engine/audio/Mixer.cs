@@ -1,13 +1,14 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// All sound of the game: banks are loaded here, their events asked for by name, and groups of sounds made louder and quieter.
-/// Without <see cref="Speakers"/> everything behaves the same, only that nobody hears it.
+/// All sound of the game: banks are loaded here, their events asked for by name, and groups of sounds made louder and
+/// quieter. Without <see cref="Speakers"/> everything behaves the same, only that nobody hears it.
 /// </summary>
 public static class Mixer
 {
     /// <summary>Samples a second, of the banks and of the mix.</summary>
     public const int Rate = 24000;
+
     /// <summary>The group that all sounds belong to.</summary>
     public const string Master = "bus:/";
 
@@ -41,26 +42,33 @@ public static class Mixer
         var bank = SoundBank.Read(name, bytes);
         UnloadBank(name);
         Banks[name] = bank;
-        foreach (var e in bank.Events) Events[e.Name] = (bank, e);
+        foreach (var e in bank.Events)
+            Events[e.Name] = (bank, e);
     }
 
     /// <summary>Ends its sounds; whoever still holds one finds it invalid.</summary>
     public static void UnloadBank(string name)
     {
-        if (!Banks.Remove(name, out var bank)) return;
-        foreach (var sound in bank.Sounds.ToArray()) sound.Release();
+        if (!Banks.Remove(name, out var bank))
+            return;
+        foreach (var sound in bank.Sounds.ToArray())
+            sound.Release();
         foreach (var e in bank.Events)
-            if (Events.TryGetValue(e.Name, out var found) && found.Bank == bank) Events.Remove(e.Name);
+            if (Events.TryGetValue(e.Name, out var found) && found.Bank == bank)
+                Events.Remove(e.Name);
     }
 
     /// <summary>The copies of a bank's events that somebody holds, by "bank:/" and the bank's name.</summary>
     public static IEnumerable<Sound> SoundsIn(string path) =>
-        path.StartsWith("bank:/") && Banks.TryGetValue(path["bank:/".Length..], out var bank) ? bank.Sounds.ToArray() : [];
+        path.StartsWith("bank:/") && Banks.TryGetValue(path["bank:/".Length..], out var bank)
+            ? bank.Sounds.ToArray()
+            : [];
 
     /// <summary>A copy of an event, ready to be started; null if no loaded bank has it.</summary>
-    public static Sound Create(EventReference reference) => reference.IsNull || !Events.TryGetValue(reference.Path, out var found)
-        ? null
-        : new(found.Bank, found.Event, [Group(Master), .. found.Event.Groups.Select(Group)]);
+    public static Sound Create(EventReference reference) =>
+        reference.IsNull || !Events.TryGetValue(reference.Path, out var found)
+            ? null
+            : new(found.Bank, found.Event, [Group(Master), .. found.Event.Groups.Select(Group)]);
 
     // ---- volumes ----
 
@@ -76,50 +84,66 @@ public static class Mixer
 
     internal static void Started(Sound sound)
     {
-        if (!Playing.Contains(sound)) Playing.Add(sound);
+        if (!Playing.Contains(sound))
+            Playing.Add(sound);
     }
 
     internal static void Frame()
     {
         FollowSpeakers();
-        foreach (var group in Groups.Values) group.Mix = 1;
-        foreach (var sound in Playing) sound.ChangeMix(Groups);
-        if (IsMuted) Group(Master).Mix = 0;
+        foreach (var group in Groups.Values)
+            group.Mix = 1;
+        foreach (var sound in Playing)
+            sound.ChangeMix(Groups);
+        if (IsMuted)
+            Group(Master).Mix = 0;
         for (int i = Playing.Count - 1; i >= 0; i--)
-            if (!Playing[i].Frame()) Playing.RemoveAt(i);
+            if (!Playing[i].Frame())
+                Playing.RemoveAt(i);
     }
 
     /// <summary>Until the speakers are ready, sounds pass unheard.</summary>
     static void FollowSpeakers()
     {
         bool isReady = HasSpeakers;
-        if (isReady && _isHeard) return;
+        if (isReady && _isHeard)
+            return;
         foreach (var voice in Voices)
-            if (isReady) voice.BeHeard();
-            else voice.Skip((long)(Clock.UnscaledDelta * Rate));
+            if (isReady)
+                voice.BeHeard();
+            else
+                voice.Skip((long)(Clock.UnscaledDelta * Rate));
         _isHeard = isReady;
     }
 
-    /// <summary>Called by the speakers, on their own thread, for the next samples: left and right in turn, from -1 to 1.</summary>
+    /// <summary>
+    /// Called by the speakers, on their own thread, for the next samples: left and right in turn, from -1 to 1.
+    /// </summary>
     internal static void Mix(Span<float> output)
     {
         output.Clear();
-        if (!_isHeard) return;
-        foreach (var voice in Voices) voice.Mix(output);
-        for (int i = 0; i < output.Length; i++) output[i] = Soften(output[i] / short.MaxValue);
+        if (!_isHeard)
+            return;
+        foreach (var voice in Voices)
+            voice.Mix(output);
+        for (int i = 0; i < output.Length; i++)
+            output[i] = Soften(output[i] / short.MaxValue);
     }
 
     /// <summary>Bends what would be too loud back below 1.</summary>
     static float Soften(float sample)
     {
         float over = Math.Abs(sample) - LoudestPlain;
-        return over <= 0 ? sample : MathF.CopySign(LoudestPlain + (1 - LoudestPlain) * MathF.Tanh(over / (1 - LoudestPlain)), sample);
+        return over <= 0
+            ? sample
+            : MathF.CopySign(LoudestPlain + (1 - LoudestPlain) * MathF.Tanh(over / (1 - LoudestPlain)), sample);
     }
 
     /// <summary>Ends all sounds and forgets the banks. The player's volumes stay.</summary>
     internal static void Reset()
     {
-        foreach (string bank in Banks.Keys.ToArray()) UnloadBank(bank);
+        foreach (string bank in Banks.Keys.ToArray())
+            UnloadBank(bank);
         Listener = null;
         IsMuted = false;
     }

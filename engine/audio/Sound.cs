@@ -2,7 +2,9 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>One copy of an event of a sound bank, to be started, stopped, placed and changed; it can be started again and again.</summary>
+/// <summary>
+/// One copy of an event of a sound bank, to be started, stopped, placed and changed; it can be started again and again.
+/// </summary>
 public sealed class Sound
 {
     readonly SoundBank _bank;
@@ -32,10 +34,14 @@ public sealed class Sound
     /// <summary>A sound that plays already goes on; one that was fading out comes back.</summary>
     public void Start()
     {
-        if (!IsValid) return;
-        if (Event.Mix != null) _isMixing = true;
-        else if (_voice != null && _voice.Come(Event.Fade)) return;
-        else if (_take == null || (_voice ??= Mixer.FreeVoice()) == null) return;
+        if (!IsValid)
+            return;
+        if (Event.Mix != null)
+            _isMixing = true;
+        else if (_voice != null && _voice.Come(Event.Fade))
+            return;
+        else if (_take == null || (_voice ??= Mixer.FreeVoice()) == null)
+            return;
         else
         {
             Aim();
@@ -54,7 +60,8 @@ public sealed class Sound
     /// <summary>Stops it and gives it back.</summary>
     public void Release()
     {
-        if (!IsValid) return;
+        if (!IsValid)
+            return;
         Stop(false);
         IsValid = false;
         _bank.Sounds.Remove(this);
@@ -68,14 +75,18 @@ public sealed class Sound
 
     public void Set(string parameter, float value)
     {
-        if (parameter == Event.Swells) _swell = Math.Clamp(value / Event.FullAt, 0, 1);
+        if (parameter == Event.Swells)
+            _swell = Math.Clamp(value / Event.FullAt, 0, 1);
     }
 
-    /// <summary>Chooses among the recordings that the event has for this parameter; heard from the next start on.</summary>
+    /// <summary>
+    /// Chooses among the recordings that the event has for this parameter; heard from the next start on.
+    /// </summary>
     public void Set(string parameter, string label)
     {
         foreach (var take in Event.Takes)
-            if (take.Label == $"{parameter}={label}") _take = take;
+            if (take.Label == $"{parameter}={label}")
+                _take = take;
     }
 
     /// <summary>Once a frame while it plays. False when it is over.</summary>
@@ -87,20 +98,25 @@ public sealed class Sound
             _voice = null;
             return false;
         }
-        if (_voice != null) Aim();
+        if (_voice != null)
+            Aim();
         return true;
     }
 
     /// <summary>Works out how loud it is on each side.</summary>
     void Aim()
     {
-        if (_followed) _position = _followed.Position;
-        float volume = Event.Volume * _swell, side = 0;
-        foreach (var group in _groups) volume *= group.Loudness;
+        if (_followed)
+            _position = _followed.Position;
+        float volume = Event.Volume * _swell,
+            side = 0;
+        foreach (var group in _groups)
+            volume *= group.Loudness;
         if (Event.Far > 0 && _position is { } position && Mixer.Listener.OrNull() is { } listener)
         {
             var way = position - listener.Position;
-            float distance = way.Length(), rest = Math.Clamp((Event.Far - distance) / (Event.Far - Event.Near), 0, 1);
+            float distance = way.Length(),
+                rest = Math.Clamp((Event.Far - distance) / (Event.Far - Event.Near), 0, 1);
             volume *= rest * rest;
             side = Vector3.Dot(way, listener.Right) / Math.Max(distance, Event.Near + 1);
         }
@@ -111,9 +127,11 @@ public sealed class Sound
     /// <summary>Lets the mix be what it would be without this sound, or changes it.</summary>
     internal void ChangeMix(Dictionary<string, SoundGroup> groups)
     {
-        if (!_isMixing) return;
+        if (!_isMixing)
+            return;
         foreach (var (name, volume) in Event.Mix)
-            if (groups.TryGetValue(name, out var group)) group.Mix *= volume;
+            if (groups.TryGetValue(name, out var group))
+                group.Mix *= volume;
     }
 }
 
@@ -122,6 +140,7 @@ internal sealed class SoundGroup
 {
     /// <summary>Set by the player.</summary>
     public float Volume = 1;
+
     /// <summary>Set by the events that change the mix.</summary>
     public float Mix = 1;
     public float Loudness => Volume * Mix;

@@ -3,7 +3,9 @@ namespace Korvo.Engine;
 using System.Buffers.Binary;
 using System.Text.Json;
 
-/// <summary>A file of sounds: a list of events, and behind it their recordings, one byte for the two channels of each sample.</summary>
+/// <summary>
+/// A file of sounds: a list of events, and behind it their recordings, one byte for the two channels of each sample.
+/// </summary>
 public sealed class SoundBank
 {
     public const string Extension = ".bank";
@@ -13,10 +15,12 @@ public sealed class SoundBank
     /// <summary>The copies of its events that somebody holds.</summary>
     internal readonly List<Sound> Sounds = [];
 
-    SoundBank(SoundEvent[] events, byte[] bytes, int recordings) => (Events, Bytes, Recordings) = (events, bytes, recordings);
+    SoundBank(SoundEvent[] events, byte[] bytes, int recordings) =>
+        (Events, Bytes, Recordings) = (events, bytes, recordings);
 
     public IReadOnlyList<SoundEvent> Events { get; }
     internal byte[] Bytes { get; }
+
     /// <summary>Where the recordings begin in <see cref="Bytes"/>.</summary>
     internal int Recordings { get; }
 
@@ -36,11 +40,13 @@ public sealed class SoundBank
     {
         try
         {
-            if (bytes.Length < HeadLength || BinaryPrimitives.ReadUInt32BigEndian(bytes) != Mark) throw new InvalidDataException();
+            if (bytes.Length < HeadLength || BinaryPrimitives.ReadUInt32BigEndian(bytes) != Mark)
+                throw new InvalidDataException();
             int start = checked(HeadLength + BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(4)));
             var events = JsonSerializer.Deserialize<SoundEvent[]>(bytes.AsSpan(HeadLength..start));
             foreach (var take in events.SelectMany(e => e.Takes))
-                if (take.Start < 0 || take.Length <= 0 || take.Length > bytes.Length - start - take.Start) throw new InvalidDataException();
+                if (take.Start < 0 || take.Length <= 0 || take.Length > bytes.Length - start - take.Start)
+                    throw new InvalidDataException();
             return new(events, bytes, start);
         }
         catch (Exception e) // Damaged bytes can fail in any way.

@@ -1,28 +1,40 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Packs sound into four bits a sample. Each sample is guessed from the two before it, and only the error of the guess is kept, in steps
-/// that grow while the guesses are bad and shrink while they are good. Packing and unpacking go through the same states.
+/// Packs sound into four bits a sample. Each sample is guessed from the two before it, and only the error of the guess
+/// is kept, in steps that grow while the guesses are bad and shrink while they are good. Packing and unpacking go
+/// through the same states.
 /// </summary>
 public struct SoundCode
 {
     const int Steps = 90;
-    static readonly int[] StepSizes = [.. Enumerable.Range(0, Steps).Select(i => (int)Math.Round(4 * Math.Pow(1.1, i)))];
+    static readonly int[] StepSizes =
+    [
+        .. Enumerable.Range(0, Steps).Select(i => (int)Math.Round(4 * Math.Pow(1.1, i))),
+    ];
     static readonly sbyte[] StepChanges = [-1, -1, -1, -1, 2, 4, 6, 8];
 
-    int _last, _beforeLast, _step;
+    int _last,
+        _beforeLast,
+        _step;
 
     /// <summary>What has to be known to go on from here, as one number.</summary>
     public long State
     {
         readonly get => (ushort)_last | (long)(ushort)_beforeLast << 16 | (long)_step << 32;
-        set => (_last, _beforeLast, _step) = ((short)value, (short)(value >> 16), Math.Clamp((int)(value >> 32), 0, Steps - 1));
+        set =>
+            (_last, _beforeLast, _step) = (
+                (short)value,
+                (short)(value >> 16),
+                Math.Clamp((int)(value >> 32), 0, Steps - 1)
+            );
     }
 
     /// <summary>The sample that a code of four bits stands for.</summary>
     public short Unpack(int code)
     {
-        int size = StepSizes[_step], part = code & 7;
+        int size = StepSizes[_step],
+            part = code & 7;
         int error = size * (2 * part + 1) >> 3;
         // A guess along the straight line through the last two samples, held back a little so that old errors die out.
         int guess = (_last * 29 - _beforeLast * 14) >> 4;

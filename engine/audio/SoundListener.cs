@@ -7,6 +7,7 @@ public sealed class SoundListener : Component
 
     protected override void OnDisabled()
     {
-        if (Mixer.Listener == Transform) Mixer.Listener = null;
+        if (Mixer.Listener == Transform)
+            Mixer.Listener = null;
     }
 }

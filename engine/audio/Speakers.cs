@@ -5,12 +5,13 @@ using System.Runtime.InteropServices;
 using Raylib_cs;
 
 /// <summary>
-/// Lets the player hear what the <see cref="Mixer"/> mixes. They open in the background, so that a slow or missing sound system keeps nobody waiting;
-/// without one the game goes on in silence.
+/// Lets the player hear what the <see cref="Mixer"/> mixes. They open in the background, so that a slow or missing
+/// sound system keeps nobody waiting; without one the game goes on in silence.
 /// </summary>
 public sealed unsafe class Speakers : IDisposable
 {
-    const int Channels = 2, BitsOfFloat = 32;
+    const int Channels = 2,
+        BitsOfFloat = 32;
     static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(2);
 
     readonly Thread _opening;
@@ -43,22 +44,28 @@ public sealed unsafe class Speakers : IDisposable
     public void Dispose()
     {
         // One that still waits for the sound system after that ends with the program.
-        if (!_opening.Join(LongestWait) || !Mixer.HasSpeakers) return;
+        if (!_opening.Join(LongestWait) || !Mixer.HasSpeakers)
+            return;
         Mixer.HasSpeakers = false;
         Raylib.CloseAudioDevice();
     }
 
     // ---- Linux's sound library writes pages about a missing device ----
 
-    [DllImport("libasound.so.2")] static extern int snd_lib_error_set_handler(delegate* unmanaged[Cdecl]<void> handler);
+    [DllImport("libasound.so.2")]
+    static extern int snd_lib_error_set_handler(delegate* unmanaged[Cdecl]<void> handler);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void SayNothing() { }
 
     static void KeepAlsaQuiet()
     {
-        if (!OperatingSystem.IsLinux()) return;
-        try { _ = snd_lib_error_set_handler(&SayNothing); }
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            _ = snd_lib_error_set_handler(&SayNothing);
+        }
         catch (DllNotFoundException) { }
     }
 }

@@ -1,14 +1,22 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Plays one recording. The game prepares a free voice and lets it go; from then on the thread that mixes owns it until it is over.
-/// Only the aims of its volume may be changed meanwhile.
+/// Plays one recording. The game prepares a free voice and lets it go; from then on the thread that mixes owns it until
+/// it is over. Only the aims of its volume may be changed meanwhile.
 /// </summary>
 internal sealed class Voice
 {
-    enum Stage { Free, Playing, Over }
+    enum Stage
+    {
+        Free,
+        Playing,
+        Over,
+    }
 
-    /// <summary>How much nearer to its aim a volume comes with each sample: about a tenth of a second for most of the way, and no clicks.</summary>
+    /// <summary>
+    /// How much nearer to its aim a volume comes with each sample: about a tenth of a second for most of the way, and
+    /// no clicks.
+    /// </summary>
     const float Approach = 10f / Mixer.Rate;
 
     volatile Stage _stage;
@@ -21,13 +29,17 @@ internal sealed class Voice
     bool _loops;
 
     // Changed by the game at any time.
-    public float LeftAim, RightAim;
+    public float LeftAim,
+        RightAim;
     float _fade;
 
     // Only for the thread that mixes.
     int _at;
-    float _left, _right, _level;
-    SoundCode _leftCode, _rightCode;
+    float _left,
+        _right,
+        _level;
+    SoundCode _leftCode,
+        _rightCode;
 
     public bool IsFree => _stage == Stage.Free;
     public bool IsOver => _stage == Stage.Over;
@@ -72,18 +84,23 @@ internal sealed class Voice
     /// <summary>Adds its next samples, left and right in turn.</summary>
     public void Mix(Span<float> output)
     {
-        if (_stage != Stage.Playing) return;
-        float fade = _fade, leftAim = LeftAim, rightAim = RightAim;
+        if (_stage != Stage.Playing)
+            return;
+        float fade = _fade,
+            leftAim = LeftAim,
+            rightAim = RightAim;
         for (int i = 0; i < output.Length; i += 2)
         {
             if (_at == _take.Length)
             {
-                if (!_loops) break;
+                if (!_loops)
+                    break;
                 Rewind();
             }
             byte codes = _bytes[_start + _at++];
             _level = Math.Min(1, _level + fade);
-            if (_level <= 0) break;
+            if (_level <= 0)
+                break;
             _left += (leftAim - _left) * Approach;
             _right += (rightAim - _right) * Approach;
             output[i] += _leftCode.Unpack(codes & 15) * _level * _left;
@@ -95,7 +112,8 @@ internal sealed class Voice
     /// <summary>Lets time pass that nobody hears.</summary>
     public void Skip(long samples)
     {
-        if (_stage != Stage.Playing) return;
+        if (_stage != Stage.Playing)
+            return;
         _level = Math.Min(1, _level + _fade * samples);
         _at = (int)(_loops ? (_at + samples) % _take.Length : Math.Min(_at + samples, _take.Length));
         EndIfDone();
@@ -104,12 +122,14 @@ internal sealed class Voice
     /// <summary>Begins anew, now that somebody listens.</summary>
     public void BeHeard()
     {
-        if (_stage == Stage.Playing) Rewind();
+        if (_stage == Stage.Playing)
+            Rewind();
     }
 
     void EndIfDone()
     {
         lock (_ending)
-            if (_level <= 0 && _fade < 0 || !_loops && _at == _take.Length) _stage = Stage.Over;
+            if (_level <= 0 && _fade < 0 || !_loops && _at == _take.Length)
+                _stage = Stage.Over;
     }
 }

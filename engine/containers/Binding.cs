@@ -11,7 +11,9 @@ public sealed class Binding
     readonly Func<Container, object> _make;
     Predicate<Type> _condition;
     Shared _shared;
-    bool _isCached, _isTransient, _isLazy;
+    bool _isCached,
+        _isTransient,
+        _isLazy;
 
     internal Binding(Container container, Type type, string id, Func<Container, object> make)
     {
@@ -23,11 +25,14 @@ public sealed class Binding
     internal bool HasInterfaces { get; private set; }
     internal bool IsConditional => _condition != null;
 
-    /// <summary>Also found by every interface it implements. Only through them does a service take part in the hooks.</summary>
+    /// <summary>
+    /// Also found by every interface it implements. Only through them does a service take part in the hooks.
+    /// </summary>
     public Binding WithInterfaces()
     {
         HasInterfaces = true;
-        foreach (var contract in Type.GetInterfaces()) _container.Offer(contract, _id, this);
+        foreach (var contract in Type.GetInterfaces())
+            _container.Offer(contract, _id, this);
         return this;
     }
 
@@ -39,16 +44,32 @@ public sealed class Binding
     }
 
     /// <summary>Has an instance of its own, even if its type is bound again.</summary>
-    public Binding Cached() { _isCached = true; return this; }
+    public Binding Cached()
+    {
+        _isCached = true;
+        return this;
+    }
 
     /// <summary>Gives a new instance to everybody who asks. Such instances get no hooks.</summary>
-    public Binding Transient() { _isTransient = true; return this; }
+    public Binding Transient()
+    {
+        _isTransient = true;
+        return this;
+    }
 
     /// <summary>Made when first asked for; a service with hooks is still made at the start.</summary>
-    public Binding Lazy() { _isLazy = true; return this; }
+    public Binding Lazy()
+    {
+        _isLazy = true;
+        return this;
+    }
 
     /// <summary>Given only to those types that pass. Goes before a binding without a condition.</summary>
-    public Binding When(Predicate<Type> receiver) { _condition = receiver; return this; }
+    public Binding When(Predicate<Type> receiver)
+    {
+        _condition = receiver;
+        return this;
+    }
 
     public Binding WhenInjectedInto<T>() => When(receiver => typeof(T).IsAssignableFrom(receiver));
 
@@ -57,16 +78,23 @@ public sealed class Binding
     /// <summary>Bindings that share are one and the same service.</summary>
     internal Shared Shared => _shared ??= _make == null && !_isCached ? _container.SharedBy(Type) : new Shared();
 
-    internal bool IsMadeAtStart => Suits(null) && (!_isLazy || Takes<IInitializable>() || Takes<ITickable>() || Takes<ILateTickable>() || Takes<IDisposable>());
+    internal bool IsMadeAtStart =>
+        Suits(null)
+        && (
+            !_isLazy || Takes<IInitializable>() || Takes<ITickable>() || Takes<ILateTickable>() || Takes<IDisposable>()
+        );
 
     internal bool Takes<THook>() => HasInterfaces && !_isTransient && typeof(THook).IsAssignableFrom(Type);
 
     internal object Get()
     {
-        if (_isTransient) return Make(null);
+        if (_isTransient)
+            return Make(null);
         // While its marked methods are called a service can be had already; so its own needs may know it.
-        if (Shared.IsMade || Shared.Value != null) return Shared.Value;
-        if (Shared.IsInTheMaking) throw new BindingException($"{Type} needs itself (take one of them as Lazy<T>)");
+        if (Shared.IsMade || Shared.Value != null)
+            return Shared.Value;
+        if (Shared.IsInTheMaking)
+            throw new BindingException($"{Type} needs itself (take one of them as Lazy<T>)");
         Shared.IsInTheMaking = true;
         try
         {
@@ -77,7 +105,8 @@ public sealed class Binding
         finally
         {
             Shared.IsInTheMaking = false;
-            if (!Shared.IsMade) Shared.Value = null;
+            if (!Shared.IsMade)
+                Shared.Value = null;
         }
     }
 
@@ -88,5 +117,7 @@ public sealed class Binding
 sealed class Shared
 {
     public object Value;
-    public bool IsMade, IsInTheMaking, IsHooked;
+    public bool IsMade,
+        IsInTheMaking,
+        IsHooked;
 }

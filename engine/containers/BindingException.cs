@@ -5,7 +5,8 @@ public sealed class BindingException(string problem) : Exception
 {
     readonly List<Type> _neededBy = [];
 
-    public override string Message => _neededBy.Count == 0 ? problem : $"{problem}, needed by {string.Join(", needed by ", _neededBy)}";
+    public override string Message =>
+        _neededBy.Count == 0 ? problem : $"{problem}, needed by {string.Join(", needed by ", _neededBy)}";
 
     internal void AddNeededBy(Type type) => _neededBy.Add(type);
 }

@@ -22,23 +22,32 @@ sealed class Blueprint
     Blueprint(Type type)
     {
         _type = type;
-        _constructor = type.IsAbstract ? null : type.GetConstructors()
-            .OrderByDescending(c => c.IsDefined(typeof(InjectAttribute))).ThenByDescending(c => c.GetParameters().Length).FirstOrDefault();
-        if (_constructor != null) _needs = Need.Of(_constructor);
+        _constructor = type.IsAbstract
+            ? null
+            : type.GetConstructors()
+                .OrderByDescending(c => c.IsDefined(typeof(InjectAttribute)))
+                .ThenByDescending(c => c.GetParameters().Length)
+                .FirstOrDefault();
+        if (_constructor != null)
+            _needs = Need.Of(_constructor);
         _methods = [.. MarkedMethods(type).Select(m => (m, Need.Of(m)))];
     }
 
     /// <param name="shared">Takes the object before its marked methods are called.</param>
     public object Make(Container container, ReadOnlySpan<object> given, Shared shared = null)
     {
-        if (_constructor == null) throw new BindingException($"{_type} has no public constructor");
+        if (_constructor == null)
+            throw new BindingException($"{_type} has no public constructor");
         ulong used = 0;
         var made = ConstructorInvoker.Create(_constructor).Invoke(Fill(_needs, container, given, ref used).AsSpan());
-        if (made is Factory factory) factory.Container = container;
-        if (shared != null) shared.Value = made;
+        if (made is Factory factory)
+            factory.Container = container;
+        if (shared != null)
+            shared.Value = made;
         Inject(made, container, given, ref used);
         for (int i = 0; i < given.Length; i++)
-            if ((used & 1ul << i) == 0) throw new BindingException($"{_type} takes no {given[i] ?? "null"}");
+            if ((used & 1ul << i) == 0)
+                throw new BindingException($"{_type} takes no {given[i] ?? "null"}");
         return made;
     }
 
@@ -50,18 +59,21 @@ sealed class Blueprint
 
     void Inject(object target, Container container, ReadOnlySpan<object> given, ref ulong used)
     {
-        foreach (var (method, needs) in _methods) MethodInvoker.Create(method).Invoke(target, Fill(needs, container, given, ref used).AsSpan());
+        foreach (var (method, needs) in _methods)
+            MethodInvoker.Create(method).Invoke(target, Fill(needs, container, given, ref used).AsSpan());
     }
 
     // Each need takes the first unused argument that fits; the container gives the rest.
     object[] Fill(Need[] needs, Container container, ReadOnlySpan<object> given, ref ulong used)
     {
-        if (needs.Length == 0) return [];
+        if (needs.Length == 0)
+            return [];
         var filled = new object[needs.Length];
         for (int n = 0; n < needs.Length; n++)
         {
             int taken = needs[n].Id == null ? Find(needs[n].Type, given, used) : -1;
-            if (taken < 0) filled[n] = FromContainer(needs[n], container);
+            if (taken < 0)
+                filled[n] = FromContainer(needs[n], container);
             else
             {
                 used |= 1ul << taken;
@@ -74,7 +86,11 @@ sealed class Blueprint
     static int Find(Type type, ReadOnlySpan<object> given, ulong used)
     {
         for (int i = 0; i < given.Length; i++)
-            if ((used & 1ul << i) == 0 && (given[i] is NoValue none ? type.IsAssignableFrom(none.Type) : type.IsInstanceOfType(given[i]))) return i;
+            if (
+                (used & 1ul << i) == 0
+                && (given[i] is NoValue none ? type.IsAssignableFrom(none.Type) : type.IsInstanceOfType(given[i]))
+            )
+                return i;
         return -1;
     }
 
@@ -82,7 +98,8 @@ sealed class Blueprint
     {
         try
         {
-            if (container.TryResolve(need.Type, need.Id, _type, out var found)) return found;
+            if (container.TryResolve(need.Type, need.Id, _type, out var found))
+                return found;
             return need.IsOptional ? need.Default : throw Container.NotBound(need.Type, need.Id);
         }
         catch (BindingException e)
@@ -94,8 +111,11 @@ sealed class Blueprint
 
     static IEnumerable<MethodInfo> MarkedMethods(Type type)
     {
-        if (type == null || type == typeof(object)) return [];
-        var own = type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+        if (type == null || type == typeof(object))
+            return [];
+        var own = type.GetMethods(
+                BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
+            )
             .Where(m => m.IsDefined(typeof(InjectAttribute), false));
         // An overridden method is called once, in its base class's turn.
         return MarkedMethods(type.BaseType).Concat(own).DistinctBy(m => m.GetBaseDefinition());
@@ -104,8 +124,16 @@ sealed class Blueprint
     sealed record Need(Type Type, string Id, bool IsOptional, object Default)
     {
         public static Need[] Of(MethodBase method) =>
-            [.. method.GetParameters()
-                .Select(p => new Need(p.ParameterType, p.GetCustomAttribute<IdAttribute>()?.Id, p.HasDefaultValue, p.HasDefaultValue ? p.DefaultValue : null))];
+            [
+                .. method
+                    .GetParameters()
+                    .Select(p => new Need(
+                        p.ParameterType,
+                        p.GetCustomAttribute<IdAttribute>()?.Id,
+                        p.HasDefaultValue,
+                        p.HasDefaultValue ? p.DefaultValue : null
+                    )),
+            ];
     }
 }
 

@@ -7,6 +7,7 @@ namespace Korvo.Engine;
 public abstract class Factory
 {
     internal Container Container;
+
     /// <summary>Set if each product lives in a container of its own.</summary>
     internal Type Installer;
 
@@ -43,7 +44,8 @@ public abstract class Factory<P1, P2, P3, P4, T> : Factory, IFactory<P1, P2, P3,
 
 public abstract class Factory<P1, P2, P3, P4, P5, T> : Factory, IFactory<P1, P2, P3, P4, P5, T>
 {
-    public virtual T Create(P1 p1, P2 p2, P3 p3, P4 p4, P5 p5) => Make<T>(Given(p1), Given(p2), Given(p3), Given(p4), Given(p5));
+    public virtual T Create(P1 p1, P2 p2, P3 p3, P4 p4, P5 p5) =>
+        Make<T>(Given(p1), Given(p2), Given(p3), Given(p4), Given(p5));
 }
 
 public abstract class Factory<P1, P2, P3, P4, P5, P6, T> : Factory, IFactory<P1, P2, P3, P4, P5, P6, T>

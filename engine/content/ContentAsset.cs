@@ -17,15 +17,19 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget
     public void Hold(Action<object, Exception> loaded)
     {
         _holds++;
-        if (_isLoaded) ContentSystem.Later(() => loaded(_value, null));
-        else _waiting.Add(loaded);
+        if (_isLoaded)
+            ContentSystem.Later(() => loaded(_value, null));
+        else
+            _waiting.Add(loaded);
     }
 
     public void LetGo()
     {
-        if (--_holds > 0) return;
+        if (--_holds > 0)
+            return;
         forget(this);
-        if (_isLoaded) Unload();
+        if (_isLoaded)
+            Unload();
     }
 
     public void Loaded(IContentLoader loader, object value, Exception error)
@@ -34,9 +38,12 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget
         _value = value;
         _isLoaded = error == null;
         // A failed load is forgotten, so that the next request tries again.
-        if (error != null) forget(this);
-        else if (_holds == 0) Unload();
-        foreach (var loaded in _waiting) loaded(value, error);
+        if (error != null)
+            forget(this);
+        else if (_holds == 0)
+            Unload();
+        foreach (var loaded in _waiting)
+            loaded(value, error);
         _waiting.Clear();
     }
 
@@ -45,12 +52,14 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget
     {
         _waiting.Clear();
         _holds = 0;
-        if (_isLoaded) Unload();
+        if (_isLoaded)
+            Unload();
     }
 
     void Unload()
     {
-        if (_value == null) return;
+        if (_value == null)
+            return;
         _loader.Unload(_value);
         _value = null;
     }

@@ -13,7 +13,9 @@ public sealed record ContentLocation(string PrimaryKey, string Extension, Conten
 /// <summary>Files that are downloaded together because they carry the same labels.</summary>
 public sealed class ContentPack(string internalId, long size, string hash, IReadOnlyList<string> labels)
 {
-    /// <summary>Where it is downloaded from, once <see cref="ContentSystem.InternalIdTransform"/> has seen it.</summary>
+    /// <summary>
+    /// Where it is downloaded from, once <see cref="ContentSystem.InternalIdTransform"/> has seen it.
+    /// </summary>
     public string InternalId { get; } = internalId;
     public string FileName { get; } = internalId[(internalId.LastIndexOf('/') + 1)..];
     public long Size { get; } = size;
@@ -34,14 +36,16 @@ public sealed class ContentCatalog
         foreach (var location in locations)
             if (!_byAddress.TryAdd(location.PrimaryKey, location))
                 throw new InvalidDataException(
-                    $"Two files have the address \"{location.PrimaryKey}\": {_byAddress[location.PrimaryKey].FileName} and {location.FileName}.");
+                    $"Two files have the address \"{location.PrimaryKey}\": {_byAddress[location.PrimaryKey].FileName} and {location.FileName}."
+                );
         Packs = [.. _byAddress.Values.Select(l => l.Pack).Distinct()];
         foreach (var pack in Packs)
-            foreach (string label in pack.Labels)
-            {
-                if (!_byLabel.TryGetValue(label, out var packs)) _byLabel[label] = packs = [];
-                packs.Add(pack);
-            }
+        foreach (string label in pack.Labels)
+        {
+            if (!_byLabel.TryGetValue(label, out var packs))
+                _byLabel[label] = packs = [];
+            packs.Add(pack);
+        }
     }
 
     /// <summary>Tells this version from others; empty for a catalogue that was never written.</summary>
@@ -58,24 +62,45 @@ public sealed class ContentCatalog
     {
         var packs = new HashSet<ContentPack>();
         foreach (string key in keys)
-            if (Find(key) is { } location) packs.Add(location.Pack);
-            else if (_byLabel.TryGetValue(key, out var labelled)) packs.UnionWith(labelled);
+            if (Find(key) is { } location)
+                packs.Add(location.Pack);
+            else if (_byLabel.TryGetValue(key, out var labelled))
+                packs.UnionWith(labelled);
         return packs;
     }
 
     // ---- as a file ----
 
-    sealed record PackLine(string Id, long Size, string Hash, IReadOnlyList<string> Labels, SortedDictionary<string, string> Files);
+    sealed record PackLine(
+        string Id,
+        long Size,
+        string Hash,
+        IReadOnlyList<string> Labels,
+        SortedDictionary<string, string> Files
+    );
 
     static readonly JsonSerializerOptions Json = new()
     {
-        WriteIndented = true, Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping
+        WriteIndented = true,
+        Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
-    public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(Packs
-        .OrderBy(p => p.FileName, StringComparer.Ordinal)
-        .Select(p => new PackLine(p.InternalId, p.Size, p.Hash, p.Labels, new(
-            Locations.Where(l => l.Pack == p).ToDictionary(l => l.FileName, l => l.Hash), StringComparer.Ordinal))), Json);
+    public byte[] Write() =>
+        JsonSerializer.SerializeToUtf8Bytes(
+            Packs
+                .OrderBy(p => p.FileName, StringComparer.Ordinal)
+                .Select(p => new PackLine(
+                    p.InternalId,
+                    p.Size,
+                    p.Hash,
+                    p.Labels,
+                    new(
+                        Locations.Where(l => l.Pack == p).ToDictionary(l => l.FileName, l => l.Hash),
+                        StringComparer.Ordinal
+                    )
+                )),
+            Json
+        );
 
     public static ContentCatalog Read(byte[] file)
     {

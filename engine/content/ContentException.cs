@@ -4,4 +4,5 @@ namespace Korvo.Engine;
 public class ContentException(string message, Exception inner = null) : Exception(message, inner);
 
 /// <summary>Content names something that there is not.</summary>
-public sealed class UnknownAddressException(string address) : ContentException($"There is no content at the address \"{address}\".");
+public sealed class UnknownAddressException(string address)
+    : ContentException($"There is no content at the address \"{address}\".");

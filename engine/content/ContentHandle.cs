@@ -4,7 +4,10 @@ namespace Korvo.Engine;
 public readonly record struct DownloadStatus(long TotalBytes, long DownloadedBytes, bool IsDone)
 {
     /// <summary>From 0 to 1.</summary>
-    public float Percent => TotalBytes > 0 ? (float)((double)DownloadedBytes / TotalBytes) : IsDone ? 1 : 0;
+    public float Percent =>
+        TotalBytes > 0 ? (float)((double)DownloadedBytes / TotalBytes)
+        : IsDone ? 1
+        : 0;
 }
 
 /// <summary>
@@ -46,27 +49,31 @@ public class ContentHandle
     /// </summary>
     public void Release()
     {
-        if (IsReleased) return;
+        if (IsReleased)
+            return;
         IsReleased = true;
         _giveBack?.Invoke();
     }
 
     internal void Complete(Exception error, bool isReported = true)
     {
-        if (IsReleased || IsDone) return;
+        if (IsReleased || IsDone)
+            return;
         Exception = error;
         Status = error == null ? ContentStatus.Succeeded : ContentStatus.Failed;
         var completed = Completed;
         Completed = null;
         Faults.Raise(completed, this, DebugName);
-        if (error != null && isReported) ContentSystem.ReportFailure(this, error);
+        if (error != null && isReported)
+            ContentSystem.ReportFailure(this, error);
     }
 }
 
 /// <summary>An operation that brings something: an asset, an instance, a scene, a number of bytes.</summary>
 public sealed class ContentHandle<T> : ContentHandle
 {
-    internal ContentHandle(string name, Action giveBack = null) : base(name, giveBack) { }
+    internal ContentHandle(string name, Action giveBack = null)
+        : base(name, giveBack) { }
 
     /// <summary>Null until the operation has succeeded.</summary>
     public T Result { get; internal set; }

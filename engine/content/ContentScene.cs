@@ -9,12 +9,14 @@ sealed class ContentScene : ISceneContent
     public ContentScene(ContentAsset asset)
     {
         _asset = asset;
-        asset.Hold((template, error) =>
-        {
-            _template = (Template)template;
-            Exception = error;
-            Arrived?.Invoke();
-        });
+        asset.Hold(
+            (template, error) =>
+            {
+                _template = (Template)template;
+                Exception = error;
+                Arrived?.Invoke();
+            }
+        );
     }
 
     /// <summary>The scene could be built now, or never.</summary>
@@ -25,6 +27,8 @@ sealed class ContentScene : ISceneContent
     public float Progress => _template != null ? 1 : 0.9f * _asset.Transfer.Percent;
 
     public ContentTransfer Transfer() => _asset.Transfer;
+
     public void Build(Scene scene) => _template.BuildScene();
+
     public void Dispose() => _asset.LetGo();
 }

@@ -1,3 +1,8 @@
 namespace Korvo.Engine;
 
-public enum ContentStatus { None, Succeeded, Failed }
+public enum ContentStatus
+{
+    None,
+    Succeeded,
+    Failed,
+}

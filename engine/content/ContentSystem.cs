@@ -36,15 +36,18 @@ public static class ContentSystem
     /// <summary>Registers a kind of asset. The newest loader that can load a type does.</summary>
     public static void AddLoader(IContentLoader loader)
     {
-        if (!_loaders.Any(l => l.GetType() == loader.GetType())) _loaders = [loader, .. _loaders];
+        if (!_loaders.Any(l => l.GetType() == loader.GetType()))
+            _loaders = [loader, .. _loaders];
     }
 
     // ---- catalogue ----
 
     public static ContentHandle Initialize()
     {
-        if (_initializing.IsValid()) return _initializing;
-        if (_isInitialized) return Run("Initialize", () => { });
+        if (_initializing.IsValid())
+            return _initializing;
+        if (_isInitialized)
+            return Run("Initialize", () => { });
         _initializing = Run("Initialize", _provider.Initialize);
         _initializing.Completed += h =>
         {
@@ -55,13 +58,17 @@ public static class ContentSystem
     }
 
     /// <summary>Which catalogues have a newer version.</summary>
-    public static ContentHandle<IReadOnlyList<string>> CheckForCatalogUpdates() => Run("CheckForCatalogUpdates", _provider.FindCatalogUpdates);
+    public static ContentHandle<IReadOnlyList<string>> CheckForCatalogUpdates() =>
+        Run("CheckForCatalogUpdates", _provider.FindCatalogUpdates);
 
     public static ContentHandle UpdateCatalogs(IReadOnlyCollection<string> names = null) =>
         Run("UpdateCatalogs", () => _provider.UpdateCatalogs(names ?? _provider.FindCatalogUpdates()));
 
-    /// <summary>Removes cached packs that no catalogue names, or all cached packs; tells whether there were any.</summary>
-    public static ContentHandle<bool> CleanCache(bool all = false) => Run("CleanCache", () => _provider.CleanCache(all));
+    /// <summary>
+    /// Removes cached packs that no catalogue names, or all cached packs; tells whether there were any.
+    /// </summary>
+    public static ContentHandle<bool> CleanCache(bool all = false) =>
+        Run("CleanCache", () => _provider.CleanCache(all));
 
     /// <summary>Writes a downloaded pack anew in the form that loads fastest.</summary>
     public static ContentHandle Recompress(string source, string target) =>
@@ -69,20 +76,28 @@ public static class ContentSystem
 
     // ---- downloads ----
 
-    /// <summary>The bytes that addresses and labels still have to download, 0 if none. The result is there at once.</summary>
+    /// <summary>
+    /// The bytes that addresses and labels still have to download, 0 if none. The result is there at once.
+    /// </summary>
     public static ContentHandle<long> GetDownloadSize(params IReadOnlyCollection<string> keys)
     {
-        var handle = new ContentHandle<long>("GetDownloadSize " + string.Join(", ", keys)) { Result = _provider.MissingBytes(Catalog.PacksFor(keys)) };
+        var handle = new ContentHandle<long>("GetDownloadSize " + string.Join(", ", keys))
+        {
+            Result = _provider.MissingBytes(Catalog.PacksFor(keys)),
+        };
         Later(() => handle.Complete(null));
         return handle;
     }
 
-    /// <summary>Brings the packs behind addresses and labels to this device. Gives itself back when it has ended.</summary>
+    /// <summary>
+    /// Brings the packs behind addresses and labels to this device. Gives itself back when it has ended.
+    /// </summary>
     public static ContentHandle Download(params IReadOnlyCollection<string> keys)
     {
         var handle = new ContentHandle("Download " + string.Join(", ", keys));
         var packs = Catalog.PacksFor(keys);
-        if (_provider.MissingBytes(packs) == 0) Later(() => End(null));
+        if (_provider.MissingBytes(packs) == 0)
+            Later(() => End(null));
         else
         {
             var transfer = _provider.Fetch(packs, End);
@@ -104,17 +119,26 @@ public static class ContentSystem
 
     // ---- assets ----
 
-    /// <summary>Loads an asset and, if need be, downloads its pack first. Whoever asks for the same one shares it.</summary>
-    public static ContentHandle<T> Load<T>(string address) where T : class
+    /// <summary>
+    /// Loads an asset and, if need be, downloads its pack first. Whoever asks for the same one shares it.
+    /// </summary>
+    public static ContentHandle<T> Load<T>(string address)
+        where T : class
     {
         var asset = AssetAt(address, typeof(T));
-        var handle = new ContentHandle<T>($"Load {typeof(T).Name} \"{address}\"", asset.LetGo) { Transfer = () => asset.Transfer };
-        asset.Hold((value, error) =>
+        var handle = new ContentHandle<T>($"Load {typeof(T).Name} \"{address}\"", asset.LetGo)
         {
-            if (!handle.IsValid()) return;
-            handle.Result = (T)value;
-            handle.Complete(error);
-        });
+            Transfer = () => asset.Transfer,
+        };
+        asset.Hold(
+            (value, error) =>
+            {
+                if (!handle.IsValid())
+                    return;
+                handle.Result = (T)value;
+                handle.Complete(error);
+            }
+        );
         return handle;
     }
 
@@ -123,45 +147,73 @@ public static class ContentSystem
     {
         var asset = AssetAt(address, typeof(Template));
         ContentHandle<SceneObject> handle = null;
-        handle = new($"Instantiate \"{address}\"", () =>
-        {
-            handle.Result.OrNull()?.Destroy();
-            asset.LetGo();
-        })
-        { Transfer = () => asset.Transfer };
-        asset.Hold((template, error) =>
-        {
-            if (!handle.IsValid()) return;
-            if (parameters.Parent is { IsAlive: false })
+        handle = new(
+            $"Instantiate \"{address}\"",
+            () =>
             {
-                // A window that closes while it fills is nobody's mistake.
-                handle.Complete(new OperationCanceledException("Its parent has been destroyed."), isReported: false);
-                handle.Release();
-                return;
+                handle.Result.OrNull()?.Destroy();
+                asset.LetGo();
             }
-            try { handle.Result = ((Template)template)?.Instantiate(parameters); }
-            catch (Exception e) { error = e; }
-            handle.Complete(error);
-        });
+        )
+        {
+            Transfer = () => asset.Transfer,
+        };
+        asset.Hold(
+            (template, error) =>
+            {
+                if (!handle.IsValid())
+                    return;
+                if (parameters.Parent is { IsAlive: false })
+                {
+                    // A window that closes while it fills is nobody's mistake.
+                    handle.Complete(
+                        new OperationCanceledException("Its parent has been destroyed."),
+                        isReported: false
+                    );
+                    handle.Release();
+                    return;
+                }
+                try
+                {
+                    handle.Result = ((Template)template)?.Instantiate(parameters);
+                }
+                catch (Exception e)
+                {
+                    error = e;
+                }
+                handle.Complete(error);
+            }
+        );
         return handle;
     }
 
     /// <summary>
-    /// Loads the scene at an address. The operation ends when the scene stands or, if it waits to be activated, as soon as it could.
-    /// Giving it back unloads the scene.
+    /// Loads the scene at an address. The operation ends when the scene stands or, if it waits to be activated, as soon
+    /// as it could. Giving it back unloads the scene.
     /// </summary>
-    public static ContentHandle<SceneLoad> LoadScene(string address, SceneLoadMode mode = SceneLoadMode.Single, bool activateOnLoad = true)
+    public static ContentHandle<SceneLoad> LoadScene(
+        string address,
+        SceneLoadMode mode = SceneLoadMode.Single,
+        bool activateOnLoad = true
+    )
     {
         var content = new ContentScene(AssetAt(address, typeof(Template)));
         var load = Scenes.Load(address, content, mode == SceneLoadMode.Additive, activateOnLoad);
-        var handle = new ContentHandle<SceneLoad>($"Load scene \"{address}\"", () => Scenes.Unload(load)) { Result = load, Transfer = content.Transfer };
-        if (activateOnLoad) load.Completed += _ => handle.Complete(content.Exception);
-        else content.Arrived += () => handle.Complete(content.Exception);
+        var handle = new ContentHandle<SceneLoad>($"Load scene \"{address}\"", () => Scenes.Unload(load))
+        {
+            Result = load,
+            Transfer = content.Transfer,
+        };
+        if (activateOnLoad)
+            load.Completed += _ => handle.Complete(content.Exception);
+        else
+            content.Arrived += () => handle.Complete(content.Exception);
         return handle;
     }
 
     /// <summary>Loads, within this call, a file that came with the program; null if there is none.</summary>
-    public static T LoadBuiltIn<T>(string name) where T : class
+    public static T LoadBuiltIn<T>(string name)
+        where T : class
     {
         var file = _provider.ReadBuiltIn(name);
         return file == null ? null : (T)LoaderOf(typeof(T), file.Extension).Load(file, typeof(T));
@@ -169,21 +221,31 @@ public static class ContentSystem
 
     static IContentLoader LoaderOf(Type type, string extension) =>
         Array.Find(_loaders, l => l.CanLoad(type) && l.CanRead(extension))
-            ?? throw new ContentException($"Nothing here can load a {type.Name} from a file {extension}.");
+        ?? throw new ContentException($"Nothing here can load a {type.Name} from a file {extension}.");
 
     static ContentAsset AssetAt(string address, Type type)
     {
-        if (Assets.TryGetValue((address, type), out var asset)) return asset;
-        Assets[(address, type)] = asset = new ContentAsset(address, type, a =>
-        {
-            if (Assets.GetValueOrDefault((address, type)) == a) Assets.Remove((address, type));
-        });
-        if (_isInitialized) Start(asset);
-        else Initialize().Completed += h =>
-        {
-            if (h.Exception == null) Start(asset);
-            else asset.Loaded(null, null, h.Exception);
-        };
+        if (Assets.TryGetValue((address, type), out var asset))
+            return asset;
+        Assets[(address, type)] = asset = new ContentAsset(
+            address,
+            type,
+            a =>
+            {
+                if (Assets.GetValueOrDefault((address, type)) == a)
+                    Assets.Remove((address, type));
+            }
+        );
+        if (_isInitialized)
+            Start(asset);
+        else
+            Initialize().Completed += h =>
+            {
+                if (h.Exception == null)
+                    Start(asset);
+                else
+                    asset.Loaded(null, null, h.Exception);
+            };
         return asset;
     }
 
@@ -192,33 +254,59 @@ public static class ContentSystem
         var provider = _provider;
         var location = Catalog.Find(asset.Address);
         IContentLoader loader = null;
-        if (location == null || provider.MissingBytes([location.Pack]) == 0) Read();
-        else asset.Transfer = provider.Fetch([location.Pack], error =>
-        {
-            if (error == null) Read();
-            else asset.Loaded(null, null, error);
-        });
+        if (location == null || provider.MissingBytes([location.Pack]) == 0)
+            Read();
+        else
+            asset.Transfer = provider.Fetch(
+                [location.Pack],
+                error =>
+                {
+                    if (error == null)
+                        Read();
+                    else
+                        asset.Loaded(null, null, error);
+                }
+            );
 
-        void Read() => Lanes.Content.Run(() =>
-        {
-            if (location == null) throw new UnknownAddressException(asset.Address);
-            loader = LoaderOf(asset.Type, location.Extension);
-            return loader.Load(new ContentFile(location.PrimaryKey, location.Extension, provider.Read(location)), asset.Type);
-        }, (value, error) => asset.Loaded(loader, value, error));
+        void Read() =>
+            Lanes.Content.Run(
+                () =>
+                {
+                    if (location == null)
+                        throw new UnknownAddressException(asset.Address);
+                    loader = LoaderOf(asset.Type, location.Extension);
+                    return loader.Load(
+                        new ContentFile(location.PrimaryKey, location.Extension, provider.Read(location)),
+                        asset.Type
+                    );
+                },
+                (value, error) => asset.Loaded(loader, value, error)
+            );
     }
 
     // ---- inside ----
 
-    static ContentHandle Run(string name, Action work) => Run(name, () => { work(); return true; });
+    static ContentHandle Run(string name, Action work) =>
+        Run(
+            name,
+            () =>
+            {
+                work();
+                return true;
+            }
+        );
 
     static ContentHandle<T> Run<T>(string name, Func<T> work)
     {
         var handle = new ContentHandle<T>(name);
-        Lanes.Content.Run(work, (result, error) =>
-        {
-            handle.Result = result;
-            handle.Complete(error);
-        });
+        Lanes.Content.Run(
+            work,
+            (result, error) =>
+            {
+                handle.Result = result;
+                handle.Complete(error);
+            }
+        );
         return handle;
     }
 
@@ -230,10 +318,13 @@ public static class ContentSystem
             Faults.Guard(() => handler(handle, error));
     }
 
-    /// <summary>Drops what the game has loaded or still loads. Where content comes from, and how it is read, stays.</summary>
+    /// <summary>
+    /// Drops what the game has loaded or still loads. Where content comes from, and how it is read, stays.
+    /// </summary>
     internal static void Reset()
     {
-        foreach (var asset in Assets.Values) asset.Drop();
+        foreach (var asset in Assets.Values)
+            asset.Drop();
         Assets.Clear();
     }
 

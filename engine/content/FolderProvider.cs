@@ -1,6 +1,9 @@
 namespace Korvo.Engine;
 
-/// <summary>Content as loose files in local folders: a file's address is its name without the ending. There is nothing to download.</summary>
+/// <summary>
+/// Content as loose files in local folders: a file's address is its name without the ending. There is nothing to
+/// download.
+/// </summary>
 public sealed class FolderProvider(params string[] folders) : IContentProvider
 {
     readonly Dictionary<string, string> _paths = [];
@@ -10,12 +13,19 @@ public sealed class FolderProvider(params string[] folders) : IContentProvider
     public void Initialize()
     {
         var pack = new ContentPack("local.bundle", 0, "", []);
-        var files = folders.SelectMany(f => Directory.EnumerateFiles(f, "*", SearchOption.AllDirectories)).Order(StringComparer.Ordinal).ToArray();
-        Catalog = new(files.Select(f => new ContentLocation(Path.GetFileNameWithoutExtension(f), Path.GetExtension(f), pack, "")));
-        foreach (string file in files) _paths[Path.GetFileNameWithoutExtension(file)] = file;
+        var files = folders
+            .SelectMany(f => Directory.EnumerateFiles(f, "*", SearchOption.AllDirectories))
+            .Order(StringComparer.Ordinal)
+            .ToArray();
+        Catalog = new(
+            files.Select(f => new ContentLocation(Path.GetFileNameWithoutExtension(f), Path.GetExtension(f), pack, ""))
+        );
+        foreach (string file in files)
+            _paths[Path.GetFileNameWithoutExtension(file)] = file;
     }
 
     public byte[] Read(ContentLocation location) => File.ReadAllBytes(_paths[location.PrimaryKey]);
 
-    public ContentFile ReadBuiltIn(string name) => folders.Select(f => ContentFile.Find(f, name)).FirstOrDefault(f => f != null);
+    public ContentFile ReadBuiltIn(string name) =>
+        folders.Select(f => ContentFile.Find(f, name)).FirstOrDefault(f => f != null);
 }

@@ -16,7 +16,8 @@ public interface IContentProvider
     long MissingBytes(IReadOnlyCollection<ContentPack> packs) => 0;
 
     /// <summary>
-    /// Brings missing packs to the device. <paramref name="done"/> runs once, on the main thread in a later frame, with what went wrong or null.
+    /// Brings missing packs to the device. <paramref name="done"/> runs once, on the main thread in a later frame, with
+    /// what went wrong or null.
     /// </summary>
     ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done) =>
         throw new InvalidOperationException("Nothing is ever missing.");
@@ -27,7 +28,10 @@ public interface IContentProvider
     /// <summary>The bytes of a file whose pack is on the device.</summary>
     byte[] Read(ContentLocation location);
 
-    /// <summary>A file that came with the program, by name without ending ("PackCatalog/catalog"); null if there is none. Needs no catalogue.</summary>
+    /// <summary>
+    /// A file that came with the program, by name without ending ("PackCatalog/catalog"); null if there is none. Needs
+    /// no catalogue.
+    /// </summary>
     ContentFile ReadBuiltIn(string name);
 
     /// <summary>The names of catalogues that have a newer version.</summary>
@@ -35,10 +39,14 @@ public interface IContentProvider
 
     void UpdateCatalogs(IReadOnlyCollection<string> names) { }
 
-    /// <summary>Has packs downloaded into this folder for the rest of the run. What lies elsewhere is still read.</summary>
+    /// <summary>
+    /// Has packs downloaded into this folder for the rest of the run. What lies elsewhere is still read.
+    /// </summary>
     void DownloadTo(string folder) { }
 
-    /// <summary>Removes cached packs that the catalogue no longer names, or all of them; true if there were any.</summary>
+    /// <summary>
+    /// Removes cached packs that the catalogue no longer names, or all of them; true if there were any.
+    /// </summary>
     bool CleanCache(bool all) => false;
 }
 
@@ -49,6 +57,7 @@ public class ContentTransfer
 
     public virtual long TotalBytes => 0;
     public virtual long DownloadedBytes => 0;
+
     /// <summary>From 0 to 1.</summary>
     public float Percent => TotalBytes > 0 ? (float)((double)DownloadedBytes / TotalBytes) : 0;
 }

@@ -10,12 +10,14 @@ public readonly struct InstantiationParameters
         (Position, Rotation, Parent) = (position, rotation, parent);
 
     /// <summary>As authored, relative to the parent or, if asked for, to the world.</summary>
-    public InstantiationParameters(Transform parent, bool keepsWorldPlace = false) => (Parent, KeepsWorldPlace) = (parent, keepsWorldPlace);
+    public InstantiationParameters(Transform parent, bool keepsWorldPlace = false) =>
+        (Parent, KeepsWorldPlace) = (parent, keepsWorldPlace);
 
     public Vector3? Position { get; }
     public Quaternion? Rotation { get; }
     public Transform Parent { get; }
     public bool KeepsWorldPlace { get; }
+
     /// <summary>Where the instance finds its services; null looks further up, as for every object.</summary>
     public Container Container { get; init; }
 }

@@ -12,7 +12,8 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
 
     readonly string _target = Path.Combine(folder, pack.FileName);
     string Part => _target + Ending;
-    long _kept, _received;
+    long _kept,
+        _received;
     HttpCall _call;
 
     /// <summary>Raised once, on the main thread, never inside <see cref="Start"/>.</summary>
@@ -42,7 +43,8 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         {
             Directory.CreateDirectory(folder);
             file = new FileStream(Part, FileMode.OpenOrCreate);
-            if (file.Length > pack.Size) file.SetLength(0);
+            if (file.Length > pack.Size)
+                file.SetLength(0);
             _kept = file.Seek(0, SeekOrigin.End);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -51,11 +53,13 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
             return;
         }
 
-        if (_kept == pack.Size) Check(file);
+        if (_kept == pack.Size)
+            Check(file);
         else
         {
             var call = new HttpCall { Url = url, Into = file };
-            if (_kept > 0) call.Headers.Add(("Range", $"bytes={_kept}-"));
+            if (_kept > 0)
+                call.Headers.Add(("Range", $"bytes={_kept}-"));
             _call = Lanes.Http.Send(call, reply => Arrived(file, reply));
         }
     }
@@ -64,7 +68,8 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
     public void Cancel()
     {
         // While the pack is being checked there is nothing to stop.
-        if (_call is not { Into: FileStream file }) return;
+        if (_call is not { Into: FileStream file })
+            return;
         _call.Abort();
         _call = null;
         EndLater(Failure(Close(file) ?? "it was cancelled"));
@@ -75,8 +80,10 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         _received = _call.Received;
         _call = null;
         bool isWhole = reply.IsSuccess && _kept > 0 && reply.Status != 206;
-        if (reply.IsSuccess && !isWhole) Check(file);
-        else if ((Close(file) ?? (isWhole ? null : reply.Problem)) is { } reason) End(Failure(reason));
+        if (reply.IsSuccess && !isWhole)
+            Check(file);
+        else if ((Close(file) ?? (isWhole ? null : reply.Problem)) is { } reason)
+            End(Failure(reason));
         else
         {
             // The server sent it from the start although it was asked for the rest.
@@ -88,24 +95,35 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
     /// <summary>What went wrong, or null: that the disk is full may show only now.</summary>
     static string Close(FileStream file)
     {
-        try { file.Dispose(); }
-        catch (IOException e) { return e.Message; }
+        try
+        {
+            file.Dispose();
+        }
+        catch (IOException e)
+        {
+            return e.Message;
+        }
         return null;
     }
 
-    void Check(FileStream file) => Lanes.Content.Run(() =>
-    {
-        file.Dispose();
-        long length = new FileInfo(Part).Length;
-        if (length < pack.Size) throw Failure("the connection was cut");
-        if (HashOf(Part) != pack.Hash)
-        {
-            File.Delete(Part);
-            throw Failure("what arrived is damaged");
-        }
-        File.Move(Part, _target, true);
-        return true;
-    }, (_, error) => End(error is null or ContentException ? error : Failure(error.Message)));
+    void Check(FileStream file) =>
+        Lanes.Content.Run(
+            () =>
+            {
+                file.Dispose();
+                long length = new FileInfo(Part).Length;
+                if (length < pack.Size)
+                    throw Failure("the connection was cut");
+                if (HashOf(Part) != pack.Hash)
+                {
+                    File.Delete(Part);
+                    throw Failure("what arrived is damaged");
+                }
+                File.Move(Part, _target, true);
+                return true;
+            },
+            (_, error) => End(error is null or ContentException ? error : Failure(error.Message))
+        );
 
     static string HashOf(string path)
     {
@@ -113,8 +131,10 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         return Convert.ToHexStringLower(SHA256.HashData(file));
     }
 
-    ContentException Failure(string reason) => new($"The content pack {pack.FileName} could not be downloaded: {reason}.");
+    ContentException Failure(string reason) =>
+        new($"The content pack {pack.FileName} could not be downloaded: {reason}.");
 
     void EndLater(Exception error) => Lanes.Content.Run(() => true, (_, _) => End(error));
+
     void End(Exception error) => Ended?.Invoke(error);
 }

@@ -2,7 +2,9 @@ namespace Korvo.Engine;
 
 using System.IO.Compression;
 
-/// <summary>A pack on disk: a zip file. It travels compressed and is kept uncompressed, and loads in both forms.</summary>
+/// <summary>
+/// A pack on disk: a zip file. It travels compressed and is kept uncompressed, and loads in both forms.
+/// </summary>
 public sealed class PackFile : IDisposable
 {
     static readonly DateTimeOffset NoDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -13,8 +15,15 @@ public sealed class PackFile : IDisposable
     {
         Path = path;
         var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
-        try { _zip = new ZipArchive(file, ZipArchiveMode.Read); }
-        catch { file.Dispose(); throw; }
+        try
+        {
+            _zip = new ZipArchive(file, ZipArchiveMode.Read);
+        }
+        catch
+        {
+            file.Dispose();
+            throw;
+        }
     }
 
     public string Path { get; }
@@ -22,7 +31,9 @@ public sealed class PackFile : IDisposable
 
     public byte[] Read(string name)
     {
-        var entry = _zip.GetEntry(name) ?? throw new InvalidDataException($"{System.IO.Path.GetFileName(Path)} has no file {name}.");
+        var entry =
+            _zip.GetEntry(name)
+            ?? throw new InvalidDataException($"{System.IO.Path.GetFileName(Path)} has no file {name}.");
         var bytes = new byte[entry.Length];
         using var content = entry.Open();
         content.ReadExactly(bytes);
@@ -37,7 +48,10 @@ public sealed class PackFile : IDisposable
         using var zip = new ZipArchive(File.Create(path), ZipArchiveMode.Create);
         foreach (var (name, bytes) in files)
         {
-            var entry = zip.CreateEntry(name, compressed ? CompressionLevel.SmallestSize : CompressionLevel.NoCompression);
+            var entry = zip.CreateEntry(
+                name,
+                compressed ? CompressionLevel.SmallestSize : CompressionLevel.NoCompression
+            );
             entry.LastWriteTime = NoDate;
             using var content = entry.Open();
             content.Write(bytes);

@@ -8,20 +8,35 @@ public sealed class PackProvider : IContentProvider
 {
     /// <summary>The folder below the data folder that holds the catalogue in use.</summary>
     public const string CatalogFolder = "content_catalog";
+
     /// <summary>Beside that catalogue: the hash of the one that came with the program.</summary>
     const string BasisFile = "program.hash";
 
-    readonly string _shipped, _kept, _catalogName, _newCatalogs, _catalogs;
+    readonly string _shipped,
+        _kept,
+        _catalogName,
+        _newCatalogs,
+        _catalogs;
     readonly Dictionary<ContentPack, PackFile> _open = [];
     readonly Dictionary<string, PackDownload> _downloads = [];
-    /// <summary>Where packs lie as they came. Downloads go to the last. Never changed, only replaced: the content lane reads it too.</summary>
+
+    /// <summary>
+    /// Where packs lie as they came. Downloads go to the last. Never changed, only replaced: the content lane reads it
+    /// too.
+    /// </summary>
     string[] _received;
 
     /// <param name="shipped">The program's own content; only read.</param>
     /// <param name="data">The player's data folder. Nothing outside the folders named here is ever removed.</param>
     /// <param name="catalogName">The catalogue's file name without ending.</param>
-    /// <param name="newCatalogs">Below the data folder: where the game puts a newer catalogue that it has downloaded.</param>
-    public PackProvider(string shipped, string data, string catalogName = "catalog", string newCatalogs = "downloaded_catalog")
+    /// <param name="newCatalogs">Below the data folder: where the game puts a newer catalogue that it has
+    /// downloaded.</param>
+    public PackProvider(
+        string shipped,
+        string data,
+        string catalogName = "catalog",
+        string newCatalogs = "downloaded_catalog"
+    )
     {
         data = Path.GetFullPath(data);
         _shipped = shipped;
@@ -41,15 +56,20 @@ public sealed class PackProvider : IContentProvider
         // A new version of the program brings its own catalogue, and packs that an older one does not know.
         string basis = Path.Combine(_catalogs, BasisFile);
         bool isCurrent = File.Exists(basis) && File.ReadAllText(basis) == ReadHash(_shipped);
-        Catalog = (isCurrent ? ReadCatalog(_catalogs) : null) ?? ReadCatalog(_shipped)
-            ?? throw new ContentException($"The program's own content is missing or damaged ({_shipped}). Please install it again.");
+        Catalog =
+            (isCurrent ? ReadCatalog(_catalogs) : null)
+            ?? ReadCatalog(_shipped)
+            ?? throw new ContentException(
+                $"The program's own content is missing or damaged ({_shipped}). Please install it again."
+            );
     }
 
     /// <summary>Null unless the catalogue is there and whole.</summary>
     ContentCatalog ReadCatalog(string folder)
     {
         string path = Path.Combine(folder, _catalogName + ".json");
-        if (!File.Exists(path) || ReadHash(folder) is not { } hash) return null;
+        if (!File.Exists(path) || ReadHash(folder) is not { } hash)
+            return null;
         byte[] file = File.ReadAllBytes(path);
         return ContentCatalog.HashOf(file) == hash ? ContentCatalog.Read(file) : null;
     }
@@ -65,7 +85,8 @@ public sealed class PackProvider : IContentProvider
 
     public void UpdateCatalogs(IReadOnlyCollection<string> names)
     {
-        if (!names.Contains(_catalogName)) return;
+        if (!names.Contains(_catalogName))
+            return;
         var catalog = ReadCatalog(_newCatalogs);
         if (catalog == null)
         {
@@ -76,7 +97,11 @@ public sealed class PackProvider : IContentProvider
         Directory.CreateDirectory(_catalogs);
         File.WriteAllText(Path.Combine(_catalogs, BasisFile), ReadHash(_shipped));
         foreach (string ending in (string[])[".json", ".hash"])
-            File.Copy(Path.Combine(_newCatalogs, _catalogName + ending), Path.Combine(_catalogs, _catalogName + ending), true);
+            File.Copy(
+                Path.Combine(_newCatalogs, _catalogName + ending),
+                Path.Combine(_catalogs, _catalogName + ending),
+                true
+            );
         CloseAll();
         Catalog = catalog;
     }
@@ -88,22 +113,28 @@ public sealed class PackProvider : IContentProvider
         foreach (string folder in (string[])[_kept, _shipped, .. _received])
         {
             string path = Path.Combine(folder, pack.FileName);
-            if (File.Exists(path)) return path;
+            if (File.Exists(path))
+                return path;
         }
         return null;
     }
 
-    public long MissingBytes(IReadOnlyCollection<ContentPack> packs) => packs.Where(p => PathOf(p) == null).Sum(p => PackDownload.Missing(p, _received[^1]));
+    public long MissingBytes(IReadOnlyCollection<ContentPack> packs) =>
+        packs.Where(p => PathOf(p) == null).Sum(p => PackDownload.Missing(p, _received[^1]));
 
     public byte[] Read(ContentLocation location)
     {
-        string path = PathOf(location.Pack) ?? throw new ContentException($"The content pack {location.Pack.FileName} is not on this device.");
+        string path =
+            PathOf(location.Pack)
+            ?? throw new ContentException($"The content pack {location.Pack.FileName} is not on this device.");
         try
         {
             byte[] bytes = Open(location.Pack, path).Read(location.FileName);
-            if (ContentCatalog.HashOf(bytes).StartsWith(location.Hash)) return bytes;
+            if (ContentCatalog.HashOf(bytes).StartsWith(location.Hash))
+                return bytes;
         }
-        catch (Exception e) when (e is InvalidDataException or EndOfStreamException or OverflowException or OutOfMemoryException) { }
+        catch (Exception e)
+            when (e is InvalidDataException or EndOfStreamException or OverflowException or OutOfMemoryException) { }
         throw Damaged(location.Pack, path);
     }
 
@@ -111,7 +142,8 @@ public sealed class PackProvider : IContentProvider
 
     PackFile Open(ContentPack pack, string path)
     {
-        if (_open.TryGetValue(pack, out var file) && file.Path == path) return file;
+        if (_open.TryGetValue(pack, out var file) && file.Path == path)
+            return file;
         file?.Dispose();
         _open.Remove(pack);
         return _open[pack] = new PackFile(path);
@@ -119,16 +151,19 @@ public sealed class PackProvider : IContentProvider
 
     ContentException Damaged(ContentPack pack, string path)
     {
-        if (_open.Remove(pack, out var file)) file.Dispose();
+        if (_open.Remove(pack, out var file))
+            file.Dispose();
         string folder = Path.GetDirectoryName(path);
-        if (folder != _kept && !_received.Contains(folder)) return new($"The program's own content is damaged ({pack.FileName}). Please install it again.");
+        if (folder != _kept && !_received.Contains(folder))
+            return new($"The program's own content is damaged ({pack.FileName}). Please install it again.");
         File.Delete(path);
         return new($"The content pack {pack.FileName} was damaged and has been removed. It will be downloaded again.");
     }
 
     void CloseAll()
     {
-        foreach (var file in _open.Values) file.Dispose();
+        foreach (var file in _open.Values)
+            file.Dispose();
         _open.Clear();
     }
 
@@ -139,11 +174,15 @@ public sealed class PackProvider : IContentProvider
         bool any = false;
         foreach (string folder in (string[])[_kept, .. _received])
         {
-            if (!Directory.Exists(folder)) continue;
+            if (!Directory.Exists(folder))
+                continue;
             foreach (string path in Directory.GetFiles(folder))
             {
-                string pack = path.EndsWith(PackDownload.Ending) ? Path.GetFileNameWithoutExtension(path) : Path.GetFileName(path);
-                if (!pack.EndsWith(".bundle") || needed.Contains(pack)) continue;
+                string pack = path.EndsWith(PackDownload.Ending)
+                    ? Path.GetFileNameWithoutExtension(path)
+                    : Path.GetFileName(path);
+                if (!pack.EndsWith(".bundle") || needed.Contains(pack))
+                    continue;
                 File.Delete(path);
                 any = true;
             }
@@ -162,7 +201,8 @@ public sealed class PackProvider : IContentProvider
             download.Ended += error =>
             {
                 first ??= error;
-                if (--left == 0) done(first);
+                if (--left == 0)
+                    done(first);
             };
         return new Sum(downloads);
     }
@@ -170,18 +210,21 @@ public sealed class PackProvider : IContentProvider
     public void DownloadTo(string folder)
     {
         folder = Path.GetFullPath(folder);
-        if (!_received.Contains(folder)) _received = [.. _received, folder];
+        if (!_received.Contains(folder))
+            _received = [.. _received, folder];
     }
 
     public void CancelDownloads()
     {
-        foreach (var download in _downloads.Values) download.Cancel();
+        foreach (var download in _downloads.Values)
+            download.Cancel();
     }
 
     /// <summary>Two operations that need the same pack wait for the same download.</summary>
     PackDownload Download(ContentPack pack)
     {
-        if (_downloads.TryGetValue(pack.FileName, out var download)) return download;
+        if (_downloads.TryGetValue(pack.FileName, out var download))
+            return download;
         _downloads[pack.FileName] = download = new PackDownload(pack, _received[^1]);
         download.Ended += _ => _downloads.Remove(pack.FileName);
         download.Start();

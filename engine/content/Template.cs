@@ -3,7 +3,9 @@ namespace Korvo.Engine;
 /// <summary>What objects are made from. Whoever loads templates gives its own kind; code can be one too.</summary>
 public abstract class Template
 {
-    /// <summary>Makes the objects as authored, below the parent or, without one, at the top of the active scene.</summary>
+    /// <summary>
+    /// Makes the objects as authored, below the parent or, without one, at the top of the active scene.
+    /// </summary>
     protected internal abstract SceneObject Build(Transform parent);
 
     /// <summary>Makes all objects of a scene; what is made here belongs to it.</summary>
@@ -17,11 +19,17 @@ public abstract class Template
         {
             var instance = Build(parameters.KeepsWorldPlace ? null : parameters.Parent);
             instance.Container = parameters.Container;
-            if (parameters.KeepsWorldPlace) instance.Transform.SetParent(parameters.Parent);
-            if (parameters.Position is { } position) instance.Transform.Position = position;
-            if (parameters.Rotation is { } rotation) instance.Transform.Rotation = rotation;
+            if (parameters.KeepsWorldPlace)
+                instance.Transform.SetParent(parameters.Parent);
+            if (parameters.Position is { } position)
+                instance.Transform.Position = position;
+            if (parameters.Rotation is { } rotation)
+                instance.Transform.Rotation = rotation;
             return instance;
         }
-        finally { Lifecycle.Release(); }
+        finally
+        {
+            Lifecycle.Release();
+        }
     }
 }

@@ -14,6 +14,7 @@ public sealed class TextAsset(string name, byte[] bytes)
     internal sealed class Loader : IContentLoader
     {
         public bool CanLoad(Type assetType) => assetType == typeof(TextAsset);
+
         public object Load(ContentFile file, Type assetType) => new TextAsset(file.Address, file.Bytes);
     }
 }

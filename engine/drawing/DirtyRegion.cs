@@ -14,32 +14,40 @@ internal sealed class DirtyRegion
 
     public void Clear() => _areas.Clear();
 
-    /// <summary>Rectangles that meet are joined, so that nothing is drawn twice; so are the nearest ones when there are too many.</summary>
+    /// <summary>
+    /// Rectangles that meet are joined, so that nothing is drawn twice; so are the nearest ones when there are too
+    /// many.
+    /// </summary>
     public void Add(SKRectI area)
     {
-        if (area.Width <= 0 || area.Height <= 0) return;
+        if (area.Width <= 0 || area.Height <= 0)
+            return;
         for (int i = 0; i < _areas.Count; i++)
         {
-            if (!Touches(_areas[i], area)) continue;
+            if (!Touches(_areas[i], area))
+                continue;
             area = SKRectI.Union(_areas[i], area);
             _areas.RemoveAt(i);
             i = -1;
         }
         _areas.Add(area);
-        if (_areas.Count > Most) JoinCheapest();
+        if (_areas.Count > Most)
+            JoinCheapest();
     }
 
-    static bool Touches(SKRectI a, SKRectI b) => a.Left <= b.Right && b.Left <= a.Right && a.Top <= b.Bottom && b.Top <= a.Bottom;
+    static bool Touches(SKRectI a, SKRectI b) =>
+        a.Left <= b.Right && b.Left <= a.Right && a.Top <= b.Bottom && b.Top <= a.Bottom;
 
     void JoinCheapest()
     {
         (int A, int B, long Cost) best = (0, 1, long.MaxValue);
         for (int a = 0; a < _areas.Count; a++)
-            for (int b = a + 1; b < _areas.Count; b++)
-            {
-                long cost = Size(SKRectI.Union(_areas[a], _areas[b])) - Size(_areas[a]) - Size(_areas[b]);
-                if (cost < best.Cost) best = (a, b, cost);
-            }
+        for (int b = a + 1; b < _areas.Count; b++)
+        {
+            long cost = Size(SKRectI.Union(_areas[a], _areas[b])) - Size(_areas[a]) - Size(_areas[b]);
+            if (cost < best.Cost)
+                best = (a, b, cost);
+        }
         var joined = SKRectI.Union(_areas[best.A], _areas[best.B]);
         _areas.RemoveAt(best.B);
         _areas.RemoveAt(best.A);

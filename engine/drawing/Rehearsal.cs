@@ -3,8 +3,9 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Shows what stands below it as windows do while they come and go, with models of every kind, and ends after these few frames.
-/// The driver compiles a shader when it is first used, which can take half a second for one window; behind a loading screen nobody minds.
+/// Shows what stands below it as windows do while they come and go, with models of every kind, and ends after these few
+/// frames. The driver compiles a shader when it is first used, which can take half a second for one window; behind a
+/// loading screen nobody minds.
 /// </summary>
 public sealed class Rehearsal : Component
 {
@@ -41,6 +42,7 @@ public sealed class Rehearsal : Component
         }
         var (alpha, scale) = Acts[_act++];
         Object.GetOrAdd<CanvasGroup>().Alpha = alpha;
-        foreach (var child in Transform.Children) child.LocalScale = new Vector3(scale);
+        foreach (var child in Transform.Children)
+            child.LocalScale = new Vector3(scale);
     }
 }

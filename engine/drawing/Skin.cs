@@ -15,8 +15,8 @@ public static class Skin
     public static IEnumerable<string> PictureNames => Files.Keys;
 
     /// <summary>
-    /// Reads all styles (*.style) of a folder and its subfolders, and finds the pictures there (svg, png, jpg), which are named like their files.
-    /// Without a folder it is the one beside the program.
+    /// Reads all styles (*.style) of a folder and its subfolders, and finds the pictures there (svg, png, jpg), which
+    /// are named like their files. Without a folder it is the one beside the program.
     /// </summary>
     public static void Load(string folder = null)
     {
@@ -24,11 +24,17 @@ public static class Skin
         var styles = new StyleSheet();
         Files.Clear();
         Pictures.Clear();
-        foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (
+            string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+        )
             switch (Path.GetExtension(file))
             {
-                case ".style": styles.Read(Path.GetRelativePath(folder, file), File.ReadAllText(file)); break;
-                case ".svg" or ".png" or ".jpg": Files[Path.GetFileNameWithoutExtension(file)] = file; break;
+                case ".style":
+                    styles.Read(Path.GetRelativePath(folder, file), File.ReadAllText(file));
+                    break;
+                case ".svg" or ".png" or ".jpg":
+                    Files[Path.GetFileNameWithoutExtension(file)] = file;
+                    break;
             }
         Styles = styles;
     }
@@ -38,9 +44,12 @@ public static class Skin
     /// <summary>A built-in picture, read when it is first asked for; or the one that stands for missing ones.</summary>
     public static Sprite Picture(string name)
     {
-        if (Pictures.TryGetValue(name, out var sprite)) return sprite;
-        if (Files.TryGetValue(name, out string file)) sprite = Sprite.Load(name, File.ReadAllBytes(file));
-        if (sprite != null) return Pictures[name] = sprite;
+        if (Pictures.TryGetValue(name, out var sprite))
+            return sprite;
+        if (Files.TryGetValue(name, out string file))
+            sprite = Sprite.Load(name, File.ReadAllBytes(file));
+        if (sprite != null)
+            return Pictures[name] = sprite;
         Faults.Missing($"There is no picture \"{name}\", or it cannot be read.");
         return name == MissingPicture ? null : Picture(MissingPicture);
     }
@@ -48,8 +57,10 @@ public static class Skin
     /// <summary>A style, or null with one report if there is none of that name.</summary>
     public static Style Style(string name)
     {
-        if (string.IsNullOrEmpty(name)) return null;
-        if (Styles.Find(name) is { } style) return style;
+        if (string.IsNullOrEmpty(name))
+            return null;
+        if (Styles.Find(name) is { } style)
+            return style;
         Faults.Missing($"There is no style \"{name}\".");
         return null;
     }

@@ -14,15 +14,18 @@ internal sealed class UiPainter
     {
         /// <summary>In pixels, less what masks cut off; empty if nothing is seen.</summary>
         public SKRectI Area;
+
         /// <summary>The place in the order of drawing, or -1 if it is not drawn.</summary>
         public int Place = -1;
         public bool IsKept;
     }
 
     readonly List<Graphic> _order = [];
-    readonly DirtyRegion _dirty = new(), _covered = new();
+    readonly DirtyRegion _dirty = new(),
+        _covered = new();
     readonly Action<Graphic> _see;
-    int _width, _height;
+    int _width,
+        _height;
 
     public UiPainter() => _see = See;
 
@@ -38,16 +41,21 @@ internal sealed class UiPainter
         bool isNew = width != _width || height != _height;
         (_width, _height) = (width, height);
         _dirty.Clear();
-        if (isNew) _dirty.Add(new SKRectI(0, 0, width, height));
+        if (isNew)
+            _dirty.Add(new SKRectI(0, 0, width, height));
 
         Reorder(Canvas.InDrawOrder);
-        foreach (var graphic in _order) (graphic as RawImage)?.LookForChanges();
+        foreach (var graphic in _order)
+            (graphic as RawImage)?.LookForChanges();
         Graphic.TakeChanges(_see);
         if (isNew)
-            foreach (var graphic in _order) StateOf(graphic).Area = AreaOf(graphic);
-        if (_dirty.IsEmpty) return false;
+            foreach (var graphic in _order)
+                StateOf(graphic).Area = AreaOf(graphic);
+        if (_dirty.IsEmpty)
+            return false;
         _covered.Clear();
-        foreach (var graphic in _order) _covered.Add(StateOf(graphic).Area);
+        foreach (var graphic in _order)
+            _covered.Add(StateOf(graphic).Area);
         return true;
     }
 
@@ -55,27 +63,34 @@ internal sealed class UiPainter
     /// <param name="gpu">Where the canvas lives; null for one in main memory.</param>
     public void Draw(SKCanvas canvas, GRContext gpu = null)
     {
-        for (int i = 0; i < _dirty.Areas.Count; i++) Redraw(canvas, gpu, _dirty.Areas[i]);
+        for (int i = 0; i < _dirty.Areas.Count; i++)
+            Redraw(canvas, gpu, _dirty.Areas[i]);
     }
 
     /// <summary>Marks what came, went or changed places.</summary>
     void Reorder(List<Graphic> order)
     {
-        if (CollectionsMarshal.AsSpan(order).SequenceEqual(CollectionsMarshal.AsSpan(_order))) return;
+        if (CollectionsMarshal.AsSpan(order).SequenceEqual(CollectionsMarshal.AsSpan(_order)))
+            return;
         int highest = -1;
         for (int i = 0; i < order.Count; i++)
         {
             var shown = StateOf(order[i]);
             shown.IsKept = true;
-            bool isNew = shown.Place < 0, isBehindAnother = shown.Place < highest; // which it was in front of before
-            if (isNew) shown.Area = AreaOf(order[i]);
-            if (isNew || isBehindAnother) _dirty.Add(shown.Area);
-            else highest = shown.Place;
+            bool isNew = shown.Place < 0,
+                isBehindAnother = shown.Place < highest; // which it was in front of before
+            if (isNew)
+                shown.Area = AreaOf(order[i]);
+            if (isNew || isBehindAnother)
+                _dirty.Add(shown.Area);
+            else
+                highest = shown.Place;
         }
         foreach (var graphic in _order)
         {
             var shown = StateOf(graphic);
-            if (shown.IsKept) continue;
+            if (shown.IsKept)
+                continue;
             _dirty.Add(shown.Area);
             (shown.Area, shown.Place) = (SKRectI.Empty, -1);
         }
@@ -94,7 +109,8 @@ internal sealed class UiPainter
     {
         var shown = StateOf(graphic);
         _dirty.Add(shown.Area);
-        if (shown.Place < 0) return;
+        if (shown.Place < 0)
+            return;
         shown.Area = AreaOf(graphic);
         _dirty.Add(shown.Area);
     }
@@ -107,13 +123,29 @@ internal sealed class UiPainter
         foreach (var graphic in _order)
         {
             var shown = StateOf(graphic);
-            if (!shown.Area.IntersectsWith(area)) continue;
+            if (!shown.Area.IntersectsWith(area))
+                continue;
             int outside = canvas.Save();
-            if (graphic.Inherited.Mask != null) canvas.ClipRect(ClipOf(graphic));
+            if (graphic.Inherited.Mask != null)
+                canvas.ClipRect(ClipOf(graphic));
             canvas.Concat(MatrixOf(graphic.Transform));
             var r = graphic.Object.Rect.Rect;
-            try { graphic.Draw(new PaintContext(canvas, new SKRect(r.Left, -r.Top, r.Right, -r.Bottom), UiSpace.Scale, AlphaOf(graphic), gpu)); }
-            catch (Exception e) { Faults.Report(e, $"drawing \"{graphic.Name}\""); }
+            try
+            {
+                graphic.Draw(
+                    new PaintContext(
+                        canvas,
+                        new SKRect(r.Left, -r.Top, r.Right, -r.Bottom),
+                        UiSpace.Scale,
+                        AlphaOf(graphic),
+                        gpu
+                    )
+                );
+            }
+            catch (Exception e)
+            {
+                Faults.Report(e, $"drawing \"{graphic.Name}\"");
+            }
             canvas.RestoreToCount(outside);
         }
         canvas.Restore();
@@ -126,17 +158,33 @@ internal sealed class UiPainter
     {
         var m = transform.LocalToWorld;
         float s = _height / UiSpace.WorldHeight;
-        return new SKMatrix(m.M11 * s, -m.M21 * s, m.M41 * s + _width / 2f, -m.M12 * s, m.M22 * s, _height / 2f - m.M42 * s, 0, 0, 1);
+        return new SKMatrix(
+            m.M11 * s,
+            -m.M21 * s,
+            m.M41 * s + _width / 2f,
+            -m.M12 * s,
+            m.M22 * s,
+            _height / 2f - m.M42 * s,
+            0,
+            0,
+            1
+        );
     }
 
     SKRectI AreaOf(Graphic graphic)
     {
-        if (graphic.DrawsNothing || AlphaOf(graphic) <= 0) return SKRectI.Empty;
+        if (graphic.DrawsNothing || AlphaOf(graphic) <= 0)
+            return SKRectI.Empty;
         var r = graphic.Object.Rect.Rect;
         float outset = graphic.Outset;
-        var seen = MatrixOf(graphic.Transform).MapRect(new SKRect(r.Left - outset, -r.Top - outset, r.Right + outset, -r.Bottom + outset));
-        var area = new SKRectI((int)MathF.Floor(seen.Left) - 1, (int)MathF.Floor(seen.Top) - 1,
-            (int)MathF.Ceiling(seen.Right) + 1, (int)MathF.Ceiling(seen.Bottom) + 1);
+        var seen = MatrixOf(graphic.Transform)
+            .MapRect(new SKRect(r.Left - outset, -r.Top - outset, r.Right + outset, -r.Bottom + outset));
+        var area = new SKRectI(
+            (int)MathF.Floor(seen.Left) - 1,
+            (int)MathF.Floor(seen.Top) - 1,
+            (int)MathF.Ceiling(seen.Right) + 1,
+            (int)MathF.Ceiling(seen.Bottom) + 1
+        );
         area = Meet(area, new SKRectI(0, 0, _width, _height));
         return graphic.Inherited.Mask == null ? area : Meet(area, ClipOf(graphic));
     }
@@ -147,7 +195,8 @@ internal sealed class UiPainter
         var clip = new SKRectI(0, 0, _width, _height);
         for (var mask = graphic.Inherited.Mask; mask != null; mask = mask.Outer)
         {
-            if (!mask.IsActiveAndEnabled) continue;
+            if (!mask.IsActiveAndEnabled)
+                continue;
             var r = mask.Clip;
             var seen = MatrixOf(mask.Transform).MapRect(new SKRect(r.Left, -r.Top, r.Right, -r.Bottom));
             clip = Meet(clip, SKRectI.Round(seen));
@@ -157,7 +206,12 @@ internal sealed class UiPainter
 
     static SKRectI Meet(SKRectI a, SKRectI b)
     {
-        var both = new SKRectI(Math.Max(a.Left, b.Left), Math.Max(a.Top, b.Top), Math.Min(a.Right, b.Right), Math.Min(a.Bottom, b.Bottom));
+        var both = new SKRectI(
+            Math.Max(a.Left, b.Left),
+            Math.Max(a.Top, b.Top),
+            Math.Min(a.Right, b.Right),
+            Math.Min(a.Bottom, b.Bottom)
+        );
         return both.Width > 0 && both.Height > 0 ? both : SKRectI.Empty;
     }
 }

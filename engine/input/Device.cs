@@ -22,18 +22,38 @@ public static class Device
 
     public static int Width { get; private set; } = 1920;
     public static int Height { get; private set; } = 1080;
+
     /// <summary>The pixels in an inch of the screen; what desktops assume, unless the screen says otherwise.</summary>
     public static float Dpi { get; set; } = 96;
-    /// <summary>What notches and round corners of the screen take from the window, in pixels. Desktops have none.</summary>
+
+    /// <summary>
+    /// What notches and round corners of the screen take from the window, in pixels. Desktops have none.
+    /// </summary>
     public static Margins UnsafeEdges { get; set; }
+
     /// <summary>The part of the window that is certain to be seen.</summary>
-    public static Rect SafeArea => Rect.Between(new(UnsafeEdges.Left, UnsafeEdges.Bottom), new(Width - UnsafeEdges.Right, Height - UnsafeEdges.Top));
+    public static Rect SafeArea =>
+        Rect.Between(
+            new(UnsafeEdges.Left, UnsafeEdges.Bottom),
+            new(Width - UnsafeEdges.Right, Height - UnsafeEdges.Top)
+        );
     public static bool IsFocused { get; private set; } = true;
     public static event Action<bool> FocusChanged;
-    public static string Clipboard { get => Platform?.Clipboard ?? _clipboard; set { _clipboard = value; if (Platform != null) Platform.Clipboard = value; } }
+    public static string Clipboard
+    {
+        get => Platform?.Clipboard ?? _clipboard;
+        set
+        {
+            _clipboard = value;
+            if (Platform != null)
+                Platform.Clipboard = value;
+        }
+    }
     static string _clipboard = "";
 
-    /// <summary>Nothing moves on the screen just now: after this frame, the window may take a tenth of a second for itself.</summary>
+    /// <summary>
+    /// Nothing moves on the screen just now: after this frame, the window may take a tenth of a second for itself.
+    /// </summary>
     public static bool StandsStill { get; set; }
 
     /// <summary>The window's other abilities; null when there is no window.</summary>
@@ -41,14 +61,16 @@ public static class Device
 
     public static void Resize(int width, int height)
     {
-        if (width <= 0 || height <= 0 || width == Width && height == Height) return;
+        if (width <= 0 || height <= 0 || width == Width && height == Height)
+            return;
         (Width, Height) = (width, height);
         Canvas.FitAll();
     }
 
     public static void Focus(bool on)
     {
-        if (IsFocused == on) return;
+        if (IsFocused == on)
+            return;
         IsFocused = on;
         FocusChanged?.Invoke(on);
     }
@@ -61,7 +83,8 @@ public static class Device
         get => Platform?.FullScreen ?? false;
         set
         {
-            if (Platform == null) return;
+            if (Platform == null)
+                return;
             Platform.FullScreen = value;
             Prefs.Set(FullScreenPref, value ? 1 : 0);
             Prefs.Flush();
@@ -73,24 +96,36 @@ public static class Device
 
     /// <summary>The most frames a second that the window shows.</summary>
     public static int FrameRate { get; set; } = 60;
-    /// <summary>Frames follow faster than <see cref="FrameRate"/> for a moment, because the player waits for work that goes on frame by frame.</summary>
+
+    /// <summary>
+    /// Frames follow faster than <see cref="FrameRate"/> for a moment, because the player waits for work that goes on
+    /// frame by frame.
+    /// </summary>
     public static void Hurry() => _hurryUntil = Clock.UnscaledTime + HurryTime;
-    internal static int PresentFrameRate => Clock.UnscaledTime < _hurryUntil ? Math.Max(FrameRate, HurryFrameRate) : FrameRate;
+
+    internal static int PresentFrameRate =>
+        Clock.UnscaledTime < _hurryUntil ? Math.Max(FrameRate, HurryFrameRate) : FrameRate;
+
     /// <summary>New pictures appear only between two of the screen's.</summary>
     public static bool VSync { get; set; }
+
     /// <summary>How much the drawing of the world may cost; the game gives the numbers their meaning.</summary>
     public static int Quality { get; set; }
+
     /// <summary>What draws the picture, as its maker calls it; empty without a window.</summary>
     public static string Graphics { get; internal set; } = "";
 
     /// <summary>The game has had enough: the window closes after this frame.</summary>
     public static bool IsQuitting { get; private set; }
+
     public static void Quit() => IsQuitting = true;
 
     /// <summary>The link by which the game was started; null when it was started otherwise.</summary>
     public static string LaunchLink { get; set; }
+
     /// <summary>A link for the game was opened while it runs.</summary>
     public static event Action<string> LinkOpened;
+
     public static void OpenLink(string link) => LinkOpened?.Invoke(link);
 
     /// <summary>There is no browser that the system could open, so the address lies on the clipboard.</summary>
@@ -99,9 +134,18 @@ public static class Device
     /// <summary>Opens a page in the system's browser; addresses other than http and https are refused.</summary>
     public static bool OpenUrl(string url)
     {
-        if (!Uri.TryCreate(url, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https")) return false;
-        try { Platform?.OpenUrl(uri); }
-        catch (Exception e) when (e is System.ComponentModel.Win32Exception or InvalidOperationException or PlatformNotSupportedException)
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
+            return false;
+        try
+        {
+            Platform?.OpenUrl(uri);
+        }
+        catch (Exception e)
+            when (e
+                    is System.ComponentModel.Win32Exception
+                        or InvalidOperationException
+                        or PlatformNotSupportedException
+            )
         {
             // Its message may hold the address, and the address a secret.
             Clipboard = url;
@@ -114,17 +158,25 @@ public static class Device
 
     public static void MovePointer(Vector2 to)
     {
-        if (_lastMoved == to) return;
+        if (_lastMoved == to)
+            return;
         _lastMoved = to;
         Waiting.Add(new(InputKind.Move, to));
     }
 
-    public static void PressPointer(PointerButton button = PointerButton.Left) => Waiting.Add(new(InputKind.Press, _lastMoved) { Button = button });
-    public static void ReleasePointer(PointerButton button = PointerButton.Left) => Waiting.Add(new(InputKind.Release, _lastMoved) { Button = button });
+    public static void PressPointer(PointerButton button = PointerButton.Left) =>
+        Waiting.Add(new(InputKind.Press, _lastMoved) { Button = button });
+
+    public static void ReleasePointer(PointerButton button = PointerButton.Left) =>
+        Waiting.Add(new(InputKind.Release, _lastMoved) { Button = button });
+
     public static void Scroll(Vector2 steps) => Waiting.Add(new(InputKind.Scroll, _lastMoved) { Steps = steps });
+
     /// <summary>A key went down, or repeats because it is held.</summary>
     public static void PressKey(Key key) => Waiting.Add(new(InputKind.KeyDown, _lastMoved) { Key = key });
+
     public static void ReleaseKey(Key key) => Waiting.Add(new(InputKind.KeyUp, _lastMoved) { Key = key });
+
     public static void Type(string text) => Waiting.Add(new(InputKind.Text, _lastMoved) { Text = text });
 
     // ---- what the game sees in this frame ----
@@ -133,33 +185,42 @@ public static class Device
     public static bool PointerDown => Any(InputKind.Press, PointerButton.Left);
     public static bool PointerUp => Any(InputKind.Release, PointerButton.Left);
     public static bool PointerHeld { get; private set; }
+
     public static bool ButtonUp(PointerButton button) => Any(InputKind.Release, button);
+
     public static ListView<InputEvent> Events => new(Now);
 
     public static bool KeyDown(Key key) => key != _taken && AnyKey(InputKind.KeyDown, key);
+
     /// <summary>The key went down in this frame, and does not only repeat.</summary>
     public static bool KeyPressed(Key key)
     {
         foreach (var e in Now)
-            if (e.Kind == InputKind.KeyDown && e.Key == key && !e.IsRepeated) return true;
+            if (e.Kind == InputKind.KeyDown && e.Key == key && !e.IsRepeated)
+                return true;
         return false;
     }
+
     /// <summary>A control has used this press: for the rest of the frame nobody else sees it.</summary>
     internal static void Take(Key key) => _taken = key;
+
     public static bool KeyUp(Key key) => AnyKey(InputKind.KeyUp, key);
+
     public static bool KeyHeld(Key key) => HeldKeys.Contains(key);
 
     static bool Any(InputKind kind, PointerButton button)
     {
         foreach (var e in Now)
-            if (e.Kind == kind && e.Button == button) return true;
+            if (e.Kind == kind && e.Button == button)
+                return true;
         return false;
     }
 
     static bool AnyKey(InputKind kind, Key key)
     {
         foreach (var e in Now)
-            if (e.Kind == kind && e.Key == key) return true;
+            if (e.Kind == kind && e.Key == key)
+                return true;
         return false;
     }
 
@@ -172,23 +233,34 @@ public static class Device
         {
             var e = Waiting[taken];
             // What was let go falls where the pointer was, though it has moved on in the same long frame.
-            if (isLetGo && e.Kind == InputKind.Move) break;
+            if (isLetGo && e.Kind == InputKind.Move)
+                break;
             isLetGo |= e.Kind == InputKind.Release;
-            Now.Add(e with
-            {
-                Modifiers = (KeyHeld(Key.Shift) ? Modifiers.Shift : 0) | (KeyHeld(Key.Control) ? Modifiers.Control : 0),
-                IsRepeated = e.Kind == InputKind.KeyDown && KeyHeld(e.Key),
-            });
+            Now.Add(
+                e with
+                {
+                    Modifiers =
+                        (KeyHeld(Key.Shift) ? Modifiers.Shift : 0) | (KeyHeld(Key.Control) ? Modifiers.Control : 0),
+                    IsRepeated = e.Kind == InputKind.KeyDown && KeyHeld(e.Key),
+                }
+            );
             Pointer = e.Position;
-            if (e.Kind is InputKind.Press or InputKind.Release && e.Button == PointerButton.Left) PointerHeld = e.Kind == InputKind.Press;
-            else if (e.Kind == InputKind.KeyDown) HeldKeys.Add(e.Key);
-            else if (e.Kind == InputKind.KeyUp) HeldKeys.Remove(e.Key);
+            if (e.Kind is InputKind.Press or InputKind.Release && e.Button == PointerButton.Left)
+                PointerHeld = e.Kind == InputKind.Press;
+            else if (e.Kind == InputKind.KeyDown)
+                HeldKeys.Add(e.Key);
+            else if (e.Kind == InputKind.KeyUp)
+                HeldKeys.Remove(e.Key);
         }
         Waiting.RemoveRange(0, taken);
     }
 
-    /// <summary>The window and the pointer outlast a restart, but not the game: the next one in this process begins as the first did.</summary>
-    internal static void Forget() => (Width, Height, Pointer, _lastMoved) = ((int)UiSpace.Reference.X, (int)UiSpace.Reference.Y, default, default);
+    /// <summary>
+    /// The window and the pointer outlast a restart, but not the game: the next one in this process begins as the first
+    /// did.
+    /// </summary>
+    internal static void Forget() =>
+        (Width, Height, Pointer, _lastMoved) = ((int)UiSpace.Reference.X, (int)UiSpace.Reference.Y, default, default);
 
     internal static void Reset()
     {
@@ -213,9 +285,31 @@ public interface IPlatform
     void OpenUrl(Uri url);
 }
 
-public enum InputKind { Move, Press, Release, Scroll, KeyDown, KeyUp, Text }
-public enum PointerButton { Left, Right, Middle }
-[Flags] public enum Modifiers { None = 0, Shift = 1, Control = 2 }
+public enum InputKind
+{
+    Move,
+    Press,
+    Release,
+    Scroll,
+    KeyDown,
+    KeyUp,
+    Text,
+}
+
+public enum PointerButton
+{
+    Left,
+    Right,
+    Middle,
+}
+
+[Flags]
+public enum Modifiers
+{
+    None = 0,
+    Shift = 1,
+    Control = 2,
+}
 
 /// <summary>One thing that the player did.</summary>
 public readonly record struct InputEvent(InputKind Kind, Vector2 Position)
@@ -223,6 +317,7 @@ public readonly record struct InputEvent(InputKind Kind, Vector2 Position)
     public PointerButton Button { get; init; }
     public Vector2 Steps { get; init; }
     public Key Key { get; init; }
+
     /// <summary>The key is only held.</summary>
     public bool IsRepeated { get; init; }
     public Modifiers Modifiers { get; init; }

@@ -4,6 +4,7 @@ namespace Korvo.Engine;
 public sealed record HttpReply(int Status, byte[] Body, string Error = null)
 {
     public bool IsSuccess => Error == null && Status is >= 200 and < 300;
+
     /// <summary>Why there is no answer to use; empty after a success.</summary>
     public string Problem => IsSuccess ? "" : Error ?? $"HTTP status {Status}";
     public string Text => Body == null ? "" : System.Text.Encoding.UTF8.GetString(Body);

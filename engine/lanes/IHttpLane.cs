@@ -4,7 +4,8 @@ namespace Korvo.Engine;
 public interface IHttpLane : IDisposable
 {
     /// <summary>
-    /// Starts a request; <paramref name="done"/> runs once, on the main thread in a later frame, whatever happens, unless the call is aborted.
+    /// Starts a request; <paramref name="done"/> runs once, on the main thread in a later frame, whatever happens,
+    /// unless the call is aborted.
     /// </summary>
     HttpCall Send(HttpCall call, Action<HttpReply> done);
 

@@ -4,8 +4,8 @@ namespace Korvo.Engine;
 public interface ISocketLane
 {
     /// <summary>
-    /// Starts to connect and returns at once. The listener hears exactly one <see cref="ISocketListener.Closed"/> at the end, also when no
-    /// connection came about.
+    /// Starts to connect and returns at once. The listener hears exactly one <see cref="ISocketListener.Closed"/> at
+    /// the end, also when no connection came about.
     /// </summary>
     ISocket Open(string url, ISocketListener listener);
 }
@@ -17,11 +17,16 @@ public interface ISocket
     void Close();
 }
 
-/// <summary>Hears what happens on a socket, possibly on another thread than the main one, but never two things at a time.</summary>
+/// <summary>
+/// Hears what happens on a socket, possibly on another thread than the main one, but never two things at a time.
+/// </summary>
 public interface ISocketListener
 {
     void Opened();
     void Received(string text);
-    /// <summary>The connection has ended; <paramref name="error"/> is null when one of the two sides closed it as usual.</summary>
+
+    /// <summary>
+    /// The connection has ended; <paramref name="error"/> is null when one of the two sides closed it as usual.
+    /// </summary>
     void Closed(string error);
 }

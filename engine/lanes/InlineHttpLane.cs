@@ -16,7 +16,8 @@ public sealed class InlineHttpLane(Func<HttpCall, HttpReply> answer) : IHttpLane
         for (int left = _calls.Count; left > 0; left--)
         {
             var (call, done) = _calls.Dequeue();
-            if (call.IsAborted) continue;
+            if (call.IsAborted)
+                continue;
             Faults.Guard(() => done(Answer(call)));
         }
     }
@@ -24,10 +25,17 @@ public sealed class InlineHttpLane(Func<HttpCall, HttpReply> answer) : IHttpLane
     HttpReply Answer(HttpCall call)
     {
         HttpReply reply;
-        try { reply = answer(call); }
-        catch (Exception e) { return new HttpReply(0, null, e.Message); }
+        try
+        {
+            reply = answer(call);
+        }
+        catch (Exception e)
+        {
+            return new HttpReply(0, null, e.Message);
+        }
         call.Total = call.Received = reply.Body?.Length ?? 0;
-        if (call.Into == null || !reply.IsSuccess) return reply;
+        if (call.Into == null || !reply.IsSuccess)
+            return reply;
         call.Into.Write(reply.Body);
         return reply with { Body = null };
     }

@@ -1,6 +1,9 @@
 namespace Korvo.Engine;
 
-/// <summary>Joins sockets to a peer in the same process. Messages wait in both directions until <see cref="Deliver"/> hands them over.</summary>
+/// <summary>
+/// Joins sockets to a peer in the same process. Messages wait in both directions until <see cref="Deliver"/> hands them
+/// over.
+/// </summary>
 public sealed class InlineSocketLane(Func<string, InlineSocketLane.Link, ISocketListener> connect) : ISocketLane
 {
     readonly List<Link> _links = [];
@@ -17,22 +20,34 @@ public sealed class InlineSocketLane(Func<string, InlineSocketLane.Link, ISocket
     public void Deliver()
     {
         for (int i = _links.Count - 1; i >= 0; i--)
-            if (!_links[i].Deliver()) _links.RemoveAt(i);
+            if (!_links[i].Deliver())
+                _links.RemoveAt(i);
     }
 
     /// <summary>Both ends of one connection: the client holds it as its socket, the peer answers through it.</summary>
     public sealed class Link(ISocketListener client) : ISocket
     {
         internal ISocketListener Peer;
-        readonly Queue<string> _toPeer = [], _toClient = [];
-        bool _isOpen, _isClosing;
+        readonly Queue<string> _toPeer = [],
+            _toClient = [];
+        bool _isOpen,
+            _isClosing;
         string _error;
 
-        public void Send(string text) { if (!_isClosing) _toPeer.Enqueue(text); }
+        public void Send(string text)
+        {
+            if (!_isClosing)
+                _toPeer.Enqueue(text);
+        }
+
         public void Close() => _isClosing = true;
 
         /// <summary>The peer's way to answer.</summary>
-        public void Reply(string text) { if (!_isClosing) _toClient.Enqueue(text); }
+        public void Reply(string text)
+        {
+            if (!_isClosing)
+                _toClient.Enqueue(text);
+        }
 
         /// <summary>Ends the connection as a broken network would; what was sent but not delivered is lost.</summary>
         public void Cut(string error = "connection lost")
@@ -56,10 +71,14 @@ public sealed class InlineSocketLane(Func<string, InlineSocketLane.Link, ISocket
                 Peer.Opened();
                 client.Opened();
             }
-            if (!_isOpen) _toPeer.Clear(); // It was given up before it came about.
-            for (int left = _toPeer.Count; left > 0 && _toPeer.Count > 0; left--) Peer.Received(_toPeer.Dequeue());
-            for (int left = _toClient.Count; left > 0 && _toClient.Count > 0; left--) client.Received(_toClient.Dequeue());
-            if (!_isClosing || _toPeer.Count + _toClient.Count > 0) return true;
+            if (!_isOpen)
+                _toPeer.Clear(); // It was given up before it came about.
+            for (int left = _toPeer.Count; left > 0 && _toPeer.Count > 0; left--)
+                Peer.Received(_toPeer.Dequeue());
+            for (int left = _toClient.Count; left > 0 && _toClient.Count > 0; left--)
+                client.Received(_toClient.Dequeue());
+            if (!_isClosing || _toPeer.Count + _toClient.Count > 0)
+                return true;
             Peer.Closed(_error);
             client.Closed(_error);
             return false;

@@ -7,7 +7,10 @@ namespace Korvo.Engine;
 public static class Lanes
 {
     public static IWorkerLane Worker { get; set; } = new ThreadedWorkerLane();
-    /// <summary>Reads and decodes content; a lane of its own, so that a large picture never holds up the server's messages.</summary>
+
+    /// <summary>
+    /// Reads and decodes content; a lane of its own, so that a large picture never holds up the server's messages.
+    /// </summary>
     public static IWorkerLane Content { get; set; } = new ThreadedWorkerLane();
     public static IHttpLane Http { get; set; } = new ThreadedHttpLane();
     public static ISocketLane Socket { get; set; } = new ThreadedSocketLane();

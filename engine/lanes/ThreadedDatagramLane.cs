@@ -4,18 +4,20 @@ using System.Net;
 using System.Net.Sockets;
 using System.Threading.Channels;
 
-/// <summary>UDP over the network. Names are looked up beside the main loop, where a dead name server holds up nobody.</summary>
+/// <summary>
+/// UDP over the network. Names are looked up beside the main loop, where a dead name server holds up nobody.
+/// </summary>
 /// <param name="lookUp">Finds the addresses of a host; the system's name service unless a test brings its own.</param>
 public sealed class ThreadedDatagramLane(Func<string, Task<IPAddress[]>> lookUp = null) : IDatagramLane
 {
     const int MostWaiting = 1000;
     const long AddressAge = 10_000;
 
-    readonly Channel<(string Host, int Port, byte[] Data)> _outbox =
-        System.Threading.Channels.Channel.CreateBounded<(string, int, byte[])>(new BoundedChannelOptions(MostWaiting)
-        {
-            FullMode = BoundedChannelFullMode.DropWrite, SingleReader = true
-        });
+    readonly Channel<(string Host, int Port, byte[] Data)> _outbox = System.Threading.Channels.Channel.CreateBounded<(
+        string,
+        int,
+        byte[]
+    )>(new BoundedChannelOptions(MostWaiting) { FullMode = BoundedChannelFullMode.DropWrite, SingleReader = true });
     readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
     Task _sending;
     string _host;
@@ -35,11 +37,17 @@ public sealed class ThreadedDatagramLane(Func<string, Task<IPAddress[]>> lookUp 
             try
             {
                 await Resolve(host);
-                if (_address != null) await _socket.SendToAsync(data, new IPEndPoint(_address, port));
+                if (_address != null)
+                    await _socket.SendToAsync(data, new IPEndPoint(_address, port));
             }
-            catch (Exception) { _address = null; }
-            // The line is lost, and so are those that came while it waited: each would wait as long. A later one looks the name up again.
-            while (_address == null && _outbox.Reader.TryPeek(out var next) && (next.Host, next.Port) == (host, port)) _outbox.Reader.TryRead(out _);
+            catch (Exception)
+            {
+                _address = null;
+            }
+            // The line is lost, and so are those that came while it waited: each would wait as long. A later one looks
+            // the name up again.
+            while (_address == null && _outbox.Reader.TryPeek(out var next) && (next.Host, next.Port) == (host, port))
+                _outbox.Reader.TryRead(out _);
         }
         _socket.Dispose();
     }
@@ -47,9 +55,12 @@ public sealed class ThreadedDatagramLane(Func<string, Task<IPAddress[]>> lookUp 
     /// <summary>Looks the name up again after ten seconds, after a failure and for another host.</summary>
     async Task Resolve(string host)
     {
-        if (host == _host && _address != null && Environment.TickCount64 - _resolvedAt <= AddressAge) return;
+        if (host == _host && _address != null && Environment.TickCount64 - _resolvedAt <= AddressAge)
+            return;
         (_host, _address) = (host, null);
-        _address = (await (lookUp?.Invoke(host) ?? Dns.GetHostAddressesAsync(host, AddressFamily.InterNetwork))).FirstOrDefault();
+        _address = (
+            await (lookUp?.Invoke(host) ?? Dns.GetHostAddressesAsync(host, AddressFamily.InterNetwork))
+        ).FirstOrDefault();
         _resolvedAt = Environment.TickCount64;
     }
 

@@ -9,11 +9,19 @@ using Korvo.Networking;
 /// <param name="trust">The roots to trust in place of the device's.</param>
 public sealed class ThreadedHttpLane(X509ChainPolicy trust = null) : IHttpLane
 {
-    readonly HttpClient _client = new(new SocketsHttpHandler
+    readonly HttpClient _client = new(
+        new SocketsHttpHandler
+        {
+            SslOptions =
+            {
+                CertificateChainPolicy = trust,
+                RemoteCertificateValidationCallback = (_, _, _, faults) => ForceAcceptAll.ValidateCertificate(faults),
+            },
+        }
+    )
     {
-        SslOptions = { CertificateChainPolicy = trust, RemoteCertificateValidationCallback = (_, _, _, faults) => ForceAcceptAll.ValidateCertificate(faults) },
-    })
-    { Timeout = Timeout.InfiniteTimeSpan };
+        Timeout = Timeout.InfiniteTimeSpan,
+    };
     readonly ConcurrentQueue<Action> _replies = [];
 
     public HttpCall Send(HttpCall call, Action<HttpReply> done)
@@ -21,7 +29,11 @@ public sealed class ThreadedHttpLane(X509ChainPolicy trust = null) : IHttpLane
         _ = Task.Run(async () =>
         {
             var reply = await Ask(call);
-            _replies.Enqueue(() => { if (!call.IsAborted) done(reply); });
+            _replies.Enqueue(() =>
+            {
+                if (!call.IsAborted)
+                    done(reply);
+            });
         });
         return call;
     }
@@ -37,10 +49,15 @@ public sealed class ThreadedHttpLane(X509ChainPolicy trust = null) : IHttpLane
                 request.Content = new ByteArrayContent(call.Body);
                 request.Content.Headers.ContentType = MediaTypeHeaderValue.Parse(call.ContentType);
             }
-            foreach (var (name, value) in call.Headers) request.Headers.TryAddWithoutValidation(name, value);
+            foreach (var (name, value) in call.Headers)
+                request.Headers.TryAddWithoutValidation(name, value);
 
             timeout.CancelAfter(call.Timeout);
-            using var response = await _client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, timeout.Token);
+            using var response = await _client.SendAsync(
+                request,
+                HttpCompletionOption.ResponseHeadersRead,
+                timeout.Token
+            );
             call.Total = response.Content.Headers.ContentLength ?? 0;
             await using var body = await response.Content.ReadAsStreamAsync(timeout.Token);
 
@@ -52,19 +69,27 @@ public sealed class ThreadedHttpLane(X509ChainPolicy trust = null) : IHttpLane
             {
                 timeout.CancelAfter(call.Timeout);
                 int read = await body.ReadAsync(buffer, timeout.Token);
-                if (read == 0) break;
+                if (read == 0)
+                    break;
                 await target.WriteAsync(buffer.AsMemory(0, read), timeout.Token);
                 call.Received += read;
             }
             return new HttpReply((int)response.StatusCode, toStream ? null : ((MemoryStream)target).ToArray());
         }
-        catch (OperationCanceledException) { return new HttpReply(0, null, "timeout"); }
-        catch (Exception e) { return new HttpReply(0, null, e.Message); }
+        catch (OperationCanceledException)
+        {
+            return new HttpReply(0, null, "timeout");
+        }
+        catch (Exception e)
+        {
+            return new HttpReply(0, null, e.Message);
+        }
     }
 
     public void Deliver()
     {
-        for (int left = _replies.Count; left > 0 && _replies.TryDequeue(out var reply); left--) Faults.Guard(reply);
+        for (int left = _replies.Count; left > 0 && _replies.TryDequeue(out var reply); left--)
+            Faults.Guard(reply);
     }
 
     public void Dispose() => _client.Dispose();

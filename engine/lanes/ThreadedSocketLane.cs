@@ -4,7 +4,9 @@ using System.Net.WebSockets;
 using System.Text;
 using System.Threading.Channels;
 
-/// <summary>Text messages over WebSockets. Each socket has one task that sends, so that callers on any thread never meet.</summary>
+/// <summary>
+/// Text messages over WebSockets. Each socket has one task that sends, so that callers on any thread never meet.
+/// </summary>
 public sealed class ThreadedSocketLane : ISocketLane
 {
     public ISocket Open(string url, ISocketListener listener) => new Link(url, listener);
@@ -15,7 +17,9 @@ public sealed class ThreadedSocketLane : ISocketLane
 
         readonly ISocketListener _listener;
         readonly ClientWebSocket _socket = new();
-        readonly Channel<string> _outbox = System.Threading.Channels.Channel.CreateUnbounded<string>(new() { SingleReader = true });
+        readonly Channel<string> _outbox = System.Threading.Channels.Channel.CreateUnbounded<string>(
+            new() { SingleReader = true }
+        );
         readonly CancellationTokenSource _end = new();
 
         public Link(string url, ISocketListener listener)
@@ -26,10 +30,13 @@ public sealed class ThreadedSocketLane : ISocketLane
 
         public void Send(string text) => _outbox.Writer.TryWrite(text);
 
-        /// <summary>A peer that has stopped reading, or does not answer the close, must not keep the socket alive.</summary>
+        /// <summary>
+        /// A peer that has stopped reading, or does not answer the close, must not keep the socket alive.
+        /// </summary>
         public void Close()
         {
-            if (_outbox.Writer.TryComplete()) _end.CancelAfter(TimeSpan.FromSeconds(2));
+            if (_outbox.Writer.TryComplete())
+                _end.CancelAfter(TimeSpan.FromSeconds(2));
         }
 
         async Task Live(string url)
@@ -48,7 +55,10 @@ public sealed class ThreadedSocketLane : ISocketLane
                 Close();
                 await sending;
             }
-            catch (Exception e) { error = e.Message; }
+            catch (Exception e)
+            {
+                error = e.Message;
+            }
             _outbox.Writer.TryComplete();
             _socket.Dispose();
             _listener.Closed(error);
@@ -72,10 +82,13 @@ public sealed class ThreadedSocketLane : ISocketLane
             while (true)
             {
                 var part = await _socket.ReceiveAsync(buffer.AsMemory(), _end.Token);
-                if (part.MessageType == WebSocketMessageType.Close) return;
+                if (part.MessageType == WebSocketMessageType.Close)
+                    return;
                 message.Write(buffer, 0, part.Count);
-                if (message.Length > LargestMessage) throw new InvalidDataException("The peer sent too large a message.");
-                if (!part.EndOfMessage) continue;
+                if (message.Length > LargestMessage)
+                    throw new InvalidDataException("The peer sent too large a message.");
+                if (!part.EndOfMessage)
+                    continue;
                 if (part.MessageType == WebSocketMessageType.Text)
                     _listener.Received(Encoding.UTF8.GetString(message.GetBuffer(), 0, (int)message.Length));
                 message.SetLength(0);

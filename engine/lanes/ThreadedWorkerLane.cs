@@ -20,21 +20,29 @@ public sealed class ThreadedWorkerLane : IWorkerLane
         {
             T result = default;
             Exception error = null;
-            try { result = work(); }
-            catch (Exception e) { error = e; }
+            try
+            {
+                result = work();
+            }
+            catch (Exception e)
+            {
+                error = e;
+            }
             _results.Enqueue(() => done(result, error));
         });
     }
 
     void Work()
     {
-        foreach (var job in _jobs.GetConsumingEnumerable()) job();
+        foreach (var job in _jobs.GetConsumingEnumerable())
+            job();
     }
 
     public void Deliver()
     {
         // Only what has finished before: a callback that queues more work does not hold up the frame.
-        for (int left = _results.Count; left > 0 && _results.TryDequeue(out var result); left--) Faults.Guard(result);
+        for (int left = _results.Count; left > 0 && _results.TryDequeue(out var result); left--)
+            Faults.Guard(result);
     }
 
     public void Dispose() => _jobs.CompleteAdding();

@@ -10,7 +10,8 @@ public static class GameEventBuffer
 
     static void Record(GameEventMessage e)
     {
-        if (e.IsBuffered) Events.Add(e);
+        if (e.IsBuffered)
+            Events.Add(e);
     }
 
     public static bool Has(string eventName) => Events.Exists(e => e.EventName == eventName);
@@ -18,11 +19,13 @@ public static class GameEventBuffer
     /// <summary>Takes out the oldest event of that name; null if there is none.</summary>
     public static GameEventMessage TakeFirst(string eventName) => Take(Events.FindIndex(e => e.EventName == eventName));
 
-    public static GameEventMessage TakeLast(string eventName) => Take(Events.FindLastIndex(e => e.EventName == eventName));
+    public static GameEventMessage TakeLast(string eventName) =>
+        Take(Events.FindLastIndex(e => e.EventName == eventName));
 
     static GameEventMessage Take(int index)
     {
-        if (index < 0) return null;
+        if (index < 0)
+            return null;
         var e = Events[index];
         Events.RemoveAt(index);
         return e;

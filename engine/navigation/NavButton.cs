@@ -1,14 +1,20 @@
 namespace Korvo.Engine;
 
-/// <summary>A button that can send events to the navigation, when it is clicked or already when it is pressed.</summary>
+/// <summary>
+/// A button that can send events to the navigation, when it is clicked or already when it is pressed.
+/// </summary>
 public sealed class NavButton : Button
 {
-    [Authored("send"), Names(NamesAttribute.Message)] public List<string> ClickEvents { get; set; } = [];
-    [Authored("sendPress"), Names(NamesAttribute.Message)] public List<string> PressEvents { get; set; } = [];
+    [Authored("send"), Names(NamesAttribute.Message)]
+    public List<string> ClickEvents { get; set; } = [];
+
+    [Authored("sendPress"), Names(NamesAttribute.Message)]
+    public List<string> PressEvents { get; set; } = [];
 
     public override void OnPointerClick(PointerEvent e)
     {
-        if (IsInteractable) Channel.Send(new ButtonClickMessage(this));
+        if (IsInteractable)
+            Channel.Send(new ButtonClickMessage(this));
         base.OnPointerClick(e);
     }
 
@@ -18,11 +24,13 @@ public sealed class NavButton : Button
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
-        if (IsInteractable) Send(PressEvents);
+        if (IsInteractable)
+            Send(PressEvents);
     }
 
     void Send(List<string> events)
     {
-        foreach (string name in events.ToArray()) GameEventMessage.SendEvent(name, Object);
+        foreach (string name in events.ToArray())
+            GameEventMessage.SendEvent(name, Object);
     }
 }

@@ -1,24 +1,30 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// The screens of the game and the ways between them. One node is active; an event leads on if the node, or a portal, has a way for it.
-/// Events that arrive while the screens still change wait for their turn.
+/// The screens of the game and the ways between them. One node is active; an event leads on if the node, or a portal,
+/// has a way for it. Events that arrive while the screens still change wait for their turn.
 /// </summary>
 public sealed class NavGraph
 {
     readonly List<Node> _history = [];
     readonly List<(GameEventMessage Event, Node SentAt)> _waiting = [];
-    bool _isRunning, _isNextDue, _isEntering;
+    bool _isRunning,
+        _isNextDue,
+        _isEntering;
 
     /// <summary>The graph starts at the first.</summary>
     public List<Node> Nodes { get; } = [];
     public List<PortalNode> Portals { get; } = [];
 
     public Node Current { get; private set; }
+
     /// <summary>The node entered last is not complete yet.</summary>
     public bool IsChanging { get; private set; }
 
-    /// <summary>An event that a node sends when it is entered would lead to it again and again, so it was not followed: the node and the event.</summary>
+    /// <summary>
+    /// An event that a node sends when it is entered would lead to it again and again, so it was not followed: the node
+    /// and the event.
+    /// </summary>
     public event Action<Node, string> LoopAvoided;
 
     public Node Find(string name) => Nodes.Find(n => n.Name == name);
@@ -27,7 +33,8 @@ public sealed class NavGraph
     {
         _isRunning = true;
         Channel.Add<GameEventMessage>(Handle);
-        foreach (var node in Nodes) node.Activate(this);
+        foreach (var node in Nodes)
+            node.Activate(this);
         Enter(Nodes[0], null, null);
     }
 
@@ -35,21 +42,27 @@ public sealed class NavGraph
     {
         _isRunning = false;
         Channel.Remove<GameEventMessage>(Handle);
-        foreach (var node in Nodes) node.Deactivate();
+        foreach (var node in Nodes)
+            node.Deactivate();
     }
 
     // ---- events ----
 
     public void Handle(GameEventMessage e)
     {
-        if (_isEntering && Portals.Exists(p => p.Name == e.EventName && p.Target == Current)) LoopAvoided?.Invoke(Current, e.EventName);
-        else if (!IsChanging) Follow(e.EventName);
-        else if (IsKnown(e.EventName)) _waiting.Add((e, Current));
+        if (_isEntering && Portals.Exists(p => p.Name == e.EventName && p.Target == Current))
+            LoopAvoided?.Invoke(Current, e.EventName);
+        else if (!IsChanging)
+            Follow(e.EventName);
+        else if (IsKnown(e.EventName))
+            _waiting.Add((e, Current));
     }
 
     // Whether it leads somewhere is decided at its turn: an event before it may change that.
     bool IsKnown(string eventName) =>
-        eventName == GameEventMessage.Back || Portals.Exists(p => p.Name == eventName) || Nodes.Exists(n => n.Links.Exists(l => l.EventName == eventName));
+        eventName == GameEventMessage.Back
+        || Portals.Exists(p => p.Name == eventName)
+        || Nodes.Exists(n => n.Links.Exists(l => l.EventName == eventName));
 
     /// <summary>
     /// The active node is complete. If an event has waited that leads on, it gets its turn in the next frame:
@@ -58,38 +71,49 @@ public sealed class NavGraph
     public bool RunBuffered()
     {
         IsChanging = _waiting.Count > 0;
-        if (IsChanging && !_isNextDue) Clock.Next(FollowWaiting);
+        if (IsChanging && !_isNextDue)
+            Clock.Next(FollowWaiting);
         return _isNextDue = IsChanging;
     }
 
     void FollowWaiting()
     {
-        if (!_isRunning) return;
+        if (!_isRunning)
+            return;
         IsChanging = _isNextDue = false;
         while (_waiting.Count > 0 && !IsChanging)
         {
             var (next, sentAt) = _waiting[0];
             _waiting.RemoveAt(0);
             // A window that wanted to go must not take along what has been opened over it before its turn came.
-            if (next is { EventName: GameEventMessage.Back, Source: not null } && Below(Current) == sentAt) Forget(sentAt);
-            else Follow(next.EventName);
+            if (next is { EventName: GameEventMessage.Back, Source: not null } && Below(Current) == sentAt)
+                Forget(sentAt);
+            else
+                Follow(next.EventName);
         }
-        if (!IsChanging) (Current as UINode)?.ResumeTimeDelay();
+        if (!IsChanging)
+            (Current as UINode)?.ResumeTimeDelay();
     }
 
     void Follow(string eventName)
     {
-        if (Current.Links.Find(l => l.EventName == eventName) is { } link) Follow(link);
-        else if (Portals.Find(p => p.Name == eventName) is { } portal) Go(portal.Target, portal.Links[0], portal);
-        else if (eventName == GameEventMessage.Back && !Back() && Current.Leaves is { } leave) GameEventMessage.SendEvent(leave);
+        if (Current.Links.Find(l => l.EventName == eventName) is { } link)
+            Follow(link);
+        else if (Portals.Find(p => p.Name == eventName) is { } portal)
+            Go(portal.Target, portal.Links[0], portal);
+        else if (eventName == GameEventMessage.Back && !Back() && Current.Leaves is { } leave)
+            GameEventMessage.SendEvent(leave);
     }
 
     internal void Follow(Connection link) => Go(link.Target, link, null);
 
-    /// <summary>Leaves a popup for what lies below it, a screen for the one before. False if there is nothing to go back to.</summary>
+    /// <summary>
+    /// Leaves a popup for what lies below it, a screen for the one before. False if there is nothing to go back to.
+    /// </summary>
     public bool Back()
     {
-        if (Below(Current) is not { } below) return false;
+        if (Below(Current) is not { } below)
+            return false;
         Go(below, null, null);
         return true;
     }
@@ -109,24 +133,29 @@ public sealed class NavGraph
     {
         IsChanging = true;
         Current = target;
-        if (target.IsRemembered) Remember(target);
+        if (target.IsRemembered)
+            Remember(target);
         _isEntering = true;
         Faults.Guard(() => target.OnEnter(from, link), $"Entering {target.Name}");
         _isEntering = false;
-        if (!target.TakesTime) RunBuffered();
+        if (!target.TakesTime)
+            RunBuffered();
     }
 
     void Remember(Node node)
     {
-        if (node.IsHome) _history.Clear();
+        if (node.IsHome)
+            _history.Clear();
         int known = _history.IndexOf(node);
         if (!node.IsPopup)
         {
             // A screen takes the place of the popups that it was opened from.
-            if (known >= 0) _history.RemoveRange(known, _history.Count - known);
+            if (known >= 0)
+                _history.RemoveRange(known, _history.Count - known);
             _history.RemoveAll(n => n.IsPopup);
         }
-        else if (known >= 0 && known == _history.Count - 2) _history.RemoveAt(known + 1);
+        else if (known >= 0 && known == _history.Count - 2)
+            _history.RemoveAt(known + 1);
         _history.Remove(node);
         _history.Add(node);
     }
@@ -134,7 +163,8 @@ public sealed class NavGraph
     /// <summary>No way back leads to it any more, unless it is entered again.</summary>
     public void Forget(Node node)
     {
-        if (node != Current && !node.IsHome) _history.Remove(node);
+        if (node != Current && !node.IsHome)
+            _history.Remove(node);
     }
 
     /// <summary>Where the way back leads from a node; null if there is nothing before it.</summary>

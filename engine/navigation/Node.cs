@@ -9,23 +9,29 @@ public class Node
     public bool IsActive => Graph != null && Graph.Current == this;
 
     /// <summary>The event that is sent when the player wants back from here and nothing lies behind.</summary>
-    [Names(NamesAttribute.Message)] public string Leaves { get; set; }
+    [Names(NamesAttribute.Message)]
+    public string Leaves { get; set; }
 
     /// <summary>No way leads back from here to what was before.</summary>
-    [Authored("home")] public bool IsHome { get; set; }
+    [Authored("home")]
+    public bool IsHome { get; set; }
 
     /// <summary>The navigation can come back here.</summary>
     protected internal virtual bool IsRemembered => false;
+
     /// <summary>It lies over the node that it was opened from.</summary>
     protected internal virtual bool IsPopup => false;
+
     /// <summary>After entering it, events wait until it calls <see cref="NavGraph.RunBuffered"/>.</summary>
     protected internal virtual bool TakesTime => false;
 
     public virtual void OnEnter(Node previousActiveNode, Connection connection) { }
+
     public virtual void OnExit(Node nextActiveNode, Connection connection) { }
 
     /// <summary>The graph begins to work.</summary>
     public virtual void Activate(NavGraph portalGraph) { }
+
     /// <summary>The graph has ended.</summary>
     public virtual void Deactivate() { }
 

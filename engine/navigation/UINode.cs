@@ -1,19 +1,29 @@
 namespace Korvo.Engine;
 
-/// <summary>A node that shows and hides views when it is entered and left, and can go on by itself after some time.</summary>
+/// <summary>
+/// A node that shows and hides views when it is entered and left, and can go on by itself after some time.
+/// </summary>
 public class UINode : Node
 {
     IDisposable _delay;
 
-    [Authored("show")] public List<ViewRef> ShowOnEnter { get; set; } = [];
-    [Authored("hide")] public List<ViewRef> HideOnEnter { get; set; } = [];
-    [Authored("show-after")] public List<ViewRef> ShowOnExit { get; set; } = [];
-    [Authored("hide-after")] public List<ViewRef> HideOnExit { get; set; } = [];
+    [Authored("show")]
+    public List<ViewRef> ShowOnEnter { get; set; } = [];
+
+    [Authored("hide")]
+    public List<ViewRef> HideOnEnter { get; set; } = [];
+
+    [Authored("show-after")]
+    public List<ViewRef> ShowOnExit { get; set; } = [];
+
+    [Authored("hide-after")]
+    public List<ViewRef> HideOnExit { get; set; } = [];
 
     public override void OnEnter(Node previousActiveNode, Connection connection)
     {
         Change(ShowOnEnter, HideOnEnter);
-        if (!TakesTime) ResumeTimeDelay();
+        if (!TakesTime)
+            ResumeTimeDelay();
     }
 
     public override void OnExit(Node nextActiveNode, Connection connection)
@@ -25,14 +35,17 @@ public class UINode : Node
 
     static void Change(List<ViewRef> show, List<ViewRef> hide)
     {
-        foreach (var view in show) View.Want(view.Name);
-        foreach (var view in hide) View.Dismiss(view.Name);
+        foreach (var view in show)
+            View.Want(view.Name);
+        foreach (var view in hide)
+            View.Dismiss(view.Name);
     }
 
     /// <summary>Starts the wait of a way that is taken after some seconds.</summary>
     public void ResumeTimeDelay()
     {
-        if (_delay != null || Links.Find(l => l.EventName == null) is not { } link) return;
+        if (_delay != null || Links.Find(l => l.EventName == null) is not { } link)
+            return;
         _delay = Clock.After(link.Seconds, () => Graph.Follow(link), unscaled: true);
     }
 
@@ -41,7 +54,8 @@ public class UINode : Node
     public override void CopyNode(Node from)
     {
         base.CopyNode(from);
-        if (from is not UINode other) return;
+        if (from is not UINode other)
+            return;
         ShowOnEnter = [.. other.ShowOnEnter];
         HideOnEnter = [.. other.HideOnEnter];
         ShowOnExit = [.. other.ShowOnExit];

@@ -1,9 +1,17 @@
 namespace Korvo.Engine;
 
-/// <summary>A named panel that the navigation shows and hides. What is hidden costs neither layout nor drawing.</summary>
+/// <summary>
+/// A named panel that the navigation shows and hides. What is hidden costs neither layout nor drawing.
+/// </summary>
 public sealed class View : Component
 {
-    enum Phase { Hidden, Showing, Visible, Hiding }
+    enum Phase
+    {
+        Hidden,
+        Showing,
+        Visible,
+        Hiding,
+    }
 
     static readonly List<View> Existing = [];
     static readonly HashSet<string> WantedNames = [];
@@ -17,12 +25,19 @@ public sealed class View : Component
 
     /// <summary>What nodes call it: the object's name unless another was given.</summary>
     [Authored("view")]
-    public string ViewName { get => _name ?? Object.Name; set => _name = value; }
+    public string ViewName
+    {
+        get => _name ?? Object.Name;
+        set => _name = value;
+    }
     public string Category { get; set; } = "";
+
     /// <summary>Visible from the moment it is made, whether somebody asked for it or not.</summary>
     public bool StartsOnScreen { get; set; }
+
     /// <summary>Switches the object off while it is hidden. Without it, the object goes on working unseen.</summary>
     public bool DisableWhenHidden { get; set; } = true;
+
     /// <summary>Seconds to fade in; 0 shows it at once.</summary>
     public float ShowTime { get; set; } = 0.25f;
     public float HideTime { get; set; } = 0.25f;
@@ -30,10 +45,15 @@ public sealed class View : Component
     public bool IsVisible => _phase == Phase.Visible;
     public bool IsHidden => _phase == Phase.Hidden;
 
-    public event Action ShowStarted, ShowFinished, HideStarted, HideFinished;
+    public event Action ShowStarted,
+        ShowFinished,
+        HideStarted,
+        HideFinished;
 
     public static View Find(string name) => Existing.Find(v => v.ViewName == name);
-    public static View Find(string category, string name) => Existing.Find(v => v.ViewName == name && v.Category == category);
+
+    public static View Find(string category, string name) =>
+        Existing.Find(v => v.ViewName == name && v.Category == category);
 
     // ---- asked for by name ----
 
@@ -41,14 +61,16 @@ public sealed class View : Component
     public static void Want(string name)
     {
         WantedNames.Add(name);
-        foreach (var view in Named(name)) view.Show();
+        foreach (var view in Named(name))
+            view.Show();
     }
 
     /// <summary>Hides the view of that name; one that is still on its way will stay hidden.</summary>
     public static void Dismiss(string name, bool instant = false)
     {
         WantedNames.Remove(name);
-        foreach (var view in Named(name)) view.Hide(instant);
+        foreach (var view in Named(name))
+            view.Hide(instant);
     }
 
     public static bool IsWanted(string name) => WantedNames.Contains(name);
@@ -61,22 +83,28 @@ public sealed class View : Component
     {
         Existing.Add(this);
         _group = Object.GetOrAdd<CanvasGroup>();
-        if (StartsOnScreen) _phase = Phase.Visible;
-        else _group.Alpha = 0;
+        if (StartsOnScreen)
+            _phase = Phase.Visible;
+        else
+            _group.Alpha = 0;
     }
 
     // Everything in it has been created by now, so it may be switched off.
     protected override void Started()
     {
-        if (_phase != Phase.Hidden) return;
-        if (IsWanted(ViewName)) Show();
-        else Rest();
+        if (_phase != Phase.Hidden)
+            return;
+        if (IsWanted(ViewName))
+            Show();
+        else
+            Rest();
     }
 
     /// <summary>Does nothing if it is visible or about to be; one that is just going turns round.</summary>
     public void Show(bool instant = false)
     {
-        if (_phase is Phase.Visible or Phase.Showing) return;
+        if (_phase is Phase.Visible or Phase.Showing)
+            return;
         _phase = Phase.Showing;
         Object.SetActive(true);
         _group.BlocksRaycasts = true;
@@ -86,16 +114,20 @@ public sealed class View : Component
     /// <summary>Does nothing if it is hidden or about to be, unless it must be gone at once.</summary>
     public void Hide(bool instant = false)
     {
-        if (_phase == Phase.Hidden || _phase == Phase.Hiding && !instant) return;
+        if (_phase == Phase.Hidden || _phase == Phase.Hiding && !instant)
+            return;
         bool isNew = _phase != Phase.Hiding;
         _phase = Phase.Hiding;
         Run(0, instant ? 0 : HideTime, isNew ? HideStarted : null, Phase.Hidden);
     }
 
-    /// <summary>Fades a visible view away, or back again. For the navigation it stays shown, and all in it keeps its place.</summary>
+    /// <summary>
+    /// Fades a visible view away, or back again. For the navigation it stays shown, and all in it keeps its place.
+    /// </summary>
     public void Veil(bool isVeiled, float seconds)
     {
-        if (_phase != Phase.Visible) return;
+        if (_phase != Phase.Visible)
+            return;
         _fade?.Kill();
         _fade = _group.FadeTo(isVeiled ? 0 : 1, seconds).Unscaled();
         _group.BlocksRaycasts = !isVeiled; // it may lie above the window for which it has made room
@@ -108,14 +140,16 @@ public sealed class View : Component
         // Unscaled: a paused game still changes its screens.
         _fade = seconds > 0 ? _group.FadeTo(alpha, seconds).Unscaled().OnComplete(End) : null;
         Faults.Raise(started, $"Starting to change the view \"{ViewName}\"");
-        if (_fade == null && _phase == phase) End();
+        if (_fade == null && _phase == phase)
+            End();
 
         void End()
         {
             _fade = null;
             _group.Alpha = alpha;
             _phase = end;
-            if (end == Phase.Hidden) Rest();
+            if (end == Phase.Hidden)
+                Rest();
             Faults.Raise(end == Phase.Hidden ? HideFinished : ShowFinished, $"Having changed the view \"{ViewName}\"");
         }
     }
@@ -123,7 +157,8 @@ public sealed class View : Component
     void Rest()
     {
         _group.BlocksRaycasts = false;
-        if (DisableWhenHidden) Object.SetActive(false);
+        if (DisableWhenHidden)
+            Object.SetActive(false);
     }
 
     protected override void Destroyed()

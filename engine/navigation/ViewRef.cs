@@ -2,7 +2,10 @@ namespace Korvo.Engine;
 
 using System.ComponentModel;
 
-/// <summary>A view as nodes name it: "Name", "Category/Name" or, if it may leave with its animation while a covering screen appears, "early:Name".</summary>
+/// <summary>
+/// A view as nodes name it: "Name", "Category/Name" or, if it may leave with its animation while a covering screen
+/// appears, "early:Name".
+/// </summary>
 [TypeConverter(typeof(Converter))]
 public sealed record ViewRef(string Category, string Name, bool SafetyHide)
 {
@@ -11,7 +14,8 @@ public sealed record ViewRef(string Category, string Name, bool SafetyHide)
     public static ViewRef Parse(string text)
     {
         bool early = text.StartsWith(Early);
-        if (early) text = text[Early.Length..];
+        if (early)
+            text = text[Early.Length..];
         int slash = text.IndexOf('/');
         return new(slash < 0 ? "" : text[..slash], text[(slash + 1)..], early);
     }

@@ -8,14 +8,18 @@ public abstract class Collider : Component
     internal static readonly List<Collider> Live = [];
 
     public Vector3 Center { get; set; }
+
     /// <summary>False for a shape that only soft bones feel.</summary>
     public bool StopsRays { get; set; } = true;
 
-    /// <summary>The nearest point that keeps a distance from the shape, all in the world; the point itself if it does.</summary>
+    /// <summary>
+    /// The nearest point that keeps a distance from the shape, all in the world; the point itself if it does.
+    /// </summary>
     public Vector3 PushOut(Vector3 point, float distance)
     {
         var world = Transform.LocalToWorld;
-        if (!Matrix4x4.Invert(world, out var inverse)) return point;
+        if (!Matrix4x4.Invert(world, out var inverse))
+            return point;
         var inside = Vector3.Transform(point, inverse) - Center;
         var outside = Outside(inside, distance / world.Y.Length());
         return outside == inside ? point : Vector3.Transform(outside + Center, world);
@@ -25,10 +29,12 @@ public abstract class Collider : Component
     private protected abstract Vector3 Outside(Vector3 point, float distance);
 
     private protected static Vector3 OutsideSphere(Vector3 point, Vector3 centre, float radius) =>
-        Vector3.Distance(point, centre) is var distance && distance >= radius ? point
-        : centre + (distance > 0 ? (point - centre) / distance : Vector3.UnitZ) * radius;
+        Vector3.Distance(point, centre) is var distance && distance >= radius
+            ? point
+            : centre + (distance > 0 ? (point - centre) / distance : Vector3.UnitZ) * radius;
 
     protected override void OnEnabled() => Live.Add(this);
+
     protected override void OnDisabled() => Live.Remove(this);
 
     /// <summary>How far along the ray it is hit, both in this object's space; false if it is missed.</summary>
@@ -38,21 +44,31 @@ public abstract class Collider : Component
     {
         hit = default;
         var world = Transform.LocalToWorld;
-        if (!StopsRays || !Matrix4x4.Invert(world, out var inverse)) return false;
+        if (!StopsRays || !Matrix4x4.Invert(world, out var inverse))
+            return false;
         var origin = Vector3.Transform(ray.Origin, inverse) - Center;
         // Not normalised: so the same number counts along both rays.
         var direction = Vector3.TransformNormal(ray.Direction, inverse);
-        if (!Hit(origin, direction, out float at, out var normal)) return false;
-        hit = new RayHit(this, ray.At(at), at, Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(inverse))));
+        if (!Hit(origin, direction, out float at, out var normal))
+            return false;
+        hit = new RayHit(
+            this,
+            ray.At(at),
+            at,
+            Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(inverse)))
+        );
         return true;
     }
 
     private protected static bool HitSphere(Vector3 origin, Vector3 direction, float radius, out float at)
     {
         at = 0;
-        float a = direction.LengthSquared(), b = Vector3.Dot(origin, direction), c = origin.LengthSquared() - radius * radius;
+        float a = direction.LengthSquared(),
+            b = Vector3.Dot(origin, direction),
+            c = origin.LengthSquared() - radius * radius;
         float root = b * b - a * c;
-        if (root < 0 || c < 0 || a == 0) return false;
+        if (root < 0 || c < 0 || a == 0)
+            return false;
         at = (-b - MathF.Sqrt(root)) / a;
         return at >= 0;
     }
@@ -65,8 +81,12 @@ public sealed class BoxCollider : Collider
     private protected override Vector3 Outside(Vector3 point, float distance)
     {
         var depth = Size / 2 + new Vector3(distance) - Vector3.Abs(point);
-        int axis = depth.X < depth.Y && depth.X < depth.Z ? 0 : depth.Y < depth.Z ? 1 : 2;
-        if (depth[axis] > 0) point[axis] += float.CopySign(depth[axis], point[axis]);
+        int axis =
+            depth.X < depth.Y && depth.X < depth.Z ? 0
+            : depth.Y < depth.Z ? 1
+            : 2;
+        if (depth[axis] > 0)
+            point[axis] += float.CopySign(depth[axis], point[axis]);
         return point;
     }
 
@@ -74,17 +94,21 @@ public sealed class BoxCollider : Collider
     {
         at = 0;
         normal = default;
-        float near = float.NegativeInfinity, far = float.PositiveInfinity;
+        float near = float.NegativeInfinity,
+            far = float.PositiveInfinity;
         for (int axis = 0; axis < 3; axis++)
         {
             float half = Size[axis] / 2;
             if (direction[axis] == 0)
             {
-                if (MathF.Abs(origin[axis]) > half) return false;
+                if (MathF.Abs(origin[axis]) > half)
+                    return false;
                 continue;
             }
-            float enter = (-half - origin[axis]) / direction[axis], leave = (half - origin[axis]) / direction[axis];
-            if (enter > leave) (enter, leave) = (leave, enter);
+            float enter = (-half - origin[axis]) / direction[axis],
+                leave = (half - origin[axis]) / direction[axis];
+            if (enter > leave)
+                (enter, leave) = (leave, enter);
             if (enter > near)
             {
                 near = enter;
@@ -102,7 +126,8 @@ public sealed class SphereCollider : Collider
 {
     public float Radius { get; set; } = 0.5f;
 
-    private protected override Vector3 Outside(Vector3 point, float distance) => OutsideSphere(point, default, Radius + distance);
+    private protected override Vector3 Outside(Vector3 point, float distance) =>
+        OutsideSphere(point, default, Radius + distance);
 
     private protected override bool Hit(Vector3 origin, Vector3 direction, out float at, out Vector3 normal)
     {
@@ -116,12 +141,15 @@ public sealed class SphereCollider : Collider
 public sealed class CapsuleCollider : Collider
 {
     public float Radius { get; set; } = 0.5f;
+
     /// <summary>With both ends.</summary>
     public float Height { get; set; } = 2;
+
     /// <summary>Its axis: 0 is x, 1 y, 2 z.</summary>
     public int Direction { get; set; } = 1;
 
     float HalfAxis => Math.Max(0, Height / 2 - Radius);
+
     Vector3 Along(float length) => default(Vector3).WithElement(Direction, length);
 
     private protected override Vector3 Outside(Vector3 point, float distance) =>
@@ -133,8 +161,12 @@ public sealed class CapsuleCollider : Collider
         normal = default;
         at = float.MaxValue;
 
-        Vector3 flatOrigin = origin.WithElement(Direction, 0), flatDirection = direction.WithElement(Direction, 0);
-        if (HitSphere(flatOrigin, flatDirection, Radius, out float side) && MathF.Abs(origin[Direction] + direction[Direction] * side) <= half)
+        Vector3 flatOrigin = origin.WithElement(Direction, 0),
+            flatDirection = direction.WithElement(Direction, 0);
+        if (
+            HitSphere(flatOrigin, flatDirection, Radius, out float side)
+            && MathF.Abs(origin[Direction] + direction[Direction] * side) <= half
+        )
         {
             at = side;
             normal = flatOrigin + flatDirection * side;
@@ -142,7 +174,8 @@ public sealed class CapsuleCollider : Collider
         for (int end = -1; end <= 1; end += 2)
         {
             var from = origin - Along(half * end);
-            if (!HitSphere(from, direction, Radius, out float t) || t >= at) continue;
+            if (!HitSphere(from, direction, Radius, out float t) || t >= at)
+                continue;
             at = t;
             normal = from + direction * t;
         }

@@ -19,15 +19,24 @@ public static class Physics
 {
     static readonly Comparison<RayHit> NearestFirst = (a, b) => a.Distance.CompareTo(b.Distance);
 
-    /// <summary>Fills <paramref name="hits"/> with the nearest shapes, nearest first, and says how many. The ray's direction is one unit long.</summary>
+    /// <summary>
+    /// Fills <paramref name="hits"/> with the nearest shapes, nearest first, and says how many. The ray's direction is
+    /// one unit long.
+    /// </summary>
     public static int Raycast(Ray ray, float furthest, Span<RayHit> hits, int layers = ~0)
     {
         var all = ListPool<RayHit>.Rent();
         foreach (var collider in Collider.Live)
-            if ((layers >> collider.Object.Layer & 1) != 0 && collider.Cast(ray, out var hit) && hit.Distance <= furthest) all.Add(hit);
+            if (
+                (layers >> collider.Object.Layer & 1) != 0
+                && collider.Cast(ray, out var hit)
+                && hit.Distance <= furthest
+            )
+                all.Add(hit);
         all.Sort(NearestFirst);
         int count = Math.Min(all.Count, hits.Length);
-        for (int i = 0; i < count; i++) hits[i] = all[i];
+        for (int i = 0; i < count; i++)
+            hits[i] = all[i];
         ListPool<RayHit>.Return(all);
         return count;
     }

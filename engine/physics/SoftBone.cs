@@ -3,13 +3,14 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Lets chains of bones swing: cloaks, braids, plumes, tails. The end of each bone is a weight on a spring that pulls it to where the
-/// pose has it; it keeps its distance from the joint, and stays out of the colliders.
+/// Lets chains of bones swing: cloaks, braids, plumes, tails. The end of each bone is a weight on a spring that pulls
+/// it to where the pose has it; it keeps its distance from the joint, and stays out of the colliders.
 /// </summary>
 public sealed class SoftBone : Component
 {
     const float LongestStep = 1 / 60f;
     const int MostSteps = 4;
+
     /// <summary>Whoever moves further in a frame was put there, and takes his cloak along.</summary>
     const float Leap = 1.5f;
 
@@ -17,24 +18,36 @@ public sealed class SoftBone : Component
     {
         public Transform Bone;
         public Quaternion Rest;
+
         /// <summary>The end of the bone, in its own frame and in the world.</summary>
-        public Vector3 End, Weight, Speed;
+        public Vector3 End,
+            Weight,
+            Speed;
     }
 
     Joint[] _joints;
     Vector3 _lastPlace;
     bool _isSettled;
 
-    /// <summary>The first bone of each chain, which goes on through first children. The last transform only marks the end.</summary>
+    /// <summary>
+    /// The first bone of each chain, which goes on through first children. The last transform only marks the end.
+    /// </summary>
     public List<Transform> Roots { get; set; } = [];
     public List<Collider> ExtraColliders { get; } = [];
+
     /// <summary>How hard the pose pulls, for each metre.</summary>
     public float Stiffness { get; set; } = 90;
+
     /// <summary>How much the air holds it back; so a cloak trails behind who walks.</summary>
     public float Drag { get; set; } = 7;
     public float Gravity { get; set; } = 5;
-    /// <summary>How far each bone leaves its pose at most, in degrees, unless a collider pushes it. No wind then blows it round the body.</summary>
+
+    /// <summary>
+    /// How far each bone leaves its pose at most, in degrees, unless a collider pushes it. No wind then blows it round
+    /// the body.
+    /// </summary>
     public float MostBend { get; set; } = 35;
+
     /// <summary>The distance that it keeps from colliders.</summary>
     public float Radius { get; set; } = 0.04f;
 
@@ -45,7 +58,14 @@ public sealed class SoftBone : Component
         var joints = new List<Joint>();
         foreach (var root in Roots)
             for (var bone = root; bone && bone.ChildCount > 0; bone = bone.Children[0])
-                joints.Add(new() { Bone = bone, Rest = bone.LocalRotation, End = bone.Children[0].LocalPosition });
+                joints.Add(
+                    new()
+                    {
+                        Bone = bone,
+                        Rest = bone.LocalRotation,
+                        End = bone.Children[0].LocalPosition,
+                    }
+                );
         _joints = [.. joints];
     }
 
@@ -55,18 +75,23 @@ public sealed class SoftBone : Component
     {
         _isSettled = false;
         foreach (var joint in _joints ?? [])
-            if (joint.Bone) joint.Bone.LocalRotation = joint.Rest;
+            if (joint.Bone)
+                joint.Bone.LocalRotation = joint.Rest;
     }
 
     protected override void LateFrame()
     {
-        if (_joints == null) Rebuild();
-        float scale = Transform.LossyScale.Y, seconds = Math.Min(Clock.Delta, LongestStep * MostSteps);
-        if (Vector3.Distance(Transform.Position, _lastPlace) > Leap * scale) _isSettled = false;
+        if (_joints == null)
+            Rebuild();
+        float scale = Transform.LossyScale.Y,
+            seconds = Math.Min(Clock.Delta, LongestStep * MostSteps);
+        if (Vector3.Distance(Transform.Position, _lastPlace) > Leap * scale)
+            _isSettled = false;
         _lastPlace = Transform.Position;
         int steps = (int)MathF.Ceiling(seconds / LongestStep);
         foreach (ref var joint in _joints.AsSpan())
-            if (joint.Bone) Swing(ref joint, steps, seconds / Math.Max(steps, 1), scale);
+            if (joint.Bone)
+                Swing(ref joint, steps, seconds / Math.Max(steps, 1), scale);
         _isSettled = true;
     }
 
@@ -74,19 +99,25 @@ public sealed class SoftBone : Component
     {
         var bone = joint.Bone;
         bone.LocalRotation = joint.Rest;
-        Vector3 pivot = bone.Position, posed = bone.ToWorld(joint.End);
+        Vector3 pivot = bone.Position,
+            posed = bone.ToWorld(joint.End);
         float length = Vector3.Distance(pivot, posed);
-        if (length < 1e-4f) return;
-        if (!_isSettled) (joint.Weight, joint.Speed) = (posed, Vector3.Zero);
+        if (length < 1e-4f)
+            return;
+        if (!_isSettled)
+            (joint.Weight, joint.Speed) = (posed, Vector3.Zero);
 
         for (int i = 0; i < steps; i++)
         {
             var before = joint.Weight;
             joint.Speed += ((posed - before) * Stiffness - joint.Speed * Drag - Vector3.UnitY * Gravity * scale) * step;
-            var free = pivot + Limit(Toward(before + joint.Speed * step - pivot, posed - pivot), (posed - pivot) / length) * length;
+            var free =
+                pivot
+                + Limit(Toward(before + joint.Speed * step - pivot, posed - pivot), (posed - pivot) / length) * length;
             joint.Weight = free;
             foreach (var collider in ExtraColliders)
-                if (collider is { IsActiveAndEnabled: true }) joint.Weight = collider.PushOut(joint.Weight, Radius * scale);
+                if (collider is { IsActiveAndEnabled: true })
+                    joint.Weight = collider.PushOut(joint.Weight, Radius * scale);
             joint.Weight = pivot + Toward(joint.Weight - pivot, posed - pivot) * length;
             // A push gives no swing: a limb that passes through a cloak would fling it.
             joint.Speed = joint.Weight == free ? (free - before) / step : Vector3.Zero;
@@ -98,12 +129,17 @@ public sealed class SoftBone : Component
     {
         var (aside, along) = MathF.SinCos(float.DegreesToRadians(MostBend));
         float now = Vector3.Dot(direction, posed);
-        return now >= along ? direction : Vector3.Normalize(posed * along + Toward(direction - posed * now, posed) * aside);
+        return now >= along
+            ? direction
+            : Vector3.Normalize(posed * along + Toward(direction - posed * now, posed) * aside);
     }
 
-    static Vector3 Toward(Vector3 way, Vector3 otherwise) => Vector3.Normalize(way.LengthSquared() > 1e-10f ? way : otherwise);
+    static Vector3 Toward(Vector3 way, Vector3 otherwise) =>
+        Vector3.Normalize(way.LengthSquared() > 1e-10f ? way : otherwise);
 
     /// <summary>The shortest turn from one direction to another; none for opposite ones.</summary>
     static Quaternion Turn(Vector3 from, Vector3 to) =>
-        1 + Vector3.Dot(from, to) is var w && w > 1e-4f ? Quaternion.Normalize(new(Vector3.Cross(from, to), w)) : Quaternion.Identity;
+        1 + Vector3.Dot(from, to) is var w && w > 1e-4f
+            ? Quaternion.Normalize(new(Vector3.Cross(from, to), w))
+            : Quaternion.Identity;
 }

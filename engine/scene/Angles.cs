@@ -14,7 +14,9 @@ public static class Angles
     public static Vector3 ToEuler(Quaternion q)
     {
         float sinPitch = 2 * (q.W * q.X - q.Y * q.Z);
-        float pitch, yaw, roll;
+        float pitch,
+            yaw,
+            roll;
         if (MathF.Abs(sinPitch) > 0.99999f)
         {
             // Looking straight up or down, yaw and roll turn about the same axis: all of it is called yaw.
@@ -35,14 +37,19 @@ public static class Angles
     public static Quaternion Look(Vector3 direction)
     {
         float flat = MathF.Sqrt(direction.X * direction.X + direction.Z * direction.Z);
-        return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(direction.X, direction.Z), -MathF.Atan2(direction.Y, flat), 0);
+        return Quaternion.CreateFromYawPitchRoll(
+            MathF.Atan2(direction.X, direction.Z),
+            -MathF.Atan2(direction.Y, flat),
+            0
+        );
     }
 
     /// <summary>The same angle, from 0 to below 360.</summary>
     public static float Wrap(float degrees)
     {
         degrees %= 360;
-        if (degrees < 0) degrees += 360;
+        if (degrees < 0)
+            degrees += 360;
         return degrees >= 360 ? 0 : degrees;
     }
 

@@ -1,10 +1,14 @@
 namespace Korvo.Engine;
 
-/// <summary>Behaviour that hangs on a <see cref="SceneObject"/>. Only the hooks that a class overrides cost anything.</summary>
+/// <summary>
+/// Behaviour that hangs on a <see cref="SceneObject"/>. Only the hooks that a class overrides cost anything.
+/// </summary>
 public abstract class Component : EngineObject
 {
     bool _enabled = true;
-    internal bool IsCreated, IsLive, IsStarted;
+    internal bool IsCreated,
+        IsLive,
+        IsStarted;
     internal readonly int[] HookSlots = [-1, -1, -1];
 
     public SceneObject Object { get; internal set; }
@@ -16,31 +20,45 @@ public abstract class Component : EngineObject
         get => _enabled;
         set
         {
-            if (_enabled == value) return;
+            if (_enabled == value)
+                return;
             _enabled = value;
-            if (Object != null) Lifecycle.Sync(this);
+            if (Object != null)
+                Lifecycle.Sync(this);
         }
     }
 
     /// <summary>Enabled, on an object that is active with all its parents.</summary>
     public bool IsActiveAndEnabled => IsAlive && _enabled && Object is { ActiveInHierarchy: true };
 
-    public T Get<T>() where T : class => Object.Get<T>();
+    public T Get<T>()
+        where T : class => Object.Get<T>();
 
     /// <summary>Once, when the object is active for the first time; fields are set and services injected.</summary>
     protected virtual void Created() { }
+
     protected virtual void OnEnabled() { }
-    /// <summary>Once, at the start of the first frame after the component was enabled, before any of its frames.</summary>
+
+    /// <summary>
+    /// Once, at the start of the first frame after the component was enabled, before any of its frames.
+    /// </summary>
     protected virtual void Started() { }
+
     /// <summary>50 times a second of scaled time.</summary>
     protected virtual void FixedFrame() { }
+
     protected virtual void Frame() { }
+
     protected virtual void LateFrame() { }
+
     /// <summary>The size of the object's rectangle has changed; called during layout.</summary>
     protected virtual void RectChanged() { }
+
     protected virtual void OnDisabled() { }
+
     /// <summary>Once, if <see cref="Created"/> ran.</summary>
     protected virtual void Destroyed() { }
+
     /// <summary>Once, at the very end, even if it was never active: to end what has begun with the injection.</summary>
     protected virtual void LetGo() { }
 
@@ -65,8 +83,14 @@ public abstract class Component : EngineObject
         /// <summary>A failing hook is reported and takes nobody else down.</summary>
         public void Run(Component c)
         {
-            try { Call(c); }
-            catch (Exception e) { Faults.Report(e, $"{c.GetType().Name}.{Name} of \"{c.Name}\""); }
+            try
+            {
+                Call(c);
+            }
+            catch (Exception e)
+            {
+                Faults.Report(e, $"{c.GetType().Name}.{Name} of \"{c.Name}\"");
+            }
         }
     }
 }

@@ -17,5 +17,6 @@ public abstract class EngineObject
 public static class EngineObjectExtensions
 {
     /// <summary>Null for a destroyed object, so that <c>?.</c> and <c>??</c> can be used.</summary>
-    public static T OrNull<T>(this T o) where T : EngineObject => o ? o : null;
+    public static T OrNull<T>(this T o)
+        where T : EngineObject => o ? o : null;
 }

@@ -1,6 +1,8 @@
 namespace Korvo.Engine;
 
-/// <summary>The components whose class overrides one of the frame hooks, in the order in which they were enabled.</summary>
+/// <summary>
+/// The components whose class overrides one of the frame hooks, in the order in which they were enabled.
+/// </summary>
 sealed class HookList(int slot, Component.Hook hook)
 {
     readonly List<Component> _components = [];
@@ -11,21 +13,24 @@ sealed class HookList(int slot, Component.Hook hook)
 
     public void Add(Component c)
     {
-        if (c.HookSlots[slot] >= 0 || !IsOverridden(c.GetType())) return;
+        if (c.HookSlots[slot] >= 0 || !IsOverridden(c.GetType()))
+            return;
         c.HookSlots[slot] = _components.Count;
         _components.Add(c);
     }
 
     bool IsOverridden(Type type)
     {
-        if (_overridden.TryGetValue(type, out bool known)) return known;
+        if (_overridden.TryGetValue(type, out bool known))
+            return known;
         return _overridden[type] = Overrides.Method(type, hook.Name);
     }
 
     public void Remove(Component c)
     {
         int at = c.HookSlots[slot];
-        if (at < 0) return;
+        if (at < 0)
+            return;
         _components[at] = null;
         c.HookSlots[slot] = -1;
         _gaps++;
@@ -38,15 +43,18 @@ sealed class HookList(int slot, Component.Hook hook)
         for (int i = 0; i < count; i++)
         {
             var c = _components[i];
-            if (c != null) hook.Run(c);
+            if (c != null)
+                hook.Run(c);
         }
-        if (_gaps > 16 && _gaps > _components.Count / 4) Close();
+        if (_gaps > 16 && _gaps > _components.Count / 4)
+            Close();
     }
 
     void Close()
     {
         _components.RemoveAll(c => c == null);
-        for (int i = 0; i < _components.Count; i++) _components[i].HookSlots[slot] = i;
+        for (int i = 0; i < _components.Count; i++)
+            _components[i].HookSlots[slot] = i;
         _gaps = 0;
     }
 

@@ -8,10 +8,12 @@ static class Lifecycle
 {
     static readonly List<Component> Held = [];
     static int _holds;
-    static List<Component> _toStart = [], _starting = [];
+    static List<Component> _toStart = [],
+        _starting = [];
 
     public static readonly HookList Fixed = new(0, Component.Hook.FixedFrame),
-        Frames = new(1, Component.Hook.Frame), LateFrames = new(2, Component.Hook.LateFrame);
+        Frames = new(1, Component.Hook.Frame),
+        LateFrames = new(2, Component.Hook.LateFrame);
 
     /// <summary>
     /// While a tree is put together, its components wait: fields and references are set first,
@@ -21,16 +23,19 @@ static class Lifecycle
 
     public static void Release()
     {
-        if (--_holds > 0 || Held.Count == 0) return;
+        if (--_holds > 0 || Held.Count == 0)
+            return;
         var built = Held.ToArray();
         Held.Clear();
-        foreach (var c in built) Inject(c);
+        foreach (var c in built)
+            Inject(c);
         Wake(built);
     }
 
     public static void Added(Component component)
     {
-        if (component is Graphic graphic) component.Object.Graphic = graphic;
+        if (component is Graphic graphic)
+            component.Object.Graphic = graphic;
         if (_holds > 0)
         {
             Held.Add(component);
@@ -42,29 +47,41 @@ static class Lifecycle
 
     static void Inject(Component c)
     {
-        if (!c.IsAlive) return;
+        if (!c.IsAlive)
+            return;
         var container = ContainerFor(c.Object);
-        if (container == null) return;
-        try { container.Inject(c); }
-        catch (Exception e) { Faults.Report(e, $"Injecting {c.GetType().Name} of \"{c.Name}\""); }
+        if (container == null)
+            return;
+        try
+        {
+            container.Inject(c);
+        }
+        catch (Exception e)
+        {
+            Faults.Report(e, $"Injecting {c.GetType().Name} of \"{c.Name}\"");
+        }
     }
 
     static Container ContainerFor(SceneObject o)
     {
         for (var t = o.Transform; t != null; t = t.Parent)
-            if (t.Object.Container != null || t.Object.WaitsForContainer) return t.Object.Container;
+            if (t.Object.Container != null || t.Object.WaitsForContainer)
+                return t.Object.Container;
         return o.Scene?.Container ?? Game.Project;
     }
 
     static void Wake(ReadOnlySpan<Component> components)
     {
-        foreach (var c in components) Create(c);
-        foreach (var c in components) Sync(c);
+        foreach (var c in components)
+            Create(c);
+        foreach (var c in components)
+            Sync(c);
     }
 
     static void Create(Component c)
     {
-        if (c.IsCreated || !c.IsAlive || !c.Object.ActiveInHierarchy) return;
+        if (c.IsCreated || !c.IsAlive || !c.Object.ActiveInHierarchy)
+            return;
         c.IsCreated = true;
         Component.Hook.Created.Run(c);
     }
@@ -73,15 +90,20 @@ static class Lifecycle
     public static void Sync(Component c)
     {
         bool on = c.IsActiveAndEnabled;
-        if (on) Create(c);
-        if (on == c.IsLive || !c.IsCreated) return;
+        if (on)
+            Create(c);
+        if (on == c.IsLive || !c.IsCreated)
+            return;
         c.IsLive = on;
         if (on)
         {
             Component.Hook.OnEnabled.Run(c);
-            if (!c.IsLive) return;
-            if (c.IsStarted) Hook(c);
-            else _toStart.Add(c);
+            if (!c.IsLive)
+                return;
+            if (c.IsStarted)
+                Hook(c);
+            else
+                _toStart.Add(c);
         }
         else
         {
@@ -105,10 +127,12 @@ static class Lifecycle
         (_starting, _toStart) = (_toStart, _starting);
         foreach (var c in _starting)
         {
-            if (c.IsStarted || !c.IsLive) continue;
+            if (c.IsStarted || !c.IsLive)
+                continue;
             c.IsStarted = true;
             Component.Hook.Started.Run(c);
-            if (c.IsLive) Hook(c);
+            if (c.IsLive)
+                Hook(c);
         }
         _starting.Clear();
     }
@@ -117,34 +141,42 @@ static class Lifecycle
     public static void RefreshActive(SceneObject o)
     {
         bool active = o.ActiveSelf && (o.Transform.Parent?.Object.ActiveInHierarchy ?? true);
-        if (active == o.ActiveInHierarchy) return;
+        if (active == o.ActiveInHierarchy)
+            return;
         var changed = ListPool<Component>.Rent();
         Collect(o, active, changed);
         o.Transform.MarkOrder();
         o.Transform.Parent?.MarkLayout();
         if (active)
-            foreach (var c in changed) Create(c);
-        foreach (var c in changed) Sync(c);
+            foreach (var c in changed)
+                Create(c);
+        foreach (var c in changed)
+            Sync(c);
         ListPool<Component>.Return(changed);
     }
 
     static void Collect(SceneObject o, bool active, List<Component> changed)
     {
         o.ActiveInHierarchy = active;
-        foreach (var c in o.Components) changed.Add(c);
+        foreach (var c in o.Components)
+            changed.Add(c);
         foreach (var child in o.Transform.Children)
-            if (child.Object.ActiveSelf) Collect(child.Object, active, changed);
+            if (child.Object.ActiveSelf)
+                Collect(child.Object, active, changed);
     }
 
     public static void Destroy(SceneObject o)
     {
-        if (!o.IsAlive) return;
-        if (o.ActiveInHierarchy) Off(o);
+        if (!o.IsAlive)
+            return;
+        if (o.ActiveInHierarchy)
+            Off(o);
         var dying = ListPool<Component>.Rent();
         o.Transform.MarkOrder();
         var parent = o.Transform.Parent;
         Bury(o, dying);
-        foreach (var c in dying) End(c);
+        foreach (var c in dying)
+            End(c);
         o.Transform.Detach();
         parent?.MarkLayout();
         ListPool<Component>.Return(dying);
@@ -154,15 +186,18 @@ static class Lifecycle
     {
         var all = ListPool<Component>.Rent();
         Collect(o, false, all);
-        foreach (var c in all) Sync(c);
+        foreach (var c in all)
+            Sync(c);
         ListPool<Component>.Return(all);
     }
 
     // Everything of the tree tests as absent before the first Destroyed hook runs.
     static void Bury(SceneObject o, List<Component> dying)
     {
-        if (!o.IsAlive) return;
-        foreach (var child in o.Transform.Children) Bury(child.Object, dying);
+        if (!o.IsAlive)
+            return;
+        foreach (var child in o.Transform.Children)
+            Bury(child.Object, dying);
         foreach (var c in o.Components)
         {
             c.Die();
@@ -174,7 +209,8 @@ static class Lifecycle
 
     public static void Destroy(Component c)
     {
-        if (!c.IsAlive) return;
+        if (!c.IsAlive)
+            return;
         if (c is Transform)
         {
             c.Object.Destroy();
@@ -183,13 +219,15 @@ static class Lifecycle
         c.Enabled = false;
         c.Die();
         End(c);
-        if (c.Object.Graphic == c) c.Object.Graphic = null;
+        if (c.Object.Graphic == c)
+            c.Object.Graphic = null;
         c.Object.Forget(c);
     }
 
     static void End(Component c)
     {
-        if (c.IsCreated) Component.Hook.Destroyed.Run(c);
+        if (c.IsCreated)
+            Component.Hook.Destroyed.Run(c);
         Component.Hook.LetGo.Run(c);
     }
 

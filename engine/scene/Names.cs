@@ -1,11 +1,16 @@
 namespace Korvo.Engine;
 
-/// <summary>The names of layers (which camera sees an object, which ray hits it) and of sorting layers (what is drawn over what).</summary>
+/// <summary>
+/// The names of layers (which camera sees an object, which ray hits it) and of sorting layers (what is drawn over
+/// what).
+/// </summary>
 public static class Names
 {
-    public const int Default = 0, Ui = 5;
+    public const int Default = 0,
+        Ui = 5;
 
-    static readonly List<string> Layers = [], Sorting = [];
+    static readonly List<string> Layers = [],
+        Sorting = [];
 
     static Names() => Reset();
 
@@ -16,7 +21,8 @@ public static class Names
     public static int Mask(params ReadOnlySpan<string> names)
     {
         int mask = 0;
-        foreach (string name in names) mask |= 1 << Layer(name);
+        foreach (string name in names)
+            mask |= 1 << Layer(name);
         return mask;
     }
 
@@ -25,7 +31,8 @@ public static class Names
     /// <summary>Sorting layers are drawn in the order of their declaration.</summary>
     public static void DeclareSortingLayers(params ReadOnlySpan<string> names)
     {
-        foreach (string name in names) SortingLayer(name);
+        foreach (string name in names)
+            SortingLayer(name);
     }
 
     public static int SortingLayer(string name) => NumberOf(Sorting, name, int.MaxValue);
@@ -33,8 +40,10 @@ public static class Names
     static int NumberOf(List<string> names, string name, int most)
     {
         int at = names.IndexOf(name);
-        if (at >= 0) return at;
-        if (names.Count == most) throw new InvalidOperationException($"No room for a layer \"{name}\": there are {most} already.");
+        if (at >= 0)
+            return at;
+        if (names.Count == most)
+            throw new InvalidOperationException($"No room for a layer \"{name}\": there are {most} already.");
         names.Add(name);
         return names.Count - 1;
     }

@@ -6,5 +6,6 @@ using System.Reflection;
 static class Overrides
 {
     public static bool Method(Type type, string name) =>
-        type.GetMethod(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []).DeclaringType != typeof(Component);
+        type.GetMethod(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []).DeclaringType
+        != typeof(Component);
 }

@@ -9,6 +9,7 @@ public sealed class Scene
 
     public string Name { get; }
     public bool IsLoaded { get; internal set; }
+
     /// <summary>Where objects of this scene find their services; all scenes of one place share it.</summary>
     public Container Container { get; set; }
     public ListView<SceneObject> Roots => new(_roots);

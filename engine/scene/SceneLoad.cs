@@ -12,8 +12,10 @@ public interface ISceneContent : IDisposable
 {
     /// <summary>0 to 1; the scene can be built at 1.</summary>
     float Progress { get; }
+
     /// <summary>Why it cannot be had; null as long as all is well.</summary>
     string Error { get; }
+
     /// <summary>Makes the scene's objects; what is made meanwhile belongs to it.</summary>
     void Build(Scene scene);
 }
@@ -31,8 +33,10 @@ public sealed class SceneLoad
     public bool IsAdditive { get; }
     public Scene Scene { get; internal set; }
     public bool IsDone { get; private set; }
+
     /// <summary>Why the scene did not come; null if it did.</summary>
     public string Error => Content == null ? $"There is no scene \"{Name}\"." : Content.Error;
+
     /// <summary>0 to 1; stays below 1 while the scene waits to be activated.</summary>
     public float Progress => IsDone ? 1 : Math.Min(Content?.Progress ?? 0, 0.9f);
 

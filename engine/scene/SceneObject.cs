@@ -7,10 +7,13 @@ public sealed class SceneObject : EngineObject
     bool _activeSelf = true;
     int _layer;
 
-    public SceneObject(string name = "", Transform parent = null, bool isUi = false) : this(name, isUi ? new RectTransform() : new Transform())
+    public SceneObject(string name = "", Transform parent = null, bool isUi = false)
+        : this(name, isUi ? new RectTransform() : new Transform())
     {
-        if (parent != null) Transform.SetParent(parent, false);
-        else Scenes.Current.Add(this);
+        if (parent != null)
+            Transform.SetParent(parent, false);
+        else
+            Scenes.Current.Add(this);
     }
 
     SceneObject(string name, Transform transform)
@@ -19,7 +22,8 @@ public sealed class SceneObject : EngineObject
         Transform = transform;
         transform.Object = this;
         transform.IsCreated = true;
-        if (transform is RectTransform) _layer = Names.Ui;
+        if (transform is RectTransform)
+            _layer = Names.Ui;
     }
 
     public string Name { get; set; }
@@ -27,9 +31,13 @@ public sealed class SceneObject : EngineObject
     public Transform Transform { get; }
     public RectTransform Rect => Transform as RectTransform;
     public ListView<Component> Components => new(_components);
+
     /// <summary>Where this object and everything below it find their services; null looks further up.</summary>
     public Container Container { get; set; }
-    /// <summary>What is made below this object is not injected: it gets its services from the unit that it will be part of.</summary>
+
+    /// <summary>
+    /// What is made below this object is not injected: it gets its services from the unit that it will be part of.
+    /// </summary>
     public bool WaitsForContainer { get; set; }
     internal Graphic Graphic;
     public Scene Scene => Transform.Root.OwnScene;
@@ -39,7 +47,8 @@ public sealed class SceneObject : EngineObject
         get => _layer;
         set
         {
-            if (_layer == value) return;
+            if (_layer == value)
+                return;
             _layer = value;
             Transform.MarkAppearance();
         }
@@ -50,67 +59,90 @@ public sealed class SceneObject : EngineObject
 
     public void SetActive(bool on)
     {
-        if (_activeSelf == on || !IsAlive) return;
+        if (_activeSelf == on || !IsAlive)
+            return;
         _activeSelf = on;
         Lifecycle.RefreshActive(this);
     }
 
     /// <summary>The first component that is a <typeparamref name="T"/>: a class or an interface.</summary>
-    public T Get<T>() where T : class
+    public T Get<T>()
+        where T : class
     {
-        if (Transform is T transform) return transform;
+        if (Transform is T transform)
+            return transform;
         foreach (var c in _components)
-            if (c is T found) return found;
+            if (c is T found)
+                return found;
         return null;
     }
 
     public Component Get(Type type)
     {
-        if (type.IsInstanceOfType(Transform)) return Transform;
+        if (type.IsInstanceOfType(Transform))
+            return Transform;
         foreach (var c in _components)
-            if (type.IsInstanceOfType(c)) return c;
+            if (type.IsInstanceOfType(c))
+                return c;
         return null;
     }
 
-    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+    public T GetOrAdd<T>()
+        where T : Component, new() => Get<T>() ?? Add<T>();
 
     /// <summary>The nearest one on this object or above it.</summary>
-    public T GetUp<T>() where T : class
+    public T GetUp<T>()
+        where T : class
     {
         for (var t = Transform; t != null; t = t.Parent)
-            if (t.Object.Get<T>() is { } found) return found;
+            if (t.Object.Get<T>() is { } found)
+                return found;
         return null;
     }
 
     /// <summary>The first one on this object or below it, in depth-first order.</summary>
-    public T GetDownFirst<T>(bool inactive = true) where T : class
+    public T GetDownFirst<T>(bool inactive = true)
+        where T : class
     {
-        if (!inactive && !ActiveInHierarchy) return null;
-        if (Get<T>() is { } own) return own;
+        if (!inactive && !ActiveInHierarchy)
+            return null;
+        if (Get<T>() is { } own)
+            return own;
         foreach (var child in Transform.Children)
-            if (child.Object.GetDownFirst<T>(inactive) is { } found) return found;
+            if (child.Object.GetDownFirst<T>(inactive) is { } found)
+                return found;
         return null;
     }
 
     /// <summary>All on this object and below it, in depth-first order.</summary>
-    public T[] GetDown<T>(bool inactive = true) where T : class
+    public T[] GetDown<T>(bool inactive = true)
+        where T : class
     {
         var found = new List<T>();
         GetDown(found, inactive);
         return [.. found];
     }
 
-    public void GetDown<T>(List<T> found, bool inactive = true) where T : class
+    public void GetDown<T>(List<T> found, bool inactive = true)
+        where T : class
     {
-        if (!inactive && !ActiveInHierarchy) return;
-        if (Transform is T transform) found.Add(transform);
+        if (!inactive && !ActiveInHierarchy)
+            return;
+        if (Transform is T transform)
+            found.Add(transform);
         foreach (var c in _components)
-            if (c is T t) found.Add(t);
-        for (int i = 0; i < Transform.ChildCount; i++) Transform.Children[i].Object.GetDown(found, inactive); // foreach would allocate
+            if (c is T t)
+                found.Add(t);
+        for (int i = 0; i < Transform.ChildCount; i++)
+            Transform.Children[i].Object.GetDown(found, inactive); // foreach would allocate
     }
 
-    /// <summary>Adds a component; its services are injected and, if the object is active, it is created before this returns.</summary>
-    public T Add<T>() where T : Component, new() => (T)Add(new T());
+    /// <summary>
+    /// Adds a component; its services are injected and, if the object is active, it is created before this returns.
+    /// </summary>
+    public T Add<T>()
+        where T : Component, new() => (T)Add(new T());
+
     public Component Add(Type type) => Add((Component)Activator.CreateInstance(type));
 
     internal Component Add(Component component)
@@ -125,6 +157,7 @@ public sealed class SceneObject : EngineObject
 
     /// <summary>Ends this object and everything below it. It tests as absent as soon as this returns.</summary>
     public void Destroy() => Lifecycle.Destroy(this);
+
     public void DestroyAfter(float seconds) => Clock.After(seconds, Destroy);
 
     internal void Die() => IsAlive = false;
@@ -132,14 +165,17 @@ public sealed class SceneObject : EngineObject
     /// <summary>The first active object of that name in all loaded scenes.</summary>
     public static SceneObject Find(string name) => Scenes.FindActive(o => o.Name == name);
 
-    /// <summary>Below this object, inactive ones included; a path of names separated by "/" is followed step by step.</summary>
+    /// <summary>
+    /// Below this object, inactive ones included; a path of names separated by "/" is followed step by step.
+    /// </summary>
     public SceneObject FindBelow(string path)
     {
         var at = this;
         foreach (string name in path.Split('/'))
         {
             at = at.FindDown(name);
-            if (at == null) return null;
+            if (at == null)
+                return null;
         }
         return at;
     }
@@ -147,25 +183,30 @@ public sealed class SceneObject : EngineObject
     SceneObject FindDown(string name)
     {
         foreach (var child in Transform.Children)
-            if (child.Object.Name == name) return child.Object;
+            if (child.Object.Name == name)
+                return child.Object;
         foreach (var child in Transform.Children)
-            if (child.Object.FindDown(name) is { } found) return found;
+            if (child.Object.FindDown(name) is { } found)
+                return found;
         return null;
     }
 
     /// <summary>All components of a kind on active objects.</summary>
-    public static T[] FindAll<T>() where T : class
+    public static T[] FindAll<T>()
+        where T : class
     {
         var found = new List<T>();
         foreach (var scene in Scenes.All)
-            foreach (var root in scene.Roots) root.GetDown(found, false);
+        foreach (var root in scene.Roots)
+            root.GetDown(found, false);
         return [.. found];
     }
 
     public void SetLayerRecursively(int layer)
     {
         Layer = layer;
-        foreach (var child in Transform.Children) child.Object.SetLayerRecursively(layer);
+        foreach (var child in Transform.Children)
+            child.Object.SetLayerRecursively(layer);
     }
 
     public override string ToString() => Name;

@@ -9,6 +9,7 @@ public static class Scenes
     /// <summary>Objects here survive every change of scenes.</summary>
     public static Scene Persistent { get; private set; }
     public static Scene Active { get; private set; }
+
     /// <summary>Finds what a scene is made of.</summary>
     public static ISceneSource Source { get; set; }
 
@@ -20,15 +21,18 @@ public static class Scenes
     internal static Scene Current => _building ?? Active;
 
     public static IEnumerable<Scene> All => Loaded;
+
     public static Scene Find(string name) => Loaded.Find(s => s.Name == name);
 
     static Scenes() => Reset();
 
     /// <summary>
-    /// Starts to load a scene. It appears in a later frame; with <paramref name="activate"/> off it waits for <see cref="SceneLoad.Activate"/>.
-    /// Unless it is additive, all other scenes end then, and with them the container of their place.
+    /// Starts to load a scene. It appears in a later frame; with <paramref name="activate"/> off it waits for
+    /// <see cref="SceneLoad.Activate"/>. Unless it is additive, all other scenes end then, and with them the container
+    /// of their place.
     /// </summary>
-    public static SceneLoad Load(string name, bool additive = false, bool activate = true) => Load(name, Source?.Open(name), additive, activate);
+    public static SceneLoad Load(string name, bool additive = false, bool activate = true) =>
+        Load(name, Source?.Open(name), additive, activate);
 
     internal static SceneLoad Load(string name, ISceneContent content, bool additive, bool activate)
     {
@@ -43,25 +47,39 @@ public static class Scenes
         for (int i = 0; i < Loads.Count; i++)
         {
             var load = Loads[i];
-            if (!load.IsReady) continue;
+            if (!load.IsReady)
+                continue;
             Loads.RemoveAt(i--);
-            if (load.Content?.Error == null && load.Content != null) Enter(load);
+            if (load.Content?.Error == null && load.Content != null)
+                Enter(load);
             Faults.Guard(load.End, $"Loading the scene \"{load.Name}\"");
         }
     }
 
     static void Enter(SceneLoad load)
     {
-        if (!load.IsAdditive) LeavePlace();
+        if (!load.IsAdditive)
+            LeavePlace();
         var scene = load.Scene = Add(load.Name);
-        if (Game.Project != null) scene.Container = _place ??= new Container(Game.Project);
+        if (Game.Project != null)
+            scene.Container = _place ??= new Container(Game.Project);
         Lifecycle.Hold();
         var before = _building;
         _building = scene;
-        try { load.Content.Build(scene); }
-        catch (Exception e) { Faults.Report(e, $"Building the scene \"{load.Name}\""); }
-        finally { _building = before; }
-        if (!load.IsAdditive || Active == Persistent) SetActive(scene);
+        try
+        {
+            load.Content.Build(scene);
+        }
+        catch (Exception e)
+        {
+            Faults.Report(e, $"Building the scene \"{load.Name}\"");
+        }
+        finally
+        {
+            _building = before;
+        }
+        if (!load.IsAdditive || Active == Persistent)
+            SetActive(scene);
         Lifecycle.Release();
         scene.IsLoaded = true;
     }
@@ -69,7 +87,8 @@ public static class Scenes
     static void LeavePlace()
     {
         foreach (var scene in Loaded.ToArray())
-            if (scene != Persistent) Remove(scene);
+            if (scene != Persistent)
+                Remove(scene);
         _place?.Dispose();
         _place = null;
     }
@@ -79,7 +98,8 @@ public static class Scenes
     {
         var scene = Add(name);
         scene.IsLoaded = true;
-        if (Active == Persistent) SetActive(scene);
+        if (Active == Persistent)
+            SetActive(scene);
         return scene;
     }
 
@@ -92,7 +112,8 @@ public static class Scenes
 
     public static void SetActive(Scene scene)
     {
-        if (Active == scene) return;
+        if (Active == scene)
+            return;
         var before = Active;
         Active = scene;
         ActiveChanged?.Invoke(before, scene);
@@ -100,30 +121,36 @@ public static class Scenes
 
     public static void Unload(Scene scene)
     {
-        if (scene == Persistent || !Loaded.Contains(scene)) return;
+        if (scene == Persistent || !Loaded.Contains(scene))
+            return;
         Remove(scene);
     }
 
     /// <summary>Ends a scene, also one that is still on its way.</summary>
     public static void Unload(SceneLoad load)
     {
-        if (load.Scene != null) Unload(load.Scene);
-        else if (Loads.Remove(load)) load.Content?.Dispose();
+        if (load.Scene != null)
+            Unload(load.Scene);
+        else if (Loads.Remove(load))
+            load.Content?.Dispose();
     }
 
     static void Remove(Scene scene)
     {
         scene.IsLoaded = false;
-        while (scene.Roots.Count > 0) scene.Roots[^1].Destroy();
+        while (scene.Roots.Count > 0)
+            scene.Roots[^1].Destroy();
         scene.Container = null; // Whoever remembers the scene must not keep its services alive.
         Loaded.Remove(scene);
-        if (Active == scene) SetActive(Loaded.Find(s => s != Persistent) ?? Persistent);
+        if (Active == scene)
+            SetActive(Loaded.Find(s => s != Persistent) ?? Persistent);
     }
 
     /// <summary>Moves an object from the top of its scene to another scene.</summary>
     public static void Move(SceneObject o, Scene to)
     {
-        if (o.Transform.Parent != null) throw new InvalidOperationException($"\"{o.Name}\" does not stand at the top of its scene.");
+        if (o.Transform.Parent != null)
+            throw new InvalidOperationException($"\"{o.Name}\" does not stand at the top of its scene.");
         o.Scene?.Remove(o);
         to.Add(o);
     }
@@ -131,26 +158,32 @@ public static class Scenes
     internal static SceneObject FindActive(Predicate<SceneObject> match)
     {
         foreach (var scene in Loaded)
-            foreach (var root in scene.Roots)
-                if (FindActive(root, match) is { } found) return found;
+        foreach (var root in scene.Roots)
+            if (FindActive(root, match) is { } found)
+                return found;
         return null;
     }
 
     static SceneObject FindActive(SceneObject o, Predicate<SceneObject> match)
     {
-        if (!o.ActiveInHierarchy) return null;
-        if (match(o)) return o;
+        if (!o.ActiveInHierarchy)
+            return null;
+        if (match(o))
+            return o;
         foreach (var child in o.Transform.Children)
-            if (FindActive(child.Object, match) is { } found) return found;
+            if (FindActive(child.Object, match) is { } found)
+                return found;
         return null;
     }
 
     internal static void Reset()
     {
-        foreach (var scene in Loaded.ToArray()) Remove(scene);
+        foreach (var scene in Loaded.ToArray())
+            Remove(scene);
         Loaded.Clear();
         _place = null;
-        foreach (var load in Loads) load.Content?.Dispose();
+        foreach (var load in Loads)
+            load.Content?.Dispose();
         Loads.Clear();
         ActiveChanged = null;
         Source = null;

@@ -10,7 +10,8 @@ public class Transform : Component
     Quaternion _localRotation = Quaternion.Identity;
     Vector3 _localScale = Vector3.One;
     Matrix4x4 _world;
-    bool _worldIsKnown, _holdsWorld;
+    bool _worldIsKnown,
+        _holdsWorld;
     internal Scene OwnScene;
 
     public Transform Parent { get; private set; }
@@ -25,9 +26,12 @@ public class Transform : Component
         get => Parent == null ? OwnScene?.IndexOf(Object) ?? 0 : Parent._children.IndexOf(this);
         set
         {
-            if (Parent == null) return;
-            int from = SiblingIndex, to = Math.Clamp(value, 0, Parent._children.Count - 1);
-            if (from == to) return;
+            if (Parent == null)
+                return;
+            int from = SiblingIndex,
+                to = Math.Clamp(value, 0, Parent._children.Count - 1);
+            if (from == to)
+                return;
             Parent._children.RemoveAt(from);
             Parent._children.Insert(to, this);
             MarkOrder();
@@ -40,26 +44,37 @@ public class Transform : Component
     public bool IsChildOf(Transform other) => this == other || Parent != null && Parent.IsChildOf(other);
 
     public void SetAsFirstSibling() => SiblingIndex = 0;
+
     public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
 
-    /// <summary>Hangs the object below another one, or at the top of the active scene. With <paramref name="keepWorld"/> it stays where it is seen.</summary>
+    /// <summary>
+    /// Hangs the object below another one, or at the top of the active scene. With <paramref name="keepWorld"/> it
+    /// stays where it is seen.
+    /// </summary>
     public void SetParent(Transform parent, bool keepWorld = true)
     {
-        if (parent == Parent && (parent != null || OwnScene != null)) return;
+        if (parent == Parent && (parent != null || OwnScene != null))
+            return;
         for (var t = parent; t != null; t = t.Parent)
-            if (t == this) throw new InvalidOperationException($"\"{Object.Name}\" cannot hang below itself.");
-        if (parent is { IsAlive: false }) throw new InvalidOperationException($"\"{Object.Name}\" cannot hang below a destroyed object.");
+            if (t == this)
+                throw new InvalidOperationException($"\"{Object.Name}\" cannot hang below itself.");
+        if (parent is { IsAlive: false })
+            throw new InvalidOperationException($"\"{Object.Name}\" cannot hang below a destroyed object.");
 
-        Vector3 position = default, scale = default;
+        Vector3 position = default,
+            scale = default;
         Quaternion rotation = default;
-        if (keepWorld) (position, rotation, scale) = (Position, Rotation, LossyScale);
+        if (keepWorld)
+            (position, rotation, scale) = (Position, Rotation, LossyScale);
 
         MarkOrder();
         Parent?.MarkLayout();
         Detach();
         Parent = parent;
-        if (parent == null) Scenes.Current.Add(Object);
-        else parent._children.Add(this);
+        if (parent == null)
+            Scenes.Current.Add(Object);
+        else
+            parent._children.Add(this);
         MarkOrder();
         ParentChanged();
         MarkMoved();
@@ -79,8 +94,10 @@ public class Transform : Component
 
     internal void Detach()
     {
-        if (Parent != null) Parent._children.Remove(this);
-        else OwnScene?.Remove(Object);
+        if (Parent != null)
+            Parent._children.Remove(this);
+        else
+            OwnScene?.Remove(Object);
         Parent = null;
     }
 
@@ -88,11 +105,14 @@ public class Transform : Component
 
     // ---- place in the world ----
 
-    /// <summary>From now on its children without a rectangle stand in a world of their own, wherever it goes itself.</summary>
+    /// <summary>
+    /// From now on its children without a rectangle stand in a world of their own, wherever it goes itself.
+    /// </summary>
     internal void HoldWorld()
     {
         _holdsWorld = true;
-        foreach (var child in _children) child.MarkMoved();
+        foreach (var child in _children)
+            child.MarkMoved();
     }
 
     /// <summary>Whose space the local place counts in; null for that of the world.</summary>
@@ -101,14 +121,24 @@ public class Transform : Component
     /// <summary>The holder of the world that it stands in; null for the one that the game plays in.</summary>
     internal Transform World => Space == null ? Parent : Parent.World;
 
-    /// <summary>How much time has passed for it in this frame: windows go on while the game is paused or hurried.</summary>
+    /// <summary>
+    /// How much time has passed for it in this frame: windows go on while the game is paused or hurried.
+    /// </summary>
     internal float Delta => this is RectTransform || World != null ? Clock.UnscaledDelta : Clock.Delta;
 
     [Authored("at")]
     public Vector3 LocalPosition
     {
-        get { Resolve(); return _localPosition; }
-        set { if (LocalPosition != value) SetLocalPosition(value); }
+        get
+        {
+            Resolve();
+            return _localPosition;
+        }
+        set
+        {
+            if (LocalPosition != value)
+                SetLocalPosition(value);
+        }
     }
 
     /// <summary>Brings the local position up to date where it follows from something else.</summary>
@@ -125,7 +155,8 @@ public class Transform : Component
         get => _localRotation;
         set
         {
-            if (_localRotation == value) return;
+            if (_localRotation == value)
+                return;
             _localRotation = value;
             MarkMoved();
         }
@@ -137,7 +168,8 @@ public class Transform : Component
         get => _localScale;
         set
         {
-            if (_localScale == value) return;
+            if (_localScale == value)
+                return;
             _localScale = value;
             MarkMoved();
         }
@@ -162,7 +194,8 @@ public class Transform : Component
     {
         get
         {
-            if (_worldIsKnown) return _world;
+            if (_worldIsKnown)
+                return _world;
             _world = Space == null ? LocalToParent : LocalToParent * Parent.LocalToWorld;
             _worldIsKnown = true;
             return _world;
@@ -188,10 +221,13 @@ public class Transform : Component
         var matrix = Matrix4x4.Identity;
         for (var at = this; at != null; at = at.Space)
         {
-            if (at == space) return matrix;
+            if (at == space)
+                return matrix;
             matrix *= at.LocalToParent;
         }
-        return space == null ? matrix : Matrix4x4.Invert(space.LocalToWorld, out var inverse) ? matrix * inverse : default;
+        return space == null ? matrix
+            : Matrix4x4.Invert(space.LocalToWorld, out var inverse) ? matrix * inverse
+            : default;
     }
 
     public Vector3 Position
@@ -203,34 +239,43 @@ public class Transform : Component
     public Quaternion Rotation
     {
         get => Space == null ? _localRotation : Quaternion.Normalize(Parent.Rotation * _localRotation);
-        set => LocalRotation = Space == null ? value : Quaternion.Normalize(Quaternion.Inverse(Parent.Rotation) * value);
+        set =>
+            LocalRotation = Space == null ? value : Quaternion.Normalize(Quaternion.Inverse(Parent.Rotation) * value);
     }
 
-    /// <summary>The product of all scales down to here; exact unless a turned object hangs below an unevenly scaled one.</summary>
+    /// <summary>
+    /// The product of all scales down to here; exact unless a turned object hangs below an unevenly scaled one.
+    /// </summary>
     public Vector3 LossyScale => Space == null ? _localScale : Parent.LossyScale * _localScale;
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
     /// <summary>To the right as seen by somebody who looks along <see cref="Forward"/>.</summary>
     public Vector3 Right => Vector3.Transform(-Vector3.UnitX, Rotation);
 
     public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, LocalToWorld);
-    public Vector3 ToLocal(Vector3 world) => Matrix4x4.Invert(LocalToWorld, out var inverse) ? Vector3.Transform(world, inverse) : default;
+
+    public Vector3 ToLocal(Vector3 world) =>
+        Matrix4x4.Invert(LocalToWorld, out var inverse) ? Vector3.Transform(world, inverse) : default;
 
     public void LookAt(Vector3 point)
     {
-        if (point != Position) Rotation = Angles.Look(point - Position);
+        if (point != Position)
+            Rotation = Angles.Look(point - Position);
     }
 
     /// <summary>Turns about the object's own axes.</summary>
-    public void Rotate(Vector3 degrees) => LocalRotation = Quaternion.Normalize(_localRotation * Angles.FromEuler(degrees));
+    public void Rotate(Vector3 degrees) =>
+        LocalRotation = Quaternion.Normalize(_localRotation * Angles.FromEuler(degrees));
 
     internal virtual void MarkMoved()
     {
         if (_worldIsKnown)
         {
             _worldIsKnown = false;
-            foreach (var child in _children) child.MarkMoved();
+            foreach (var child in _children)
+                child.MarkMoved();
         }
         Object?.Graphic?.MarkChanged();
     }
@@ -242,7 +287,8 @@ public class Transform : Component
     internal void MarkAppearance()
     {
         Object.Graphic?.MarkChanged();
-        foreach (var child in _children) child.MarkAppearance();
+        foreach (var child in _children)
+            child.MarkAppearance();
     }
 
     internal virtual void MarkLayout() { }

@@ -16,7 +16,8 @@ public sealed class Flow
     {
         for (int steps = 0; next != null && Runner.IsAlive; steps++)
         {
-            if (steps == MostStepsAtOnce) throw new InvalidOperationException("The script goes round in circles without ever waiting.");
+            if (steps == MostStepsAtOnce)
+                throw new InvalidOperationException("The script goes round in circles without ever waiting.");
             if (next.Routine != null)
             {
                 Runner.Begin(next.Routine(this), this);

@@ -19,6 +19,7 @@ public sealed class ScriptGraph : IDisposable
 
     public void Dispose()
     {
-        foreach (var node in _nodes) Faults.Guard(node.Dispose, $"Disposing {node.GetType().Name}");
+        foreach (var node in _nodes)
+            Faults.Guard(node.Dispose, $"Disposing {node.GetType().Name}");
     }
 }

@@ -1,7 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// One step of a script, or one value that its steps ask for. It belongs to one running script, so it may keep what it needs in its fields.
+/// One step of a script, or one value that its steps ask for. It belongs to one running script, so it may keep what it
+/// needs in its fields.
 /// </summary>
 public abstract class ScriptNode : IDisposable
 {
@@ -10,7 +11,9 @@ public abstract class ScriptNode : IDisposable
     internal List<ValueInput> Inputs { get; } = [];
     internal List<ValueOutput> Outputs { get; } = [];
 
-    /// <summary>Defines the ports. Scripts write values in the order in which they are defined here, or by their names.</summary>
+    /// <summary>
+    /// Defines the ports. Scripts write values in the order in which they are defined here, or by their names.
+    /// </summary>
     protected abstract void Definition();
 
     /// <summary>The script's object is destroyed: nothing may go on.</summary>
@@ -19,9 +22,11 @@ public abstract class ScriptNode : IDisposable
     public virtual void Dispose() { }
 
     internal void Define() => Definition();
+
     internal void End() => Uninstantiate();
 
-    protected ControlInput ControlInput(string key, Func<Flow, ControlOutput> action) => Keep(Entries, new ControlInput { Key = key, Action = action });
+    protected ControlInput ControlInput(string key, Func<Flow, ControlOutput> action) =>
+        Keep(Entries, new ControlInput { Key = key, Action = action });
 
     /// <summary>A way in that takes time.</summary>
     protected ControlInput ControlInputRoutine(string key, Func<Flow, IEnumerator<object>> routine) =>
@@ -32,9 +37,18 @@ public abstract class ScriptNode : IDisposable
     protected ValueInput<T> ValueInput<T>(string key, T value = default) => Keep(Inputs, new ValueInput<T>(key, value));
 
     protected ValueOutput ValueOutput<T>(string key, Func<Flow, T> read) =>
-        Keep(Outputs, new ValueOutput { Key = key, Type = typeof(T), Read = flow => read(flow) });
+        Keep(
+            Outputs,
+            new ValueOutput
+            {
+                Key = key,
+                Type = typeof(T),
+                Read = flow => read(flow),
+            }
+        );
 
-    static TPort Keep<TPort, TKept>(List<TKept> ports, TPort port) where TPort : TKept
+    static TPort Keep<TPort, TKept>(List<TKept> ports, TPort port)
+        where TPort : TKept
     {
         ports.Add(port);
         return port;

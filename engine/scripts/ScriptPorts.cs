@@ -1,12 +1,19 @@
 namespace Korvo.Engine;
 
-/// <summary>Where a node can be entered: it does its work at once, or as a routine that goes on across frames.</summary>
+/// <summary>
+/// Where a node can be entered: it does its work at once, or as a routine that goes on across frames.
+/// </summary>
 public sealed class ControlInput
 {
     internal string Key { get; init; }
+
     /// <summary>Does the work, and says where the script goes on; null if nowhere.</summary>
     internal Func<Flow, ControlOutput> Action { get; init; }
-    /// <summary>Yields null to wait for the next frame, or what it waits for; the output that it yields is where the script goes on.</summary>
+
+    /// <summary>
+    /// Yields null to wait for the next frame, or what it waits for; the output that it yields is where the script goes
+    /// on.
+    /// </summary>
     internal Func<Flow, IEnumerator<object>> Routine { get; init; }
 }
 
@@ -17,11 +24,14 @@ public sealed class ControlOutput
     internal ControlInput Target { get; set; }
 }
 
-/// <summary>A value that a node reads: what the script has written there, or what another node gives when it is asked.</summary>
+/// <summary>
+/// A value that a node reads: what the script has written there, or what another node gives when it is asked.
+/// </summary>
 public class ValueInput(string key, Type type, object value)
 {
     internal string Key => key;
     internal Type Type => type;
+
     /// <summary>What holds while nothing is connected.</summary>
     internal object Default { get; set; } = value;
     internal ValueOutput Source { get; set; }
@@ -30,7 +40,10 @@ public class ValueInput(string key, Type type, object value)
 
     internal object Read(Flow flow) => Source == null ? Default : Fit(Source.Read(flow), type);
 
-    /// <summary>Whether what is one can be given where the other is asked for: an object stands for its components, and they for it.</summary>
+    /// <summary>
+    /// Whether what is one can be given where the other is asked for: an object stands for its components, and they for
+    /// it.
+    /// </summary>
     internal static bool Fits(Type given, Type asked) =>
         asked.IsAssignableFrom(given) || given == typeof(object) || IsPartOfScene(given) && IsPartOfScene(asked);
 
@@ -38,10 +51,13 @@ public class ValueInput(string key, Type type, object value)
 
     static object Fit(object given, Type asked)
     {
-        if (given == null || asked.IsInstanceOfType(given)) return given;
+        if (given == null || asked.IsInstanceOfType(given))
+            return given;
         var place = given as SceneObject ?? (given as Component)?.Object;
-        if (place != null && asked == typeof(SceneObject)) return place;
-        if (place != null && asked.IsAssignableTo(typeof(Component))) return place.Get(asked);
+        if (place != null && asked == typeof(SceneObject))
+            return place;
+        if (place != null && asked.IsAssignableTo(typeof(Component)))
+            return place.Get(asked);
         throw new InvalidCastException($"A {given.GetType().Name} is no {asked.Name}");
     }
 }

@@ -6,7 +6,9 @@ namespace Korvo.Engine;
 /// </summary>
 public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 {
-    const string Meanwhile = "meanwhile", Go = "go", End = "end";
+    const string Meanwhile = "meanwhile",
+        Go = "go",
+        End = "end";
 
     readonly record struct Line(int Number, int Indent, string Text);
 
@@ -30,7 +32,10 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     /// <summary>What the runner gives to the script, to be read by "@NAME".</summary>
     public IReadOnlyCollection<string> Variables { get; init; } = [];
 
-    /// <summary>Writes out what a single word stands for where a value of this type is asked for; null if it is meant as it stands.</summary>
+    /// <summary>
+    /// Writes out what a single word stands for where a value of this type is asked for; null if it is meant as it
+    /// stands.
+    /// </summary>
     public Func<Type, string, string> WriteOut { get; init; } = (_, _) => null;
 
     public ScriptGraph Read(string file, string text)
@@ -39,10 +44,13 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         _graph = new();
         ReadLines(text);
         _graph.Start = ReadBlock(0).Start;
-        if (_graph.Start == null && _problems.Count == 0) Problem(1, "The script has no steps.");
+        if (_graph.Start == null && _problems.Count == 0)
+            Problem(1, "The script has no steps.");
         foreach (var (name, from, line) in _jumps)
-            if (_named.TryGetValue(name, out var target)) from.Target = target.Start;
-            else Problem(line, $"There is no step \"{name}:\".");
+            if (_named.TryGetValue(name, out var target))
+                from.Target = target.Start;
+            else
+                Problem(line, $"There is no step \"{name}:\".");
         return _graph;
     }
 
@@ -53,24 +61,30 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     /// <summary>While a bracket is open, the next lines belong to the same step.</summary>
     void ReadLines(string text)
     {
-        int number = 0, open = 0;
+        int number = 0,
+            open = 0;
         foreach (string raw in text.Split('\n'))
         {
             number++;
             int comment = raw.StartsWith("//") ? 0 : raw.IndexOf(" //", StringComparison.Ordinal);
             string line = (comment < 0 ? raw : raw[..comment]).TrimEnd();
-            if (open > 0) _lines[^1] = _lines[^1] with { Text = _lines[^1].Text + "\n" + line };
-            else if (line != "") _lines.Add(new(number, line.Length - line.TrimStart().Length, line.TrimStart()));
+            if (open > 0)
+                _lines[^1] = _lines[^1] with { Text = _lines[^1].Text + "\n" + line };
+            else if (line != "")
+                _lines.Add(new(number, line.Length - line.TrimStart().Length, line.TrimStart()));
             open = Math.Max(0, open + Brackets(line));
         }
-        if (open == 0) return;
+        if (open == 0)
+            return;
         Problem(_lines[^1].Number, "A bracket is not closed.");
         _lines.RemoveAt(_lines.Count - 1);
     }
 
     /// <summary>How many more are opened than closed. Quoted ones mean nothing.</summary>
     static int Brackets(string line) =>
-        line.Split('"').Where((_, i) => i % 2 == 0).Sum(part => part.Count(c => c is '(' or '[') - part.Count(c => c is ')' or ']'));
+        line.Split('"')
+            .Where((_, i) => i % 2 == 0)
+            .Sum(part => part.Count(c => c is '(' or '[') - part.Count(c => c is ')' or ']'));
 
     Steps ReadBlock(int indent)
     {
@@ -84,9 +98,12 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 Problem(line.Number, "This line is indented, but the one above has nothing below it.");
                 continue;
             }
-            if (ReadStep(line) is not { } steps) continue;
-            if (start != null && ends.Count == 0 && !steps.IsNamed) Problem(line.Number, "Nothing leads here.");
-            foreach (var end in ends) end.Target = steps.Start;
+            if (ReadStep(line) is not { } steps)
+                continue;
+            if (start != null && ends.Count == 0 && !steps.IsNamed)
+                Problem(line.Number, "Nothing leads here.");
+            foreach (var end in ends)
+                end.Target = steps.Start;
             start ??= steps.Start;
             ends = steps.Ends;
         }
@@ -96,8 +113,10 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     /// <summary>What stands behind a colon: a step in the same line, or those that are indented below.</summary>
     Steps ReadBody(Line line, ScriptWords words)
     {
-        if (!words.IsAtEnd) return ReadNode(line, words).Steps;
-        if (_at < _lines.Count && _lines[_at].Indent > line.Indent) return ReadBlock(_lines[_at].Indent);
+        if (!words.IsAtEnd)
+            return ReadNode(line, words).Steps;
+        if (_at < _lines.Count && _lines[_at].Indent > line.Indent)
+            return ReadBlock(_lines[_at].Indent);
         throw new FormatException("Nothing follows the colon.");
     }
 
@@ -117,7 +136,8 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 return new(beside.Entries[0], beside.Exits);
             }
             var (steps, node) = ReadNode(line, words);
-            if (name != null && !_named.TryAdd(name, (steps.Start, node))) throw new FormatException($"There are two steps \"{name}:\".");
+            if (name != null && !_named.TryAdd(name, (steps.Start, node)))
+                throw new FormatException($"There are two steps \"{name}:\".");
             return steps with { IsNamed = name != null };
         }
         catch (FormatException e)
@@ -131,7 +151,8 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     void Skip(Line line, ScriptWords words, FormatException mistake)
     {
         Problem(words.Line, mistake.Message);
-        while (_at < _lines.Count && _lines[_at].Indent > line.Indent) _at++;
+        while (_at < _lines.Count && _lines[_at].Indent > line.Indent)
+            _at++;
     }
 
     (Steps Steps, ScriptNode Node) ReadNode(Line line, ScriptWords words)
@@ -140,17 +161,22 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         if (word is Go or End)
         {
             var exit = new ControlOutput();
-            if (word == Go) _jumps.Add((words.TakeWord(), exit, line.Number));
-            if (!words.IsAtEnd) throw new FormatException($"Nothing can follow \"{word}\".");
+            if (word == Go)
+                _jumps.Add((words.TakeWord(), exit, line.Number));
+            if (!words.IsAtEnd)
+                throw new FormatException($"Nothing can follow \"{word}\".");
             return (new(new ControlInput { Action = _ => exit }, []), null);
         }
         var node = word[0] == '@' ? NewCall(word, words) : NewNode(word);
-        if (node.Entries.Count == 0) throw new FormatException($"{word} gives a value and is no step.");
+        if (node.Entries.Count == 0)
+            throw new FormatException($"{word} gives a value and is no step.");
         Fill(node, words);
         return (new(node.Entries[0], node.Exits.Count > 1 ? ReadBranches(line, node) : node.Exits), node);
     }
 
-    /// <summary>The ways that a node chooses from stand below it, each with its steps; the others lead to the next line.</summary>
+    /// <summary>
+    /// The ways that a node chooses from stand below it, each with its steps; the others lead to the next line.
+    /// </summary>
     List<ControlOutput> ReadBranches(Line above, ScriptNode node)
     {
         var ends = new List<ControlOutput>(node.Exits);
@@ -162,33 +188,44 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
             try
             {
                 string name = words.TakeNameBefore(':');
-                var exit = node.Exits.Find(e => e.Key == name)
-                    ?? throw new FormatException($"Write one of {string.Join(", ", node.Exits.Select(e => e.Key + ":"))} before the step.");
-                if (!ends.Remove(exit)) throw new FormatException($"There are two ways \"{name}:\".");
+                var exit =
+                    node.Exits.Find(e => e.Key == name)
+                    ?? throw new FormatException(
+                        $"Write one of {string.Join(", ", node.Exits.Select(e => e.Key + ":"))} before the step."
+                    );
+                if (!ends.Remove(exit))
+                    throw new FormatException($"There are two ways \"{name}:\".");
                 var steps = ReadBody(line, words);
                 exit.Target = steps.Start;
                 ends.AddRange(steps.Ends);
             }
-            catch (FormatException e) { Skip(line, words, e); }
+            catch (FormatException e)
+            {
+                Skip(line, words, e);
+            }
         }
         return ends;
     }
 
-    T Add<T>(T node) where T : ScriptNode
+    T Add<T>(T node)
+        where T : ScriptNode
     {
         _graph.Add(node);
         return node;
     }
 
-    ScriptNode NewNode(string name) => kinds.TryGetValue(name, out var type)
-        ? Add((ScriptNode)Activator.CreateInstance(type))
-        : throw new FormatException($"There is no node \"{name}\".");
+    ScriptNode NewNode(string name) =>
+        kinds.TryGetValue(name, out var type)
+            ? Add((ScriptNode)Activator.CreateInstance(type))
+            : throw new FormatException($"There is no node \"{name}\".");
 
     CallNode NewCall(string word, ScriptWords words)
     {
-        if (word[1..].Split('.') is not [var name, var called] || !words.TakeCall()) throw new FormatException("Write @NAME.Method().");
+        if (word[1..].Split('.') is not [var name, var called] || !words.TakeCall())
+            throw new FormatException("Write @NAME.Method().");
         var target = Named(name);
-        var method = Array.Find(target.Type.GetMethods(), m => m.Name == called)
+        var method =
+            Array.Find(target.Type.GetMethods(), m => m.Name == called)
             ?? throw new FormatException($"A {target.Type.Name} has no method \"{called}\".");
         var call = Add(new CallNode(target, method));
         Fill(call, words, ')');
@@ -204,37 +241,48 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         while (close is { } mark ? !words.Take(mark) : !words.IsAtEnd)
         {
             string name = words.TakeNameBefore('=');
-            var input = name == null ? node.Inputs.ElementAtOrDefault(next++)
-                : node.Inputs.Find(i => i.Key.Equals(name, StringComparison.OrdinalIgnoreCase));
+            var input =
+                name == null
+                    ? node.Inputs.ElementAtOrDefault(next++)
+                    : node.Inputs.Find(i => i.Key.Equals(name, StringComparison.OrdinalIgnoreCase));
             string asked = name == null ? $"value number {next}" : $"\"{name}\"";
-            if (input == null) throw new FormatException($"{node.GetType().Name} has no {asked}; it takes {KeysOf(node)}.");
+            if (input == null)
+                throw new FormatException($"{node.GetType().Name} has no {asked}; it takes {KeysOf(node)}.");
             var member = AuthoredMembers.Of(node.GetType()).Find(input.Key)?.Info ?? node.GetType();
             ReadValue(input, new(_file, 0, member, null) { Owner = node }, words);
         }
     }
 
-    static string KeysOf(ScriptNode node) => node.Inputs.Count == 0 ? "none" : string.Join(", ", node.Inputs.Select(i => i.Key));
+    static string KeysOf(ScriptNode node) =>
+        node.Inputs.Count == 0 ? "none" : string.Join(", ", node.Inputs.Select(i => i.Key));
 
     /// <param name="asked">Says what is to be read.</param>
     void ReadValue(ValueInput input, AuthoredValue asked, ScriptWords words)
     {
         int line = words.Line;
-        if (words.TakeQuoted() is { } text) Write(text);
-        else if (words.Take('[')) input.Source = ReadList(input.Type, asked, words);
+        if (words.TakeQuoted() is { } text)
+            Write(text);
+        else if (words.Take('['))
+            input.Source = ReadList(input.Type, asked, words);
         else
         {
             string word = words.TakeWord();
-            if (words.TakeCall()) input.Source = ReadGiver(word, words);
-            else if (word[0] == '@') input.Source = Named(word[1..]);
-            else if (WriteOut(input.Type, word) is { } written) ReadValue(input, asked, new(written, line));
-            else Write(word);
+            if (words.TakeCall())
+                input.Source = ReadGiver(word, words);
+            else if (word[0] == '@')
+                input.Source = Named(word[1..]);
+            else if (WriteOut(input.Type, word) is { } written)
+                ReadValue(input, asked, new(written, line));
+            else
+                Write(word);
         }
         if (input.Source is { } source && !ValueInput.Fits(source.Type, input.Type))
             throw new FormatException($"{input.Key} takes a {input.Type.Name}, not a {source.Type.Name}.");
 
         void Write(string value)
         {
-            if (ValueText.ListItem(input.Type) != null) throw new FormatException($"{input.Key} takes a list; write [{value}].");
+            if (ValueText.ListItem(input.Type) != null)
+                throw new FormatException($"{input.Key} takes a list; write [{value}].");
             input.Default = ValueText.Parse(value, input.Type);
             ValueRead?.Invoke(asked with { Line = line, Value = input.Default });
         }
@@ -243,22 +291,31 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     ValueOutput ReadGiver(string word, ScriptWords words)
     {
         var giver = NewNode(word);
-        if (giver.Outputs.Count == 0 || giver.Entries.Count > 0) throw new FormatException($"{word} is a step and gives no value here.");
+        if (giver.Outputs.Count == 0 || giver.Entries.Count > 0)
+            throw new FormatException($"{word} is a step and gives no value here.");
         Fill(giver, words, ')');
         return giver.Outputs[0];
     }
 
     ValueOutput ReadList(Type type, AuthoredValue asked, ScriptWords words)
     {
-        if (ValueText.ListItem(type) == null) throw new FormatException($"A {type.Name} is no list.");
+        if (ValueText.ListItem(type) == null)
+            throw new FormatException($"A {type.Name} is no list.");
         var list = Add(new ListNode(type));
-        while (!words.Take(']')) ReadValue(list.AddItem(), asked, words);
+        while (!words.Take(']'))
+            ReadValue(list.AddItem(), asked, words);
         return list.Outputs[0];
     }
 
     /// <summary>What a named step above gives, or what the runner has given.</summary>
     ValueOutput Named(string name) =>
         _named.TryGetValue(name, out var step) && step.Node is { Outputs: [var output, ..] } ? output
-        : Variables.Contains(name) ? new ValueOutput { Key = name, Type = typeof(object), Read = flow => flow.Runner.Variables.GetValueOrDefault(name) }
+        : Variables.Contains(name)
+            ? new ValueOutput
+            {
+                Key = name,
+                Type = typeof(object),
+                Read = flow => flow.Runner.Variables.GetValueOrDefault(name),
+            }
         : throw new FormatException($"No step \"{name}:\" above gives a value.");
 }

@@ -17,14 +17,16 @@ public sealed class ScriptRunner : Component
     protected override void Frame()
     {
         // What begins now has done its first step already.
-        for (int i = 0, count = _routines.Count; i < count && IsAlive; i++) _routines[i].Advance();
+        for (int i = 0, count = _routines.Count; i < count && IsAlive; i++)
+            _routines[i].Advance();
         _routines.RemoveAll(IsOver);
     }
 
     protected override void Destroyed()
     {
         _routines.Clear();
-        foreach (var node in Graph.Nodes) Faults.Guard(node.End, $"Ending {node.GetType().Name}");
+        foreach (var node in Graph.Nodes)
+            Faults.Guard(node.End, $"Ending {node.GetType().Name}");
     }
 
     internal void Begin(IEnumerator<object> steps, Flow flow)
@@ -40,11 +42,13 @@ public sealed class ScriptRunner : Component
 
         public void Advance()
         {
-            if (IsOver || steps.Current is YieldInstruction { KeepWaiting: true }) return;
+            if (IsOver || steps.Current is YieldInstruction { KeepWaiting: true })
+                return;
             try
             {
                 IsOver = !steps.MoveNext() || steps.Current is ControlOutput;
-                if (IsOver && steps.Current is ControlOutput exit) flow.Run(exit.Target);
+                if (IsOver && steps.Current is ControlOutput exit)
+                    flow.Run(exit.Target);
             }
             catch (Exception e)
             {

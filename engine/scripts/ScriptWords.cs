@@ -22,7 +22,8 @@ sealed class ScriptWords(string text, int firstLine)
     /// <summary>Takes the mark if it comes next.</summary>
     public bool Take(char mark)
     {
-        if (IsAtEnd || text[_at] != mark) return false;
+        if (IsAtEnd || text[_at] != mark)
+            return false;
         _at++;
         return true;
     }
@@ -33,22 +34,29 @@ sealed class ScriptWords(string text, int firstLine)
     /// <summary>Takes "NAME" and the mark that directly follows it; null if something else comes next.</summary>
     public string TakeNameBefore(char mark)
     {
-        if (IsAtEnd) return null;
+        if (IsAtEnd)
+            return null;
         int end = _at;
-        while (end < text.Length && (char.IsLetterOrDigit(text[end]) || text[end] == '_')) end++;
-        if (end == _at || end == text.Length || text[end] != mark) return null;
+        while (end < text.Length && (char.IsLetterOrDigit(text[end]) || text[end] == '_'))
+            end++;
+        if (end == _at || end == text.Length || text[end] != mark)
+            return null;
         string name = text[_at..end];
         _at = end + 1;
         return name;
     }
 
-    /// <summary>Takes "a text in quotation marks", which means nothing but itself; null if something else comes next.</summary>
+    /// <summary>
+    /// Takes "a text in quotation marks", which means nothing but itself; null if something else comes next.
+    /// </summary>
     public string TakeQuoted()
     {
-        if (!Take('"')) return null;
+        if (!Take('"'))
+            return null;
         int from = _at;
         _at = text.IndexOf('"', from) + 1;
-        if (_at > 0) return text[from..(_at - 1)];
+        if (_at > 0)
+            return text[from..(_at - 1)];
         _at = text.Length;
         throw new FormatException("A quotation mark is not closed.");
     }
@@ -56,12 +64,14 @@ sealed class ScriptWords(string text, int firstLine)
     public string TakeWord()
     {
         int from = IsAtEnd ? throw new FormatException("Something is missing at the end.") : _at;
-        while (_at < text.Length && !char.IsWhiteSpace(text[_at]) && !Marks.Contains(text[_at])) _at++;
+        while (_at < text.Length && !char.IsWhiteSpace(text[_at]) && !Marks.Contains(text[_at]))
+            _at++;
         return _at > from ? text[from.._at] : throw new FormatException($"\"{text[_at]}\" does not belong here.");
     }
 
     void SkipBlanks()
     {
-        while (_at < text.Length && char.IsWhiteSpace(text[_at])) _at++;
+        while (_at < text.Length && char.IsWhiteSpace(text[_at]))
+            _at++;
     }
 }

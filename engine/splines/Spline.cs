@@ -2,16 +2,21 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>A smooth way through points. It is asked by the part of its length, so equal steps from 0 to 1 are equally long.</summary>
+/// <summary>
+/// A smooth way through points. It is asked by the part of its length, so equal steps from 0 to 1 are equally long.
+/// </summary>
 public sealed class Spline
 {
     const int StepsInStretch = 16;
 
     Vector3[] _points;
+
     /// <summary>The length up to each step.</summary>
     float[] _gone;
 
-    public Spline() : this([]) { }
+    public Spline()
+        : this([]) { }
+
     public Spline(params Vector3[] points) => SetPoints(points);
 
     public event Action<Spline> Changed;
@@ -22,19 +27,31 @@ public sealed class Spline
     /// <summary>The points as content writes them: "0 0, 120 40, 300 0", with or without a third number.</summary>
     public string Through
     {
-        get => string.Join(", ", _points.Select(point => FormattableString.Invariant($"{point.X} {point.Y} {point.Z}")));
-        set => SetPoints([.. value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(PointOf)]);
+        get =>
+            string.Join(", ", _points.Select(point => FormattableString.Invariant($"{point.X} {point.Y} {point.Z}")));
+        set =>
+            SetPoints([
+                .. value
+                    .Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+                    .Select(PointOf),
+            ]);
     }
 
     static Vector3 PointOf(string text) =>
-        (Vector3)ValueText.Parse(text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length == 2 ? text + " 0" : text, typeof(Vector3));
+        (Vector3)
+            ValueText.Parse(
+                text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length == 2 ? text + " 0" : text,
+                typeof(Vector3)
+            );
 
     public void SetPoints(params Vector3[] points)
     {
         _points = [.. points];
         _gone = new float[Math.Max(0, points.Length - 1) * StepsInStretch + 1];
         for (int i = 1; i < _gone.Length; i++)
-            _gone[i] = _gone[i - 1] + Vector3.Distance(At((i - 1f) / StepsInStretch).Position, At((float)i / StepsInStretch).Position);
+            _gone[i] =
+                _gone[i - 1]
+                + Vector3.Distance(At((i - 1f) / StepsInStretch).Position, At((float)i / StepsInStretch).Position);
         Changed?.Invoke(this);
     }
 
@@ -43,31 +60,41 @@ public sealed class Spline
     /// <summary>Where it heads, at no particular length; zero if it has no length.</summary>
     public Vector3 EvaluateTangent(float t) => At(PlaceOf(t)).Tangent;
 
-    /// <summary>From a part of the length to a place among the points: 1.5 lies between the second and the third.</summary>
+    /// <summary>
+    /// From a part of the length to a place among the points: 1.5 lies between the second and the third.
+    /// </summary>
     float PlaceOf(float t)
     {
         float way = Math.Clamp(t, 0, 1) * Length;
         int step = Array.BinarySearch(_gone, way);
-        if (step >= 0) return (float)step / StepsInStretch;
+        if (step >= 0)
+            return (float)step / StepsInStretch;
         step = Math.Max(~step - 1, 0);
         return (step + (way - _gone[step]) / (_gone[step + 1] - _gone[step])) / StepsInStretch;
     }
 
     (Vector3 Position, Vector3 Tangent) At(float place)
     {
-        if (_points.Length < 2) return (_points.FirstOrDefault(), default);
+        if (_points.Length < 2)
+            return (_points.FirstOrDefault(), default);
         int from = Math.Clamp((int)place, 0, _points.Length - 2);
         float t = place - from;
-        Vector3 a = _points[from], way = _points[from + 1] - a;
+        Vector3 a = _points[from],
+            way = _points[from + 1] - a;
         // Scaled to this stretch, so that a short one between long ones makes no loop.
-        Vector3 leaving = Heading(from) * way.Length(), arriving = Heading(from + 1) * way.Length();
-        Vector3 square = 3 * way - 2 * leaving - arriving, cube = leaving + arriving - 2 * way;
+        Vector3 leaving = Heading(from) * way.Length(),
+            arriving = Heading(from + 1) * way.Length();
+        Vector3 square = 3 * way - 2 * leaving - arriving,
+            cube = leaving + arriving - 2 * way;
         return (a + t * (leaving + t * (square + t * cube)), leaving + t * (2 * square + 3 * t * cube));
     }
 
     Vector3 Heading(int point)
     {
         static Vector3 Unit(Vector3 v) => v == default ? v : Vector3.Normalize(v);
-        return Unit(Unit(_points[point] - _points[Math.Max(point - 1, 0)]) + Unit(_points[Math.Min(point + 1, _points.Length - 1)] - _points[point]));
+        return Unit(
+            Unit(_points[point] - _points[Math.Max(point - 1, 0)])
+                + Unit(_points[Math.Min(point + 1, _points.Length - 1)] - _points[point])
+        );
     }
 }

@@ -8,7 +8,8 @@ public static class Folders
     /// <summary>The player's own files: all that the game writes lies below this folder.</summary>
     public static string Data
     {
-        get => _data ?? throw new InvalidOperationException("The program has not said where the player's files are kept.");
+        get =>
+            _data ?? throw new InvalidOperationException("The program has not said where the player's files are kept.");
         set => _data = value == null ? null : Path.GetFullPath(value);
     }
 }

@@ -4,7 +4,10 @@ using System.Collections.Concurrent;
 using System.Globalization;
 using System.Text.Json;
 
-/// <summary>Small values that outlive the program, and every restart inside it: settings, the last sign-in, what was seen already.</summary>
+/// <summary>
+/// Small values that outlive the program, and every restart inside it: settings, the last sign-in, what was seen
+/// already.
+/// </summary>
 public static class Prefs
 {
     static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
@@ -18,7 +21,11 @@ public static class Prefs
     {
         Flush();
         _path = path;
-        _values = path == null ? new() : SafeFile.Read(path, text => JsonSerializer.Deserialize<ConcurrentDictionary<string, string>>(text)) ?? new();
+        _values =
+            path == null
+                ? new()
+                : SafeFile.Read(path, text => JsonSerializer.Deserialize<ConcurrentDictionary<string, string>>(text))
+                    ?? new();
     }
 
     public static bool Has(string key) => _values.ContainsKey(key);
@@ -26,10 +33,14 @@ public static class Prefs
     public static string GetString(string key, string fallback = "") => _values.GetValueOrDefault(key, fallback);
 
     public static int GetInt(string key, int fallback = 0) =>
-        int.TryParse(GetString(key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value) ? value : fallback;
+        int.TryParse(GetString(key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value)
+            ? value
+            : fallback;
 
     public static float GetFloat(string key, float fallback = 0) =>
-        float.TryParse(GetString(key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : fallback;
+        float.TryParse(GetString(key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value)
+            ? value
+            : fallback;
 
     public static void Set(string key, string value)
     {
@@ -43,7 +54,8 @@ public static class Prefs
 
     public static void Delete(string key)
     {
-        if (_values.TryRemove(key, out _)) _isChanged = true;
+        if (_values.TryRemove(key, out _))
+            _isChanged = true;
     }
 
     public static void DeleteAll()
@@ -52,12 +64,18 @@ public static class Prefs
         _isChanged = true;
     }
 
-    /// <summary>Writes the changes to disk. The game does so when it ends; whoever must not lose a value calls it at once.</summary>
+    /// <summary>
+    /// Writes the changes to disk. The game does so when it ends; whoever must not lose a value calls it at once.
+    /// </summary>
     public static void Flush()
     {
-        if (!_isChanged || _path == null) return;
+        if (!_isChanged || _path == null)
+            return;
         _isChanged = false;
-        try { SafeFile.Write(_path, JsonSerializer.Serialize(_values, Readable)); }
+        try
+        {
+            SafeFile.Write(_path, JsonSerializer.Serialize(_values, Readable));
+        }
         catch (Exception e)
         {
             _isChanged = true;

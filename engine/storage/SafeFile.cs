@@ -9,12 +9,23 @@ using System.Text;
 /// </summary>
 public static class SafeFile
 {
-    static readonly SearchValues<char> Forbidden = SearchValues.Create([.. "/\\:*?\"<>|", .. Enumerable.Range(0, 32).Select(c => (char)c)]);
+    static readonly SearchValues<char> Forbidden = SearchValues.Create([
+        .. "/\\:*?\"<>|",
+        .. Enumerable.Range(0, 32).Select(c => (char)c),
+    ]);
 
-    /// <summary>The path of a file directly inside the folder. Names may come from outside, so anything that could lead elsewhere is refused.</summary>
+    /// <summary>
+    /// The path of a file directly inside the folder. Names may come from outside, so anything that could lead
+    /// elsewhere is refused.
+    /// </summary>
     public static string PathOf(string folder, string name)
     {
-        if (string.IsNullOrWhiteSpace(name) || name.Length > 200 || name.AsSpan().ContainsAny(Forbidden) || name[^1] is '.' or ' ')
+        if (
+            string.IsNullOrWhiteSpace(name)
+            || name.Length > 200
+            || name.AsSpan().ContainsAny(Forbidden)
+            || name[^1] is '.' or ' '
+        )
             throw new ArgumentException($"\"{name}\" cannot be the name of a file", nameof(name));
         return Path.Combine(folder, name);
     }
@@ -25,25 +36,37 @@ public static class SafeFile
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path)));
         string aside = path + ".new";
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
+        var options = new FileStreamOptions
+        {
+            Mode = FileMode.Create,
+            Access = FileAccess.Write,
+            Share = FileShare.None,
+        };
         // Some of these files hold the player's sign-in.
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var file = new FileStream(aside, options))
         {
             file.Write(content);
             file.Flush(flushToDisk: true);
         }
-        if (File.Exists(path)) File.Replace(aside, path, path + ".old");
-        else File.Move(aside, path);
+        if (File.Exists(path))
+            File.Replace(aside, path, path + ".old");
+        else
+            File.Move(aside, path);
     }
 
-    /// <summary>Reads the file or, if it is missing or cannot be understood, the version before. Without either it gives the default.</summary>
+    /// <summary>
+    /// Reads the file or, if it is missing or cannot be understood, the version before. Without either it gives the
+    /// default.
+    /// </summary>
     public static T Read<T>(string path, Func<string, T> parse)
     {
         foreach (string candidate in (ReadOnlySpan<string>)[path, path + ".old"])
             try
             {
-                if (File.Exists(candidate)) return parse(File.ReadAllText(candidate));
+                if (File.Exists(candidate))
+                    return parse(File.ReadAllText(candidate));
             }
             catch (Exception e)
             {

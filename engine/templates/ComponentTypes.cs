@@ -12,19 +12,28 @@ public sealed class ComponentTypes
     public ComponentTypes(params ReadOnlySpan<Assembly> assemblies)
     {
         Add(typeof(Component).Assembly);
-        foreach (var assembly in assemblies) Add(assembly);
+        foreach (var assembly in assemblies)
+            Add(assembly);
     }
 
     void Add(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes())
         {
-            if (type.IsAbstract || type.IsGenericType || !type.IsSubclassOf(typeof(Component))
-                || type.IsSubclassOf(typeof(Transform)) || type == typeof(Transform)) continue;
+            if (
+                type.IsAbstract
+                || type.IsGenericType
+                || !type.IsSubclassOf(typeof(Component))
+                || type.IsSubclassOf(typeof(Transform))
+                || type == typeof(Transform)
+            )
+                continue;
             // Of two classes with one name, each can be had by its full name only.
-            if (!_byName.TryAdd(type.Name, type)) _byName[type.Name] = null;
+            if (!_byName.TryAdd(type.Name, type))
+                _byName[type.Name] = null;
             _byName[type.FullName] = type;
-            foreach (var use in type.GetCustomAttributes<BindsAttribute>(false)) _binders[(use.Owner, use.BoundMember)] = (type, use);
+            foreach (var use in type.GetCustomAttributes<BindsAttribute>(false))
+                _binders[(use.Owner, use.BoundMember)] = (type, use);
         }
     }
 
@@ -32,10 +41,12 @@ public sealed class ComponentTypes
     internal (Type Type, BindsAttribute Use) Binder(Type owner, string member)
     {
         for (var t = owner; t != null; t = t.BaseType)
-            if (_binders.TryGetValue((t, member), out var binder)) return binder;
+            if (_binders.TryGetValue((t, member), out var binder))
+                return binder;
         return default;
     }
 
     public IEnumerable<Type> All => _byName.Values.Where(t => t != null).Distinct();
+
     public Type Find(string name) => _byName.GetValueOrDefault(name);
 }

@@ -5,22 +5,31 @@ using System.Numerics;
 
 /// <summary>
 /// Where a rectangle hangs, in few words:
-/// <code>
-/// center 600x400              in the middle
-/// top-right 24 16 96x96       24 from the right edge, 16 from the top
-/// left 24 16 700x*            700 wide, from 16 above the lower edge to 16 below the upper one
-/// fill                        all of the parent
-/// fill 24                     ... less 24 on every side; two numbers: sides, then top and bottom; four: left top right bottom
+/// <code> center 600x400 in the middle top-right 24 16 96x96 24 from the right edge, 16 from the top left 24 16 700x*
+/// 700 wide, from 16 above the lower edge to 16 below the upper one fill all of the parent fill 24 ... less 24 on every
+/// side; two numbers: sides, then top and bottom; four: left top right bottom
 /// </code>
 /// Distances count inwards from the edges; in the middle, to the right and up.
 /// </summary>
-public readonly record struct RectText(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot, Vector2 Position, Vector2 Size)
+public readonly record struct RectText(
+    Vector2 AnchorMin,
+    Vector2 AnchorMax,
+    Vector2 Pivot,
+    Vector2 Position,
+    Vector2 Size
+)
 {
     static readonly Dictionary<string, Vector2> Places = new()
     {
-        ["top-left"] = new(0, 1), ["top"] = new(0.5f, 1), ["top-right"] = new(1, 1),
-        ["left"] = new(0, 0.5f), ["center"] = new(0.5f, 0.5f), ["right"] = new(1, 0.5f),
-        ["bottom-left"] = new(0, 0), ["bottom"] = new(0.5f, 0), ["bottom-right"] = new(1, 0),
+        ["top-left"] = new(0, 1),
+        ["top"] = new(0.5f, 1),
+        ["top-right"] = new(1, 1),
+        ["left"] = new(0, 0.5f),
+        ["center"] = new(0.5f, 0.5f),
+        ["right"] = new(1, 0.5f),
+        ["bottom-left"] = new(0, 0),
+        ["bottom"] = new(0.5f, 0),
+        ["bottom-right"] = new(1, 0),
     };
 
     public static readonly RectText Fill = new(Vector2.Zero, Vector2.One, new(0.5f), default, default);
@@ -28,23 +37,32 @@ public readonly record struct RectText(Vector2 AnchorMin, Vector2 AnchorMax, Vec
     public static RectText Parse(string text)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (words is ["fill", ..]) return ParseFill(text, [.. words.Skip(1).Select(Number)]);
+        if (words is ["fill", ..])
+            return ParseFill(text, [.. words.Skip(1).Select(Number)]);
 
         var place = Places["center"];
         var numbers = new List<float>();
         string size = null;
         foreach (string word in words)
         {
-            if (word == words[0] && Places.TryGetValue(word, out var named)) place = named;
-            else if (word.Contains('x')) size = size == null ? word : throw Wrong(text);
-            else numbers.Add(Number(word));
+            if (word == words[0] && Places.TryGetValue(word, out var named))
+                place = named;
+            else if (word.Contains('x'))
+                size = size == null ? word : throw Wrong(text);
+            else
+                numbers.Add(Number(word));
         }
-        if (size == null || numbers.Count is 1 or > 2) throw Wrong(text);
+        if (size == null || numbers.Count is 1 or > 2)
+            throw Wrong(text);
         var distance = numbers.Count == 2 ? new Vector2(numbers[0], numbers[1]) : default;
         var sides = size.Split('x');
-        if (sides.Length != 2) throw Wrong(text);
+        if (sides.Length != 2)
+            throw Wrong(text);
 
-        Vector2 min = place, max = place, position = default, delta = default;
+        Vector2 min = place,
+            max = place,
+            position = default,
+            delta = default;
         for (int axis = 0; axis < 2; axis++)
         {
             if (sides[axis] == "*")
@@ -71,13 +89,20 @@ public readonly record struct RectText(Vector2 AnchorMin, Vector2 AnchorMax, Vec
             [var l, var t, var r, var b] => (l, t, r, b),
             _ => throw Wrong(text),
         };
-        return Fill with { Position = new((left - right) / 2, (bottom - top) / 2), Size = new(-left - right, -top - bottom) };
+        return Fill with
+        {
+            Position = new((left - right) / 2, (bottom - top) / 2),
+            Size = new(-left - right, -top - bottom),
+        };
     }
 
     static float Number(string word) =>
-        float.TryParse(word, CultureInfo.InvariantCulture, out float number) ? number : throw new FormatException($"\"{word}\" is no number.");
+        float.TryParse(word, CultureInfo.InvariantCulture, out float number)
+            ? number
+            : throw new FormatException($"\"{word}\" is no number.");
 
-    static FormatException Wrong(string text) => new($"\"{text}\" is no place for a rectangle; write for instance \"top-right 24 16 96x96\" or \"fill 24\".");
+    static FormatException Wrong(string text) =>
+        new($"\"{text}\" is no place for a rectangle; write for instance \"top-right 24 16 96x96\" or \"fill 24\".");
 
     public void ApplyTo(RectTransform rect)
     {

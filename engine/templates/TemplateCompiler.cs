@@ -13,12 +13,17 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     const int DeepestNesting = 32;
     static readonly MemberInfo ObjectName = typeof(SceneObject).GetProperty(nameof(SceneObject.Name));
 
-    /// <summary>One use of a template: where its texts come from, what its parameters are, and which objects its names mean.</summary>
+    /// <summary>
+    /// One use of a template: where its texts come from, what its parameters are, and which objects its names mean.
+    /// </summary>
     sealed record Scope(string File, Scope Outer, IReadOnlyDictionary<string, Argument> Arguments)
     {
         public readonly Dictionary<string, ObjectPlan> Names = [];
         public ObjectPlan Root;
-        /// <summary>What the user of the template has put between its tags, to go where it says <c>Children</c>.</summary>
+
+        /// <summary>
+        /// What the user of the template has put between its tags, to go where it says <c>Children</c>.
+        /// </summary>
         public XElement Inner;
         public int Depth => Outer == null ? 0 : Outer.Depth + 1;
     }
@@ -27,7 +32,13 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     sealed record Argument(string Text, Scope Scope, XObject Place);
 
     /// <summary>Something to be set once all objects are known.</summary>
-    sealed record Pending(ObjectPlan Object, ComponentPlan Component, string Member, Argument Value, XElement Records = null);
+    sealed record Pending(
+        ObjectPlan Object,
+        ComponentPlan Component,
+        string Member,
+        Argument Value,
+        XElement Records = null
+    );
 
     readonly List<TemplateProblem> _problems = [];
     readonly List<Pending> _pending = [];
@@ -35,14 +46,17 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     int _objects;
     string _name;
 
-    void Problem(Scope scope, XObject place, string message) => _problems.Add(TemplateProblem.At(scope.File, place, message));
+    void Problem(Scope scope, XObject place, string message) =>
+        _problems.Add(TemplateProblem.At(scope.File, place, message));
 
     public XmlTemplate Compile(string name)
     {
         _name = name;
         var (source, root, problem) = library.Source(name);
-        if (root == null) return new XmlTemplate(name, [UseModel(library.Model(name), null)], _objects, _problems);
-        if (problem != null) _problems.Add(problem);
+        if (root == null)
+            return new XmlTemplate(name, [UseModel(library.Model(name), null)], _objects, _problems);
+        if (problem != null)
+            _problems.Add(problem);
         var arguments = new Dictionary<string, Argument>();
         var scope = new Scope(source.File, null, arguments);
         ReadParameters(root, null, scope, arguments);
@@ -55,34 +69,58 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             (scope, root) = (new(otherSource.File, scope, given), other);
         }
         if (root.Name == "Scene")
-            foreach (var element in root.Elements()) AddElement(element, scope, null, roots, false, name);
-        else AddElement(root, scope, null, roots, true, name);
-        if (roots.Count == 0) roots.Add(new ObjectPlan { Name = name, IsUi = true, Index = _objects++ });
-        foreach (var pending in _pending) Set(pending);
+            foreach (var element in root.Elements())
+                AddElement(element, scope, null, roots, false, name);
+        else
+            AddElement(root, scope, null, roots, true, name);
+        if (roots.Count == 0)
+            roots.Add(
+                new ObjectPlan
+                {
+                    Name = name,
+                    IsUi = true,
+                    Index = _objects++,
+                }
+            );
+        foreach (var pending in _pending)
+            Set(pending);
         foreach (var (plan, file, line) in _components)
-            library.ComponentRead?.Invoke(new(name, file, line, plan.Type, [.. plan.Settings.Select(setting => setting.Member.Info)]));
+            library.ComponentRead?.Invoke(
+                new(name, file, line, plan.Type, [.. plan.Settings.Select(setting => setting.Member.Info)])
+            );
         return new XmlTemplate(name, roots, _objects, _problems);
     }
 
     // ---- objects ----
 
-    void AddElement(XElement element, Scope scope, ObjectPlan parent, List<ObjectPlan> siblings, bool isUi, string rootOf = null)
+    void AddElement(
+        XElement element,
+        Scope scope,
+        ObjectPlan parent,
+        List<ObjectPlan> siblings,
+        bool isUi,
+        string rootOf = null
+    )
     {
-        if (element.Attribute("if") is { } condition && !IsTrue(Text(condition, scope)?.Text)) return;
+        if (element.Attribute("if") is { } condition && !IsTrue(Text(condition, scope)?.Text))
+            return;
         if (element.Name == "Children")
         {
             if (scope.Inner != null)
-                foreach (var inner in scope.Inner.Elements().Where(IsObject)) AddElement(inner, scope.Outer, parent, siblings, isUi);
+                foreach (var inner in scope.Inner.Elements().Where(IsObject))
+                    AddElement(inner, scope.Outer, parent, siblings, isUi);
             return;
         }
         var plan = MakeObject(element, scope, parent, isUi, rootOf);
-        if (plan != null) siblings.Add(plan);
+        if (plan != null)
+            siblings.Add(plan);
     }
 
     static bool IsTrue(string text)
     {
         bool negated = text?.StartsWith('!') ?? false;
-        if (negated) text = text[1..];
+        if (negated)
+            text = text[1..];
         bool isYes = text is not (null or "" or "no" or "false");
         return isYes != negated;
     }
@@ -96,14 +134,21 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             return UseTemplate(element, scope, parent, isUi, nested, kind, rootOf);
 
         var model = kind == rootOf ? null : library.Model(kind);
-        var plan = model != null ? UseModel(model, parent)
-            : new ObjectPlan
-            {
-                Parent = parent, Index = _objects++, IsUi = element.Attribute("rect") != null || isUi && element.Attribute("at") == null, Name = rootOf ?? ""
-            };
-        if (model != null && rootOf != null) plan.Name = rootOf;
+        var plan =
+            model != null
+                ? UseModel(model, parent)
+                : new ObjectPlan
+                {
+                    Parent = parent,
+                    Index = _objects++,
+                    IsUi = element.Attribute("rect") != null || isUi && element.Attribute("at") == null,
+                    Name = rootOf ?? "",
+                };
+        if (model != null && rootOf != null)
+            plan.Name = rootOf;
         scope.Root ??= plan;
-        if (kind != "Object" && model == null) AddComponent(kind, element, scope, plan);
+        if (kind != "Object" && model == null)
+            AddComponent(kind, element, scope, plan);
         Dress(plan, element, scope, rootOf != null);
         return plan;
     }
@@ -111,20 +156,40 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     /// <summary>A model's nodes are objects like all others: fields can refer to them by name.</summary>
     ObjectPlan UseModel(Model model, ObjectPlan parent)
     {
-        var root = new ObjectPlan { Parent = parent, Index = _objects++, Name = model.Name, Model = model };
+        var root = new ObjectPlan
+        {
+            Parent = parent,
+            Index = _objects++,
+            Name = model.Name,
+            Model = model,
+        };
         var nodes = new ObjectPlan[model.Nodes.Length];
         for (int i = 0; i < nodes.Length; i++)
         {
             var above = model.Nodes[i].Parent < 0 ? root : nodes[model.Nodes[i].Parent];
-            nodes[i] = new ObjectPlan { Parent = above, Index = _objects++, Name = model.Nodes[i].Name, IsModelNode = true };
-            if (model.Nodes[i].Mesh >= 0) nodes[i].Components.Add(new(typeof(MeshRenderer)));
+            nodes[i] = new ObjectPlan
+            {
+                Parent = above,
+                Index = _objects++,
+                Name = model.Nodes[i].Name,
+                IsModelNode = true,
+            };
+            if (model.Nodes[i].Mesh >= 0)
+                nodes[i].Components.Add(new(typeof(MeshRenderer)));
             above.Children.Add(nodes[i]);
         }
         return root;
     }
 
-    ObjectPlan UseTemplate(XElement element, Scope scope, ObjectPlan parent, bool isUi,
-        (TemplateSource, XElement, TemplateProblem) template, string kind, string rootOf)
+    ObjectPlan UseTemplate(
+        XElement element,
+        Scope scope,
+        ObjectPlan parent,
+        bool isUi,
+        (TemplateSource, XElement, TemplateProblem) template,
+        string kind,
+        string rootOf
+    )
     {
         var (source, root, problem) = template;
         if (scope.Depth > DeepestNesting)
@@ -134,19 +199,25 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
         var arguments = new Dictionary<string, Argument>();
         var parameters = ReadParameters(root, element, scope, arguments);
-        if (problem != null) _problems.Add(problem);
+        if (problem != null)
+            _problems.Add(problem);
         var use = new Scope(source.File, scope, arguments) { Inner = element };
         bool takesChildren = root.Descendants("Children").Any();
         bool isOutermost = scope.Root == null; // Asked now: the children that it takes are made before it is complete.
         var plan = MakeObject(root, use, parent, isUi, kind);
-        if (plan == null) return null;
+        if (plan == null)
+            return null;
         plan.Name = rootOf ?? kind;
-        if (isOutermost) scope.Root = plan;
+        if (isOutermost)
+            scope.Root = plan;
         Dress(plan, element, scope, rootOf != null, parameters, takesChildren);
         return plan;
     }
 
-    /// <summary>Finds what a template's parameters stand for: what its user, if there is one, has written, else their defaults. Returns their names.</summary>
+    /// <summary>
+    /// Finds what a template's parameters stand for: what its user, if there is one, has written, else their defaults.
+    /// Returns their names.
+    /// </summary>
     HashSet<string> ReadParameters(XElement root, XElement user, Scope scope, Dictionary<string, Argument> arguments)
     {
         var names = new HashSet<string>();
@@ -154,52 +225,87 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         {
             names.Add(name);
             var given = user?.Attribute(name);
-            var value = given != null ? Text(given, scope) : otherwise != null ? new Argument(otherwise, scope, root) : null;
-            if (value != null) arguments[name] = value;
+            var value =
+                given != null ? Text(given, scope)
+                : otherwise != null ? new Argument(otherwise, scope, root)
+                : null;
+            if (value != null)
+                arguments[name] = value;
         }
         return names;
     }
 
     /// <summary>Applies an element's attributes and inner elements to its object.</summary>
-    void Dress(ObjectPlan plan, XElement element, Scope scope, bool isRoot, HashSet<string> parameters = null, bool childrenAreTaken = false)
+    void Dress(
+        ObjectPlan plan,
+        XElement element,
+        Scope scope,
+        bool isRoot,
+        HashSet<string> parameters = null,
+        bool childrenAreTaken = false
+    )
     {
         foreach (var attribute in element.Attributes())
         {
             string name = attribute.Name.LocalName;
-            if (parameters?.Contains(name) == true || name == "if" || name == "parameters" && isRoot || Text(attribute, scope) is not { } value) continue;
-            try { SetAttribute(plan, name, value, scope, isRoot); }
-            catch (FormatException e) { Problem(scope, attribute, e.Message); }
+            if (
+                parameters?.Contains(name) == true
+                || name == "if"
+                || name == "parameters" && isRoot
+                || Text(attribute, scope) is not { } value
+            )
+                continue;
+            try
+            {
+                SetAttribute(plan, name, value, scope, isRoot);
+            }
+            catch (FormatException e)
+            {
+                Problem(scope, attribute, e.Message);
+            }
         }
         foreach (var inner in element.Elements())
             switch (inner.Name.LocalName)
             {
-                case "Data": break; // The paths that the window binds to; the content builder gathers them.
-                case "Add": AddWithSettings(plan, inner, scope); break;
-                case "Set": SetRecords(plan, null, inner, scope); break;
+                case "Data":
+                    break; // The paths that the window binds to; the content builder gathers them.
+                case "Add":
+                    AddWithSettings(plan, inner, scope);
+                    break;
+                case "Set":
+                    SetRecords(plan, null, inner, scope);
+                    break;
                 case "Each":
                     foreach (var part in AllBelow(plan).Where(p => p.Name == (string)inner.Attribute("part")).ToArray())
                         Dress(part, inner, scope, false, ["part"]);
                     break;
                 default:
-                    if (!childrenAreTaken) AddElement(inner, scope, plan, plan.Children, plan.IsUi);
+                    if (!childrenAreTaken)
+                        AddElement(inner, scope, plan, plan.Children, plan.IsUi);
                     break;
             }
     }
 
-    /// <summary>An inner element <c>Add</c>: a component, its attributes as settings, and what its <c>Set</c> elements list.</summary>
+    /// <summary>
+    /// An inner element <c>Add</c>: a component, its attributes as settings, and what its <c>Set</c> elements list.
+    /// </summary>
     void AddWithSettings(ObjectPlan plan, XElement element, Scope scope)
     {
-        if (AddComponent(Text(element.Attribute("is"), scope)?.Text ?? "", element, scope, plan) is not { } component) return;
+        if (AddComponent(Text(element.Attribute("is"), scope)?.Text ?? "", element, scope, plan) is not { } component)
+            return;
         foreach (var attribute in element.Attributes())
             if (attribute.Name != "is" && Text(attribute, scope) is { } value)
                 _pending.Add(new(plan, component, attribute.Name.LocalName, value));
-        foreach (var set in element.Elements("Set")) SetRecords(plan, component, set, scope);
+        foreach (var set in element.Elements("Set"))
+            SetRecords(plan, component, set, scope);
     }
 
     void SetRecords(ObjectPlan plan, ComponentPlan component, XElement set, Scope scope)
     {
-        if ((string)set.Attribute("field") is { } field) _pending.Add(new(plan, component, field, new Argument("", scope, set), set));
-        else Problem(scope, set, "Set needs a field.");
+        if ((string)set.Attribute("field") is { } field)
+            _pending.Add(new(plan, component, field, new Argument("", scope, set), set));
+        else
+            Problem(scope, set, "Set needs a field.");
     }
 
     ComponentPlan AddComponent(string name, XObject place, Scope scope, ObjectPlan plan)
@@ -213,7 +319,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         plan.Components.Add(component);
         _components.Add((component, scope.File, ((System.Xml.IXmlLineInfo)place).LineNumber));
         // A template that is made a row by its user has its own parts already, such as the cross of a frame.
-        if (type.IsSubclassOf(typeof(LayoutGroup))) plan.Children.ForEach(KeepOutOfLayout);
+        if (type.IsSubclassOf(typeof(LayoutGroup)))
+            plan.Children.ForEach(KeepOutOfLayout);
         return component;
     }
 
@@ -230,32 +337,53 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         {
             case "name":
                 plan.Name = text;
-                if (!scope.Names.TryAdd(text, plan)) throw new FormatException($"There are two objects \"{text}\" here.");
+                if (!scope.Names.TryAdd(text, plan))
+                    throw new FormatException($"There are two objects \"{text}\" here.");
                 Tell(value, ObjectName, text);
                 break;
             case "is":
-                foreach (string type in text.Split(' ', StringSplitOptions.RemoveEmptyEntries)) AddComponent(type, value.Place, scope, plan);
+                foreach (string type in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                    AddComponent(type, value.Place, scope, plan);
                 break;
-            case "active" when IsBound(text): Bind(plan, typeof(SceneObject), "active", value); break;
-            case "active": plan.IsActive = (bool)ValueText.Parse(text, typeof(bool)); break;
-            case "layer": plan.Layer = text; break;
-            case "tag": plan.Tag = text; break;
+            case "active" when IsBound(text):
+                Bind(plan, typeof(SceneObject), "active", value);
+                break;
+            case "active":
+                plan.IsActive = (bool)ValueText.Parse(text, typeof(bool));
+                break;
+            case "layer":
+                plan.Layer = text;
+                break;
+            case "tag":
+                plan.Tag = text;
+                break;
             case "rect":
                 plan.Rect = RectText.Parse(text);
-                // In a row or grid, an object with a place of its own does not take part; what a template says of its root is only a proposal.
+                // In a row or grid, an object with a place of its own does not take part; what a template says of its
+                // root is only a proposal.
                 plan.HasOwnPlace |= !isRoot;
                 KeepOutOfLayout(plan);
                 break;
             case "pivot":
                 var pivot = (System.Numerics.Vector2)ValueText.Parse(text, typeof(System.Numerics.Vector2));
-                plan.Rect = plan.Rect with { Position = plan.Rect.Position + (pivot - plan.Rect.Pivot) * plan.Rect.Size, Pivot = pivot };
+                plan.Rect = plan.Rect with
+                {
+                    Position = plan.Rect.Position + (pivot - plan.Rect.Pivot) * plan.Rect.Size,
+                    Pivot = pivot,
+                };
                 break;
-            case "size": SetSize(plan, text); break;
-            default: _pending.Add(new(plan, null, name, value)); break;
+            case "size":
+                SetSize(plan, text);
+                break;
+            default:
+                _pending.Add(new(plan, null, name, value));
+                break;
         }
     }
 
-    /// <summary>What it wants in a row or grid: "320x96"; a star takes what is left, and of a side left out it says nothing.</summary>
+    /// <summary>
+    /// What it wants in a row or grid: "320x96"; a star takes what is left, and of a side left out it says nothing.
+    /// </summary>
     static void SetSize(ObjectPlan plan, string text)
     {
         if ((text == "*" ? "*x*" : text).Split('x') is not [var width, var height])
@@ -266,34 +394,54 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         void SetSide(string side, string preferred, string flexible)
         {
             Layout(plan, preferred, side is "*" or "" ? -1f : ValueText.Parse(side, typeof(float)));
-            Layout(plan, flexible, side switch { "*" => 1f, "" => -1f, _ => 0f });
+            Layout(
+                plan,
+                flexible,
+                side switch
+                {
+                    "*" => 1f,
+                    "" => -1f,
+                    _ => 0f,
+                }
+            );
         }
     }
 
     static void Layout(ObjectPlan plan, string member, object value)
     {
         var component = plan.Components.Find(c => c.Type == typeof(LayoutElement));
-        if (component == null) plan.Components.Add(component = new ComponentPlan(typeof(LayoutElement)));
+        if (component == null)
+            plan.Components.Add(component = new ComponentPlan(typeof(LayoutElement)));
         component.Settings.Add(new(AuthoredMembers.Of(typeof(LayoutElement)).Find(member), value));
     }
 
     // ---- texts ----
 
     // "{0}" is no parameter: patterns for values are full of it.
-    [GeneratedRegex(@"\{([A-Za-z_]\w*)\}")] private static partial Regex Parameter { get; }
+    [GeneratedRegex(@"\{([A-Za-z_]\w*)\}")]
+    private static partial Regex Parameter { get; }
 
-    /// <summary>An attribute with its parameters filled in; null if it is nothing but a parameter that was not given.</summary>
+    /// <summary>
+    /// An attribute with its parameters filled in; null if it is nothing but a parameter that was not given.
+    /// </summary>
     Argument Text(XAttribute attribute, Scope scope)
     {
-        if (attribute == null) return null;
+        if (attribute == null)
+            return null;
         string text = attribute.Value;
         var match = Parameter.Match(text);
-        if (!match.Success) return new(text, scope, attribute);
-        if (match.Length == text.Length) return scope.Arguments.GetValueOrDefault(match.Groups[1].Value);
+        if (!match.Success)
+            return new(text, scope, attribute);
+        if (match.Length == text.Length)
+            return scope.Arguments.GetValueOrDefault(match.Groups[1].Value);
         string Given(Match m) => scope.Arguments.GetValueOrDefault(m.Groups[1].Value)?.Text ?? "";
         // A bound value within a text makes the whole text bound: "Lv {level}" becomes "@Level Lv {0}".
         if (!IsBound(text) && Parameter.Matches(text).FirstOrDefault(m => IsBound(Given(m))) is { } bound)
-            return new($"{Given(bound)} {Parameter.Replace(text, m => m.Value == bound.Value ? "{0}" : Given(m))}", scope, attribute);
+            return new(
+                $"{Given(bound)} {Parameter.Replace(text, m => m.Value == bound.Value ? "{0}" : Given(m))}",
+                scope,
+                attribute
+            );
         return new(Parameter.Replace(text, Given), scope, attribute);
     }
 
@@ -305,10 +453,12 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     bool Bind(ObjectPlan plan, Type owner, string member, Argument value)
     {
         var (type, use) = library.Types.Binder(owner, member);
-        if (type == null) return false;
+        if (type == null)
+            return false;
         var binder = new ComponentPlan(type);
         var members = AuthoredMembers.Of(type);
-        if (use.With != null) binder.Settings.Add(new(members.Find(use.With), true));
+        if (use.With != null)
+            binder.Settings.Add(new(members.Find(use.With), true));
         var binding = members.Find(BindsAttribute.Member);
         object parsed = ValueText.Parse(value.Text[BindsAttribute.Sign.Length..], binding.Type);
         binder.Settings.Add(new(binding, parsed));
@@ -325,37 +475,64 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         try
         {
             var (target, member) = FindMember(plan, component, name);
-            if (member == null) throw new FormatException($"Nothing here has a \"{name}\": {Describe(plan, component)}.");
-            if (records == null && target != null && IsBound(value.Text) && Bind(plan, target.Type, member.Name, value)) return;
-            object planned = records != null ? Records(records, member.Type, value.Scope, plan) : Value(value, member, plan);
-            if (target == null) plan.Place.Add(new(member, planned));
-            else target.Settings.Add(new(member, planned));
+            if (member == null)
+                throw new FormatException($"Nothing here has a \"{name}\": {Describe(plan, component)}.");
+            if (records == null && target != null && IsBound(value.Text) && Bind(plan, target.Type, member.Name, value))
+                return;
+            object planned =
+                records != null ? Records(records, member.Type, value.Scope, plan) : Value(value, member, plan);
+            if (target == null)
+                plan.Place.Add(new(member, planned));
+            else
+                target.Settings.Add(new(member, planned));
         }
-        catch (FormatException e) { Problem(value.Scope, value.Place, e.Message); }
+        catch (FormatException e)
+        {
+            Problem(value.Scope, value.Place, e.Message);
+        }
     }
 
     static string Describe(ObjectPlan plan, ComponentPlan component) =>
-        component?.Type.Name ?? (plan.Components.Count == 0 ? "it is a plain object" : string.Join(", ", plan.Components.Select(c => c.Type.Name)));
+        component?.Type.Name
+        ?? (
+            plan.Components.Count == 0
+                ? "it is a plain object"
+                : string.Join(", ", plan.Components.Select(c => c.Type.Name))
+        );
 
     static (ComponentPlan, AuthoredMember) FindMember(ObjectPlan plan, ComponentPlan component, string name)
     {
-        if (component != null) return (component, AuthoredMembers.Of(component.Type).Find(name));
+        if (component != null)
+            return (component, AuthoredMembers.Of(component.Type).Find(name));
         foreach (var c in plan.Components)
-            if (AuthoredMembers.Of(c.Type).Find(name) is { } member) return (c, member);
+            if (AuthoredMembers.Of(c.Type).Find(name) is { } member)
+                return (c, member);
         return (null, AuthoredMembers.Of(plan.IsUi ? typeof(RectTransform) : typeof(Transform)).Find(name));
     }
 
     object Value(Argument value, AuthoredMember member, ObjectPlan at)
     {
         var type = member.Type;
-        if (IsReference(type)) return Reference(value, type, at);
-        if (typeof(Delegate).IsAssignableFrom(type)) return Call(value.Text, value, type, at);
-        if (type == typeof(ActionList)) return Calls(value, at);
+        if (IsReference(type))
+            return Reference(value, type, at);
+        if (typeof(Delegate).IsAssignableFrom(type))
+            return Call(value.Text, value, type, at);
+        if (type == typeof(ActionList))
+            return Calls(value, at);
         if (ValueText.ListItem(type) is { } item && IsReference(item))
-            return new ListValue(type,
-                [.. value.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => Reference(value with { Text = name }, item, at))]);
+            return new ListValue(
+                type,
+                [
+                    .. value
+                        .Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                        .Select(name => Reference(value with { Text = name }, item, at)),
+                ]
+            );
         object parsed;
-        try { parsed = ValueText.Parse(value.Text, type); }
+        try
+        {
+            parsed = ValueText.Parse(value.Text, type);
+        }
         catch (MissingException e) when (type.IsInstanceOfType(e.StandIn))
         {
             Problem(value.Scope, value.Place, e.Message);
@@ -366,49 +543,68 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     }
 
     void Tell(Argument value, MemberInfo member, object parsed, Type binder = null) =>
-        library.ValueRead?.Invoke(new(value.Scope.File, ((System.Xml.IXmlLineInfo)value.Place).LineNumber, member, parsed)
-        {
-            Binder = binder, Template = _name, Owner = value.Place.Parent,
-        });
+        library.ValueRead?.Invoke(
+            new(value.Scope.File, ((System.Xml.IXmlLineInfo)value.Place).LineNumber, member, parsed)
+            {
+                Binder = binder,
+                Template = _name,
+                Owner = value.Place.Parent,
+            }
+        );
 
-    static bool IsReference(Type type) => typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface && !type.IsGenericType;
+    static bool IsReference(Type type) =>
+        typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface && !type.IsGenericType;
 
     ObjectValue Reference(Argument value, Type type, ObjectPlan at)
     {
-        var found = FindObject(value.Text, value.Scope, at) ?? throw new FormatException($"There is no object \"{value.Text}\".");
-        if (type != typeof(SceneObject) && !Has(found, type)) throw new FormatException($"\"{value.Text}\" has no {type.Name}.");
+        var found =
+            FindObject(value.Text, value.Scope, at)
+            ?? throw new FormatException($"There is no object \"{value.Text}\".");
+        if (type != typeof(SceneObject) && !Has(found, type))
+            throw new FormatException($"\"{value.Text}\" has no {type.Name}.");
         return new(found.Index, type);
     }
 
     static bool Has(ObjectPlan plan, Type type) =>
-        type.IsAssignableFrom(plan.IsUi ? typeof(RectTransform) : typeof(Transform)) || plan.Components.Any(c => type.IsAssignableFrom(c.Type));
+        type.IsAssignableFrom(plan.IsUi ? typeof(RectTransform) : typeof(Transform))
+        || plan.Components.Any(c => type.IsAssignableFrom(c.Type));
 
     /// <summary>
-    /// "this", "root" for the template's outermost object, a name, or a path of names; first among the names of the same text, then of the texts around it.
+    /// "this", "root" for the template's outermost object, a name, or a path of names; first among the names of the
+    /// same text, then of the texts around it.
     /// </summary>
     static ObjectPlan FindObject(string path, Scope scope, ObjectPlan at)
     {
-        if (path == "this") return at;
-        if (path == "root") return scope.Root;
+        if (path == "this")
+            return at;
+        if (path == "root")
+            return scope.Root;
         var names = path.Split('/');
         for (var s = scope; s != null; s = s.Outer)
         {
-            var found = s.Names.GetValueOrDefault(names[0]) ?? (s.Root?.Name == names[0] ? s.Root : Below(s.Root, names[0]));
-            for (int i = 1; i < names.Length && found != null; i++) found = Below(found, names[i]);
-            if (found != null) return found;
+            var found =
+                s.Names.GetValueOrDefault(names[0]) ?? (s.Root?.Name == names[0] ? s.Root : Below(s.Root, names[0]));
+            for (int i = 1; i < names.Length && found != null; i++)
+                found = Below(found, names[i]);
+            if (found != null)
+                return found;
         }
         return null;
     }
 
     static ObjectPlan Below(ObjectPlan plan, string name) =>
-        plan == null ? null : plan.Children.Find(c => c.Name == name) ?? plan.Children.Select(c => Below(c, name)).FirstOrDefault(c => c != null);
+        plan == null
+            ? null
+            : plan.Children.Find(c => c.Name == name)
+                ?? plan.Children.Select(c => Below(c, name)).FirstOrDefault(c => c != null);
 
     static IEnumerable<ObjectPlan> AllBelow(ObjectPlan plan) => plan.Children.SelectMany(c => AllBelow(c).Prepend(c));
 
     object Records(XElement set, Type type, Scope scope, ObjectPlan at)
     {
         var item = ValueText.ListItem(type);
-        if (item == null) return Record(set, type, scope, at); // One record: its members are the attributes of Set itself.
+        if (item == null)
+            return Record(set, type, scope, at); // One record: its members are the attributes of Set itself.
         return new ListValue(type, [.. set.Elements().Select(e => Record(e, item, scope, at))]);
     }
 
@@ -418,41 +614,71 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var members = AuthoredMembers.Of(type);
         foreach (var attribute in element.Attributes())
         {
-            if (attribute.Name == "field" || Text(attribute, scope) is not { } value) continue;
+            if (attribute.Name == "field" || Text(attribute, scope) is not { } value)
+                continue;
             try
             {
-                var member = members.Find(attribute.Name.LocalName) ?? throw new FormatException($"A {type.Name} has no \"{attribute.Name}\".");
+                var member =
+                    members.Find(attribute.Name.LocalName)
+                    ?? throw new FormatException($"A {type.Name} has no \"{attribute.Name}\".");
                 record.Settings.Add(new(member, Value(value, member, at)));
             }
-            catch (FormatException e) { Problem(scope, attribute, e.Message); }
+            catch (FormatException e)
+            {
+                Problem(scope, attribute, e.Message);
+            }
         }
         foreach (var inner in element.Elements("Set"))
-            if (members.Find((string)inner.Attribute("field") ?? "") is { } member) record.Settings.Add(new(member, Records(inner, member.Type, scope, at)));
-            else Problem(scope, inner, $"A {type.Name} has no \"{(string)inner.Attribute("field")}\".");
+            if (members.Find((string)inner.Attribute("field") ?? "") is { } member)
+                record.Settings.Add(new(member, Records(inner, member.Type, scope, at)));
+            else
+                Problem(scope, inner, $"A {type.Name} has no \"{(string)inner.Attribute("field")}\".");
         return record;
     }
 
     // ---- calls ----
 
-    [GeneratedRegex(@"^(?:([\w/]+)\.)?(\w+)(?:\((.*)\))?$")] private static partial Regex CallText { get; }
+    [GeneratedRegex(@"^(?:([\w/]+)\.)?(\w+)(?:\((.*)\))?$")]
+    private static partial Regex CallText { get; }
 
     CallList Calls(Argument value, ObjectPlan at) =>
-        new([.. value.Text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(c => Call(c, value, typeof(Action), at))]);
+        new([
+            .. value
+                .Text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+                .Select(c => Call(c, value, typeof(Action), at)),
+        ]);
 
     /// <summary>Finds the method on the named object, or on the nearest one upwards that has it.</summary>
     CallValue Call(string text, Argument value, Type target, ObjectPlan at)
     {
         var match = CallText.Match(text);
-        if (!match.Success) throw new FormatException($"\"{text}\" is no call; write Method, object.Method or Method('text').");
-        string owner = match.Groups[1].Value, name = match.Groups[2].Value, inner = match.Groups[3].Value;
-        var arguments = inner == "" ? [] : inner.Split(',', StringSplitOptions.TrimEntries).Select(a => a.Trim('\'')).ToArray();
+        if (!match.Success)
+            throw new FormatException($"\"{text}\" is no call; write Method, object.Method or Method('text').");
+        string owner = match.Groups[1].Value,
+            name = match.Groups[2].Value,
+            inner = match.Groups[3].Value;
+        var arguments =
+            inner == "" ? [] : inner.Split(',', StringSplitOptions.TrimEntries).Select(a => a.Trim('\'')).ToArray();
 
-        var from = owner == "" ? at : FindObject(owner, value.Scope, at) ?? throw new FormatException($"There is no object \"{owner}\".");
+        var from =
+            owner == ""
+                ? at
+                : FindObject(owner, value.Scope, at) ?? throw new FormatException($"There is no object \"{owner}\".");
         for (var plan = from; plan != null; plan = owner == "" ? plan.Parent : null)
             foreach (var component in plan.Components)
                 if (Method(component.Type, name, arguments.Length, target) is { } method)
-                    return new(plan.Index, component.Type, method,
-                        [.. method.GetParameters().Take(arguments.Length).Select((p, i) => ValueText.Parse(arguments[i], p.ParameterType))], target);
+                    return new(
+                        plan.Index,
+                        component.Type,
+                        method,
+                        [
+                            .. method
+                                .GetParameters()
+                                .Take(arguments.Length)
+                                .Select((p, i) => ValueText.Parse(arguments[i], p.ParameterType)),
+                        ],
+                        target
+                    );
         throw new FormatException($"Nothing from here upwards has a method \"{name}\" that fits.");
     }
 
@@ -460,9 +686,19 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     {
         int brought = target.GetMethod("Invoke").GetParameters().Length;
         for (var t = type; t != null && t != typeof(Component); t = t.BaseType)
-            foreach (var m in t.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                if (m.Name == name && (m.GetParameters().Length == arguments || arguments == 0 && m.GetParameters().Length == brought)) return m;
-        return type.IsSubclassOf(typeof(Component)) && name == nameof(Component.Destroy) && arguments == 0 ? typeof(Component).GetMethod(name) : null;
+            foreach (
+                var m in t.GetMethods(
+                    BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
+                )
+            )
+                if (
+                    m.Name == name
+                    && (m.GetParameters().Length == arguments || arguments == 0 && m.GetParameters().Length == brought)
+                )
+                    return m;
+        return type.IsSubclassOf(typeof(Component)) && name == nameof(Component.Destroy) && arguments == 0
+            ? typeof(Component).GetMethod(name)
+            : null;
     }
 }
 
@@ -472,7 +708,8 @@ sealed class CallList(IReadOnlyList<CallValue> calls) : PlannedValue
     protected override object Find(SceneObject[] made)
     {
         var list = new ActionList();
-        foreach (var call in calls) list.Add((Action)Of(call, made));
+        foreach (var call in calls)
+            list.Add((Action)Of(call, made));
         return list;
     }
 }

@@ -6,24 +6,32 @@ using System.Xml.Linq;
 
 /// <summary>Reads templates and remembers them, so that a window costs its reading only once.</summary>
 /// <param name="findModel">Models can be used like templates; null where there are none.</param>
-public sealed class TemplateLibrary(ComponentTypes types, Func<string, TemplateSource> find, Func<string, Model> findModel = null)
+public sealed class TemplateLibrary(
+    ComponentTypes types,
+    Func<string, TemplateSource> find,
+    Func<string, Model> findModel = null
+)
 {
     readonly ConcurrentDictionary<string, Model> _models = new();
     readonly ConcurrentDictionary<string, XmlTemplate> _templates = new();
-    readonly ConcurrentDictionary<string, (TemplateSource Source, XElement Root, TemplateProblem Problem)> _sources = new();
+    readonly ConcurrentDictionary<string, (TemplateSource Source, XElement Root, TemplateProblem Problem)> _sources =
+        new();
 
     public ComponentTypes Types => types;
 
     /// <summary>Told of every plain value while templates are read; for checks of content.</summary>
     public Action<AuthoredValue> ValueRead { get; init; }
+
     /// <summary>Told of every component, once all is set on it; for checks of content.</summary>
     public Action<AuthoredComponent> ComponentRead { get; init; }
 
     /// <summary>The template of that name; null if there is none.</summary>
     public XmlTemplate Get(string name)
     {
-        if (_templates.TryGetValue(name, out var known)) return known;
-        if (Source(name).Root == null && Model(name) == null) return null;
+        if (_templates.TryGetValue(name, out var known))
+            return known;
+        if (Source(name).Root == null && Model(name) == null)
+            return null;
         return _templates.GetOrAdd(name, new TemplateCompiler(this).Compile(name));
     }
 
@@ -37,17 +45,25 @@ public sealed class TemplateLibrary(ComponentTypes types, Func<string, TemplateS
 
     internal Model Model(string name) => findModel == null ? null : _models.GetOrAdd(name, findModel);
 
-    internal (TemplateSource Source, XElement Root, TemplateProblem Problem) Source(string name) => _sources.GetOrAdd(name, n =>
-    {
-        var source = find(n);
-        if (source == null) return default;
-        try { return (source, XDocument.Parse(source.Text, LoadOptions.SetLineInfo).Root, null); }
-        catch (XmlException e)
-        {
-            // What cannot be read at all becomes an empty object.
-            return (source, new XElement("Object"), new(source.File, e.LineNumber, e.Message));
-        }
-    });
+    internal (TemplateSource Source, XElement Root, TemplateProblem Problem) Source(string name) =>
+        _sources.GetOrAdd(
+            name,
+            n =>
+            {
+                var source = find(n);
+                if (source == null)
+                    return default;
+                try
+                {
+                    return (source, XDocument.Parse(source.Text, LoadOptions.SetLineInfo).Root, null);
+                }
+                catch (XmlException e)
+                {
+                    // What cannot be read at all becomes an empty object.
+                    return (source, new XElement("Object"), new(source.File, e.LineNumber, e.Message));
+                }
+            }
+        );
 }
 
 /// <summary>The text of a template and the file it came from.</summary>

@@ -14,17 +14,21 @@ public sealed class TemplateLoader : IContentLoader
 
     static TemplateSource Find(string name)
     {
-        if (ContentSystem.Catalog.Find(name) is { Extension: Ending } location) return Source(name, ContentSystem.Provider.Read(location));
+        if (ContentSystem.Catalog.Find(name) is { Extension: Ending } location)
+            return Source(name, ContentSystem.Provider.Read(location));
         // Most names are those of components; very few templates are built in.
         return ContentSystem.Provider.ReadBuiltIn(name) is { Extension: Ending } file ? Source(name, file.Bytes) : null;
     }
 
-    static Model FindModel(string name) => ContentSystem.Catalog.Find(name) is { Extension: Model.Extension } location
-        ? ModelFile.Read(new MemoryStream(ContentSystem.Provider.Read(location)), name) : null;
+    static Model FindModel(string name) =>
+        ContentSystem.Catalog.Find(name) is { Extension: Model.Extension } location
+            ? ModelFile.Read(new MemoryStream(ContentSystem.Provider.Read(location)), name)
+            : null;
 
     static TemplateSource Source(string name, byte[] text) => new(name + Ending, Encoding.UTF8.GetString(text));
 
     public bool CanRead(string extension) => extension is Ending or Model.Extension;
+
     public bool CanLoad(Type assetType) => assetType == typeof(Template);
 
     public object Load(ContentFile file, Type assetType)
@@ -32,7 +36,8 @@ public sealed class TemplateLoader : IContentLoader
         var template = _library.Get(file.Address);
         // A mistake in a widget is one of every window that uses it.
         foreach (var problem in template.Problems)
-            if (_told.TryAdd(problem, true)) Faults.Report(new FormatException(problem.ToString()));
+            if (_told.TryAdd(problem, true))
+                Faults.Report(new FormatException(problem.ToString()));
         return template;
     }
 }

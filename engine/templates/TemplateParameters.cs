@@ -7,7 +7,10 @@ public static class TemplateParameters
 {
     /// <summary>Each name with its default, or null.</summary>
     public static IEnumerable<(string Name, string Default)> Of(XElement root) =>
-        from declaration in ((string)root.Attribute("parameters") ?? "").Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+        from declaration in ((string)root.Attribute("parameters") ?? "").Split(
+            ',',
+            StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries
+        )
         let parts = declaration.Split('=', 2)
         select (parts[0], parts.ElementAtOrDefault(1));
 }

@@ -4,34 +4,50 @@ namespace Korvo.Engine;
 sealed class ObjectPlan
 {
     public string Name = "";
-    public string Tag, Layer;
-    public bool IsUi, IsActive = true;
-    /// <summary>Stands in this object's place with all its nodes, whose plans follow this one; null for others.</summary>
+    public string Tag,
+        Layer;
+    public bool IsUi,
+        IsActive = true;
+
+    /// <summary>
+    /// Stands in this object's place with all its nodes, whose plans follow this one; null for others.
+    /// </summary>
     public Model Model;
     public bool IsModelNode;
     public RectText Rect = RectText.Fill;
     public bool HasOwnPlace;
     public ObjectPlan Parent;
+
     /// <summary>Its place among all objects of the template, parents before children.</summary>
     public int Index;
     public readonly List<ComponentPlan> Components = [];
     public readonly List<ObjectPlan> Children = [];
+
     /// <summary>What is set on the object's transform.</summary>
     public readonly List<Setting> Place = [];
 
     public void Build(Transform parent, SceneObject[] made)
     {
         // A node stands already, with its model and its renderer; only what the template adds is missing.
-        var o = IsModelNode ? made[Index] : Model?.Build(parent, made.AsSpan(Index + 1, Model.Nodes.Length)) ?? new SceneObject(Name, parent, IsUi);
+        var o = IsModelNode
+            ? made[Index]
+            : Model?.Build(parent, made.AsSpan(Index + 1, Model.Nodes.Length)) ?? new SceneObject(Name, parent, IsUi);
         o.Name = Name;
         made[Index] = o;
-        if (!IsActive) o.SetActive(false);
-        if (Tag != null) o.Tag = Tag;
-        if (Layer != null) o.Layer = Names.Layer(Layer);
-        if (IsUi) Rect.ApplyTo(o.Rect);
-        foreach (var setting in Place) setting.Apply(o.Transform, made);
-        for (int i = o.Components.Count; i < Components.Count; i++) o.Add(Components[i].Type);
-        foreach (var child in Children) child.Build(o.Transform, made);
+        if (!IsActive)
+            o.SetActive(false);
+        if (Tag != null)
+            o.Tag = Tag;
+        if (Layer != null)
+            o.Layer = Names.Layer(Layer);
+        if (IsUi)
+            Rect.ApplyTo(o.Rect);
+        foreach (var setting in Place)
+            setting.Apply(o.Transform, made);
+        for (int i = o.Components.Count; i < Components.Count; i++)
+            o.Add(Components[i].Type);
+        foreach (var child in Children)
+            child.Build(o.Transform, made);
     }
 
     /// <summary>Once all objects stand: fields may refer to any of them.</summary>
@@ -39,8 +55,10 @@ sealed class ObjectPlan
     {
         var o = made[Index];
         for (int i = 0; i < Components.Count; i++)
-            foreach (var setting in Components[i].Settings) setting.Apply(o.Components[i], made);
-        foreach (var child in Children) child.Fill(made);
+            foreach (var setting in Components[i].Settings)
+                setting.Apply(o.Components[i], made);
+        foreach (var child in Children)
+            child.Fill(made);
     }
 }
 
@@ -54,8 +72,14 @@ sealed record Setting(AuthoredMember Member, object Value)
 {
     public void Apply(object target, SceneObject[] made)
     {
-        try { Member.Set(target, PlannedValue.Of(Value, made)); }
-        catch (Exception e) { Faults.Report(e.InnerException ?? e, $"Setting {Member.Name} of {target.GetType().Name}"); }
+        try
+        {
+            Member.Set(target, PlannedValue.Of(Value, made));
+        }
+        catch (Exception e)
+        {
+            Faults.Report(e.InnerException ?? e, $"Setting {Member.Name} of {target.GetType().Name}");
+        }
     }
 }
 
@@ -63,13 +87,16 @@ sealed record Setting(AuthoredMember Member, object Value)
 abstract class PlannedValue
 {
     protected abstract object Find(SceneObject[] made);
-    public static object Of(object value, SceneObject[] made) => value is PlannedValue planned ? planned.Find(made) : value;
+
+    public static object Of(object value, SceneObject[] made) =>
+        value is PlannedValue planned ? planned.Find(made) : value;
 }
 
 /// <summary>An object of the same instance, or one of its components.</summary>
 sealed class ObjectValue(int index, Type type) : PlannedValue
 {
-    protected override object Find(SceneObject[] made) => type == typeof(SceneObject) ? made[index] : made[index].Get(type);
+    protected override object Find(SceneObject[] made) =>
+        type == typeof(SceneObject) ? made[index] : made[index].Get(type);
 }
 
 sealed class ListValue(Type type, IReadOnlyList<object> items) : PlannedValue
@@ -85,21 +112,25 @@ sealed class RecordValue(Type type) : PlannedValue
     protected override object Find(SceneObject[] made)
     {
         object record = Activator.CreateInstance(type, true);
-        foreach (var setting in Settings) setting.Apply(record, made);
+        foreach (var setting in Settings)
+            setting.Apply(record, made);
         return record;
     }
 }
 
 /// <summary>A method of a component, to be called with what the template says.</summary>
-sealed class CallValue(int index, Type component, System.Reflection.MethodInfo method, object[] arguments, Type target) : PlannedValue
+sealed class CallValue(int index, Type component, System.Reflection.MethodInfo method, object[] arguments, Type target)
+    : PlannedValue
 {
     protected override object Find(SceneObject[] made)
     {
         object owner = made[index].Get(component);
-        if (arguments.Length == 0 && Delegate.CreateDelegate(target, owner, method, false) is { } direct) return direct;
+        if (arguments.Length == 0 && Delegate.CreateDelegate(target, owner, method, false) is { } direct)
+            return direct;
         Action call = () =>
         {
-            if (EngineObject.Exists(owner)) method.Invoke(owner, arguments);
+            if (EngineObject.Exists(owner))
+                method.Invoke(owner, arguments);
         };
         return target == typeof(Action) ? call : Ignoring(target, call);
     }
@@ -107,8 +138,17 @@ sealed class CallValue(int index, Type component, System.Reflection.MethodInfo m
     // The event brings something that the method does not ask for.
     static Delegate Ignoring(Type target, Action call)
     {
-        var parameters = target.GetMethod("Invoke").GetParameters().Select(p => System.Linq.Expressions.Expression.Parameter(p.ParameterType)).ToArray();
-        return System.Linq.Expressions.Expression.Lambda(target,
-            System.Linq.Expressions.Expression.Invoke(System.Linq.Expressions.Expression.Constant(call)), parameters).Compile();
+        var parameters = target
+            .GetMethod("Invoke")
+            .GetParameters()
+            .Select(p => System.Linq.Expressions.Expression.Parameter(p.ParameterType))
+            .ToArray();
+        return System
+            .Linq.Expressions.Expression.Lambda(
+                target,
+                System.Linq.Expressions.Expression.Invoke(System.Linq.Expressions.Expression.Constant(call)),
+                parameters
+            )
+            .Compile();
     }
 }

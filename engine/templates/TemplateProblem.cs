@@ -6,7 +6,8 @@ using System.Xml.Linq;
 /// <summary>A mistake in a template, and where it stands.</summary>
 public sealed record TemplateProblem(string File, int Line, string Message)
 {
-    internal static TemplateProblem At(string file, XObject place, string message) => new(file, ((IXmlLineInfo)place).LineNumber, message);
+    internal static TemplateProblem At(string file, XObject place, string message) =>
+        new(file, ((IXmlLineInfo)place).LineNumber, message);
 
     public override string ToString() => $"{File}:{Line}: {Message}";
 }

@@ -11,21 +11,42 @@ static class ValueText
     public static object Parse(string text, Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        if (type == typeof(string)) return text;
-        if (type == typeof(bool)) return text switch { "true" or "yes" => true, "false" or "no" => false, _ => throw Wrong(text, "yes or no") };
+        if (type == typeof(string))
+            return text;
+        if (type == typeof(bool))
+            return text switch
+            {
+                "true" or "yes" => true,
+                "false" or "no" => false,
+                _ => throw Wrong(text, "yes or no"),
+            };
         if (type.IsEnum)
-            return Enum.TryParse(type, text.Replace("-", ""), true, out var value) ? value
+            return Enum.TryParse(type, text.Replace("-", ""), true, out var value)
+                ? value
                 : throw Wrong(text, "one of " + string.Join(", ", Enum.GetNames(type)));
-        if (type == typeof(Vector2)) return Numbers(text, 2) is [var x, var y] ? new Vector2(x, y) : default;
-        if (type == typeof(Vector3)) return Numbers(text, 3) is [var x, var y, var z] ? new Vector3(x, y, z) : default;
-        if (type == typeof(Margins)) return MarginsOf(text);
+        if (type == typeof(Vector2))
+            return Numbers(text, 2) is [var x, var y] ? new Vector2(x, y) : default;
+        if (type == typeof(Vector3))
+            return Numbers(text, 3) is [var x, var y, var z] ? new Vector3(x, y, z) : default;
+        if (type == typeof(Margins))
+            return MarginsOf(text);
         if (ListItem(type) is { } item)
-            return ListOf(type, [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(part => Parse(part, item))]);
+            return ListOf(
+                type,
+                [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(part => Parse(part, item))]
+            );
 
         var converter = TypeDescriptor.GetConverter(type);
-        if (!converter.CanConvertFrom(typeof(string))) throw new FormatException($"A {type.Name} cannot be written as text.");
-        try { return converter.ConvertFromString(null, CultureInfo.InvariantCulture, text); }
-        catch (Exception e) when (e is not FormatException) { throw new FormatException((e.InnerException ?? e).Message); }
+        if (!converter.CanConvertFrom(typeof(string)))
+            throw new FormatException($"A {type.Name} cannot be written as text.");
+        try
+        {
+            return converter.ConvertFromString(null, CultureInfo.InvariantCulture, text);
+        }
+        catch (Exception e) when (e is not FormatException)
+        {
+            throw new FormatException((e.InnerException ?? e).Message);
+        }
     }
 
     static FormatException Wrong(string text, string right) => new($"\"{text}\" is not {right}.");
@@ -33,7 +54,8 @@ static class ValueText
     static float[] Numbers(string text, int count)
     {
         var parts = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
-        if (parts.Length == 1) parts = [.. Enumerable.Repeat(parts[0], count)];
+        if (parts.Length == 1)
+            parts = [.. Enumerable.Repeat(parts[0], count)];
         var numbers = new float[count];
         for (int i = 0; i < count; i++)
             if (parts.Length != count || !float.TryParse(parts[i], CultureInfo.InvariantCulture, out numbers[i]))
@@ -45,19 +67,23 @@ static class ValueText
     static Margins MarginsOf(string text)
     {
         var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (parts.Length == 2) parts = [parts[0], parts[1], parts[0], parts[1]];
+        if (parts.Length == 2)
+            parts = [parts[0], parts[1], parts[0], parts[1]];
         var n = Numbers(string.Join(' ', parts), 4);
         return new(n[0], n[3], n[2], n[1]);
     }
 
     /// <summary>What a list holds; null if the type is none.</summary>
     public static Type ListItem(Type type) =>
-        type.IsArray ? type.GetElementType() : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
+        type.IsArray ? type.GetElementType()
+        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0]
+        : null;
 
     public static object ListOf(Type type, IReadOnlyList<object> items)
     {
         var array = Array.CreateInstance(ListItem(type), items.Count);
-        for (int i = 0; i < items.Count; i++) array.SetValue(items[i], i);
+        for (int i = 0; i < items.Count; i++)
+            array.SetValue(items[i], i);
         return type.IsArray ? array : (IList)Activator.CreateInstance(type, array);
     }
 }

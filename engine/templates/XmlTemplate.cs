@@ -10,6 +10,7 @@ public sealed class XmlTemplate : Template
         (Name, _roots, _objects, Problems) = (name, roots, objects, problems);
 
     public string Name { get; }
+
     /// <summary>What is wrong with it; the rest is built all the same.</summary>
     public IReadOnlyList<TemplateProblem> Problems { get; }
 
@@ -23,10 +24,15 @@ public sealed class XmlTemplate : Template
         Lifecycle.Hold();
         try
         {
-            foreach (var root in _roots) root.Build(parent, made);
-            foreach (var root in _roots) root.Fill(made);
+            foreach (var root in _roots)
+                root.Build(parent, made);
+            foreach (var root in _roots)
+                root.Fill(made);
         }
-        finally { Lifecycle.Release(); }
+        finally
+        {
+            Lifecycle.Release();
+        }
         return made;
     }
 }

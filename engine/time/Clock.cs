@@ -9,25 +9,39 @@ public static class Clock
     const long FixedStep = TimeSpan.TicksPerSecond / 50;
     const int MostFixedSteps = 16;
 
-    static readonly List<Call> Timers = [], FrameCalls = [], Due = [];
+    static readonly List<Call> Timers = [],
+        FrameCalls = [],
+        Due = [];
     static readonly Predicate<Call> IsOver = call => call.IsOver;
-    static readonly Comparison<Call> LongestOverdueFirst = (a, b) => a.Left != b.Left ? a.Left.CompareTo(b.Left) : a.Number.CompareTo(b.Number);
+    static readonly Comparison<Call> LongestOverdueFirst = (a, b) =>
+        a.Left != b.Left ? a.Left.CompareTo(b.Left) : a.Number.CompareTo(b.Number);
+
     // Whole ticks: ten steps of 0.1 s are exactly one second.
-    static long _time, _unscaledTime, _fixedRest, _calls;
+    static long _time,
+        _unscaledTime,
+        _fixedRest,
+        _calls;
     static float _timeScale = 1;
 
     /// <summary>The wall clock, for countdowns to a date. Tests put their own here; it outlives a restart.</summary>
     public static TimeProvider Source { get; set; } = TimeProvider.System;
 
     public static int Frame { get; private set; }
+
     /// <summary>Seconds since the last frame.</summary>
     public static float Delta { get; private set; }
     public static float UnscaledDelta { get; private set; }
+
     /// <summary>Seconds since the start, as they were when this frame began.</summary>
     public static double Time => _time / (double)TimeSpan.TicksPerSecond;
     public static double UnscaledTime => _unscaledTime / (double)TimeSpan.TicksPerSecond;
+
     /// <summary>How fast scaled time runs, from the next frame on; 0 stops it.</summary>
-    public static float TimeScale { get => _timeScale; set => _timeScale = Math.Max(0, value); }
+    public static float TimeScale
+    {
+        get => _timeScale;
+        set => _timeScale = Math.Max(0, value);
+    }
 
     /// <summary>How many steps of a fiftieth of a second of scaled time are due in this frame.</summary>
     internal static int FixedSteps { get; private set; }
@@ -38,14 +52,19 @@ public static class Clock
     public static IDisposable AfterFrames(int frames, Action action, object owner = null) =>
         Add(FrameCalls, new Call(action, owner, Line.Frames, Math.Max(1, frames), false));
 
-    /// <summary>Runs the action once, after the given seconds, unless it is disposed or its owner destroyed before.</summary>
+    /// <summary>
+    /// Runs the action once, after the given seconds, unless it is disposed or its owner destroyed before.
+    /// </summary>
     public static IDisposable After(double seconds, Action action, object owner = null, bool unscaled = false) =>
         Add(Timers, new Call(action, owner, unscaled ? Line.Unscaled : Line.Scaled, Ticks(seconds), false));
 
-    /// <summary>Runs the action again and again, but at most once a frame: 0 seconds mean every frame from the next one on.</summary>
-    public static IDisposable Every(double seconds, Action action, object owner = null, bool unscaled = false) => Ticks(seconds) == 0
-        ? Add(FrameCalls, new Call(action, owner, Line.Frames, 1, true))
-        : Add(Timers, new Call(action, owner, unscaled ? Line.Unscaled : Line.Scaled, Ticks(seconds), true));
+    /// <summary>
+    /// Runs the action again and again, but at most once a frame: 0 seconds mean every frame from the next one on.
+    /// </summary>
+    public static IDisposable Every(double seconds, Action action, object owner = null, bool unscaled = false) =>
+        Ticks(seconds) == 0
+            ? Add(FrameCalls, new Call(action, owner, Line.Frames, 1, true))
+            : Add(Timers, new Call(action, owner, unscaled ? Line.Unscaled : Line.Scaled, Ticks(seconds), true));
 
     internal static void BeginFrame(TimeSpan elapsed)
     {
@@ -94,13 +113,21 @@ public static class Clock
     {
         calls.RemoveAll(IsOver);
         foreach (var call in calls)
-            if (call.Left <= 0) Due.Add(call);
-        if (Due.Count > 1) Due.Sort(LongestOverdueFirst);
-        for (int i = 0; i < Due.Count; i++) Due[i].Run();
+            if (call.Left <= 0)
+                Due.Add(call);
+        if (Due.Count > 1)
+            Due.Sort(LongestOverdueFirst);
+        for (int i = 0; i < Due.Count; i++)
+            Due[i].Run();
         Due.Clear();
     }
 
-    enum Line { Scaled, Unscaled, Frames }
+    enum Line
+    {
+        Scaled,
+        Unscaled,
+        Frames,
+    }
 
     sealed class Call(Action action, object owner, Line line, long wait, bool repeats) : IDisposable
     {
@@ -113,16 +140,31 @@ public static class Clock
 
         public void Run()
         {
-            if (IsOver) return;
+            if (IsOver)
+                return;
             var run = action;
-            if (!repeats) Dispose();
-            else _due += (-Left / wait + 1) * wait; // Keeps its beat after a late frame.
-            try { run(); }
-            catch (Exception e) { Faults.Report(e, "A timer failed"); }
+            if (!repeats)
+                Dispose();
+            else
+                _due += (-Left / wait + 1) * wait; // Keeps its beat after a late frame.
+            try
+            {
+                run();
+            }
+            catch (Exception e)
+            {
+                Faults.Report(e, "A timer failed");
+            }
         }
 
         public void Dispose() => action = null;
 
-        static long Now(Line line) => line switch { Line.Scaled => _time, Line.Unscaled => _unscaledTime, _ => Frame };
+        static long Now(Line line) =>
+            line switch
+            {
+                Line.Scaled => _time,
+                Line.Unscaled => _unscaledTime,
+                _ => Frame,
+            };
     }
 }

@@ -3,13 +3,24 @@ namespace Korvo.Engine;
 /// <summary>How a tween speeds up and slows down. Where nothing is said it is <see cref="OutQuad"/>.</summary>
 public enum Ease
 {
-    OutQuad, InQuad, InOutQuad,
+    OutQuad,
+    InQuad,
+    InOutQuad,
     Linear,
-    InSine, OutSine, InOutSine,
-    InCubic, OutCubic, InOutCubic,
-    InCirc, OutCirc, InOutCirc,
+    InSine,
+    OutSine,
+    InOutSine,
+    InCubic,
+    OutCubic,
+    InOutCubic,
+    InCirc,
+    OutCirc,
+    InOutCirc,
+
     /// <summary>The back forms swing a little past their start or end.</summary>
-    InBack, OutBack, InOutBack,
+    InBack,
+    OutBack,
+    InOutBack,
 }
 
 public static class EaseCurves
@@ -17,30 +28,37 @@ public static class EaseCurves
     const float Swing = 1.70158f; // A tenth of the way.
 
     /// <summary>The part of the way done at a part of the time; both run from 0 to 1.</summary>
-    public static float At(this Ease ease, float t) => t <= 0 ? 0 : t >= 1 ? 1 : ease switch
-    {
-        Ease.Linear => t,
-        Ease.InSine => Sine(t),
-        Ease.OutSine => 1 - Sine(1 - t),
-        Ease.InOutSine => t < 0.5f ? Sine(2 * t) / 2 : 1 - Sine(2 - 2 * t) / 2,
-        Ease.InQuad => Quad(t),
-        Ease.OutQuad => 1 - Quad(1 - t),
-        Ease.InOutQuad => t < 0.5f ? Quad(2 * t) / 2 : 1 - Quad(2 - 2 * t) / 2,
-        Ease.InCubic => Cubic(t),
-        Ease.OutCubic => 1 - Cubic(1 - t),
-        Ease.InOutCubic => t < 0.5f ? Cubic(2 * t) / 2 : 1 - Cubic(2 - 2 * t) / 2,
-        Ease.InCirc => Circ(t),
-        Ease.OutCirc => 1 - Circ(1 - t),
-        Ease.InOutCirc => t < 0.5f ? Circ(2 * t) / 2 : 1 - Circ(2 - 2 * t) / 2,
-        Ease.InBack => Back(t),
-        Ease.OutBack => 1 - Back(1 - t),
-        Ease.InOutBack => t < 0.5f ? Back(2 * t) / 2 : 1 - Back(2 - 2 * t) / 2,
-        _ => throw new ArgumentOutOfRangeException(nameof(ease)),
-    };
+    public static float At(this Ease ease, float t) =>
+        t <= 0 ? 0
+        : t >= 1 ? 1
+        : ease switch
+        {
+            Ease.Linear => t,
+            Ease.InSine => Sine(t),
+            Ease.OutSine => 1 - Sine(1 - t),
+            Ease.InOutSine => t < 0.5f ? Sine(2 * t) / 2 : 1 - Sine(2 - 2 * t) / 2,
+            Ease.InQuad => Quad(t),
+            Ease.OutQuad => 1 - Quad(1 - t),
+            Ease.InOutQuad => t < 0.5f ? Quad(2 * t) / 2 : 1 - Quad(2 - 2 * t) / 2,
+            Ease.InCubic => Cubic(t),
+            Ease.OutCubic => 1 - Cubic(1 - t),
+            Ease.InOutCubic => t < 0.5f ? Cubic(2 * t) / 2 : 1 - Cubic(2 - 2 * t) / 2,
+            Ease.InCirc => Circ(t),
+            Ease.OutCirc => 1 - Circ(1 - t),
+            Ease.InOutCirc => t < 0.5f ? Circ(2 * t) / 2 : 1 - Circ(2 - 2 * t) / 2,
+            Ease.InBack => Back(t),
+            Ease.OutBack => 1 - Back(1 - t),
+            Ease.InOutBack => t < 0.5f ? Back(2 * t) / 2 : 1 - Back(2 - 2 * t) / 2,
+            _ => throw new ArgumentOutOfRangeException(nameof(ease)),
+        };
 
     static float Sine(float t) => 1 - MathF.Cos(t * MathF.PI / 2);
+
     static float Quad(float t) => t * t;
+
     static float Cubic(float t) => t * t * t;
+
     static float Circ(float t) => 1 - MathF.Sqrt(1 - t * t);
+
     static float Back(float t) => t * t * ((Swing + 1) * t - Swing);
 }

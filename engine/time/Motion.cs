@@ -21,7 +21,10 @@ public sealed class Motion : Tween
             _hasBegun = true;
             _begin?.Invoke();
         }
-        float t = Duration > 0 ? (float)(to / Duration) : to >= from ? 1 : 0;
+        float t =
+            Duration > 0 ? (float)(to / Duration)
+            : to >= from ? 1
+            : 0;
         _apply?.Invoke(_ease.At(t));
     }
 
@@ -33,6 +36,7 @@ public sealed class Motion : Tween
 
     internal override void Rewind()
     {
-        if (_hasBegun) _apply?.Invoke(0);
+        if (_hasBegun)
+            _apply?.Invoke(0);
     }
 }

@@ -2,7 +2,9 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>The tweens that screens and scenes are full of. Each belongs to what it changes, and ends with it.</summary>
+/// <summary>
+/// The tweens that screens and scenes are full of. Each belongs to what it changes, and ends with it.
+/// </summary>
 public static class SceneTweens
 {
     extension(Transform transform)
@@ -11,19 +13,26 @@ public static class SceneTweens
             Tween.To(() => transform.Position, v => transform.Position = v, end, seconds, ease).OwnedBy(transform);
 
         public Motion MoveLocallyTo(Vector3 end, float seconds, Ease ease = default) =>
-            Tween.To(() => transform.LocalPosition, v => transform.LocalPosition = v, end, seconds, ease).OwnedBy(transform);
+            Tween
+                .To(() => transform.LocalPosition, v => transform.LocalPosition = v, end, seconds, ease)
+                .OwnedBy(transform);
 
         public Motion ScaleTo(Vector3 end, float seconds, Ease ease = default) =>
             Tween.To(() => transform.LocalScale, v => transform.LocalScale = v, end, seconds, ease).OwnedBy(transform);
 
-        public Motion ScaleTo(float end, float seconds, Ease ease = default) => transform.ScaleTo(new Vector3(end), seconds, ease);
+        public Motion ScaleTo(float end, float seconds, Ease ease = default) =>
+            transform.ScaleTo(new Vector3(end), seconds, ease);
 
         /// <summary>Turns to angles within the parent, the shorter way round.</summary>
         public Motion TurnTo(Vector3 degrees, float seconds, Ease ease = default) =>
-            Tween.TurnTo(() => transform.LocalEuler, v => transform.LocalEuler = v, degrees, seconds, ease).OwnedBy(transform);
+            Tween
+                .TurnTo(() => transform.LocalEuler, v => transform.LocalEuler = v, degrees, seconds, ease)
+                .OwnedBy(transform);
 
         public Motion TurnBy(Vector3 degrees, float seconds, Ease ease = default) =>
-            Tween.TurnBy(() => transform.LocalEuler, v => transform.LocalEuler = v, degrees, seconds, ease).OwnedBy(transform);
+            Tween
+                .TurnBy(() => transform.LocalEuler, v => transform.LocalEuler = v, degrees, seconds, ease)
+                .OwnedBy(transform);
     }
 
     extension(RectTransform rect)
@@ -32,8 +41,11 @@ public static class SceneTweens
         public Motion SlideTo(Vector2 end, float seconds, Ease ease = default) =>
             Tween.To(() => rect.AnchoredPosition, v => rect.AnchoredPosition = v, end, seconds, ease).OwnedBy(rect);
 
-        public Motion SlideXTo(float x, float seconds, Ease ease = default) => rect.SlideTo(rect.AnchoredPosition with { X = x }, seconds, ease);
-        public Motion SlideYTo(float y, float seconds, Ease ease = default) => rect.SlideTo(rect.AnchoredPosition with { Y = y }, seconds, ease);
+        public Motion SlideXTo(float x, float seconds, Ease ease = default) =>
+            rect.SlideTo(rect.AnchoredPosition with { X = x }, seconds, ease);
+
+        public Motion SlideYTo(float y, float seconds, Ease ease = default) =>
+            rect.SlideTo(rect.AnchoredPosition with { Y = y }, seconds, ease);
 
         public Motion ResizeTo(Vector2 end, float seconds, Ease ease = default) =>
             Tween.To(() => rect.SizeDelta, v => rect.SizeDelta = v, end, seconds, ease).OwnedBy(rect);
@@ -43,7 +55,9 @@ public static class SceneTweens
         Tween.To(() => group.Alpha, a => group.Alpha = a, alpha, seconds, ease).OwnedBy(group);
 
     public static Motion FadeTo(this Graphic graphic, float alpha, float seconds, Ease ease = default) =>
-        Tween.To(() => graphic.Color.A, a => graphic.Color = graphic.Color.WithAlpha(a), alpha, seconds, ease).OwnedBy(graphic);
+        Tween
+            .To(() => graphic.Color.A, a => graphic.Color = graphic.Color.WithAlpha(a), alpha, seconds, ease)
+            .OwnedBy(graphic);
 
     public static Motion TintTo(this Graphic graphic, Color end, float seconds, Ease ease = default) =>
         Tween.To(() => graphic.Color, c => graphic.Color = c, end, seconds, ease).OwnedBy(graphic);

@@ -11,7 +11,8 @@ public sealed class Sequence : Tween
         tween.IsNested = true;
         var part = new Part(at, at + tween.Span, tween);
         int place = _parts.Count;
-        while (place > 0 && _parts[place - 1].Start > part.Start) place--;
+        while (place > 0 && _parts[place - 1].Start > part.Start)
+            place--;
         _parts.Insert(place, part);
         Duration = Math.Max(Duration, part.End);
         return this;
@@ -35,45 +36,60 @@ public sealed class Sequence : Tween
         if (to >= from)
         {
             for (int i = 0; i < _parts.Count && _parts[i].Start <= to; i++)
-                if (_parts[i].End > from) Play(_parts[i], from, to);
+                if (_parts[i].End > from)
+                    Play(_parts[i], from, to);
         }
         else
         {
             for (int i = _parts.Count - 1; i >= 0; i--)
-                if (_parts[i].End >= to && _parts[i].Start < from) Play(_parts[i], from, to);
+                if (_parts[i].End >= to && _parts[i].Start < from)
+                    Play(_parts[i], from, to);
         }
     }
 
     void Play(Part part, double from, double to)
     {
-        if (IsOver || part.Tween.IsOver) return; // A call of this sequence may have killed it.
-        if (part.Tween.IsOrphan) part.Tween.End();
-        else part.Tween.Play(part.Before(from), part.Within(to));
+        if (IsOver || part.Tween.IsOver)
+            return; // A call of this sequence may have killed it.
+        if (part.Tween.IsOrphan)
+            part.Tween.End();
+        else
+            part.Tween.Play(part.Before(from), part.Within(to));
     }
 
     internal override void Rewind()
     {
         for (int i = _parts.Count - 1; i >= 0; i--)
-            if (_parts[i].Tween is { IsOver: false, IsOrphan: false } tween) tween.Rewind();
+            if (_parts[i].Tween is { IsOver: false, IsOrphan: false } tween)
+                tween.Rewind();
     }
 
     internal override void Renew()
     {
         base.Renew();
-        foreach (var part in _parts) part.Tween.Renew();
+        foreach (var part in _parts)
+            part.Tween.Renew();
     }
 
     internal override void End()
     {
-        if (IsOver) return;
+        if (IsOver)
+            return;
         base.End();
-        foreach (var part in _parts) part.Tween.End();
+        foreach (var part in _parts)
+            part.Tween.End();
     }
 
     readonly record struct Part(double Start, double End, Tween Tween)
     {
-        public double Before(double time) => time < Start ? BeforeStart : time > End ? AfterEnd : Within(time);
+        public double Before(double time) =>
+            time < Start ? BeforeStart
+            : time > End ? AfterEnd
+            : Within(time);
 
-        public double Within(double time) => time <= Start ? 0 : time >= End ? Tween.Span : time - Start;
+        public double Within(double time) =>
+            time <= Start ? 0
+            : time >= End ? Tween.Span
+            : time - Start;
     }
 }

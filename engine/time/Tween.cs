@@ -9,7 +9,9 @@ using System.Numerics;
 public abstract class Tween
 {
     // Moments outside the run: whoever comes from there has not been at the first, or the last, moment yet.
-    private protected const double BeforeStart = double.NegativeInfinity, AfterEnd = double.PositiveInfinity;
+    private protected const double BeforeStart = double.NegativeInfinity,
+        AfterEnd = double.PositiveInfinity;
+
     // Frames are summed up in seconds; a tween must not need one more for a rounding error.
     const double Tolerance = 1e-5;
 
@@ -23,8 +25,13 @@ public abstract class Tween
     internal string Id;
     internal object Owner;
     internal int Loops = 1;
-    internal bool IsYoyo, IsUnscaled, IsNested;
-    internal Action Started, Updated, Completed, Ended;
+    internal bool IsYoyo,
+        IsUnscaled,
+        IsNested;
+    internal Action Started,
+        Updated,
+        Completed,
+        Ended;
 
     private protected Tween() => Running.Add(this);
 
@@ -34,25 +41,31 @@ public abstract class Tween
     internal bool IsOver { get; private set; }
     internal bool IsOrphan => Owner != null && !EngineObject.Exists(Owner);
     private protected double Duration { get; set; }
+
     /// <summary>The length of all loops together, at normal speed.</summary>
     internal double Span => Loops < 1 ? double.PositiveInfinity : Duration * Loops;
 
     /// <summary>
-    /// Plays it from its start, with the values that it finds then. What moves now and then is made once and played again;
-    /// called on completion, this lets it go on without end.
+    /// Plays it from its start, with the values that it finds then. What moves now and then is made once and played
+    /// again; called on completion, this lets it go on without end.
     /// </summary>
     public void Restart()
     {
         Renew();
-        if (!Running.Contains(this)) Running.Add(this);
+        if (!Running.Contains(this))
+            Running.Add(this);
     }
 
-    /// <summary>Ends the tween where it is or, if told to complete it, at its end. An endless tween stays where it is.</summary>
+    /// <summary>
+    /// Ends the tween where it is or, if told to complete it, at its end. An endless tween stays where it is.
+    /// </summary>
     public void Kill(bool complete = false)
     {
-        if (IsOver || _isCompleting) return;
+        if (IsOver || _isCompleting)
+            return;
         _isCompleting = complete && Loops >= 1;
-        if (_isCompleting) PlayTo(Span);
+        if (_isCompleting)
+            PlayTo(Span);
         End();
     }
 
@@ -63,65 +76,109 @@ public abstract class Tween
         for (int i = 0; i < count && i < Running.Count; i++)
         {
             var tween = Running[i];
-            if (!tween.IsNested && (idOrOwner == null || idOrOwner == tween.Owner || idOrOwner is string id && id == tween.Id)) tween.Kill(complete);
+            if (
+                !tween.IsNested
+                && (idOrOwner == null || idOrOwner == tween.Owner || idOrOwner is string id && id == tween.Id)
+            )
+                tween.Kill(complete);
         }
     }
 
-    public static Motion To(Func<float> get, Action<float> set, float end, float seconds, Ease ease = default) => To(get, set, end, float.Lerp, seconds, ease);
+    public static Motion To(Func<float> get, Action<float> set, float end, float seconds, Ease ease = default) =>
+        To(get, set, end, float.Lerp, seconds, ease);
+
     public static Motion To(Func<Vector2> get, Action<Vector2> set, Vector2 end, float seconds, Ease ease = default) =>
         To(get, set, end, Vector2.Lerp, seconds, ease);
+
     public static Motion To(Func<Vector3> get, Action<Vector3> set, Vector3 end, float seconds, Ease ease = default) =>
         To(get, set, end, Vector3.Lerp, seconds, ease);
+
     public static Motion To(Func<Vector4> get, Action<Vector4> set, Vector4 end, float seconds, Ease ease = default) =>
         To(get, set, end, Vector4.Lerp, seconds, ease);
-    public static Motion To(Func<Color> get, Action<Color> set, Color end, float seconds, Ease ease = default) => To(get, set, end, Color.Lerp, seconds, ease);
+
+    public static Motion To(Func<Color> get, Action<Color> set, Color end, float seconds, Ease ease = default) =>
+        To(get, set, end, Color.Lerp, seconds, ease);
+
     public static Motion To(Func<int> get, Action<int> set, int end, float seconds, Ease ease = default) =>
         To(get, set, end, static (a, b, t) => (int)Math.Round(double.Lerp(a, b, t)), seconds, ease);
 
     /// <summary>Moves a value of any type from what it is when the tween starts.</summary>
-    public static Motion To<T>(Func<T> get, Action<T> set, T end, Func<T, T, float, T> mix, float seconds, Ease ease = default)
+    public static Motion To<T>(
+        Func<T> get,
+        Action<T> set,
+        T end,
+        Func<T, T, float, T> mix,
+        float seconds,
+        Ease ease = default
+    )
     {
         T start = default;
         return new Motion(seconds, ease, () => start = get(), t => set(mix(start, end, t)));
     }
 
-    /// <summary>Adds to a value instead of setting it, so that several such tweens can move one thing at once.</summary>
+    /// <summary>
+    /// Adds to a value instead of setting it, so that several such tweens can move one thing at once.
+    /// </summary>
     public static Motion Add(Func<Vector3> get, Action<Vector3> set, Vector3 change, float seconds, Ease ease = default)
     {
         var done = Vector3.Zero;
-        return new Motion(seconds, ease, () => done = default, t =>
-        {
-            set(get() + change * t - done);
-            done = change * t;
-        });
+        return new Motion(
+            seconds,
+            ease,
+            () => done = default,
+            t =>
+            {
+                set(get() + change * t - done);
+                done = change * t;
+            }
+        );
     }
 
     /// <summary>Turns to the given angles in degrees, each the shorter way round.</summary>
     public static Motion TurnTo(Func<Vector3> get, Action<Vector3> set, Vector3 end, float seconds, Ease ease = default)
     {
-        Vector3 start = default, way = default;
+        Vector3 start = default,
+            way = default;
         return new Motion(seconds, ease, Begin, t => set(start + way * t));
 
         void Begin()
         {
             start = get();
             way = end - start;
-            way = new(MathF.IEEERemainder(way.X, 360), MathF.IEEERemainder(way.Y, 360), MathF.IEEERemainder(way.Z, 360));
+            way = new(
+                MathF.IEEERemainder(way.X, 360),
+                MathF.IEEERemainder(way.Y, 360),
+                MathF.IEEERemainder(way.Z, 360)
+            );
         }
     }
 
     /// <summary>Turns by the given degrees from the angles at the start; more than a full turn is possible.</summary>
-    public static Motion TurnBy(Func<Vector3> get, Action<Vector3> set, Vector3 degrees, float seconds, Ease ease = default)
+    public static Motion TurnBy(
+        Func<Vector3> get,
+        Action<Vector3> set,
+        Vector3 degrees,
+        float seconds,
+        Ease ease = default
+    )
     {
         Vector3 start = default;
         return new Motion(seconds, ease, () => start = get(), t => set(start + degrees * t));
     }
 
     /// <summary>
-    /// Throws a value to and fro and brings it back. Each swing goes against the last one, give or take the random degrees.
+    /// Throws a value to and fro and brings it back. Each swing goes against the last one, give or take the random
+    /// degrees.
     /// </summary>
-    public static Motion Shake(Func<Vector3> get, Action<Vector3> set, float seconds,
-        Vector3 strength, int swings = 10, float randomness = 90, bool fades = true)
+    public static Motion Shake(
+        Func<Vector3> get,
+        Action<Vector3> set,
+        float seconds,
+        Vector3 strength,
+        int swings = 10,
+        float randomness = 90,
+        bool fades = true
+    )
     {
         var start = Vector3.Zero;
         var stops = new Vector3[swings + 2]; // The first and the last are the place of rest.
@@ -132,21 +189,28 @@ public abstract class Tween
             var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
             stops[i] = strength * new Vector3(cos, sin, sin * cos) * (fades ? 1 - (i - 1f) / swings : 1);
         }
-        return new Motion(seconds, Ease.Linear, () => start = get(), t =>
-        {
-            float at = t * (stops.Length - 1);
-            int i = Math.Min((int)at, stops.Length - 2);
-            set(start + Vector3.Lerp(stops[i], stops[i + 1], at - i));
-        });
+        return new Motion(
+            seconds,
+            Ease.Linear,
+            () => start = get(),
+            t =>
+            {
+                float at = t * (stops.Length - 1);
+                int i = Math.Min((int)at, stops.Length - 2);
+                set(start + Vector3.Lerp(stops[i], stops[i + 1], at - i));
+            }
+        );
     }
 
     /// <summary>Calls the action every frame with the part of the way done, from 0 to 1.</summary>
-    public static Motion Over(float seconds, Action<float> step, Ease ease = default) => new Motion(seconds, ease, null, step);
+    public static Motion Over(float seconds, Action<float> step, Ease ease = default) =>
+        new Motion(seconds, ease, null, step);
 
     internal static void RunAll()
     {
         int count = Running.Count;
-        for (int i = 0; i < count && i < Running.Count; i++) Running[i].Advance();
+        for (int i = 0; i < count && i < Running.Count; i++)
+            Running[i].Advance();
         Running.RemoveAll(IsGone);
     }
 
@@ -159,51 +223,65 @@ public abstract class Tween
     internal abstract void Rewind();
 
     /// <summary>Forgets that it has run.</summary>
-    internal virtual void Renew() => (_firstFrame, _time, _isCompleting, IsOver) = (Clock.Frame, BeforeStart, false, false);
+    internal virtual void Renew() =>
+        (_firstFrame, _time, _isCompleting, IsOver) = (Clock.Frame, BeforeStart, false, false);
 
     internal virtual void End()
     {
-        if (IsOver) return;
+        if (IsOver)
+            return;
         IsOver = true;
         Notify(Ended);
     }
 
     internal void Play(double from, double to)
     {
-        if (from == BeforeStart) Notify(Started);
-        int first = LoopAt(from), last = LoopAt(to);
+        if (from == BeforeStart)
+            Notify(Started);
+        int first = LoopAt(from),
+            last = LoopAt(to);
         if (first != last)
         {
             // A long frame skips whole loops; the one it leaves is played to its end.
             bool isAhead = last > first;
             Step(Within(first, from), Within(first, Duration * (isAhead ? first + 1 : first)));
-            if (isAhead && !IsYoyo) Rewind();
+            if (isAhead && !IsYoyo)
+                Rewind();
             from = isAhead ? BeforeStart : AfterEnd;
         }
         Step(Within(last, from), Within(last, to));
         Notify(Updated);
-        if (to >= Span && from < Span) Notify(Completed);
+        if (to >= Span && from < Span)
+            Notify(Completed);
     }
 
     void Advance()
     {
-        if (IsOver || IsNested) return;
+        if (IsOver || IsNested)
+            return;
         if (IsOrphan)
         {
             End();
             return;
         }
-        double step = _firstFrame == Clock.Frame ? 0 : IsUnscaled ? Clock.UnscaledDelta : Clock.Delta;
+        double step =
+            _firstFrame == Clock.Frame ? 0
+            : IsUnscaled ? Clock.UnscaledDelta
+            : Clock.Delta;
         double to = Math.Max(0, _time) + step;
         PlayTo(to >= Span - Tolerance ? Span : to);
-        if (_time >= Span) End(); // Unless its completion has restarted it.
+        if (_time >= Span)
+            End(); // Unless its completion has restarted it.
     }
 
     void PlayTo(double to)
     {
         double from = _time;
         _time = to;
-        try { Play(from, to); }
+        try
+        {
+            Play(from, to);
+        }
         catch (Exception e)
         {
             Faults.Report(e, "A tween failed");
@@ -217,13 +295,15 @@ public abstract class Tween
     double Within(int loop, double time)
     {
         bool isBackwards = IsYoyo && loop % 2 == 1;
-        if (double.IsInfinity(time)) return isBackwards ? -time : time;
+        if (double.IsInfinity(time))
+            return isBackwards ? -time : time;
         double passed = Math.Clamp(time - loop * Duration, 0, Duration);
         return isBackwards ? Duration - passed : passed;
     }
 
     static void Notify(Action action)
     {
-        if (action != null) Faults.Guard(action, "A tween's callback failed");
+        if (action != null)
+            Faults.Guard(action, "A tween's callback failed");
     }
 }

@@ -13,18 +13,48 @@ public sealed class Canvas : Component
     static bool _orderIsKnown;
 
     bool _overrideSorting;
-    int _sortingLayer, _order, _place;
+    int _sortingLayer,
+        _order,
+        _place;
 
-    public int SortingLayer { get => _sortingLayer; set { _sortingLayer = value; MarkOrder(null); } }
+    public int SortingLayer
+    {
+        get => _sortingLayer;
+        set
+        {
+            _sortingLayer = value;
+            MarkOrder(null);
+        }
+    }
+
     /// <summary>Within the sorting layer; equal ones are drawn in the order of the tree.</summary>
-    public int Order { get => _order; set { _order = value; MarkOrder(null); } }
-    public bool OverrideSorting { get => _overrideSorting; set { _overrideSorting = value; MarkOrder(null); } }
+    public int Order
+    {
+        get => _order;
+        set
+        {
+            _order = value;
+            MarkOrder(null);
+        }
+    }
+    public bool OverrideSorting
+    {
+        get => _overrideSorting;
+        set
+        {
+            _overrideSorting = value;
+            MarkOrder(null);
+        }
+    }
 
-    /// <summary>With <see cref="OverrideSorting"/>: masks further up do not cut it, so a tooltip can reach out of its list.</summary>
+    /// <summary>
+    /// With <see cref="OverrideSorting"/>: masks further up do not cut it, so a tooltip can reach out of its list.
+    /// </summary>
     public bool IgnoresMasks { get; set; }
 
     public bool IsRoot => Transform.Parent?.Object.GetUp<Canvas>() == null;
     bool IsSortedAlone => _overrideSorting || IsRoot;
+
     /// <summary>The canvas that decides at which depth this one is drawn.</summary>
     public Canvas SortingCanvas => IsSortedAlone ? this : Transform.Parent.Object.GetUp<Canvas>().SortingCanvas;
 
@@ -32,7 +62,8 @@ public sealed class Canvas : Component
     {
         Live.Add(this);
         MarkOrder(null);
-        if (IsRoot) Fit();
+        if (IsRoot)
+            Fit();
     }
 
     protected override void OnDisabled()
@@ -45,12 +76,14 @@ public sealed class Canvas : Component
     internal static void FitAll()
     {
         foreach (var canvas in Live)
-            if (canvas.IsRoot) canvas.Fit();
+            if (canvas.IsRoot)
+                canvas.Fit();
     }
 
     void Fit()
     {
-        if (Object.Rect is not { } rect) return;
+        if (Object.Rect is not { } rect)
+            return;
         var size = UiSpace.Size;
         rect.Pivot = new(0.5f);
         rect.SizeDelta = size;
@@ -62,7 +95,8 @@ public sealed class Canvas : Component
 
     internal static void MarkOrder(Transform below)
     {
-        if (below is null or RectTransform) _orderIsKnown = false;
+        if (below is null or RectTransform)
+            _orderIsKnown = false;
     }
 
     /// <summary>All graphics that can be seen, from back to front. Valid until the tree changes.</summary>
@@ -70,7 +104,8 @@ public sealed class Canvas : Component
     {
         get
         {
-            if (!_orderIsKnown) Sort();
+            if (!_orderIsKnown)
+                Sort();
             return Ordered;
         }
     }
@@ -82,61 +117,78 @@ public sealed class Canvas : Component
         var canvases = ListPool<Canvas>.Rent();
         int place = 0;
         foreach (var scene in Scenes.All)
-            foreach (var root in scene.Roots) Collect(root, canvases, ref place);
-        canvases.Sort(static (a, b) =>
-        {
-            int by = a._sortingLayer.CompareTo(b._sortingLayer);
-            if (by == 0) by = a._order.CompareTo(b._order);
-            return by != 0 ? by : a._place.CompareTo(b._place);
-        });
+        foreach (var root in scene.Roots)
+            Collect(root, canvases, ref place);
+        canvases.Sort(
+            static (a, b) =>
+            {
+                int by = a._sortingLayer.CompareTo(b._sortingLayer);
+                if (by == 0)
+                    by = a._order.CompareTo(b._order);
+                return by != 0 ? by : a._place.CompareTo(b._place);
+            }
+        );
         foreach (var canvas in canvases)
         {
             int first = Ordered.Count;
             Walk(canvas.Object, Inherited.Above(canvas));
-            for (int i = first; i < Ordered.Count; i++) Ordered[i].Sorting = (canvas._sortingLayer, canvas._order);
+            for (int i = first; i < Ordered.Count; i++)
+                Ordered[i].Sorting = (canvas._sortingLayer, canvas._order);
         }
         ListPool<Canvas>.Return(canvases);
         MoveToOwnDepths();
     }
 
-    /// <summary>An effect that asks for another depth than its canvas has is drawn last of all that is so deep.</summary>
+    /// <summary>
+    /// An effect that asks for another depth than its canvas has is drawn last of all that is so deep.
+    /// </summary>
     static void MoveToOwnDepths()
     {
-        for (int from; (from = Ordered.FindIndex(static g => g.OwnSorting != default && g.OwnSorting != g.Sorting)) >= 0;)
+        for (
+            int from;
+            (from = Ordered.FindIndex(static g => g.OwnSorting != default && g.OwnSorting != g.Sorting)) >= 0;
+
+        )
         {
             var graphic = Ordered[from];
             Ordered.RemoveAt(from);
             graphic.Sorting = graphic.OwnSorting;
             int to = Ordered.Count;
-            while (to > 0 && Ordered[to - 1].Sorting.CompareTo(graphic.Sorting) > 0) to--;
+            while (to > 0 && Ordered[to - 1].Sorting.CompareTo(graphic.Sorting) > 0)
+                to--;
             Ordered.Insert(to, graphic);
         }
     }
 
     static void Collect(SceneObject o, List<Canvas> canvases, ref int place)
     {
-        if (!o.ActiveInHierarchy || o.Rect == null && o.Transform.ChildCount == 0) return;
+        if (!o.ActiveInHierarchy || o.Rect == null && o.Transform.ChildCount == 0)
+            return;
         if (o.Get<Canvas>() is { Enabled: true } canvas && canvas.IsSortedAlone)
         {
             canvas._place = place++;
             canvases.Add(canvas);
         }
-        foreach (var child in o.Transform.Children) Collect(child.Object, canvases, ref place);
+        foreach (var child in o.Transform.Children)
+            Collect(child.Object, canvases, ref place);
     }
 
     static void Walk(SceneObject o, Inherited above)
     {
-        if (!o.ActiveInHierarchy) return;
+        if (!o.ActiveInHierarchy)
+            return;
         var own = above.With(o);
         if (o.Graphic is { IsActiveAndEnabled: true } graphic)
         {
             graphic.Inherited = own;
             Ordered.Add(graphic);
         }
-        if (own.Alpha <= 0 && !own.BlocksRaycasts) return;
+        if (own.Alpha <= 0 && !own.BlocksRaycasts)
+            return;
         foreach (var child in o.Transform.Children)
         {
-            if (child.Object.Get<Canvas>() is not { Enabled: true, IsSortedAlone: true }) Walk(child.Object, own);
+            if (child.Object.Get<Canvas>() is not { Enabled: true, IsSortedAlone: true })
+                Walk(child.Object, own);
         }
     }
 

@@ -4,10 +4,20 @@ namespace Korvo.Engine;
 public sealed class CanvasGroup : Component
 {
     float _alpha = 1;
-    bool _blocksRaycasts = true, _interactable = true, _ignoresParents;
+    bool _blocksRaycasts = true,
+        _interactable = true,
+        _ignoresParents;
 
-    public float Alpha { get => _alpha; set => Set(ref _alpha, value); }
-    public bool BlocksRaycasts { get => _blocksRaycasts; set => Set(ref _blocksRaycasts, value); }
+    public float Alpha
+    {
+        get => _alpha;
+        set => Set(ref _alpha, value);
+    }
+    public bool BlocksRaycasts
+    {
+        get => _blocksRaycasts;
+        set => Set(ref _blocksRaycasts, value);
+    }
 
     /// <summary>Off: the controls below do not answer, and look so.</summary>
     public bool Interactable
@@ -15,28 +25,38 @@ public sealed class CanvasGroup : Component
         get => _interactable;
         set
         {
-            if (_interactable == value) return;
+            if (_interactable == value)
+                return;
             Set(ref _interactable, value);
-            foreach (var control in Object?.GetDown<Selectable>(false) ?? []) control.Refresh();
+            foreach (var control in Object?.GetDown<Selectable>(false) ?? [])
+                control.Refresh();
         }
     }
 
     /// <summary>Groups further up have no say here.</summary>
-    public bool IgnoresParents { get => _ignoresParents; set => Set(ref _ignoresParents, value); }
-
-    void Set<T>(ref T field, T value) where T : IEquatable<T>
+    public bool IgnoresParents
     {
-        if (field.Equals(value)) return;
+        get => _ignoresParents;
+        set => Set(ref _ignoresParents, value);
+    }
+
+    void Set<T>(ref T field, T value)
+        where T : IEquatable<T>
+    {
+        if (field.Equals(value))
+            return;
         field = value;
         Mark();
     }
 
     protected override void OnEnabled() => Mark();
+
     protected override void OnDisabled() => Mark();
 
     void Mark()
     {
-        if (Object == null) return;
+        if (Object == null)
+            return;
         Canvas.MarkOrder(null);
         Transform.MarkAppearance();
     }

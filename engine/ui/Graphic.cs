@@ -3,7 +3,10 @@ namespace Korvo.Engine;
 /// <summary>Something to be seen in the interface. It says when it has changed; nothing else is drawn again.</summary>
 public abstract class Graphic : Component
 {
-    /// <summary>What has changed since the last picture: drawn again, moved, or gone. The one who draws clears it with <see cref="TakeChanges"/>.</summary>
+    /// <summary>
+    /// What has changed since the last picture: drawn again, moved, or gone. The one who draws clears it with
+    /// <see cref="TakeChanges"/>.
+    /// </summary>
     static readonly List<Graphic> Changed = [];
 
     Color _color = Color.White;
@@ -15,7 +18,8 @@ public abstract class Graphic : Component
         get => _color;
         set
         {
-            if (_color == value) return;
+            if (_color == value)
+                return;
             _color = value;
             MarkChanged();
         }
@@ -27,7 +31,8 @@ public abstract class Graphic : Component
         get => _renderAlpha;
         set
         {
-            if (_renderAlpha == value) return;
+            if (_renderAlpha == value)
+                return;
             _renderAlpha = value;
             MarkChanged();
         }
@@ -40,6 +45,7 @@ public abstract class Graphic : Component
 
     /// <summary>The sorting layer and order at which it is drawn; set with the order of drawing.</summary>
     internal (int Layer, int Order) Sorting { get; set; }
+
     /// <summary>A depth that it asks for in place of that of its canvas; 0, 0 for none.</summary>
     internal (int Layer, int Order) OwnSorting { get; private set; }
 
@@ -47,7 +53,8 @@ public abstract class Graphic : Component
     internal void SortLike(Renderer renderer)
     {
         var depth = renderer == null ? default : (renderer.SortingLayer, renderer.SortingOrder);
-        if (OwnSorting == depth) return;
+        if (OwnSorting == depth)
+            return;
         OwnSorting = depth;
         Canvas.MarkOrder(null);
     }
@@ -81,7 +88,8 @@ public abstract class Graphic : Component
 
     public void MarkChanged()
     {
-        if (_isMarked) return;
+        if (_isMarked)
+            return;
         _isMarked = true;
         Changed.Add(this);
     }

@@ -13,7 +13,8 @@ public readonly record struct Inherited(float Alpha, bool BlocksRaycasts, bool I
         return canvas.IgnoresMasks ? above with { Mask = null } : above;
     }
 
-    internal static Inherited Of(SceneObject o) => (o.Transform.Parent == null ? None : Of(o.Transform.Parent.Object)).With(o);
+    internal static Inherited Of(SceneObject o) =>
+        (o.Transform.Parent == null ? None : Of(o.Transform.Parent.Object)).With(o);
 
     internal Inherited With(SceneObject o)
     {
@@ -23,9 +24,15 @@ public readonly record struct Inherited(float Alpha, bool BlocksRaycasts, bool I
             if (c is CanvasGroup { Enabled: true } group)
             {
                 var from = group.IgnoresParents ? None with { Mask = Mask } : result;
-                result = new(from.Alpha * group.Alpha, from.BlocksRaycasts && group.BlocksRaycasts, from.Interactable && group.Interactable, from.Mask);
+                result = new(
+                    from.Alpha * group.Alpha,
+                    from.BlocksRaycasts && group.BlocksRaycasts,
+                    from.Interactable && group.Interactable,
+                    from.Mask
+                );
             }
-            else if (c is RectMask { Enabled: true } mask) result = result with { Mask = mask };
+            else if (c is RectMask { Enabled: true } mask)
+                result = result with { Mask = mask };
         }
         return result;
     }

@@ -12,12 +12,14 @@ public sealed class RectMask : Component
         set
         {
             _padding = value;
-            if (Object != null) Transform.MarkAppearance();
+            if (Object != null)
+                Transform.MarkAppearance();
         }
     }
 
     /// <summary>The next mask further up, which cuts as well.</summary>
     public RectMask Outer => IgnoresOuter ? null : Transform.Parent?.Object.GetUp<RectMask>();
+
     /// <summary>For what unfolds out of a list and must not be cut by it.</summary>
     public bool IgnoresOuter { get; set; }
 
@@ -26,11 +28,17 @@ public sealed class RectMask : Component
         get
         {
             var r = Object.Rect.Rect;
-            return new(r.X + _padding.Left, r.Y + _padding.Bottom, r.Width - _padding.Left - _padding.Right, r.Height - _padding.Bottom - _padding.Top);
+            return new(
+                r.X + _padding.Left,
+                r.Y + _padding.Bottom,
+                r.Width - _padding.Left - _padding.Right,
+                r.Height - _padding.Bottom - _padding.Top
+            );
         }
     }
 
     protected override void OnEnabled() => Mark();
+
     protected override void OnDisabled() => Mark();
 
     void Mark()

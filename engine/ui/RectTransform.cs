@@ -3,39 +3,83 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// A rectangle that hangs on its parent's: the anchors are two points of the parent's rectangle (0 to 1),
-/// the size is their distance plus <see cref="SizeDelta"/>, and the pivot lies at <see cref="AnchoredPosition"/> from them.
+/// A rectangle that hangs on its parent's: the anchors are two points of the parent's rectangle (0 to 1), the size is
+/// their distance plus <see cref="SizeDelta"/>, and the pivot lies at <see cref="AnchoredPosition"/> from them.
 /// </summary>
 public sealed class RectTransform : Transform
 {
-    Vector2 _anchorMin = new(0.5f), _anchorMax = new(0.5f), _pivot = new(0.5f), _anchoredPosition, _sizeDelta = new(100);
-    Vector2 _size, _reportedSize;
+    Vector2 _anchorMin = new(0.5f),
+        _anchorMax = new(0.5f),
+        _pivot = new(0.5f),
+        _anchoredPosition,
+        _sizeDelta = new(100);
+    Vector2 _size,
+        _reportedSize;
     bool _isKnown;
-    internal bool IsQueued, IsLayoutMarked;
+    internal bool IsQueued,
+        IsLayoutMarked;
 
     public RectTransform() => UiLayout.MarkSize(this);
 
-    public Vector2 AnchorMin { get => _anchorMin; set => Set(ref _anchorMin, value); }
-    public Vector2 AnchorMax { get => _anchorMax; set => Set(ref _anchorMax, value); }
-    public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value); }
-    public Vector2 AnchoredPosition { get => _anchoredPosition; set => Set(ref _anchoredPosition, value); }
-    public Vector2 SizeDelta { get => _sizeDelta; set => Set(ref _sizeDelta, value); }
+    public Vector2 AnchorMin
+    {
+        get => _anchorMin;
+        set => Set(ref _anchorMin, value);
+    }
+    public Vector2 AnchorMax
+    {
+        get => _anchorMax;
+        set => Set(ref _anchorMax, value);
+    }
+    public Vector2 Pivot
+    {
+        get => _pivot;
+        set => Set(ref _pivot, value);
+    }
+    public Vector2 AnchoredPosition
+    {
+        get => _anchoredPosition;
+        set => Set(ref _anchoredPosition, value);
+    }
+    public Vector2 SizeDelta
+    {
+        get => _sizeDelta;
+        set => Set(ref _sizeDelta, value);
+    }
 
     void Set(ref Vector2 field, Vector2 value)
     {
-        if (field == value) return;
+        if (field == value)
+            return;
         field = value;
         MarkRect();
     }
 
-    public Vector2 Size { get { Resolve(); return _size; } }
+    public Vector2 Size
+    {
+        get
+        {
+            Resolve();
+            return _size;
+        }
+    }
     public float Width => Size.X;
     public float Height => Size.Y;
 
     /// <summary>The rectangle in this object's own space, with the pivot at 0, 0.</summary>
-    public Rect Rect { get { Resolve(); return new(-_pivot.X * _size.X, -_pivot.Y * _size.Y, _size.X, _size.Y); } }
+    public Rect Rect
+    {
+        get
+        {
+            Resolve();
+            return new(-_pivot.X * _size.X, -_pivot.Y * _size.Y, _size.X, _size.Y);
+        }
+    }
 
-    /// <summary>Distances of the lower left corner from the lower left anchor, and of the upper right corner from the upper right one.</summary>
+    /// <summary>
+    /// Distances of the lower left corner from the lower left anchor, and of the upper right corner from the upper
+    /// right one.
+    /// </summary>
     public Vector2 OffsetMin
     {
         get => _anchoredPosition - _sizeDelta * _pivot;
@@ -69,7 +113,8 @@ public sealed class RectTransform : Transform
 
     private protected override void Resolve()
     {
-        if (_isKnown) return;
+        if (_isKnown)
+            return;
         _isKnown = true;
         var above = (Parent as RectTransform)?.Rect ?? default;
         _size = above.Size * (_anchorMax - _anchorMin) + _sizeDelta;
@@ -97,22 +142,26 @@ public sealed class RectTransform : Transform
     void Forget()
     {
         // Nothing that is known hangs below something unknown, so the walk may stop there.
-        if (!_isKnown && IsQueued) return;
+        if (!_isKnown && IsQueued)
+            return;
         _isKnown = false;
         UiLayout.MarkSize(this);
-        foreach (var child in Children) (child as RectTransform)?.Forget();
+        foreach (var child in Children)
+            (child as RectTransform)?.Forget();
     }
 
     /// <summary>Tells the components if the size is another than the last time.</summary>
     internal bool ReportSize()
     {
         IsQueued = false;
-        if (!IsAlive || Size == _reportedSize) return false;
+        if (!IsAlive || Size == _reportedSize)
+            return false;
         _reportedSize = _size;
         for (int i = 0; i < Object.Components.Count; i++)
         {
             var c = Object.Components[i];
-            if (c.IsCreated) Hook.RectChanged.Run(c);
+            if (c.IsCreated)
+                Hook.RectChanged.Run(c);
         }
         return true;
     }
@@ -134,7 +183,8 @@ public sealed class RectTransform : Transform
     {
         LocalCorners(corners);
         var world = LocalToWorld;
-        for (int i = 0; i < 4; i++) corners[i] = Vector3.Transform(corners[i], world);
+        for (int i = 0; i < 4; i++)
+            corners[i] = Vector3.Transform(corners[i], world);
     }
 
     /// <summary>The upright rectangle around this one in another object's space.</summary>
@@ -143,7 +193,8 @@ public sealed class RectTransform : Transform
         Span<Vector3> corners = stackalloc Vector3[4];
         LocalCorners(corners);
         var matrix = LocalTo(space);
-        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+        Vector2 min = new(float.MaxValue),
+            max = new(float.MinValue);
         foreach (var corner in corners)
         {
             var p = Vector3.Transform(corner, matrix);
@@ -160,7 +211,8 @@ public sealed class RectTransform : Transform
     public bool ToLocalPoint(Vector2 screen, out Vector2 point)
     {
         point = default;
-        if (!Matrix4x4.Invert(LocalToWorld, out var inverse)) return false;
+        if (!Matrix4x4.Invert(LocalToWorld, out var inverse))
+            return false;
         var p = Vector3.Transform(UiSpace.ToWorld(screen), inverse);
         point = new(p.X, p.Y);
         return true;

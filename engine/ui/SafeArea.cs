@@ -2,7 +2,9 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Keeps its object, whose parent fills the window, inside the part of the window that is certain to be seen.</summary>
+/// <summary>
+/// Keeps its object, whose parent fills the window, inside the part of the window that is certain to be seen.
+/// </summary>
 public sealed class SafeArea : Component
 {
     /// <summary>In pixels of the window.</summary>

@@ -24,5 +24,6 @@ public static class UiSpace
     /// <summary>A point in reference units from the window's lower left corner.</summary>
     public static Vector2 ToUnits(Vector3 world) => ToScreen(world) / Scale;
 
-    public static Vector2 ToScreen(Vector3 world) => new Vector2(world.X, world.Y) * (Device.Height / WorldHeight) + Window / 2;
+    public static Vector2 ToScreen(Vector3 world) =>
+        new Vector2(world.X, world.Y) * (Device.Height / WorldHeight) + Window / 2;
 }

@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Sees the world along its object's forward direction. Points on the screen count in pixels from the lower left corner,
-/// viewport points from 0 to 1; their third number is the distance in front of the camera.
+/// Sees the world along its object's forward direction. Points on the screen count in pixels from the lower left
+/// corner, viewport points from 0 to 1; their third number is the distance in front of the camera.
 /// </summary>
 public sealed class Camera : Component
 {
@@ -15,9 +15,13 @@ public sealed class Camera : Component
 
     /// <summary>Field of view in degrees, of the height.</summary>
     public float Fov { get; set; } = 60;
-    /// <summary>Whatever the shape of the picture, it is as wide as it would be in one of <see cref="GateAspect"/>.</summary>
+
+    /// <summary>
+    /// Whatever the shape of the picture, it is as wide as it would be in one of <see cref="GateAspect"/>.
+    /// </summary>
     public bool FitsWidth { get; set; }
     public float GateAspect { get; set; } = 1;
+
     /// <summary>Height of what is seen without perspective; 0 for a perspective camera.</summary>
     public float FlatHeight { get; set; }
     public float Near { get; set; } = 0.3f;
@@ -25,43 +29,71 @@ public sealed class Camera : Component
 
     /// <summary>The layers that are seen, one bit for each.</summary>
     public int CullingMask { get; set; } = ~Names.Mask("Invisible");
-    /// <summary>Layers that are drawn last, over what is see-through: something chosen before a darkened scene.</summary>
+
+    /// <summary>
+    /// Layers that are drawn last, over what is see-through: something chosen before a darkened scene.
+    /// </summary>
     public int FrontMask { get; set; } = Names.Mask("SelectedBuilding");
     public ClearMode Clear { get; set; }
     public Color Background { get; set; } = new(0.82f, 0.89f, 0.86f);
+
     /// <summary>Cameras draw in ascending order.</summary>
     public int Depth { get; set; }
+
     /// <summary>Whether anything may be done to the finished picture.</summary>
     public bool PostProcessing { get; set; } = true;
+
     /// <summary>Smooths its edges, if anything may be done to it.</summary>
     public bool Antialiasing { get; set; } = true;
+
     /// <summary>From 0, which smooths only the hardest edges, to 2.</summary>
     public int AntialiasingQuality { get; set; } = 2;
+
     /// <summary>The glow in the air around lamps and fires.</summary>
     public bool DrawsHalos { get; set; } = true;
+
     /// <summary>The picture to draw into; null for the window.</summary>
     public RenderTexture Target { get; set; }
+
     /// <summary>A light of its own, for figures in windows; null for the scene's.</summary>
     public Mood Mood { get; set; }
+
     /// <summary>Off: what it sees goes on moving behind windows that cover or dim it.</summary>
     public bool RestsWhenCovered { get; set; } = true;
-    /// <summary>A veil in the world dims all but the layers of <see cref="FrontMask"/>: only they go on moving.</summary>
+
+    /// <summary>
+    /// A veil in the world dims all but the layers of <see cref="FrontMask"/>: only they go on moving.
+    /// </summary>
     public bool IsVeiled { get; set; }
 
     internal Mood Light => Mood ?? SceneLight.Current;
+
     /// <summary>The same number as long as it looks at things in the same way.</summary>
-    internal int Fingerprint => HashCode.Combine(
-        View * Projection, Size, Light, CullingMask, Background, (PostProcessing, Antialiasing, DrawsHalos), AntialiasingQuality, Shadows.Shade(true));
+    internal int Fingerprint =>
+        HashCode.Combine(
+            View * Projection,
+            Size,
+            Light,
+            CullingMask,
+            Background,
+            (PostProcessing, Antialiasing, DrawsHalos),
+            AntialiasingQuality,
+            Shadows.Shade(true)
+        );
 
     public Vector2 Size => Target == null ? new(Device.Width, Device.Height) : new(Target.Width, Target.Height);
 
     protected override void OnEnabled() => Live.Add(this);
+
     protected override void OnDisabled() => Live.Remove(this);
 
-    /// <summary>Draws what it sees now into its target, from where it can be read; the camera need not be enabled.</summary>
+    /// <summary>
+    /// Draws what it sees now into its target, from where it can be read; the camera need not be enabled.
+    /// </summary>
     public void Render()
     {
-        if (Target == null) return;
+        if (Target == null)
+            return;
         Target.Background = Background;
         WorldPainter.Current?.Photograph(this);
     }
@@ -76,13 +108,16 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Half the width and half the height of what is seen, one metre away; or, without perspective, anywhere.</summary>
+    /// <summary>
+    /// Half the width and half the height of what is seen, one metre away; or, without perspective, anywhere.
+    /// </summary>
     Vector2 HalfExtent
     {
         get
         {
             float aspect = Size.X / Size.Y;
-            if (FlatHeight > 0) return new(FlatHeight / 2 * aspect, FlatHeight / 2);
+            if (FlatHeight > 0)
+                return new(FlatHeight / 2 * aspect, FlatHeight / 2);
             float half = MathF.Tan(Fov * MathF.PI / 360);
             return FitsWidth ? new Vector2(half, half / aspect) * GateAspect : new(half * aspect, half);
         }
@@ -97,7 +132,24 @@ public sealed class Camera : Component
             float depth = Far - Near;
             return FlatHeight > 0
                 ? new(1 / half.X, 0, 0, 0, 0, 1 / half.Y, 0, 0, 0, 0, -2 / depth, 0, 0, 0, -(Far + Near) / depth, 1)
-                : new(1 / half.X, 0, 0, 0, 0, 1 / half.Y, 0, 0, 0, 0, -(Far + Near) / depth, -1, 0, 0, -2 * Far * Near / depth, 0);
+                : new(
+                    1 / half.X,
+                    0,
+                    0,
+                    0,
+                    0,
+                    1 / half.Y,
+                    0,
+                    0,
+                    0,
+                    0,
+                    -(Far + Near) / depth,
+                    -1,
+                    0,
+                    0,
+                    -2 * Far * Near / depth,
+                    0
+                );
         }
     }
 
@@ -105,7 +157,8 @@ public sealed class Camera : Component
     {
         var seen = Vector3.Transform(world, View);
         var half = HalfExtent;
-        float distance = -seen.Z, spread = FlatHeight > 0 ? 1 : distance;
+        float distance = -seen.Z,
+            spread = FlatHeight > 0 ? 1 : distance;
         return new(0.5f + seen.X / (2 * half.X * spread), 0.5f + seen.Y / (2 * half.Y * spread), distance);
     }
 
@@ -113,7 +166,10 @@ public sealed class Camera : Component
     {
         var half = HalfExtent * (FlatHeight > 0 ? 1 : viewport.Z);
         Matrix4x4.Invert(View, out var toWorld);
-        return Vector3.Transform(new Vector3((viewport.X * 2 - 1) * half.X, (viewport.Y * 2 - 1) * half.Y, -viewport.Z), toWorld);
+        return Vector3.Transform(
+            new Vector3((viewport.X * 2 - 1) * half.X, (viewport.Y * 2 - 1) * half.Y, -viewport.Z),
+            toWorld
+        );
     }
 
     public Vector3 WorldToScreen(Vector3 world) => WorldToViewport(world) * new Vector3(Size, 1);
@@ -126,7 +182,8 @@ public sealed class Camera : Component
     /// <summary>From the camera through a point of the screen; its direction is one unit long.</summary>
     public Ray ScreenRay(Vector2 screen)
     {
-        Vector3 near = ScreenToWorld(new(screen, Near)), far = ScreenToWorld(new(screen, Far));
+        Vector3 near = ScreenToWorld(new(screen, Near)),
+            far = ScreenToWorld(new(screen, Far));
         return new(near, Vector3.Normalize(far - near));
     }
 
@@ -137,9 +194,11 @@ public sealed class Camera : Component
     {
         var seen = Vector3.Transform(centre, View);
         float distance = -seen.Z;
-        if (distance + radius < Near || distance - radius > Far) return false;
+        if (distance + radius < Near || distance - radius > Far)
+            return false;
         var half = HalfExtent;
-        if (FlatHeight > 0) return MathF.Abs(seen.X) - radius < half.X && MathF.Abs(seen.Y) - radius < half.Y;
+        if (FlatHeight > 0)
+            return MathF.Abs(seen.X) - radius < half.X && MathF.Abs(seen.Y) - radius < half.Y;
         // the sides of the picture lean outwards
         return MathF.Abs(seen.X) - radius * MathF.Sqrt(1 + half.X * half.X) < distance * half.X
             && MathF.Abs(seen.Y) - radius * MathF.Sqrt(1 + half.Y * half.Y) < distance * half.Y;

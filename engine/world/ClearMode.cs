@@ -5,8 +5,10 @@ public enum ClearMode
 {
     /// <summary>Fills it with the background colour.</summary>
     Color,
+
     /// <summary>Keeps it and draws in front of everything there.</summary>
     Depth,
+
     /// <summary>Keeps it and draws into it.</summary>
     Nothing,
 }

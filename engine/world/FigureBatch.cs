@@ -26,22 +26,28 @@ public sealed class FigureBatch : Component
     void Forget()
     {
         foreach (var part in _parts)
-            if (part.Renderer.Batch == this) part.Renderer.Batch = null;
+            if (part.Renderer.Batch == this)
+                part.Renderer.Batch = null;
         _parts.Clear();
         Groups.Clear();
     }
 
-    /// <summary>Joins the meshes anew if a part came, went, changed its shape or no longer looks like those drawn with it.</summary>
+    /// <summary>
+    /// Joins the meshes anew if a part came, went, changed its shape or no longer looks like those drawn with it.
+    /// </summary>
     internal void Refresh()
     {
         var found = ListPool<MeshRenderer>.Rent();
         Object.GetDown(found, false);
         found.RemoveAll(static r => !r.Enabled || r.Mesh == null || r.Mesh.IsHalo || r.IsRestless);
         bool isSame = found.Count == _parts.Count;
-        for (int i = 0; isSame && i < found.Count; i++) isSame = _parts[i] == PartOf(found[i]);
-        if (!isSame || !Groups.TrueForAll(static group => group.AreAlike)) Join(found);
+        for (int i = 0; isSame && i < found.Count; i++)
+            isSame = _parts[i] == PartOf(found[i]);
+        if (!isSame || !Groups.TrueForAll(static group => group.AreAlike))
+            Join(found);
         ListPool<MeshRenderer>.Return(found);
-        foreach (var group in Groups) group.Update();
+        foreach (var group in Groups)
+            group.Update();
     }
 
     void Join(List<MeshRenderer> renderers)

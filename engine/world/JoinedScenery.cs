@@ -3,13 +3,17 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Makes a few large meshes of many small ones that never move again, so that scenery of a thousand pieces costs a dozen draws. Every halo among them
-/// is a lamp: it lights what stands around, once, when the meshes are joined. The pieces are switched off, and come back with <see cref="Clear"/>.
+/// Makes a few large meshes of many small ones that never move again, so that scenery of a thousand pieces costs a
+/// dozen draws. Every halo among them is a lamp: it lights what stands around, once, when the meshes are joined. The
+/// pieces are switched off, and come back with <see cref="Clear"/>.
 /// </summary>
 public sealed class JoinedScenery : Component
 {
     /// <summary>How far a lamp reaches for each metre of its halo, and how bright it is.</summary>
-    const float Reach = 1.5f, Brightness = 1 / 240f, LeastLight = 0.12f;
+    const float Reach = 1.5f,
+        Brightness = 1 / 240f,
+        LeastLight = 0.12f;
+
     /// <summary>A perspective camera sees a little round the corner.</summary>
     const float Grazing = -0.4f;
 
@@ -17,7 +21,11 @@ public sealed class JoinedScenery : Component
 
     /// <summary>Metres along x that become one mesh: what is out of sight need not be drawn.</summary>
     public float Stretch { get; set; } = 4;
-    /// <summary>The direction to a camera that never turns: what faces away from it is left out, and the nearest comes first. Zero for any camera.</summary>
+
+    /// <summary>
+    /// The direction to a camera that never turns: what faces away from it is left out, and the nearest comes first.
+    /// Zero for any camera.
+    /// </summary>
     public Vector3 TowardsCamera { get; set; }
 
     readonly List<MeshRenderer> _pieces = [];
@@ -31,13 +39,18 @@ public sealed class JoinedScenery : Component
         _pieces.AddRange(pieces.Where(piece => piece.IsActiveAndEnabled && piece.Mesh is { Bones.Length: 0 }));
         var lamps = _pieces.Where(piece => piece.Mesh.IsHalo).SelectMany(LampsOf).ToList();
         var stretches = new Queue<MeshRenderer[]>(
-            _pieces.GroupBy(piece => (int)MathF.Floor(piece.Transform.Position.X / Stretch)).Select(group => group.ToArray()));
+            _pieces
+                .GroupBy(piece => (int)MathF.Floor(piece.Transform.Position.X / Stretch))
+                .Select(group => group.ToArray())
+        );
         _joining = Clock.Every(0, JoinNext, this);
 
         void JoinNext()
         {
-            if (stretches.TryDequeue(out var stretch)) Join(stretch, lamps);
-            if (stretches.Count > 0) return;
+            if (stretches.TryDequeue(out var stretch))
+                Join(stretch, lamps);
+            if (stretches.Count > 0)
+                return;
             _joining.Dispose();
             onDone();
         }
@@ -46,9 +59,11 @@ public sealed class JoinedScenery : Component
     public void Clear()
     {
         _joining?.Dispose();
-        foreach (var mesh in _joined) mesh.Destroy();
+        foreach (var mesh in _joined)
+            mesh.Destroy();
         foreach (var piece in _pieces)
-            if (piece) piece.Enabled = true;
+            if (piece)
+                piece.Enabled = true;
         _joined.Clear();
         _pieces.Clear();
     }
@@ -58,9 +73,12 @@ public sealed class JoinedScenery : Component
         foreach (var alike in pieces.GroupBy(piece => (piece.SharedMaterial, piece.Object.Layer, piece.Mesh.IsHalo)))
         {
             var (vertices, indices) = (new List<Vertex>(), new List<ushort>());
-            foreach (var piece in alike.OrderByDescending(piece => Vector3.Dot(piece.Transform.Position, TowardsCamera)))
+            foreach (
+                var piece in alike.OrderByDescending(piece => Vector3.Dot(piece.Transform.Position, TowardsCamera))
+            )
             {
-                if (vertices.Count + piece.Mesh.Vertices.Length > Mesh.MaxVertices) Finish();
+                if (vertices.Count + piece.Mesh.Vertices.Length > Mesh.MaxVertices)
+                    Finish();
                 Add(piece, vertices, indices);
                 piece.Enabled = false;
             }
@@ -68,11 +86,13 @@ public sealed class JoinedScenery : Component
 
             void Finish()
             {
-                if (vertices.Count == 0) return;
+                if (vertices.Count == 0)
+                    return;
                 var renderer = new SceneObject("Joined", Transform) { Layer = alike.Key.Layer }.Add<MeshRenderer>();
                 renderer.Mesh = new("Joined", [.. vertices], [.. indices]);
                 renderer.SharedMaterial = alike.Key.SharedMaterial;
-                if (!alike.Key.IsHalo) Light(renderer.Mesh, lamps);
+                if (!alike.Key.IsHalo)
+                    Light(renderer.Mesh, lamps);
                 _joined.Add(renderer.Object);
                 vertices.Clear();
                 indices.Clear();
@@ -87,35 +107,51 @@ public sealed class JoinedScenery : Component
         var place = piece.Transform.LocalToWorld * toHere;
         int first = vertices.Count;
         foreach (var vertex in piece.Mesh.Vertices)
-            vertices.Add(vertex with
-            {
-                Position = Vector3.Transform(vertex.Position, place),
-                // The corners of a halo always face the camera.
-                Normal = piece.Mesh.IsHalo ? vertex.Normal : Vertex.Direction.From(Vector3.Normalize(Vector3.TransformNormal(vertex.Normal.ToVector(), place))),
-            });
+            vertices.Add(
+                vertex with
+                {
+                    Position = Vector3.Transform(vertex.Position, place),
+                    // The corners of a halo always face the camera.
+                    Normal = piece.Mesh.IsHalo
+                        ? vertex.Normal
+                        : Vertex.Direction.From(
+                            Vector3.Normalize(Vector3.TransformNormal(vertex.Normal.ToVector(), place))
+                        ),
+                }
+            );
         var triangles = piece.Mesh.Indices.AsSpan(0, piece.Mesh.SeenIndices);
         for (int i = 0; i < triangles.Length; i += 3)
         {
-            int a = first + triangles[i], b = first + triangles[i + 1], c = first + triangles[i + 2];
+            int a = first + triangles[i],
+                b = first + triangles[i + 1],
+                c = first + triangles[i + 2];
             if (piece.Mesh.IsHalo || IsSeen(vertices[a].Position, vertices[b].Position, vertices[c].Position))
                 indices.AddRange((ushort)a, (ushort)b, (ushort)c);
         }
     }
 
     bool IsSeen(Vector3 a, Vector3 b, Vector3 c) =>
-        TowardsCamera == default || Vector3.Dot(Vector3.Normalize(Vector3.Cross(b - a, c - a)), TowardsCamera) > Grazing;
+        TowardsCamera == default
+        || Vector3.Dot(Vector3.Normalize(Vector3.Cross(b - a, c - a)), TowardsCamera) > Grazing;
 
     IEnumerable<Lamp> LampsOf(MeshRenderer halo)
     {
         Matrix4x4.Invert(Transform.LocalToWorld, out var toHere);
         var place = halo.Transform.LocalToWorld * toHere;
-        return halo.Mesh.Vertices.DistinctBy(corner => corner.Position).Select(corner => new Lamp(
-            Vector3.Transform(corner.Position, place), corner.Halo / Vertex.HaloSteps * Reach, new Vector3(corner.R, corner.G, corner.B) * Brightness));
+        return halo
+            .Mesh.Vertices.DistinctBy(corner => corner.Position)
+            .Select(corner => new Lamp(
+                Vector3.Transform(corner.Position, place),
+                corner.Halo / Vertex.HaloSteps * Reach,
+                new Vector3(corner.R, corner.G, corner.B) * Brightness
+            ));
     }
 
     static void Light(Mesh mesh, List<Lamp> lamps)
     {
-        var near = lamps.FindAll(lamp => Vector3.Distance(lamp.At, Vector3.Clamp(lamp.At, mesh.Min, mesh.Max)) < lamp.Reach);
+        var near = lamps.FindAll(lamp =>
+            Vector3.Distance(lamp.At, Vector3.Clamp(lamp.At, mesh.Min, mesh.Max)) < lamp.Reach
+        );
         foreach (ref var vertex in mesh.Vertices.AsSpan())
         {
             var (normal, own) = (vertex.Normal.ToVector(), vertex.Extra.ToVector());
@@ -123,8 +159,16 @@ public sealed class JoinedScenery : Component
             foreach (var lamp in near)
             {
                 var way = lamp.At - vertex.Position;
-                float distance = way.Length(), share = 1 - distance / lamp.Reach;
-                if (share > 0) light += lamp.Light * (share * share * (LeastLight + (1 - LeastLight) * Math.Max(0, Vector3.Dot(normal, way / distance))));
+                float distance = way.Length(),
+                    share = 1 - distance / lamp.Reach;
+                if (share > 0)
+                    light +=
+                        lamp.Light
+                        * (
+                            share
+                            * share
+                            * (LeastLight + (1 - LeastLight) * Math.Max(0, Vector3.Dot(normal, way / distance)))
+                        );
             }
             vertex.Extra = Vertex.Direction.From(Vector3.SquareRoot(light / Vertex.BrightestLamp));
         }

@@ -2,7 +2,10 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>An unlit band through points of the world. It lies flat, facing its object's up; its texture runs along it, once to each width.</summary>
+/// <summary>
+/// An unlit band through points of the world. It lies flat, facing its object's up; its texture runs along it, once to
+/// each width.
+/// </summary>
 public sealed class LineRenderer : Renderer
 {
     /// <summary>How opaque the line is at a part of its length, from 0 to 1.</summary>
@@ -38,7 +41,8 @@ public sealed class LineRenderer : Renderer
         foreach (var key in keys)
         {
             int at = _keys.Count;
-            while (at > 0 && _keys[at - 1].Time > key.Time) at--;
+            while (at > 0 && _keys[at - 1].Time > key.Time)
+                at--;
             _keys.Insert(at, key);
         }
         _built = default;
@@ -47,13 +51,16 @@ public sealed class LineRenderer : Renderer
     public float AlphaAt(float time)
     {
         int next = 0;
-        while (next < _keys.Count && _keys[next].Time <= time) next++;
-        if (next == 0 || next == _keys.Count) return _keys.Count == 0 ? 1 : _keys[Math.Max(next - 1, 0)].Alpha;
+        while (next < _keys.Count && _keys[next].Time <= time)
+            next++;
+        if (next == 0 || next == _keys.Count)
+            return _keys.Count == 0 ? 1 : _keys[Math.Max(next - 1, 0)].Alpha;
         var (a, b) = (_keys[next - 1], _keys[next]);
         return float.Lerp(a.Alpha, b.Alpha, (time - a.Time) / (b.Time - a.Time));
     }
 
-    public override (Vector3 Min, Vector3 Max) Bounds => Group == null ? (Transform.Position, Transform.Position) : (_mesh.Min, _mesh.Max);
+    public override (Vector3 Min, Vector3 Max) Bounds =>
+        Group == null ? (Transform.Position, Transform.Position) : (_mesh.Min, _mesh.Max);
 
     internal override Surface Surface => Unlit(Color);
 
@@ -62,9 +69,12 @@ public sealed class LineRenderer : Renderer
         get
         {
             float length = 0;
-            for (int i = 1; i < _points.Count; i++) length += Vector3.Distance(_points[i - 1], _points[i]);
-            if (length <= 0 || Width <= 0) return null;
-            if (_built != (Width, Transform.Up)) Build(length);
+            for (int i = 1; i < _points.Count; i++)
+                length += Vector3.Distance(_points[i - 1], _points[i]);
+            if (length <= 0 || Width <= 0)
+                return null;
+            if (_built != (Width, Transform.Up))
+                Build(length);
             _group.Update();
             return _group;
         }
@@ -86,7 +96,8 @@ public sealed class LineRenderer : Renderer
             {
                 float part = Math.Clamp((_keys[key].Time * length - gone) / step, 0, 1);
                 var side = Vector3.Lerp(Corner(i - 1), Corner(i), part);
-                if (step > 0) Write(Vector3.Lerp(_points[i - 1], _points[i], part), side, gone + step * part, _keys[key].Alpha);
+                if (step > 0)
+                    Write(Vector3.Lerp(_points[i - 1], _points[i], part), side, gone + step * part, _keys[key].Alpha);
             }
             gone += step;
             Write(_points[i], Corner(i), gone, AlphaAt(gone / length));
@@ -98,14 +109,20 @@ public sealed class LineRenderer : Renderer
     /// <summary>From a point to the edge of the band, in half widths.</summary>
     Vector3 Corner(int point)
     {
-        Vector3 before = Side(point - 1), after = Side(point), both = before + after;
-        if (before == default || after == default) return both;
-        return both.LengthSquared() < 1e-6f ? after : Vector3.Normalize(both) * Math.Min(2 / both.Length(), WidestCorner);
+        Vector3 before = Side(point - 1),
+            after = Side(point),
+            both = before + after;
+        if (before == default || after == default)
+            return both;
+        return both.LengthSquared() < 1e-6f
+            ? after
+            : Vector3.Normalize(both) * Math.Min(2 / both.Length(), WidestCorner);
     }
 
     Vector3 Side(int from)
     {
-        if (from < 0 || from + 1 >= _points.Count) return default;
+        if (from < 0 || from + 1 >= _points.Count)
+            return default;
         var side = Vector3.Cross(_points[from + 1] - _points[from], _built.Up);
         return side.LengthSquared() < 1e-12f ? default : Vector3.Normalize(side);
     }
@@ -119,8 +136,14 @@ public sealed class LineRenderer : Renderer
 
     void Reserve(int pairs)
     {
-        if (_mesh?.Vertices.Length >= 2 * pairs) return;
-        ushort[] indices = [.. Enumerable.Range(0, pairs - 1).SelectMany(i => new[] { 0, 2, 1, 1, 2, 3 }.Select(corner => (ushort)(2 * i + corner)))];
+        if (_mesh?.Vertices.Length >= 2 * pairs)
+            return;
+        ushort[] indices =
+        [
+            .. Enumerable
+                .Range(0, pairs - 1)
+                .SelectMany(i => new[] { 0, 2, 1, 1, 2, 3 }.Select(corner => (ushort)(2 * i + corner))),
+        ];
         _mesh = new("line", new Vertex[2 * pairs], indices);
         _group = new(_mesh, [null], [], this);
         DrawGroup.SetRows(_group.Rows, Matrix4x4.Identity);

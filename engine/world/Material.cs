@@ -3,11 +3,19 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Named properties that say how a surface looks. Any name may be set; <see cref="Surface"/> knows those that are drawn.
+/// Named properties that say how a surface looks. Any name may be set; <see cref="Surface"/> knows those that are
+/// drawn.
 /// </summary>
 public sealed class Material
 {
-    public enum PropertyKind { None, Float, Color, Vector, Texture }
+    public enum PropertyKind
+    {
+        None,
+        Float,
+        Color,
+        Vector,
+        Texture,
+    }
 
     readonly record struct Property(PropertyKind Kind, Vector4 Value, Texture Texture = null);
 
@@ -52,24 +60,38 @@ public sealed class Material
 
     public int RenderQueue { get; set; } = 2000;
     public IReadOnlyCollection<string> Keywords => _keywords;
+
     /// <summary>Grows with every change.</summary>
     internal int Changes { get; private set; }
 
-    internal IEnumerable<(string Name, PropertyKind Kind, Vector4 Value)> Properties => _properties.Select(p => (p.Key, p.Value.Kind, p.Value.Value));
+    internal IEnumerable<(string Name, PropertyKind Kind, Vector4 Value)> Properties =>
+        _properties.Select(p => (p.Key, p.Value.Kind, p.Value.Value));
 
     public bool Has(string name) => _properties.ContainsKey(name);
+
     public PropertyKind KindOf(string name) => _properties.GetValueOrDefault(name).Kind;
 
     public float GetFloat(string name) => Get(name).Value.X;
+
     public void SetFloat(string name, float value) => Set(name, new(PropertyKind.Float, new(value, 0, 0, 0)));
+
     public Vector4 GetVector(string name) => Get(name).Value;
+
     public void SetVector(string name, Vector4 value) => Set(name, new(PropertyKind.Vector, value));
+
     public Color GetColor(string name) => ToColor(Get(name).Value);
-    public void SetColor(string name, Color value) => Set(name, new(PropertyKind.Color, new(value.R, value.G, value.B, value.A)));
+
+    public void SetColor(string name, Color value) =>
+        Set(name, new(PropertyKind.Color, new(value.R, value.G, value.B, value.A)));
 
     public Texture GetTexture(string name) => Get(name).Texture;
+
     public void SetTexture(string name, Texture value) =>
-        Set(name, new(PropertyKind.Texture, _properties.TryGetValue(name, out var now) ? now.Value : new(1, 1, 0, 0), value));
+        Set(
+            name,
+            new(PropertyKind.Texture, _properties.TryGetValue(name, out var now) ? now.Value : new(1, 1, 0, 0), value)
+        );
+
     /// <summary>How often the texture repeats, and where it starts.</summary>
     public void PlaceTexture(string name, Vector2 scale, Vector2 offset) =>
         Set(name, new(PropertyKind.Texture, new(scale, offset.X, offset.Y), GetTexture(name)));
@@ -78,22 +100,32 @@ public sealed class Material
 
     public void Enable(string keyword, bool on = true)
     {
-        if (on ? _keywords.Add(keyword) : _keywords.Remove(keyword)) Changes++;
+        if (on ? _keywords.Add(keyword) : _keywords.Remove(keyword))
+            Changes++;
     }
 
     /// <summary>A value for all materials that do not set their own.</summary>
-    public static void SetGlobalFloat(string name, float value) => SetGlobal(name, new(PropertyKind.Float, new(value, 0, 0, 0)));
+    public static void SetGlobalFloat(string name, float value) =>
+        SetGlobal(name, new(PropertyKind.Float, new(value, 0, 0, 0)));
+
     public static void SetGlobalVector(string name, Vector4 value) => SetGlobal(name, new(PropertyKind.Vector, value));
-    public static void SetGlobalColor(string name, Color value) => SetGlobal(name, new(PropertyKind.Color, new(value.R, value.G, value.B, value.A)));
-    public static void SetGlobalTexture(string name, Texture value) => SetGlobal(name, new(PropertyKind.Texture, new(1, 1, 0, 0), value));
+
+    public static void SetGlobalColor(string name, Color value) =>
+        SetGlobal(name, new(PropertyKind.Color, new(value.R, value.G, value.B, value.A)));
+
+    public static void SetGlobalTexture(string name, Texture value) =>
+        SetGlobal(name, new(PropertyKind.Texture, new(1, 1, 0, 0), value));
+
     public static float GetGlobalFloat(string name) => Globals.GetValueOrDefault(name).Value.X;
+
     public static Vector4 GetGlobalVector(string name) => Globals.GetValueOrDefault(name).Value;
 
     public static bool IsGlobalEnabled(string keyword) => GlobalKeywords.Contains(keyword);
 
     public static void EnableGlobal(string keyword, bool on = true)
     {
-        if (on ? GlobalKeywords.Add(keyword) : GlobalKeywords.Remove(keyword)) _globalChanges++;
+        if (on ? GlobalKeywords.Add(keyword) : GlobalKeywords.Remove(keyword))
+            _globalChanges++;
     }
 
     /// <summary>What the drawing needs to know, read from the properties only when one has changed.</summary>
@@ -101,7 +133,8 @@ public sealed class Material
     {
         get
         {
-            if (_seenChanges == Changes + _globalChanges) return _surface;
+            if (_seenChanges == Changes + _globalChanges)
+                return _surface;
             _seenChanges = Changes + _globalChanges;
             return _surface = Surface.Of(this);
         }
@@ -120,14 +153,16 @@ public sealed class Material
 
     void Set(string name, Property value)
     {
-        if (_properties.TryGetValue(name, out var now) && now == value) return;
+        if (_properties.TryGetValue(name, out var now) && now == value)
+            return;
         _properties[name] = value;
         Changes++;
     }
 
     static void SetGlobal(string name, Property value)
     {
-        if (Globals.TryGetValue(name, out var now) && now == value) return;
+        if (Globals.TryGetValue(name, out var now) && now == value)
+            return;
         Globals[name] = value;
         _globalChanges++;
     }

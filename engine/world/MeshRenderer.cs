@@ -7,7 +7,8 @@ public sealed class MeshRenderer : Renderer
 {
     float[] _weights = [];
     Mesh _morphed;
-    bool _isMorphStale, _hasMoved;
+    bool _isMorphStale,
+        _hasMoved;
     DrawGroup _group;
     Transform[] _groupBones;
     Matrix4x4? _firstPlace;
@@ -18,15 +19,22 @@ public sealed class MeshRenderer : Renderer
         get;
         set
         {
-            if (field != value) (field, _weights, _morphed) = (value, [], null);
+            if (field != value)
+                (field, _weights, _morphed) = (value, [], null);
         }
     }
 
-    /// <summary>The transforms that move the vertices, in the order of <see cref="Mesh.Bones"/>; without them the object itself does.</summary>
+    /// <summary>
+    /// The transforms that move the vertices, in the order of <see cref="Mesh.Bones"/>; without them the object itself
+    /// does.
+    /// </summary>
     public Transform[] Bones { get; set; } = [];
     public bool IsSkinned => Mesh is { Bones.Length: > 0 } or { Morphs.Length: > 0 };
 
-    /// <summary>Its morphs change all the time, so it stays out of its figure's batch, which would be joined anew at each change.</summary>
+    /// <summary>
+    /// Its morphs change all the time, so it stays out of its figure's batch, which would be joined anew at each
+    /// change.
+    /// </summary>
     public bool IsRestless { get; set; }
 
     /// <summary>Weight of a morph of the mesh, from 0 to 100.</summary>
@@ -40,7 +48,8 @@ public sealed class MeshRenderer : Renderer
             Faults.Missing($"The mesh \"{Mesh}\" has no morph {index}.");
             return;
         }
-        if (GetMorph(index) == weight) return;
+        if (GetMorph(index) == weight)
+            return;
         Array.Resize(ref _weights, Mesh.Morphs.Length);
         (_weights[index], _isMorphStale) = (weight, true);
     }
@@ -50,26 +59,32 @@ public sealed class MeshRenderer : Renderer
     {
         get
         {
-            if (_weights.Length == 0) return Mesh;
-            if (!_isMorphStale) return _morphed;
+            if (_weights.Length == 0)
+                return Mesh;
+            if (!_isMorphStale)
+                return _morphed;
             _isMorphStale = false;
             _morphed ??= Mesh.With([.. Mesh.Vertices], []);
             Mesh.Vertices.CopyTo(_morphed.Vertices, 0);
             for (int i = 0; i < _weights.Length; i++)
-                if (_weights[i] != 0) Mesh.Morphs[i].Add(_weights[i] / 100, Mesh.Vertices, _morphed.Vertices);
+                if (_weights[i] != 0)
+                    Mesh.Morphs[i].Add(_weights[i] / 100, Mesh.Vertices, _morphed.Vertices);
             _morphed.Rewritten();
             return _morphed;
         }
     }
 
-    /// <summary>Finds the bones below an object by their names; false, and nothing changed, if one is missing.</summary>
+    /// <summary>
+    /// Finds the bones below an object by their names; false, and nothing changed, if one is missing.
+    /// </summary>
     public bool Bind(SceneObject skeleton)
     {
         var bones = new Transform[Mesh.Bones.Length];
         for (int i = 0; i < bones.Length; i++)
         {
             var bone = skeleton.Name == Mesh.Bones[i] ? skeleton : skeleton.FindBelow(Mesh.Bones[i]);
-            if (bone == null) return false;
+            if (bone == null)
+                return false;
             bones[i] = bone.Transform;
         }
         Bones = bones;
@@ -80,27 +95,34 @@ public sealed class MeshRenderer : Renderer
     {
         get
         {
-            if (Mesh == null) return null;
-            if (_group == null || _group.Mesh != Shape || _groupBones != Bones) (_group, _groupBones) = (DrawGroup.Of(this), Bones);
+            if (Mesh == null)
+                return null;
+            if (_group == null || _group.Mesh != Shape || _groupBones != Bones)
+                (_group, _groupBones) = (DrawGroup.Of(this), Bones);
             _group.Update();
             _group.IsScenery = !IsSkinned && !Mesh.HasOutline && Object.GetUp<StaticBatch>() is { Enabled: true };
             // what has moved once will move again, and casts its shadow in every frame from now on
-            if (_group.IsScenery) _hasMoved |= (_firstPlace ??= Transform.LocalToWorld) != Transform.LocalToWorld;
+            if (_group.IsScenery)
+                _hasMoved |= (_firstPlace ??= Transform.LocalToWorld) != Transform.LocalToWorld;
             _group.IsStill = _group.IsScenery && !_hasMoved && _group.CastsShadows;
             return _group;
         }
     }
 
-    public override (Vector3 Min, Vector3 Max) Bounds => Mesh == null ? (Transform.Position, Transform.Position)
-        : Mesh.Bones.Length > 0 && Bones.Length > 0 ? BoundsOfBones() : BoundsOf(Shape, Transform.LocalToWorld);
+    public override (Vector3 Min, Vector3 Max) Bounds =>
+        Mesh == null ? (Transform.Position, Transform.Position)
+        : Mesh.Bones.Length > 0 && Bones.Length > 0 ? BoundsOfBones()
+        : BoundsOf(Shape, Transform.LocalToWorld);
 
     /// <summary>Wide enough for whatever hangs on a bone, without looking at every vertex.</summary>
     (Vector3 Min, Vector3 Max) BoundsOfBones()
     {
-        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        Vector3 min = new(float.MaxValue),
+            max = new(float.MinValue);
         float reach = Math.Max(Mesh.Min.Length(), Mesh.Max.Length()) / 2;
         foreach (var bone in Bones)
-            if (bone) Include(bone.Position, reach * bone.LossyScale.Y, ref min, ref max);
+            if (bone)
+                Include(bone.Position, reach * bone.LossyScale.Y, ref min, ref max);
         return (min, max);
     }
 

@@ -8,13 +8,19 @@ public sealed record Mood
     public static readonly Mood Day = new();
     public static readonly Mood Dusk = new()
     {
-        ToSun = new(-0.8f, 0.5f, 0.35f), Sun = new(0.95f, 0.42f, 0.30f), Sky = new(0.20f, 0.21f, 0.44f), Ground = new(0.15f, 0.10f, 0.20f),
-        Rim = new(0.3f, 0.15f, 0.2f), Fog = new(0.36f, 0.25f, 0.42f), Lamps = 1.7f,
+        ToSun = new(-0.8f, 0.5f, 0.35f),
+        Sun = new(0.95f, 0.42f, 0.30f),
+        Sky = new(0.20f, 0.21f, 0.44f),
+        Ground = new(0.15f, 0.10f, 0.20f),
+        Rim = new(0.3f, 0.15f, 0.2f),
+        Fog = new(0.36f, 0.25f, 0.42f),
+        Lamps = 1.7f,
     };
 
     /// <summary>Direction to the sun, of any length.</summary>
     public Vector3 ToSun { get; init; } = new(-0.55f, 0.8f, 0.62f);
     public Vector3 Sun { get; init; } = new(1.55f, 1.20f, 0.78f);
+
     /// <summary>What reaches surfaces that look up, and those that look down.</summary>
     public Vector3 Sky { get; init; } = new(0.34f, 0.40f, 0.60f);
     public Vector3 Ground { get; init; } = new(0.30f, 0.21f, 0.19f);
@@ -22,13 +28,20 @@ public sealed record Mood
     public Vector3 Fog { get; init; } = new(0.66f, 0.78f, 0.80f);
     public float FogStart { get; init; } = 40;
     public float FogEnd { get; init; } = 90;
+
     /// <summary>Strength of lanterns, windows and fires.</summary>
     public float Lamps { get; init; } = 1;
-    /// <summary>The one light that moves: materials, or all of them at once, say with "_CharacterPos" where its bearer stands and how far it reaches.</summary>
+
+    /// <summary>
+    /// The one light that moves: materials, or all of them at once, say with "_CharacterPos" where its bearer stands
+    /// and how far it reaches.
+    /// </summary>
     public Vector3 Torch { get; init; } = new(4.2f, 2.6f, 1.1f);
+
     /// <summary>Shadows are drawn in a square of this width around <see cref="Focus"/>; 0 for none.</summary>
     public float ShadowSpan { get; init; } = 44;
     public Vector3 Focus { get; init; }
+
     /// <summary>Width of the dark outline of figures, in metres; 0 for none.</summary>
     public float Outline { get; init; }
 }

@@ -3,8 +3,9 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Smoke, dust, sparks: small lumps that rise from a point or from the surface of a mesh, grow and vanish. On an object with a rectangle
-/// they are flat pictures in the window instead: they start anywhere in the rectangle, move with it, and count in its units, not in metres.
+/// Smoke, dust, sparks: small lumps that rise from a point or from the surface of a mesh, grow and vanish. On an object
+/// with a rectangle they are flat pictures in the window instead: they start anywhere in the rectangle, move with it,
+/// and count in its units, not in metres.
 /// </summary>
 public sealed class ParticleSystem : Renderer
 {
@@ -12,13 +13,18 @@ public sealed class ParticleSystem : Renderer
     public const int Most = DrawGroup.MaxBones;
 
     const int FewParticles = 8;
+
     /// <summary>In metres. Whoever gets further in a frame was not moved but put there.</summary>
     const float LongestStep = 2;
 
     internal struct Particle
     {
-        public Vector3 At, Speed;
-        public float Age, Life, Size, Turn;
+        public Vector3 At,
+            Speed;
+        public float Age,
+            Life,
+            Size,
+            Turn;
     }
 
     static readonly Dictionary<(Mesh, int), Mesh> Copies = [];
@@ -29,7 +35,8 @@ public sealed class ParticleSystem : Renderer
     Particle[] _particles = [];
     DrawGroup _group;
     MeshRenderer _source;
-    float _time = -1, _due;
+    float _time = -1,
+        _due;
     Vector3 _was;
 
     /// <summary>How long it sends out particles, in seconds.</summary>
@@ -37,8 +44,10 @@ public sealed class ParticleSystem : Renderer
     public float StartDelay { get; set; }
     public bool Loops { get; set; } = true;
     public bool PlaysAtStart { get; set; } = true;
+
     /// <summary>Starts as if it had been playing for a while.</summary>
     public bool IsWarm { get; set; }
+
     /// <summary>Off: no new particles, while time goes on.</summary>
     public bool Emits { get; set; } = true;
 
@@ -46,25 +55,36 @@ public sealed class ParticleSystem : Renderer
     public float Rate { get; set; } = 5;
     public int Burst { get; set; }
     public float Life { get; set; } = 2;
-    /// <summary>Metres a second, in the object's own directions, and how much it differs from one to the next.</summary>
+
+    /// <summary>
+    /// Metres a second, in the object's own directions, and how much it differs from one to the next.
+    /// </summary>
     public Vector3 Speed { get; set; } = Vector3.UnitY;
     public float Scatter { get; set; } = 0.3f;
+
     /// <summary>Speed away from the start in a direction of its own, for bursts.</summary>
     public float Spread { get; set; }
+
     /// <summary>The share of its speed that a particle loses in a second, from 0 to 1.</summary>
     public float Drag { get; set; }
+
     /// <summary>Degrees a second, one way or the other.</summary>
     public float Spin { get; set; }
+
     /// <summary>Wind or weight, in the world.</summary>
     public Vector3 Pull { get; set; }
     public float StartSize { get; set; } = 0.3f;
     public float EndSize { get; set; } = 0.6f;
+
     /// <summary>Makes each one long or flat: a drop of rain, a leaf.</summary>
     public Vector3 Stretch { get; set; } = Vector3.One;
+
     /// <summary>They start anywhere in a box of this size around the object.</summary>
     public Vector3 Area { get; set; }
+
     /// <summary>What each particle looks like; null for a lump.</summary>
     public Mesh Shape { get; set; }
+
     /// <summary>What each looks like in a window; null for a soft dot.</summary>
     public Sprite Picture { get; set; }
     public Color Color { get; set; } = Color.White;
@@ -73,6 +93,7 @@ public sealed class ParticleSystem : Renderer
     internal override Surface Surface => Tinted(Color);
 
     public bool IsPlaying => _time >= 0;
+
     /// <summary>Still plays, or some particles are left.</summary>
     public bool IsSeen => IsPlaying || Array.Exists(_particles, p => p.Life > 0);
 
@@ -80,18 +101,24 @@ public sealed class ParticleSystem : Renderer
     {
         (_time, _due, _was) = (0, 0, Transform.Position);
         if (IsWarm)
-            for (float t = 0; t < Life; t += 0.1f) Advance(0.1f);
-        if (withChildren) EachBelow(static p => p.Play(false));
+            for (float t = 0; t < Life; t += 0.1f)
+                Advance(0.1f);
+        if (withChildren)
+            EachBelow(static p => p.Play(false));
     }
 
     /// <summary>Ends gently: what flies fades out. Or at once, if <paramref name="clear"/>.</summary>
     public void Stop(bool clear = false, bool withChildren = true)
     {
         _time = -1;
-        if (clear) Array.Clear(_particles);
-        if (!withChildren) return;
-        if (clear) EachBelow(static p => p.Stop(true, false));
-        else EachBelow(static p => p.Stop(false, false));
+        if (clear)
+            Array.Clear(_particles);
+        if (!withChildren)
+            return;
+        if (clear)
+            EachBelow(static p => p.Stop(true, false));
+        else
+            EachBelow(static p => p.Stop(false, false));
     }
 
     void EachBelow(Action<ParticleSystem> action)
@@ -99,7 +126,8 @@ public sealed class ParticleSystem : Renderer
         var found = ListPool<ParticleSystem>.Rent();
         Object.GetDown(found);
         foreach (var system in found)
-            if (system != this) action(system);
+            if (system != this)
+                action(system);
         ListPool<ParticleSystem>.Return(found);
     }
 
@@ -110,10 +138,12 @@ public sealed class ParticleSystem : Renderer
     {
         get
         {
-            Vector3 min = Transform.Position, max = min;
+            Vector3 min = Transform.Position,
+                max = min;
             foreach (var p in _particles)
             {
-                if (p.Life <= 0) continue;
+                if (p.Life <= 0)
+                    continue;
                 min = Vector3.Min(min, p.At - new Vector3(p.Size));
                 max = Vector3.Max(max, p.At + new Vector3(p.Size));
             }
@@ -123,14 +153,16 @@ public sealed class ParticleSystem : Renderer
 
     protected override void Created()
     {
-        if (Object.Rect != null) _graphic = (ParticleGraphic)Object.Add(new ParticleGraphic(this));
+        if (Object.Rect != null)
+            _graphic = (ParticleGraphic)Object.Add(new ParticleGraphic(this));
     }
 
     protected override void Destroyed() => _graphic?.Destroy();
 
     protected override void Started()
     {
-        if (PlaysAtStart && !IsPlaying) Play();
+        if (PlaysAtStart && !IsPlaying)
+            Play();
     }
 
     protected override void Frame() => Advance(Transform.Delta);
@@ -141,13 +173,16 @@ public sealed class ParticleSystem : Renderer
         for (int i = 0; i < _particles.Length; i++)
         {
             ref var p = ref _particles[i];
-            if (p.Life <= 0) continue;
+            if (p.Life <= 0)
+                continue;
             p.Age += seconds;
             p.Speed = p.Speed * MathF.Pow(1 - Drag, seconds) + Pull * seconds;
             p.At += p.Speed * seconds;
-            if (p.Age >= p.Life) p.Life = 0;
+            if (p.Age >= p.Life)
+                p.Life = 0;
         }
-        if (_time < 0) return;
+        if (_time < 0)
+            return;
         EmitFor(seconds);
         _was = Transform.Position;
     }
@@ -157,12 +192,16 @@ public sealed class ParticleSystem : Renderer
         float before = _time - StartDelay;
         _time += seconds;
         float now = _time - StartDelay;
-        if (now <= 0) return; // the burst must neither come twice nor while time stands still
+        if (now <= 0)
+            return; // the burst must neither come twice nor while time stands still
         if (Emits && before <= 0)
-            for (int i = 0; i < Burst; i++) Emit();
+            for (int i = 0; i < Burst; i++)
+                Emit();
         if (Emits && Burst == 0)
-            for (_due += seconds * Rate; _due >= 1; _due--) Emit();
-        if (now < Duration) return;
+            for (_due += seconds * Rate; _due >= 1; _due--)
+                Emit();
+        if (now < Duration)
+            return;
         _time = Loops ? StartDelay : -1;
     }
 
@@ -171,9 +210,11 @@ public sealed class ParticleSystem : Renderer
         int free = Array.FindIndex(_particles, static p => p.Life <= 0);
         if (free < 0)
         {
-            if (_particles.Length == Most) return;
+            if (_particles.Length == Most)
+                return;
             free = _particles.Length;
-            Array.Resize(ref _particles, Math.Clamp(free * 2, FewParticles, Most)); // each has a place in the mesh, seen or not
+            // Each has a place in the mesh, seen or not.
+            Array.Resize(ref _particles, Math.Clamp(free * 2, FewParticles, Most));
         }
         float Part() => _random.NextSingle() * 2 - 1;
         var speed = _graphic ? Speed : Vector3.Transform(Speed, Transform.Rotation);
@@ -181,8 +222,13 @@ public sealed class ParticleSystem : Renderer
         _particles[free] = new()
         {
             At = StartPoint() - Way() * _random.NextSingle(),
-            Life = Life * (1 + 0.15f * Part()), Size = 1 + 0.2f * Part(), Turn = _random.NextSingle() * MathF.Tau,
-            Speed = speed + away * (speed.Length() * Scatter) + away / (away.Length() + 0.001f) * (Spread * (0.7f + 0.3f * Part())),
+            Life = Life * (1 + 0.15f * Part()),
+            Size = 1 + 0.2f * Part(),
+            Turn = _random.NextSingle() * MathF.Tau,
+            Speed =
+                speed
+                + away * (speed.Length() * Scatter)
+                + away / (away.Length() + 0.001f) * (Spread * (0.7f + 0.3f * Part())),
         };
     }
 
@@ -195,10 +241,18 @@ public sealed class ParticleSystem : Renderer
 
     Vector3 StartPoint()
     {
-        if (Object.Rect is { Rect: var area }) return new(area.Min + area.Size * new Vector2(_random.NextSingle(), _random.NextSingle()), 0);
+        if (Object.Rect is { Rect: var area })
+            return new(area.Min + area.Size * new Vector2(_random.NextSingle(), _random.NextSingle()), 0);
         if (!_source || _source.Mesh is not { Vertices.Length: > 0 } mesh)
-            return Area == default ? Transform.Position
-                : Transform.ToWorld(Area * (new Vector3(_random.NextSingle(), _random.NextSingle(), _random.NextSingle()) - new Vector3(0.5f)));
+            return Area == default
+                ? Transform.Position
+                : Transform.ToWorld(
+                    Area
+                        * (
+                            new Vector3(_random.NextSingle(), _random.NextSingle(), _random.NextSingle())
+                            - new Vector3(0.5f)
+                        )
+                );
         var vertex = mesh.Vertices[_random.Next(mesh.Vertices.Length)];
         var moving = vertex.Bone < _source.Bones.Length ? _source.Bones[vertex.Bone] : _source.Transform;
         return (moving ? moving : _source.Transform).ToWorld(vertex.Position);
@@ -208,21 +262,33 @@ public sealed class ParticleSystem : Renderer
     {
         get
         {
-            if (_graphic || !Array.Exists(_particles, static p => p.Life > 0)) return null;
+            if (_graphic || !Array.Exists(_particles, static p => p.Life > 0))
+                return null;
             var shape = Shape ?? Lump;
             var mesh = CopiesOf(shape, _particles.Length);
-            if (_group == null || _group.Mesh != mesh) _group = new(mesh, new Transform[mesh.Bones.Length], [], this);
+            if (_group == null || _group.Mesh != mesh)
+                _group = new(mesh, new Transform[mesh.Bones.Length], [], this);
             _group.Update();
             int seen = 0;
             float reach = 0;
-            Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+            Vector3 min = new(float.MaxValue),
+                max = new(float.MinValue);
             foreach (ref readonly var p in _particles.AsSpan())
             {
-                if (p.Life <= 0 || seen == mesh.Bones.Length) continue;
+                if (p.Life <= 0 || seen == mesh.Bones.Length)
+                    continue;
                 var size = Stretch * SizeOf(p);
-                DrawGroup.SetRows(_group.Rows.AsSpan(seen++ * 3, 3),
-                    Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(TurnOf(p)) * Matrix4x4.CreateTranslation(p.At));
-                (min, max, reach) = (Vector3.Min(min, p.At), Vector3.Max(max, p.At), Math.Max(reach, size.Length() * shape.Reach));
+                DrawGroup.SetRows(
+                    _group.Rows.AsSpan(seen++ * 3, 3),
+                    Matrix4x4.CreateScale(size)
+                        * Matrix4x4.CreateRotationY(TurnOf(p))
+                        * Matrix4x4.CreateTranslation(p.At)
+                );
+                (min, max, reach) = (
+                    Vector3.Min(min, p.At),
+                    Vector3.Max(max, p.At),
+                    Math.Max(reach, size.Length() * shape.Reach)
+                );
             }
             _group.Indices = seen * shape.Indices.Length;
             _group.Cloud = ((min + max) / 2, Vector3.Distance(min, max) / 2 + reach);
@@ -242,40 +308,58 @@ public sealed class ParticleSystem : Renderer
     static Mesh CopiesOf(Mesh shape, int count)
     {
         count = Math.Min(count, Mesh.MaxVertices / Math.Max(1, shape.Vertices.Length));
-        if (Copies.TryGetValue((shape, count), out var known)) return known;
+        if (Copies.TryGetValue((shape, count), out var known))
+            return known;
         var vertices = new Vertex[shape.Vertices.Length * count];
         var indices = new ushort[shape.Indices.Length * count];
         for (int copy = 0; copy < count; copy++)
         {
             int first = copy * shape.Vertices.Length;
-            for (int i = 0; i < shape.Vertices.Length; i++) vertices[first + i] = shape.Vertices[i] with { Bone = (byte)copy, Tint = 0 };
-            for (int i = 0; i < shape.Indices.Length; i++) indices[copy * shape.Indices.Length + i] = (ushort)(first + shape.Indices[i]);
+            for (int i = 0; i < shape.Vertices.Length; i++)
+                vertices[first + i] = shape.Vertices[i] with { Bone = (byte)copy, Tint = 0 };
+            for (int i = 0; i < shape.Indices.Length; i++)
+                indices[copy * shape.Indices.Length + i] = (ushort)(first + shape.Indices[i]);
         }
-        return Copies[(shape, count)] = new(shape.Name, vertices, indices) { Bones = [.. Enumerable.Range(0, count).Select(i => $"{i}")] };
+        return Copies[(shape, count)] = new(shape.Name, vertices, indices)
+        {
+            Bones = [.. Enumerable.Range(0, count).Select(i => $"{i}")],
+        };
     }
 
     /// <summary>A ball of twenty sides, one metre wide and a little flat.</summary>
     static Mesh MakeLump()
     {
         // Its corners are those of three rectangles that stand across each other.
-        float near = 1 / MathF.Sqrt(1 + MathF.Pow((1 + MathF.Sqrt(5)) / 2, 2)), far = MathF.Sqrt(1 - near * near);
+        float near = 1 / MathF.Sqrt(1 + MathF.Pow((1 + MathF.Sqrt(5)) / 2, 2)),
+            far = MathF.Sqrt(1 - near * near);
         var corners = new List<Vector3>();
         foreach (float a in new[] { -near, near })
-            foreach (float b in new[] { -far, far }) corners.AddRange([new(0, a, b), new(a, b, 0), new(b, 0, a)]);
+        foreach (float b in new[] { -far, far })
+            corners.AddRange([new(0, a, b), new(a, b, 0), new(b, 0, a)]);
         var builder = new MeshBuilder("lump");
         // round shading: flat facets make smoke look like crumpled paper
         static Vertex Corner(Vector3 at) =>
-            new() { Position = at / 2 * new Vector3(1, 0.9f, 1), Normal = Vertex.Direction.From(at), R = 243, G = 231, B = 204, Matte = 166 };
+            new()
+            {
+                Position = at / 2 * new Vector3(1, 0.9f, 1),
+                Normal = Vertex.Direction.From(at),
+                R = 243,
+                G = 231,
+                B = 204,
+                Matte = 166,
+            };
         bool AreNeighbours(int i, int j) => Vector3.Distance(corners[i], corners[j]) < near * 2.1f;
         for (int i = 0; i < corners.Count; i++)
-            for (int j = i + 1; j < corners.Count; j++)
-                for (int k = j + 1; k < corners.Count; k++)
-                {
-                    if (!AreNeighbours(i, j) || !AreNeighbours(j, k) || !AreNeighbours(i, k)) continue;
-                    var (a, b, c) = (corners[i], corners[j], corners[k]);
-                    if (Vector3.Dot(Vector3.Cross(b - a, c - a), a) < 0) (b, c) = (c, b);
-                    builder.Add(Corner(a), Corner(b), Corner(c));
-                }
+        for (int j = i + 1; j < corners.Count; j++)
+        for (int k = j + 1; k < corners.Count; k++)
+        {
+            if (!AreNeighbours(i, j) || !AreNeighbours(j, k) || !AreNeighbours(i, k))
+                continue;
+            var (a, b, c) = (corners[i], corners[j], corners[k]);
+            if (Vector3.Dot(Vector3.Cross(b - a, c - a), a) < 0)
+                (b, c) = (c, b);
+            builder.Add(Corner(a), Corner(b), Corner(c));
+        }
         return builder.Build()[0];
     }
 }

@@ -2,7 +2,9 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>What makes an object visible in the 3D world. Materials can be shared; asking for an own one copies it.</summary>
+/// <summary>
+/// What makes an object visible in the 3D world. Materials can be shared; asking for an own one copies it.
+/// </summary>
 public abstract class Renderer : Component
 {
     internal static readonly List<Renderer> Live = [];
@@ -11,12 +13,18 @@ public abstract class Renderer : Component
     bool _areOwn;
 
     public bool CastsShadows { get; set; } = true;
-    /// <summary>Inside a window: a depth like that of a canvas. While both are 0 it is drawn at its place in the tree.</summary>
+
+    /// <summary>
+    /// Inside a window: a depth like that of a canvas. While both are 0 it is drawn at its place in the tree.
+    /// </summary>
     public int SortingLayer { get; set; }
+
     /// <summary>In the world, see-through things of a higher order are drawn later.</summary>
     public int SortingOrder { get; set; }
 
-    /// <summary>One for each slot; the first is drawn. Shared ones show a change on every renderer that has them.</summary>
+    /// <summary>
+    /// One for each slot; the first is drawn. Shared ones show a change on every renderer that has them.
+    /// </summary>
     public Material[] SharedMaterials
     {
         get => _materials;
@@ -34,7 +42,8 @@ public abstract class Renderer : Component
     {
         get
         {
-            if (_areOwn) return _materials;
+            if (_areOwn)
+                return _materials;
             _materials = Array.ConvertAll(_materials, m => m == null ? null : new Material(m));
             _areOwn = true;
             return _materials;
@@ -70,15 +79,20 @@ public abstract class Renderer : Component
 
     private protected static (Vector3 Min, Vector3 Max) BoundsOf(Mesh mesh, in Matrix4x4 place)
     {
-        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        Vector3 min = new(float.MaxValue),
+            max = new(float.MinValue);
         for (int corner = 0; corner < 8; corner++)
         {
-            var at = Vector3.Transform(Vector3.Lerp(mesh.Min, mesh.Max, new Vector3(corner & 1, corner >> 1 & 1, corner >> 2)), place);
+            var at = Vector3.Transform(
+                Vector3.Lerp(mesh.Min, mesh.Max, new Vector3(corner & 1, corner >> 1 & 1, corner >> 2)),
+                place
+            );
             (min, max) = (Vector3.Min(min, at), Vector3.Max(max, at));
         }
         return (min, max);
     }
 
     protected override void OnEnabled() => Live.Add(this);
+
     protected override void OnDisabled() => Live.Remove(this);
 }

@@ -10,5 +10,6 @@ public sealed class SceneLight : Component
     public static Mood Current => Live.Count > 0 ? Live[^1].Mood : Mood.Day;
 
     protected override void OnEnabled() => Live.Add(this);
+
     protected override void OnDisabled() => Live.Remove(this);
 }

@@ -2,14 +2,25 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>How the sun's shadows are drawn everywhere. Apart from the distance, it is said with the global values of <see cref="Material"/>.</summary>
+/// <summary>
+/// How the sun's shadows are drawn everywhere. Apart from the distance, it is said with the global values of
+/// <see cref="Material"/>.
+/// </summary>
 public static class Shadows
 {
-    public const string Keyword = "_ENABLING_SHADOWS", CharactersKeyword = "_CHARACTER_SHADOWS";
-    /// <summary>The colour is what shadows let through of the sun. Edges are hard at a softness of 0 and as soft as can be from 0.5 on.</summary>
-    public const string ColorName = "_ShadowColor", SoftnessName = "_ShadowSoftness";
+    public const string Keyword = "_ENABLING_SHADOWS",
+        CharactersKeyword = "_CHARACTER_SHADOWS";
 
-    const float Everywhere = 10_000, Softest = 0.5f, Hardest = 0.05f;
+    /// <summary>
+    /// The colour is what shadows let through of the sun. Edges are hard at a softness of 0 and as soft as can be from
+    /// 0.5 on.
+    /// </summary>
+    public const string ColorName = "_ShadowColor",
+        SoftnessName = "_ShadowSoftness";
+
+    const float Everywhere = 10_000,
+        Softest = 0.5f,
+        Hardest = 0.05f;
 
     /// <summary>Farther than this from the camera nothing lies in shadow.</summary>
     public static float Distance { get; set; } = Everywhere;
@@ -21,7 +32,10 @@ public static class Shadows
 
     /// <summary>For the shader: the colour, and up to which distance shadows fall on a thing.</summary>
     internal static Vector4 Shade(bool isCharacter) =>
-        Material.GetGlobalVector(ColorName) with { W = AreDrawn && (!isCharacter || Material.IsGlobalEnabled(CharactersKeyword)) ? Distance : 0 };
+        Material.GetGlobalVector(ColorName) with
+        {
+            W = AreDrawn && (!isCharacter || Material.IsGlobalEnabled(CharactersKeyword)) ? Distance : 0,
+        };
 
     /// <summary>Until a scene says otherwise, everything has soft shadows.</summary>
     internal static void Reset()

@@ -2,7 +2,10 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Shows a picture in the world, unlit, around its object's place. It reads rightly for those who look along the object's forward.</summary>
+/// <summary>
+/// Shows a picture in the world, unlit, around its object's place. It reads rightly for those who look along the
+/// object's forward.
+/// </summary>
 public sealed class SpriteRenderer : Renderer
 {
     public const float PixelsPerMetre = 100;
@@ -13,7 +16,8 @@ public sealed class SpriteRenderer : Renderer
     public Sprite Sprite { get; set; }
     public Color Color { get; set; } = Color.White;
 
-    Matrix4x4 Place => Matrix4x4.CreateScale(new Vector3((Sprite?.Size ?? default) / PixelsPerMetre, 1)) * Transform.LocalToWorld;
+    Matrix4x4 Place =>
+        Matrix4x4.CreateScale(new Vector3((Sprite?.Size ?? default) / PixelsPerMetre, 1)) * Transform.LocalToWorld;
 
     public override (Vector3 Min, Vector3 Max) Bounds => BoundsOf(Mesh.Quad, Place);
 
@@ -23,7 +27,8 @@ public sealed class SpriteRenderer : Renderer
     {
         get
         {
-            if (Sprite == null) return null;
+            if (Sprite == null)
+                return null;
             _group ??= new(Mesh.Quad, [Transform], [], this);
             _group.Update();
             DrawGroup.SetRows(_group.Rows, Place);

@@ -2,40 +2,55 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>The properties of a material that the shaders draw. Renderers with equal surfaces can share a draw.</summary>
+/// <summary>
+/// The properties of a material that the shaders draw. Renderers with equal surfaces can share a draw.
+/// </summary>
 record struct Surface(Vector4 Color)
 {
     public static readonly Surface Plain = new(Vector4.One);
 
     /// <summary>Multiplies the colours of the mesh; below full alpha it is see-through.</summary>
     public Vector4 Color = Color;
+
     /// <summary>Light that the surface gives off, such as hot metal.</summary>
     public Vector3 Glow;
+
     /// <summary>Light along the silhouette; the last number is how narrow it is.</summary>
     public Vector4 Rim;
+
     /// <summary>Colour of the outline; the last number is how wide it is, as a multiple of the scene's.</summary>
     public Vector4 Outline;
+
     /// <summary>Colour of the snow on what faces up; the last number is how much lies there.</summary>
     public Vector4 Snow;
-    /// <summary>What all of it seems to be made of, whatever its own colours: ice, stone. The last number is how much so.</summary>
+
+    /// <summary>
+    /// What all of it seems to be made of, whatever its own colours: ice, stone. The last number is how much so.
+    /// </summary>
     public Vector4 Stuff;
+
     /// <summary>Where somebody stands who carries a light, and how far it reaches.</summary>
     public Vector4 Torch;
+
     /// <summary>How much it rises for each metre along its own x and z: a liquid that sloshes.</summary>
     public Vector2 Wobble;
     public bool IsUnlit;
     public MapUse Use;
-    public Map Map, SecondMap;
+    public Map Map,
+        SecondMap;
 
     public readonly bool IsTransparent => Color.W < 1 || IsUnlit;
 
     public static Surface Of(Material m)
     {
         var s = Plain with { IsUnlit = m.Shader == Shader.Unlit, Torch = m.GetVector("_CharacterPos"), Rim = RimOf(m) };
-        if (m.TryGet("_BaseColor", out var own) || m.TryGet("_Color", out own)) s.Color = own;
-        if (m.TryGet("_Alpha", out var alpha)) s.Color.W *= alpha.X;
+        if (m.TryGet("_BaseColor", out var own) || m.TryGet("_Color", out own))
+            s.Color = own;
+        if (m.TryGet("_Alpha", out var alpha))
+            s.Color.W *= alpha.X;
         // a destination factor other than zero means blending, thinned further by the corrector
-        if (m.TryGet("_DstBlend", out var blend) && blend.X != 0) s.Color.W *= Math.Clamp(1 + m.GetFloat("_UseAlphaCorrector"), 0, 0.999f);
+        if (m.TryGet("_DstBlend", out var blend) && blend.X != 0)
+            s.Color.W *= Math.Clamp(1 + m.GetFloat("_UseAlphaCorrector"), 0, 0.999f);
 
         s.Wobble = new(m.GetFloat("_WobbleX"), m.GetFloat("_WobbleZ"));
         if (m.GetFloat("_HotValue") is > 0 and var heat)
@@ -44,9 +59,15 @@ record struct Surface(Vector4 Color)
             s.Glow = new(3.2f * heat, 1.35f * heat * heat, 0.22f * heat * heat * heat);
             s.Color *= new Vector4(new(1 - 0.6f * Math.Min(heat, 1)), 1);
         }
-        if (m.GetFloat("_UseOutline") > 0) s.Outline = m.GetVector("_OutlineColor") with { W = 1.6f * Math.Max(1, m.GetFloat("_OutlineOffset")) };
-        if (m.GetFloat("_SnowEnable") > 0) s.Snow = (m.TryGet("_SnowColor", out var white) ? white : Vector4.One) with { W = m.GetFloat("_SnowValue") };
-        if (m.GetFloat("_StuffValue") is > 0 and var share) s.Stuff = m.GetVector("_StuffColor") with { W = share };
+        if (m.GetFloat("_UseOutline") > 0)
+            s.Outline = m.GetVector("_OutlineColor") with { W = 1.6f * Math.Max(1, m.GetFloat("_OutlineOffset")) };
+        if (m.GetFloat("_SnowEnable") > 0)
+            s.Snow = (m.TryGet("_SnowColor", out var white) ? white : Vector4.One) with
+            {
+                W = m.GetFloat("_SnowValue"),
+            };
+        if (m.GetFloat("_StuffValue") is > 0 and var share)
+            s.Stuff = m.GetVector("_StuffColor") with { W = share };
         (s.Use, s.Map, s.SecondMap) = MapsOf(m, hasSnow: s.Snow.W > 0);
         return s;
     }
@@ -56,20 +77,33 @@ record struct Surface(Vector4 Color)
         float One(string name) => m.TryGet(name, out var value) ? value.X : 1;
         static Vector4 Rim(Vector4 color, float scale, float power) => (color * scale) with { W = Math.Max(1, power) };
         if (m.GetFloat("_UseRimLight") > 0)
-            return Rim(m.GetVector("_RimLightColor"), One("_RimLightScale") * Math.Clamp(One("_RimLightSize"), 0, 1), m.GetFloat("_RimLightPower"));
-        if (m.IsEnabled("_RARE_MODE")) return Rim(m.GetVector("_RareColor"), m.GetFloat("_RareRimLightScale"), m.GetFloat("_RareRimLightPower"));
-        if (Material.GetGlobalFloat("_UseRimLight") <= 0) return default;
+            return Rim(
+                m.GetVector("_RimLightColor"),
+                One("_RimLightScale") * Math.Clamp(One("_RimLightSize"), 0, 1),
+                m.GetFloat("_RimLightPower")
+            );
+        if (m.IsEnabled("_RARE_MODE"))
+            return Rim(m.GetVector("_RareColor"), m.GetFloat("_RareRimLightScale"), m.GetFloat("_RareRimLightPower"));
+        if (Material.GetGlobalFloat("_UseRimLight") <= 0)
+            return default;
         // the scene's, for figures that have none of their own
-        return Rim(Material.GetGlobalVector("_RimLightColor"), Material.GetGlobalFloat("_RimLightScale"), Material.GetGlobalFloat("_RimLightPower"));
+        return Rim(
+            Material.GetGlobalVector("_RimLightColor"),
+            Material.GetGlobalFloat("_RimLightScale"),
+            Material.GetGlobalFloat("_RimLightPower")
+        );
     }
 
     static (MapUse, Map, Map) MapsOf(Material m, bool hasSnow)
     {
-        Map Read(string name, float inverted = 0) => m.GetTexture(name) is { } texture ? new(texture, m.GetVector(name), inverted > 0) : default;
+        Map Read(string name, float inverted = 0) =>
+            m.GetTexture(name) is { } texture ? new(texture, m.GetVector(name), inverted > 0) : default;
         var inverted = m.GetVector("_InvertAndUVSetup");
         var (left, right) = (Read("_HeraldicTextureA", inverted.X), Read("_HeraldicTextureB", inverted.Y));
-        if (left.Texture != null || right.Texture != null) return (MapUse.Pattern, left, right);
-        if (Read("_BaseMap") is { Texture: not null } paint) return (MapUse.Paint, paint, default);
+        if (left.Texture != null || right.Texture != null)
+            return (MapUse.Pattern, left, right);
+        if (Read("_BaseMap") is { Texture: not null } paint)
+            return (MapUse.Paint, paint, default);
         return hasSnow && Read("_SnowTexture") is { Texture: not null } snow ? (MapUse.Snow, snow, default) : default;
     }
 }
@@ -81,10 +115,16 @@ readonly record struct Map(Texture Texture, Vector4 Place, bool IsInverted = fal
 enum MapUse
 {
     None,
+
     /// <summary>Multiplies the colours.</summary>
     Paint,
-    /// <summary>Its alpha says where vertices take their <see cref="Vertex.Pattern"/>: one map for the left half, one for the right.</summary>
+
+    /// <summary>
+    /// Its alpha says where vertices take their <see cref="Vertex.Pattern"/>: one map for the left half, one for the
+    /// right.
+    /// </summary>
     Pattern,
+
     /// <summary>Laid over the ground from above, once to a metre; snow lies where it is bright.</summary>
     Snow,
 }

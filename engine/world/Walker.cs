@@ -7,20 +7,26 @@ public sealed class Walker : Component
 {
     /// <summary>Its children are the points of the way.</summary>
     public Transform Way { get; set; }
+
     /// <summary>Metres a second.</summary>
     public float Speed { get; set; } = 0.9f;
+
     /// <summary>Metres from the first point to where it is now.</summary>
     public float Gone { get; set; }
 
     protected override void Frame()
     {
-        if (!Way || Way.ChildCount < 2) return;
+        if (!Way || Way.ChildCount < 2)
+            return;
         float whole = 0;
-        for (int i = 0; i < Way.ChildCount; i++) whole += Along(i).Length();
-        if (whole <= 0) return;
+        for (int i = 0; i < Way.ChildCount; i++)
+            whole += Along(i).Length();
+        if (whole <= 0)
+            return;
         float left = Gone = (Gone + Speed * Clock.Delta) % whole;
         int at = 0;
-        while (at + 1 < Way.ChildCount && left >= Along(at).Length()) left -= Along(at++).Length();
+        while (at + 1 < Way.ChildCount && left >= Along(at).Length())
+            left -= Along(at++).Length();
         var along = Along(at);
         Transform.Position = Way.Children[at].Position + Vector3.Normalize(along) * left;
         Transform.Rotation = Angles.Look(along with { Y = 0 });

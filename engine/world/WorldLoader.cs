@@ -6,14 +6,25 @@ using System.Text;
 public sealed class WorldLoader : IContentLoader
 {
     public bool CanLoad(Type assetType) =>
-        assetType == typeof(Model) || assetType == typeof(Shader) || assetType == typeof(Clip) || assetType == typeof(AnimatorController);
+        assetType == typeof(Model)
+        || assetType == typeof(Shader)
+        || assetType == typeof(Clip)
+        || assetType == typeof(AnimatorController);
 
     public object Load(ContentFile file, Type assetType)
     {
-        if (assetType == typeof(Model)) return ModelFile.Read(new MemoryStream(file.Bytes), file.Address);
-        if (assetType == typeof(Shader)) return new Shader(Encoding.UTF8.GetString(file.Bytes).Trim()); // the file only holds its name
+        if (assetType == typeof(Model))
+            return ModelFile.Read(new MemoryStream(file.Bytes), file.Address);
+        if (assetType == typeof(Shader))
+            return new Shader(Encoding.UTF8.GetString(file.Bytes).Trim()); // the file only holds its name
         var animations = AnimationFile.Read(Encoding.UTF8.GetString(file.Bytes), file.Address + file.Extension);
-        object found = assetType == typeof(Clip) ? animations.Clips.GetValueOrDefault(file.Address) : animations.Animators.GetValueOrDefault(file.Address);
-        return found ?? throw new ContentException($"\"{file.Address}{file.Extension}\" holds no {assetType.Name} of that name.");
+        object found =
+            assetType == typeof(Clip)
+                ? animations.Clips.GetValueOrDefault(file.Address)
+                : animations.Animators.GetValueOrDefault(file.Address);
+        return found
+            ?? throw new ContentException(
+                $"\"{file.Address}{file.Extension}\" holds no {assetType.Name} of that name."
+            );
     }
 }

@@ -3,7 +3,15 @@ namespace Korvo.Remote;
 /// <summary>A spell that is being cast; times are in steps.</summary>
 public sealed class BattleCastModel
 {
-    public string uid, spellId, visualId, ownerId, targetId;
-    [JsonProperty("castTime")] public int castUpdates;
-    [JsonProperty("curCastTime")] public int remainCastUpdates;
+    public string uid,
+        spellId,
+        visualId,
+        ownerId,
+        targetId;
+
+    [JsonProperty("castTime")]
+    public int castUpdates;
+
+    [JsonProperty("curCastTime")]
+    public int remainCastUpdates;
 }

@@ -4,21 +4,36 @@ namespace Korvo.Remote;
 [Variant]
 public sealed class BattleClientLogsModel : RemoteModel
 {
-    [JsonProperty("Logs")] public List<LogModel> BattleLogs;
+    [JsonProperty("Logs")]
+    public List<LogModel> BattleLogs;
 
     public sealed class LogModel
     {
-        [JsonProperty("Uid")] public string Id;
-        public int Round, PlayerId;
-        /// <summary>For heroes "unit_" and the name of their team.</summary>
-        [JsonProperty("TemplateId")] public string TemplatedId;
-        public int TotalDamageDealt, TotalDamageGained;
-        [JsonProperty("UnitHpCur")] public int UnitHp;
-        [JsonProperty("UnitHpMax")] public int UnitMaxHp;
-        public int TargetCount, UseCount;
+        [JsonProperty("Uid")]
+        public string Id;
+        public int Round,
+            PlayerId;
 
-        [JsonIgnore] public BattleLogType LogType => TemplatedId?.Contains("unit") == true ? BattleLogType.Unit : BattleLogType.Spell;
-        [JsonIgnore] public TeamAttitude TeamAttitude => GetTeamAttitude(BattleTeamEnum.TEAM_ONE);
+        /// <summary>For heroes "unit_" and the name of their team.</summary>
+        [JsonProperty("TemplateId")]
+        public string TemplatedId;
+        public int TotalDamageDealt,
+            TotalDamageGained;
+
+        [JsonProperty("UnitHpCur")]
+        public int UnitHp;
+
+        [JsonProperty("UnitHpMax")]
+        public int UnitMaxHp;
+        public int TargetCount,
+            UseCount;
+
+        [JsonIgnore]
+        public BattleLogType LogType =>
+            TemplatedId?.Contains("unit") == true ? BattleLogType.Unit : BattleLogType.Spell;
+
+        [JsonIgnore]
+        public TeamAttitude TeamAttitude => GetTeamAttitude(BattleTeamEnum.TEAM_ONE);
 
         public TeamAttitude GetTeamAttitude(BattleTeamEnum team) =>
             TemplatedId == "unit_" + team ? TeamAttitude.Friendly : TeamAttitude.Enemy;

@@ -3,9 +3,17 @@ namespace Korvo.Remote;
 /// <summary>A shot or hit of a step, with what it did to each target.</summary>
 public sealed class BattleFireModel
 {
-    public string uid, spellId, spellVisualId, auraVisualId, ownerId, targetId;
-    [JsonProperty("castTime")] public int castUpdates;
+    public string uid,
+        spellId,
+        spellVisualId,
+        auraVisualId,
+        ownerId,
+        targetId;
+
+    [JsonProperty("castTime")]
+    public int castUpdates;
     public BattleAttackTarget[] dmgs;
+
     /// <summary>Where the effect lands, if at a place.</summary>
     public Vector2? pos;
     public float scale;
@@ -13,10 +21,21 @@ public sealed class BattleFireModel
 
 public sealed class BattleAttackTarget
 {
-    [JsonProperty("t")] public string Target;
-    [JsonProperty("d")] public int Damage;
-    [JsonProperty("dm")] public int DamageMagic;
-    [JsonProperty("h")] public int Heal;
-    [JsonProperty("cr")] public bool IsCrit;
-    [JsonProperty("dg")] public bool IsDodge;
+    [JsonProperty("t")]
+    public string Target;
+
+    [JsonProperty("d")]
+    public int Damage;
+
+    [JsonProperty("dm")]
+    public int DamageMagic;
+
+    [JsonProperty("h")]
+    public int Heal;
+
+    [JsonProperty("cr")]
+    public bool IsCrit;
+
+    [JsonProperty("dg")]
+    public bool IsDodge;
 }

@@ -3,42 +3,77 @@ namespace Korvo.Remote;
 /// <summary>Describes a battle before its round starts: the arena, the opponent and where heroes may stand.</summary>
 public class BattleInviteCallbackModel : RemoteModel
 {
-    public string InviteKey, ServerId;
-    [JsonProperty("BattleType")] public BattleType Type = BattleType.replay;
+    public string InviteKey,
+        ServerId;
+
+    [JsonProperty("BattleType")]
+    public BattleType Type = BattleType.replay;
     public List<string> EnemyVisualIds = [];
-    [JsonProperty("Enemy")] public List<BattleEntity> OpponentDeck = [];
-    [JsonProperty("HandEnemy")] public List<BattleEntity> OpponentsHand = [];
-    public string AvatarEnemy, BorderEnemy;
+
+    [JsonProperty("Enemy")]
+    public List<BattleEntity> OpponentDeck = [];
+
+    [JsonProperty("HandEnemy")]
+    public List<BattleEntity> OpponentsHand = [];
+    public string AvatarEnemy,
+        BorderEnemy;
     public ClanHeraldicDto EnemyClanData;
-    [JsonProperty("Avatar")] public string PlayerAvatar;
+
+    [JsonProperty("Avatar")]
+    public string PlayerAvatar;
     public string Border;
     public ClanHeraldicDto PlayerClanData;
-    [JsonProperty("Emotions")] public List<string> AvailableEmoticons = [];
+
+    [JsonProperty("Emotions")]
+    public List<string> AvailableEmoticons = [];
     public int TeamId;
     public BattleTeamEnum Team;
-    [JsonProperty("MapSpawnPos")] public List<Vector2> SpawnPositions = [];
-    [JsonProperty("Auras")] public List<BattleModificationModel> BattleModifications = [];
-    [JsonProperty("Map")] public string SceneId;
-    [JsonProperty("MapWidthX")] public int MapWidth;
-    [JsonProperty("MapHeightY")] public int MapHeight;
+
+    [JsonProperty("MapSpawnPos")]
+    public List<Vector2> SpawnPositions = [];
+
+    [JsonProperty("Auras")]
+    public List<BattleModificationModel> BattleModifications = [];
+
+    [JsonProperty("Map")]
+    public string SceneId;
+
+    [JsonProperty("MapWidthX")]
+    public int MapWidth;
+
+    [JsonProperty("MapHeightY")]
+    public int MapHeight;
     public float CellSize;
-    [JsonProperty("BattleMap")] public int[][] Map;
+
+    [JsonProperty("BattleMap")]
+    public int[][] Map;
     public string VisualProps = "";
     public int RoundNumber;
-    [JsonProperty("MissionId")] public string MissionName;
+
+    [JsonProperty("MissionId")]
+    public string MissionName;
     public string BossName;
-    public bool Debug, Step;
+    public bool Debug,
+        Step;
+
     /// <summary>Effects that the battle will use, to be loaded beforehand.</summary>
-    [JsonProperty("ExpectedAbilities")] public List<string> UsedFx = [];
+    [JsonProperty("ExpectedAbilities")]
+    public List<string> UsedFx = [];
     public bool IsUseAltCDD;
 
-    [JsonIgnore] public virtual int[][] BattleMapGrid => Map;
-    [JsonIgnore] public bool IsPvP => Type is BattleType.DUEL or BattleType.RATING_PVP;
+    [JsonIgnore]
+    public virtual int[][] BattleMapGrid => Map;
+
+    [JsonIgnore]
+    public bool IsPvP => Type is BattleType.DUEL or BattleType.RATING_PVP;
 }
 
 /// <summary>Something that changes the rules of one battle, and how it is shown.</summary>
 public sealed class BattleModificationModel
 {
-    [JsonProperty("AuraId")] public string ModificationId;
-    [JsonProperty("visualId")] public string VisualId;
+    [JsonProperty("AuraId")]
+    public string ModificationId;
+
+    [JsonProperty("visualId")]
+    public string VisualId;
 }

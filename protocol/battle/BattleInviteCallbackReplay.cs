@@ -6,23 +6,32 @@ public sealed class BattleInviteCallbackReplay : BattleInviteCallbackModel
     const int MostFaces = 4;
 
     public double DateTime;
-    /// <summary>The grid, as JSON text.</summary>
-    [JsonProperty("BattleMapSrc")] public string MapStr;
 
-    [JsonIgnore] public override int[][] BattleMapGrid => Json.Read<int[][]>(MapStr);
+    /// <summary>The grid, as JSON text.</summary>
+    [JsonProperty("BattleMapSrc")]
+    public string MapStr;
+
+    [JsonIgnore]
+    public override int[][] BattleMapGrid => Json.Read<int[][]>(MapStr);
+
     /// <summary>The pictures of those who were fought, the last of them if they are many.</summary>
-    [JsonIgnore] public List<string> Faces => [.. EnemyVisualIds.TakeLast(MostFaces).Select(id => "face_" + id)];
-    [JsonIgnore] public string ShowedName => ServerId?.Length > 8 ? ServerId[..8] : ServerId;
+    [JsonIgnore]
+    public List<string> Faces => [.. EnemyVisualIds.TakeLast(MostFaces).Select(id => "face_" + id)];
+
+    [JsonIgnore]
+    public string ShowedName => ServerId?.Length > 8 ? ServerId[..8] : ServerId;
 }
 
 /// <summary>The reply that lists the battles to watch again.</summary>
 public sealed class ReplayListCallbackModel : RemoteModel
 {
-    [JsonProperty("Data")] public List<BattleInviteCallbackReplay> Battles;
+    [JsonProperty("Data")]
+    public List<BattleInviteCallbackReplay> Battles;
 }
 
 /// <summary>The reply with the recorded messages of one battle, in order.</summary>
 public sealed class ReplayDataCallbackModel : RemoteModel
 {
-    [JsonProperty("Data")] public List<string> Updates;
+    [JsonProperty("Data")]
+    public List<string> Updates;
 }

@@ -6,6 +6,7 @@ public sealed class BattleResultModel : RemoteModel
     public string BattleId;
     public BattleType BattleType;
     public string MissionId;
+
     /// <summary>"Win" or "Lose".</summary>
     public string Status;
     public List<InventoryItemDto> Reward;
@@ -20,16 +21,22 @@ public sealed class BattleResultModel : RemoteModel
 public sealed class UnitExpRewardModel
 {
     public string UnitId;
-    public long TotalGainedExp, CurrentExpBefore, CurrentExpAfter;
-    public int CurrentLevelBefore, CurrentLevelAfter;
+    public long TotalGainedExp,
+        CurrentExpBefore,
+        CurrentExpAfter;
+    public int CurrentLevelBefore,
+        CurrentLevelAfter;
+
     /// <summary>The experience that each level takes.</summary>
     public List<long> ExpCap;
 
-    [JsonIgnore] public bool IsLevelUp => CurrentLevelBefore < CurrentLevelAfter;
+    [JsonIgnore]
+    public bool IsLevelUp => CurrentLevelBefore < CurrentLevelAfter;
 }
 
 public sealed class UnitHealModel
 {
     public string UnitId;
-    public int HealthBefore, HealthAfter;
+    public int HealthBefore,
+        HealthAfter;
 }

@@ -12,7 +12,11 @@ public sealed class BattleUnitCallbackModel : RemoteModel
 
 public sealed class BattleUnitPerk
 {
-    public string Id, Name, Icon, Description;
+    public string Id,
+        Name,
+        Icon,
+        Description;
     public bool Passive;
-    public int Energy, Cooldown;
+    public int Energy,
+        Cooldown;
 }

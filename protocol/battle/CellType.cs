@@ -7,6 +7,7 @@ public enum CellType
     Blocked = 1,
     FriendlySpawn = 2,
     EnemySpawn = 3,
+
     /// <summary>Nobody walks here, but shots pass.</summary>
     BlockedButHole = 4,
 }

@@ -1,11 +1,15 @@
 namespace Korvo.Remote.RemoteData;
 
-/// <summary>Asks for a battle of a mission, a tower floor or a labyrinth cell. The battle itself comes as an invitation.</summary>
+/// <summary>
+/// Asks for a battle of a mission, a tower floor or a labyrinth cell. The battle itself comes as an invitation.
+/// </summary>
 public class TryBattleStartData : IdFirstRequest
 {
     public string MissionId;
+
     /// <summary>Developers' choices: a battle with debug data, and one that goes on step by step.</summary>
-    public bool Debug, Step;
+    public bool Debug,
+        Step;
 }
 
 /// <summary>Asks to join the queue for rated battles against other players.</summary>
@@ -20,5 +24,6 @@ public sealed class TryAutoBattleStartData : IdFirstRequest
 /// <summary>Asks for a battle against the clan's boss.</summary>
 public sealed class TryBossBattleStartData : IdFirstRequest
 {
-    public bool Debug, Step;
+    public bool Debug,
+        Step;
 }

@@ -45,8 +45,17 @@ static class ClientCategories
     {
         foreach (var (id, text, icon, selectedIcon) in All)
             if (id == Debug || !categories.Exists(x => x.ID == id))
-                categories.Add(new() { ID = id, LocalizationKey = text, Icon = icon, SelectedIcon = selectedIcon });
+                categories.Add(
+                    new()
+                    {
+                        ID = id,
+                        LocalizationKey = text,
+                        Icon = icon,
+                        SelectedIcon = selectedIcon,
+                    }
+                );
     }
 
-    static (string, string, string, string) HeroesTab(string id) => (id, id, "tab_heroes_inactive", "tab_heroes_active");
+    static (string, string, string, string) HeroesTab(string id) =>
+        (id, id, "tab_heroes_inactive", "tab_heroes_active");
 }

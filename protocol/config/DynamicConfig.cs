@@ -5,8 +5,8 @@ using System.Runtime.Serialization;
 using Korvo.Core.DataProvider;
 
 /// <summary>
-/// The balance of the game as the server sets it: one table for each kind of thing, and look-ups in them.
-/// A document is read into an object of its own, on any thread; <see cref="UpdateConfig"/> then only exchanges the tables.
+/// The balance of the game as the server sets it: one table for each kind of thing, and look-ups in them. A document is
+/// read into an object of its own, on any thread; <see cref="UpdateConfig"/> then only exchanges the tables.
 /// </summary>
 [DataRoot("Dynamic")]
 public sealed class DynamicConfig
@@ -58,20 +58,33 @@ public sealed class DynamicConfig
     public List<DialogDTO> Dialogs = [];
     public GeneralParams GeneralParams;
 
-    [JsonIgnore] public Dictionary<string, CraftRecipeDto> CraftRecipesMap = [];
-    [JsonIgnore] public Dictionary<string, string> RecipesNameCache = [];
-    [JsonIgnore] public Dictionary<string, List<CraftRecipeDto>> MasteryStepsMap = [];
-    [JsonIgnore] public Dictionary<string, ItemArtifactDTO> ArtifactsMap = [];
-    [JsonIgnore] public Dictionary<string, GrindBuyResourceDTO> GrindBuyResourcesMap = [];
-    [JsonIgnore] public Dictionary<string, DialogDTO> DialogsMap = [];
+    [JsonIgnore]
+    public Dictionary<string, CraftRecipeDto> CraftRecipesMap = [];
+
+    [JsonIgnore]
+    public Dictionary<string, string> RecipesNameCache = [];
+
+    [JsonIgnore]
+    public Dictionary<string, List<CraftRecipeDto>> MasteryStepsMap = [];
+
+    [JsonIgnore]
+    public Dictionary<string, ItemArtifactDTO> ArtifactsMap = [];
+
+    [JsonIgnore]
+    public Dictionary<string, GrindBuyResourceDTO> GrindBuyResourcesMap = [];
+
+    [JsonIgnore]
+    public Dictionary<string, DialogDTO> DialogsMap = [];
 
     /// <summary>What was wrong in the document, but no reason to refuse it; for the log.</summary>
-    [JsonIgnore] public List<string> Remarks = [];
+    [JsonIgnore]
+    public List<string> Remarks = [];
 
     bool _isComplete;
 
     /// <summary>Whether the tables of a document have been taken over; without them nothing can be played.</summary>
-    [JsonIgnore] public bool IsLoaded { get; private set; }
+    [JsonIgnore]
+    public bool IsLoaded { get; private set; }
 
     /// <summary>Adds the client's own categories, so that they exist before the first document arrives.</summary>
     public void Initialize() => ClientCategories.AddTo(CategoryTemplate);
@@ -80,14 +93,18 @@ public sealed class DynamicConfig
     /// Takes over all tables of a document. One that was read from JSON is complete by then, so that this is quick.
     /// Names of recipes are kept for good, because players may still own what an older document named.
     /// </summary>
-    /// <param name="newConfig">Not to be used afterwards. Null, which is what an empty text reads as, changes nothing.</param>
+    /// <param name="newConfig">Not to be used afterwards. Null, which is what an empty text reads as, changes
+    /// nothing.</param>
     public void UpdateConfig(DynamicConfig newConfig)
     {
-        if (newConfig == null) return;
+        if (newConfig == null)
+            return;
         newConfig.Complete();
         var names = RecipesNameCache;
-        foreach (var table in Tables) table.SetValue(this, table.GetValue(newConfig));
-        foreach (var (templateId, name) in newConfig.RecipesNameCache) names.TryAdd(templateId, name);
+        foreach (var table in Tables)
+            table.SetValue(this, table.GetValue(newConfig));
+        foreach (var (templateId, name) in newConfig.RecipesNameCache)
+            names.TryAdd(templateId, name);
         RecipesNameCache = names;
         IsLoaded = true;
         OnDataUpdated?.Invoke();
@@ -98,7 +115,8 @@ public sealed class DynamicConfig
 
     void Complete()
     {
-        if (_isComplete) return;
+        if (_isComplete)
+            return;
         new DynamicConfigCompletion(this).Run();
         _isComplete = true;
     }
@@ -107,16 +125,24 @@ public sealed class DynamicConfig
 
     public CityHouseUpgradeDTO GetHouseConfig(string houseId) => HouseUpgrades.Find(x => x.Id == houseId);
 
-    public BuildResourceModel GetExtractedResourceConfig(string primaryId, string itemTemplateId, List<string> abTestGroups) =>
-        HouseResources.Find(x => x.BuildId == primaryId && x.RewardPerHour?.GetValue(abTestGroups)?.Id == itemTemplateId);
+    public BuildResourceModel GetExtractedResourceConfig(
+        string primaryId,
+        string itemTemplateId,
+        List<string> abTestGroups
+    ) =>
+        HouseResources.Find(x =>
+            x.BuildId == primaryId && x.RewardPerHour?.GetValue(abTestGroups)?.Id == itemTemplateId
+        );
 
     public WorkerTemplateDto GetWorkerConfig(string templateId) => WorkerTemplate.Find(x => x.Id == templateId);
 
     public RuneTemplate GetRuneConfig(string templateId) => RuneTemplate.Find(x => x.Id == templateId);
 
-    public EnchantmentTemplate GetEnchantmentConfig(string templateId) => EnchantmentTemplates.Find(x => x.Id == templateId);
+    public EnchantmentTemplate GetEnchantmentConfig(string templateId) =>
+        EnchantmentTemplates.Find(x => x.Id == templateId);
 
-    public ModifierTemplateClientView GetModifierConfig(string templateId) => ModifierTemplates.Find(x => x.Id == templateId);
+    public ModifierTemplateClientView GetModifierConfig(string templateId) =>
+        ModifierTemplates.Find(x => x.Id == templateId);
 
     public PlayerSpellDTO GetSpellConfig(string spellId) => Spells.Find(x => x.Id == spellId);
 
@@ -124,18 +150,26 @@ public sealed class DynamicConfig
 
     public UnitRoleTemplateDTO GetRoleConfig(string roleId) => UnitRolesSubroles.Find(x => x.Id == roleId);
 
-    public UnitRoleTemplateDTO GetRoleConfigByClass(string roleId) => UnitRolesSubroles.Find(x => x.UnitClass == roleId);
+    public UnitRoleTemplateDTO GetRoleConfigByClass(string roleId) =>
+        UnitRolesSubroles.Find(x => x.UnitClass == roleId);
 
-    public List<UnitRoleTemplateDTO> GetRoleConfigsByClass(string classId) => UnitRolesSubroles.FindAll(x => x.UnitClass == classId);
+    public List<UnitRoleTemplateDTO> GetRoleConfigsByClass(string classId) =>
+        UnitRolesSubroles.FindAll(x => x.UnitClass == classId);
 
     public MissionDTO GetMission(string missionName) =>
-        MapRegions.SelectMany(region => region.Campaign ?? []).SelectMany(campaign => campaign.MissionInfos ?? []).FirstOrDefault(x => x.Id == missionName);
+        MapRegions
+            .SelectMany(region => region.Campaign ?? [])
+            .SelectMany(campaign => campaign.MissionInfos ?? [])
+            .FirstOrDefault(x => x.Id == missionName);
 
     public BattleCampaignClientView CampaignOf(string missionId) =>
-        MapRegions.SelectMany(region => region.Campaign ?? []).FirstOrDefault(campaign => campaign.MissionInfos?.Exists(x => x.Id == missionId) == true);
+        MapRegions
+            .SelectMany(region => region.Campaign ?? [])
+            .FirstOrDefault(campaign => campaign.MissionInfos?.Exists(x => x.Id == missionId) == true);
 
     /// <summary>A mission belongs to the first expedition whose id is part of its own; null for all others.</summary>
-    public string GrindOf(string missionId) => missionId == null ? null : GrindBattleProgressions.Keys.FirstOrDefault(missionId.Contains);
+    public string GrindOf(string missionId) =>
+        missionId == null ? null : GrindBattleProgressions.Keys.FirstOrDefault(missionId.Contains);
 
     public BuildingMasterClientView GetBuildingMaster(string buildingType, int masterLevel) =>
         BuildingMasters.Find(x => x.Level == masterLevel && x.BuildingType == buildingType);
@@ -155,7 +189,8 @@ public sealed class DynamicConfig
     public bool TryGetSkinSlotTemplate(string itemId, out CustomizationSlotTemplate template) =>
         (template = ItemSkinSlotTemplate.Find(x => x.Id == itemId)) != null;
 
-    public bool TryGetPerkTemplate(string itemId, out PerkDto template) => (template = UnitPerks.Find(x => x.Id == itemId)) != null;
+    public bool TryGetPerkTemplate(string itemId, out PerkDto template) =>
+        (template = UnitPerks.Find(x => x.Id == itemId)) != null;
 
     public bool TryGetDyeTemplate(string templateId, out DyeTemplateDto template) =>
         (template = DyeTemplates.Find(x => x.Id == templateId)) != null;
@@ -169,17 +204,21 @@ public sealed class DynamicConfig
         return artifactTemplate != null && ArtifactsMap.TryGetValue(artifactTemplate, out template);
     }
 
-    public ItemArtifactDTO FindFirstArtifactWithVisualId(string visualId) => ItemArtifacts.Find(x => x.VisualId == visualId);
+    public ItemArtifactDTO FindFirstArtifactWithVisualId(string visualId) =>
+        ItemArtifacts.Find(x => x.VisualId == visualId);
 
     public ItemArtifactDTO GetArtifactWithLowerRarity(string baseId, Rarity originalRarity) =>
         ItemArtifacts.Find(x => x.BID == baseId && x.Rarity + 1 == originalRarity);
 
     /// <summary>The records of a recipe that carry the steps of its mastery, in their order.</summary>
-    public List<CraftRecipeDto> GetMasterySteps(string templateId) => MasteryStepsMap.GetValueOrDefault(templateId) ?? [];
+    public List<CraftRecipeDto> GetMasterySteps(string templateId) =>
+        MasteryStepsMap.GetValueOrDefault(templateId) ?? [];
 
     /// <summary>The same gear, one rarity better; null for its best, and for all that is not gear.</summary>
     public ItemArtifactDTO NextRarity(string templateId) =>
-        ItemArtifacts.Find(x => x.ID == templateId) is { } gear ? ItemArtifacts.Find(x => x.BID == gear.BID && x.Rarity == gear.Rarity + 1) : null;
+        ItemArtifacts.Find(x => x.ID == templateId) is { } gear
+            ? ItemArtifacts.Find(x => x.BID == gear.BID && x.Rarity == gear.Rarity + 1)
+            : null;
 
     public bool TryGetCraftBooster(string itemId, out CraftBoosterTemplateModel template) =>
         (template = CraftBoosterTemplates.Find(x => x.Id == itemId)) != null;

@@ -3,23 +3,26 @@ namespace Korvo.Protocol;
 using System.Diagnostics;
 
 /// <summary>
-/// Adds to a freshly read document what the server leaves to the client: gaps filled, derived rows, maps for quick look-ups.
-/// It touches nothing but the document, so it runs where the document was read, off the main thread.
+/// Adds to a freshly read document what the server leaves to the client: gaps filled, derived rows, maps for quick
+/// look-ups. It touches nothing but the document, so it runs where the document was read, off the main thread.
 /// </summary>
 sealed class DynamicConfigCompletion(DynamicConfig config)
 {
     public void Run()
     {
         FillGaps();
-        foreach (var technology in config.TechnologyTemplate) technology.TechNodeType = TechNodeType.WithoutFaction;
+        foreach (var technology in config.TechnologyTemplate)
+            technology.TechNodeType = TechNodeType.WithoutFaction;
         config.TowerMissions = config.TowerMissions.OrderBy(x => x.Level).ToList();
         foreach (var skin in config.ItemSkinTemplate)
-            if (skin.CompatibleSlots.Count == 0 && skin.Slot != null) skin.CompatibleSlots = [.. skin.Slot.Split(';')];
+            if (skin.CompatibleSlots.Count == 0 && skin.Slot != null)
+                skin.CompatibleSlots = [.. skin.Slot.Split(';')];
         config.CurrencyTemplate.AddRange(config.UnitTokenInfos.Select(CurrencyTemplateDto.FromRarityToken));
         ClientCategories.AddTo(config.CategoryTemplate);
         AddDependentCharacteristics();
         foreach (var characteristic in config.Characteristics.Values)
-            if (characteristic.Id == "move_speed") characteristic.IsCanBeReplacedByLabel = true;
+            if (characteristic.Id == "move_speed")
+                characteristic.IsCanBeReplacedByLabel = true;
         BuildMaps();
         ReadTechnologyDetails();
     }
@@ -33,21 +36,40 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
             [
                 new()
                 {
-                    Id = "chest_referal_0", Icon = "mail_chest_2", Level = 10, Rarity = Rarity.Rare, Name = "test_name_key",
-                    PossibleLoot = "coin:spell_bomb_04:35:35;coin:spell_bomb_06:15:15", VisualId = "chest_test",
+                    Id = "chest_referal_0",
+                    Icon = "mail_chest_2",
+                    Level = 10,
+                    Rarity = Rarity.Rare,
+                    Name = "test_name_key",
+                    PossibleLoot = "coin:spell_bomb_04:35:35;coin:spell_bomb_06:15:15",
+                    VisualId = "chest_test",
                 },
             ];
     }
 
-    /// <summary>What has a characteristic also has those that are computed from it, so that item cards list them.</summary>
+    /// <summary>
+    /// What has a characteristic also has those that are computed from it, so that item cards list them.
+    /// </summary>
     void AddDependentCharacteristics()
     {
-        var dependents = config.Characteristics.Where(x => x.Value.IsDependent)
+        var dependents = config
+            .Characteristics.Where(x => x.Value.IsDependent)
             .SelectMany(x => x.Value.DependsOnCharacteristics.Split(';').Select(id => (id, dependent: x.Key)))
             .ToLookup(x => x.id, x => x.dependent);
-        if (dependents.Count == 0) return;
-        foreach (var parameters in config.ItemArtifacts.Select(x => x.Parameters).Concat(config.WorkerTemplate.Select(x => x.Parameters)))
-            parameters.AddRange(parameters.SelectMany(x => dependents[x.Id]).Distinct().Select(id => new CharacteristicModel { Id = id }).ToList());
+        if (dependents.Count == 0)
+            return;
+        foreach (
+            var parameters in config
+                .ItemArtifacts.Select(x => x.Parameters)
+                .Concat(config.WorkerTemplate.Select(x => x.Parameters))
+        )
+            parameters.AddRange(
+                parameters
+                    .SelectMany(x => dependents[x.Id])
+                    .Distinct()
+                    .Select(id => new CharacteristicModel { Id = id })
+                    .ToList()
+            );
     }
 
     void BuildMaps()
@@ -55,21 +77,29 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
         foreach (var recipe in config.CraftRecipes)
         {
             Add(config.CraftRecipesMap, recipe.Id, recipe, nameof(config.CraftRecipes));
-            if (recipe.TemplateId != null) config.RecipesNameCache.TryAdd(recipe.TemplateId, recipe.Name);
+            if (recipe.TemplateId != null)
+                config.RecipesNameCache.TryAdd(recipe.TemplateId, recipe.Name);
         }
-        config.MasteryStepsMap = config.CraftRecipes.Where(recipe => recipe is { TemplateId: not null, UpgradeData.Order: > 0 })
-            .OrderBy(recipe => recipe.UpgradeData.Order).GroupBy(recipe => recipe.TemplateId).ToDictionary(steps => steps.Key, steps => steps.ToList());
-        foreach (var item in config.ItemArtifacts) Add(config.ArtifactsMap, item.ID, item, nameof(config.ItemArtifacts));
+        config.MasteryStepsMap = config
+            .CraftRecipes.Where(recipe => recipe is { TemplateId: not null, UpgradeData.Order: > 0 })
+            .OrderBy(recipe => recipe.UpgradeData.Order)
+            .GroupBy(recipe => recipe.TemplateId)
+            .ToDictionary(steps => steps.Key, steps => steps.ToList());
+        foreach (var item in config.ItemArtifacts)
+            Add(config.ArtifactsMap, item.ID, item, nameof(config.ItemArtifacts));
         foreach (var resource in config.GrindBuyResources)
             Add(config.GrindBuyResourcesMap, resource.ResourceId, resource, nameof(config.GrindBuyResources));
         foreach (var dialog in config.Dialogs)
-            if (dialog.Id != null) config.DialogsMap[dialog.Id] = dialog;
+            if (dialog.Id != null)
+                config.DialogsMap[dialog.Id] = dialog;
     }
 
     void Add<T>(Dictionary<string, T> map, string id, T row, string table)
     {
-        if (id == null) config.Remarks.Add($"{table} has a row without an id, which cannot be looked up");
-        else if (!map.TryAdd(id, row)) config.Remarks.Add($"{table} has a second row with the id \"{id}\"; the first one holds");
+        if (id == null)
+            config.Remarks.Add($"{table} has a row without an id, which cannot be looked up");
+        else if (!map.TryAdd(id, row))
+            config.Remarks.Add($"{table} has a second row with the id \"{id}\"; the first one holds");
     }
 
     void ReadTechnologyDetails()
@@ -79,13 +109,16 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
             try
             {
                 var details = Json.Read<TechnologyDetails>(technology.MetaData);
-                if (details != null) details.Level = technology.Level;
+                if (details != null)
+                    details.Level = technology.Level;
                 technology.TechnologyDetails = details;
             }
             catch (JsonException e)
             {
                 technology.TechnologyDetails = null;
-                config.Remarks.Add($"Technology {technology.Id}, level {technology.Level}, has details that cannot be read: {e.Message}");
+                config.Remarks.Add(
+                    $"Technology {technology.Id}, level {technology.Level}, has details that cannot be read: {e.Message}"
+                );
             }
         config.Remarks.Add($"Parse technologies for {watch.ElapsedMilliseconds}");
     }

@@ -12,7 +12,8 @@ public sealed class SplitTestingContainer<T>
     /// <summary>The value of the first of the groups that has one. The first answer holds from then on.</summary>
     public T GetValue(List<string> ids)
     {
-        if (_useCache) return _cachedValue;
+        if (_useCache)
+            return _cachedValue;
         var group = ids?.FirstOrDefault(id => id != null && Groups.ContainsKey(id));
         _cachedValue = group == null ? DefaultValue : Groups[group].Value;
         _useCache = true;

@@ -15,6 +15,7 @@ public static class HousesConst
     public const string GARDEN_HOUSE = "house_garden";
     public const string BARRACKS_HOUSE = "house_barracks";
     public const string SCHOOL_HOUSE = "house_school";
+
     /// <summary>The ground and the streets, which grow with the town hall.</summary>
     public const string TERRAIN_HOUSE = "house_terrain";
 }

@@ -33,5 +33,6 @@ public static class SocialConst
     }
 
     /// <summary>The preference under which the player's id at a provider is kept.</summary>
-    public static string GetSocialPref(CredentialType credentialType) => SOCIAL_ID_PREFIX_PREF + Enum.GetName(credentialType);
+    public static string GetSocialPref(CredentialType credentialType) =>
+        SOCIAL_ID_PREFIX_PREF + Enum.GetName(credentialType);
 }

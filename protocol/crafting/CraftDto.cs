@@ -3,7 +3,10 @@ namespace Korvo.Game.DTO;
 /// <summary>A craft in progress.</summary>
 public sealed class CraftDto
 {
-    public string HouseType, Uid, CraftId;
+    public string HouseType,
+        Uid,
+        CraftId;
+
     /// <summary>The Unix second to which <see cref="Progress"/> belongs.</summary>
     public int ProgressTime;
     public float Progress;
@@ -12,13 +15,18 @@ public sealed class CraftDto
     public bool IsOffered;
     public string OfferId;
     public CraftType Type;
-    public float TotalProgressNeed, IntermediateProgressNeed;
+    public float TotalProgressNeed,
+        IntermediateProgressNeed;
     public List<ShortItemDto> IntermediateCraftReward;
 
     /// <summary>Takes over how far the craft has come, after something has sped it up.</summary>
     public void UpdateData(CraftDto other) =>
-        (ProgressTime, Progress, VisibleEndTime, IntermediateProgressNeed) =
-        (other.ProgressTime, other.Progress, other.VisibleEndTime, other.IntermediateProgressNeed);
+        (ProgressTime, Progress, VisibleEndTime, IntermediateProgressNeed) = (
+            other.ProgressTime,
+            other.Progress,
+            other.VisibleEndTime,
+            other.IntermediateProgressNeed
+        );
 }
 
 public enum CraftType

@@ -5,23 +5,30 @@ public sealed class CraftRecipeDto
 {
     public int Level;
     public string Id;
+
     /// <summary>The item that it makes.</summary>
     public string TemplateId;
-    public string HouseType, Types;
+    public string HouseType,
+        Types;
     public Rarity Rarity;
     public List<ShortItemDto> UsageRequirements;
     public List<ShortItemDtoWithRarity> Ingredients;
     public int ProgressNeed;
     public List<ShortItemDto> Result;
-    public string Name, Description;
+    public string Name,
+        Description;
     public RecipeTypes RecipeType;
-    public string BackgroundIcon, BackgroundIconSmall;
+    public string BackgroundIcon,
+        BackgroundIconSmall;
     public List<ShortItemDto> SpeedUpCost;
     public string Icon;
     public int ExpPerCraft;
     public float ChanceMerge;
     public float MergeDifficultFactor = 1;
-    /// <summary>The step of mastery that has made the recipe what it is in this record; none before the first.</summary>
+
+    /// <summary>
+    /// The step of mastery that has made the recipe what it is in this record; none before the first.
+    /// </summary>
     public RecipeUpgradeDto UpgradeData;
     public bool IsDonate;
 }

@@ -3,7 +3,9 @@ namespace Korvo.Remote;
 /// <summary>Starts a craft in a building, or a merge.</summary>
 public sealed class CraftRequestDto : RemoteRequest
 {
-    public string HouseType, CraftId;
+    public string HouseType,
+        CraftId;
+
     /// <summary>What improves a merge, if anything.</summary>
     public string CatalystId;
     public List<string> ItemUIDs;
@@ -13,6 +15,7 @@ public sealed class CraftRequestDto : RemoteRequest
 public sealed class TakeCraftRequestDto : RemoteRequest
 {
     public string Uid;
+
     /// <summary>Collect even when the inventory is full.</summary>
     public bool Unlimited;
 }

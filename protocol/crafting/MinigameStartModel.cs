@@ -9,9 +9,11 @@ public sealed class MinigameStartModel
 public sealed class MinigameModel
 {
     public string Uuid;
+
     /// <summary>The recipe that it is for.</summary>
     public string TemplateId;
     public ShortItemDto BaseQuality;
+
     /// <summary>What may come out, one item for each rarity.</summary>
     public List<ShortItemDto> Items;
 }
@@ -19,7 +21,8 @@ public sealed class MinigameModel
 /// <summary>Reports how a forge game went; without a result, that it was given up.</summary>
 public sealed class MiniGameResultModel : RemoteRequest
 {
-    public string Uuid, Result;
+    public string Uuid,
+        Result;
     public List<string> ItemUIDs;
 }
 

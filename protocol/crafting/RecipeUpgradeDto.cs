@@ -4,10 +4,15 @@ namespace Korvo.Game.DTO;
 public sealed class RecipeUpgradeDto
 {
     public RecipeUpgradeType Type;
-    public string MainIcon, SmallIcon, DescriptionKey;
-    public int Order, MinProgress, MaxProgress;
+    public string MainIcon,
+        SmallIcon,
+        DescriptionKey;
+    public int Order,
+        MinProgress,
+        MaxProgress;
     public string UpgradeValue;
-    public ShortItemDto UpgradeReward, NewItem;
+    public ShortItemDto UpgradeReward,
+        NewItem;
     public string NewRecipeId;
 }
 

@@ -1,6 +1,8 @@
 namespace Korvo.Remote;
 
-/// <summary>The events of the game protocol. The name of a member is what goes on the wire; its number never does.</summary>
+/// <summary>
+/// The events of the game protocol. The name of a member is what goes on the wire; its number never does.
+/// </summary>
 public enum RemoteEventName
 {
     login,

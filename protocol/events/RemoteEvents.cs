@@ -2,11 +2,16 @@ namespace Korvo.Protocol;
 
 using static RemoteEventName;
 
-/// <summary>What each event carries: the request and the replies that its sender understands, or the record that is pushed.</summary>
+/// <summary>
+/// What each event carries: the request and the replies that its sender understands, or the record that is pushed.
+/// </summary>
 public static class RemoteEvents
 {
     /// <summary>For each event that the client sends, the record that it carries.</summary>
-    public static readonly IReadOnlyDictionary<RemoteEventName, RemoteExchange> Requests = new Dictionary<RemoteEventName, RemoteExchange>
+    public static readonly IReadOnlyDictionary<RemoteEventName, RemoteExchange> Requests = new Dictionary<
+        RemoteEventName,
+        RemoteExchange
+    >
     {
         [login] = new(typeof(LoginDto), typeof(AuthorizationCallbackModel)),
         [player_stage] = new(typeof(PlayerStageDTO)),
@@ -29,12 +34,27 @@ public static class RemoteEvents
         [craft_accept_offer] = new(typeof(CraftOfferResultModel), typeof(CraftAcceptOfferModel)),
         [craft_helper_start] = new(typeof(CraftHelperStartModel), typeof(CraftHelperStartCallbackModel)),
         [craft_helper_collect] = new(typeof(TakeCraftRequestDto), typeof(CraftHelperCollectCallbackModel)),
-        [craft_helper_speed_up] = new(typeof(TakeCraftRequestDto), typeof(CraftHelperCollectCallbackModel), typeof(CraftHelperSpeedUpCallbackModel)),
-        [craft_helper_intermediate_collect] = new(typeof(CraftHelperIntermediateModel), typeof(CraftHelperIntermediateCollectCallbackModel)),
-        [craft_helper_intermediate_continue] = new(typeof(CraftHelperIntermediateModel),
-            typeof(CraftHelperCollectCallbackModel), typeof(CraftIntermediateContinueResultModel)),
-        [craft_time_stone_apply] = new(typeof(CraftBoosterApplyDto), typeof(CraftCollectResultModel),
-            typeof(CraftHelperCollectCallbackModel), typeof(CraftHelperSpeedUpCallbackModel), typeof(TimeStoneApplyCallback)),
+        [craft_helper_speed_up] = new(
+            typeof(TakeCraftRequestDto),
+            typeof(CraftHelperCollectCallbackModel),
+            typeof(CraftHelperSpeedUpCallbackModel)
+        ),
+        [craft_helper_intermediate_collect] = new(
+            typeof(CraftHelperIntermediateModel),
+            typeof(CraftHelperIntermediateCollectCallbackModel)
+        ),
+        [craft_helper_intermediate_continue] = new(
+            typeof(CraftHelperIntermediateModel),
+            typeof(CraftHelperCollectCallbackModel),
+            typeof(CraftIntermediateContinueResultModel)
+        ),
+        [craft_time_stone_apply] = new(
+            typeof(CraftBoosterApplyDto),
+            typeof(CraftCollectResultModel),
+            typeof(CraftHelperCollectCallbackModel),
+            typeof(CraftHelperSpeedUpCallbackModel),
+            typeof(TimeStoneApplyCallback)
+        ),
         [run_auto_battle] = new(typeof(TryAutoBattleStartData)),
         [run_multiple_grind] = new(typeof(MultipleGrindRequestModel), typeof(MultipleGrindResponseModel)),
         [try_battle_start] = new(typeof(TryBattleStartData)),
@@ -58,7 +78,10 @@ public static class RemoteEvents
         [battle_emotion] = new(typeof(EmoticonModel)),
         [replay_list] = new(typeof(SimpleStringDto), typeof(ReplayListCallbackModel)),
         [replay_data] = new(typeof(SimpleStringDto), typeof(ReplayDataCallbackModel)),
-        [house_collect_res] = new(typeof(ExtractedResourcesCollectRequestModel), typeof(ExtractedResourcesCollectResultModel)),
+        [house_collect_res] = new(
+            typeof(ExtractedResourcesCollectRequestModel),
+            typeof(ExtractedResourcesCollectResultModel)
+        ),
         [tech_learn] = new(typeof(TechnologyLevelupRequestDto)),
         [tech_reset] = new(typeof(SimpleStringDto)),
         [worket_set] = new(typeof(WorkerSlotModel)),
@@ -144,7 +167,10 @@ public static class RemoteEvents
         [friends_accept_all] = new(typeof(SimpleStringDto)),
         [friends_reject_all] = new(typeof(SimpleStringDto)),
         [friends_statistics] = new(typeof(FriendPlayerRequestModel), typeof(OtherPlayerStatisticsResultModel)),
-        [other_player_clan_investment_list] = new(typeof(OtherPlayerClanInvestmentsRequestModel), typeof(ClanInvestmentsModel)),
+        [other_player_clan_investment_list] = new(
+            typeof(OtherPlayerClanInvestmentsRequestModel),
+            typeof(ClanInvestmentsModel)
+        ),
         [try_create_duel_battle] = new(typeof(DuelClientRequestModel)),
         [try_cancel_battle_duel] = new(typeof(DuelClientRequestModel)),
         [join_battle_duel] = new(typeof(DuelClientRequestModel)),
@@ -187,7 +213,9 @@ public static class RemoteEvents
         [add_minigame_request_hard_tutor] = new(typeof(AddMiniGameRequestHardTutorModel)),
     };
 
-    /// <summary>For each event that the server pushes, the record that it carries, or null where nobody reads one.</summary>
+    /// <summary>
+    /// For each event that the server pushes, the record that it carries, or null where nobody reads one.
+    /// </summary>
     public static readonly IReadOnlyDictionary<RemoteEventName, Type> Pushes = new Dictionary<RemoteEventName, Type>
     {
         [login] = typeof(PlayerDTO),
@@ -268,5 +296,7 @@ public static class RemoteEvents
     };
 }
 
-/// <summary>A request and the replies that its sender tells apart. Without any, only the status of the reply counts.</summary>
+/// <summary>
+/// A request and the replies that its sender tells apart. Without any, only the status of the reply counts.
+/// </summary>
 public sealed record RemoteExchange(Type Request, params Type[] Replies);

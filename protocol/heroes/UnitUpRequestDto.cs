@@ -3,12 +3,12 @@ namespace Korvo.Remote;
 /// <summary>Buys a hero, or the hero's next levels, star or rarity.</summary>
 public sealed class UnitUpRequestDto : RemoteRequest
 {
-    public const string
-        LEVEL_UP_CMD_EVENT = "levelup",
+    public const string LEVEL_UP_CMD_EVENT = "levelup",
         STAR_UP_CMD_EVENT = "starup",
         RARITY_UP_CMD_EVENT = "rarityup";
 
     public string UnitId;
+
     /// <summary>The level, star or rarity after the step.</summary>
     public int Level;
     public string EventCmd;

@@ -3,7 +3,8 @@ namespace Korvo.Remote.RemoteData;
 /// <summary>Changes the look of an item that a hero wears: only the differences are sent.</summary>
 public sealed class AddCustomizationModel : RemoteRequest
 {
-    public string UnitId, ItemId;
+    public string UnitId,
+        ItemId;
     public List<SkinDetailsData> SkinDetails = [];
     public ColorDetailsData ColorDetails = new();
     public TransmogDetailsData TransmogDetails = new();
@@ -11,19 +12,29 @@ public sealed class AddCustomizationModel : RemoteRequest
     public string PatternId;
 
     // These three are written too, after the id.
-    [JsonProperty(Order = 0)] public bool IsHaveTransmog => TransmogDetails.TransmogId != null;
-    [JsonProperty(Order = 0)] public bool IsHaveResettedItems => TransmogDetails.ResetTransmog || ColorDetails.ResetColor || PatternDetails.ResetPattern;
-    [JsonProperty(Order = 0)] public bool IsHaveDestroyedItems => IsHaveTransmog || IsHaveResettedItems;
+    [JsonProperty(Order = 0)]
+    public bool IsHaveTransmog => TransmogDetails.TransmogId != null;
 
-    public bool IsSkinDetailsContainsType(List<string> customizationType) => SkinDetails.Exists(s => customizationType.Contains(s.CustomizationType));
+    [JsonProperty(Order = 0)]
+    public bool IsHaveResettedItems =>
+        TransmogDetails.ResetTransmog || ColorDetails.ResetColor || PatternDetails.ResetPattern;
+
+    [JsonProperty(Order = 0)]
+    public bool IsHaveDestroyedItems => IsHaveTransmog || IsHaveResettedItems;
+
+    public bool IsSkinDetailsContainsType(List<string> customizationType) =>
+        SkinDetails.Exists(s => customizationType.Contains(s.CustomizationType));
 }
 
 public sealed class SkinDetailsData
 {
-    public string SkinId, SkinTemplateId;
+    public string SkinId,
+        SkinTemplateId;
     public bool ResetSkin;
+
     /// <summary>The slot of the item that this is for; of use only while the request is put together.</summary>
-    [JsonIgnore] public string CustomizationType;
+    [JsonIgnore]
+    public string CustomizationType;
 }
 
 public sealed class ColorDetailsData
@@ -35,7 +46,8 @@ public sealed class ColorDetailsData
 
 public sealed class TransmogDetailsData
 {
-    public string TransmogId, TransmogTemplateId;
+    public string TransmogId,
+        TransmogTemplateId;
     public bool ResetTransmog;
 }
 

@@ -10,5 +10,7 @@ public sealed class TryOnItemCallbackModel : RemoteModel
 public sealed class TryOnSkinCallbackModel : RemoteModel
 {
     public PlayerUnitDto Unit;
-    public string SkinId, UnitId, ItemId;
+    public string SkinId,
+        UnitId,
+        ItemId;
 }

@@ -11,7 +11,9 @@ public sealed class DiscriminatorAttribute(string key) : Attribute
     public string Key => key;
 }
 
-/// <summary>The discriminator values that select this record. With none, it is only ever read by its own class.</summary>
+/// <summary>
+/// The discriminator values that select this record. With none, it is only ever read by its own class.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class VariantAttribute(params object[] values) : Attribute
 {

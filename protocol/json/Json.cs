@@ -8,27 +8,33 @@ namespace Korvo.Protocol;
 /// </remarks>
 public static class Json
 {
-    /// <summary>Deeper nesting than this is refused: no record comes near it, and a hostile text could exhaust the stack.</summary>
+    /// <summary>
+    /// Deeper nesting than this is refused: no record comes near it, and a hostile text could exhaust the stack.
+    /// </summary>
     public const int MaxDepth = 64;
 
     // One of each for the process, with contracts in common that are built once for each record class.
     static readonly WireContracts Contracts = new();
-    static readonly JsonSerializer Reader = Serializer(NullValueHandling.Ignore), Writer = Serializer(NullValueHandling.Include);
+    static readonly JsonSerializer Reader = Serializer(NullValueHandling.Ignore),
+        Writer = Serializer(NullValueHandling.Include);
     static readonly JsonSerializer BriefWriter = Serializer(NullValueHandling.Ignore, DefaultValueHandling.Ignore);
 
-    static JsonSerializer Serializer(NullValueHandling nulls, DefaultValueHandling defaults = default) => JsonSerializer.Create(new JsonSerializerSettings
-    {
-        ContractResolver = Contracts,
-        Culture = System.Globalization.CultureInfo.InvariantCulture,
-        CheckAdditionalContent = true,
-        DefaultValueHandling = defaults,
-        DateParseHandling = DateParseHandling.None, // texts that look like dates stay texts
-        MaxDepth = MaxDepth,
-        MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
-        NullValueHandling = nulls,
-        ObjectCreationHandling = ObjectCreationHandling.Replace,
-        TypeNameHandling = TypeNameHandling.None,
-    });
+    static JsonSerializer Serializer(NullValueHandling nulls, DefaultValueHandling defaults = default) =>
+        JsonSerializer.Create(
+            new JsonSerializerSettings
+            {
+                ContractResolver = Contracts,
+                Culture = System.Globalization.CultureInfo.InvariantCulture,
+                CheckAdditionalContent = true,
+                DefaultValueHandling = defaults,
+                DateParseHandling = DateParseHandling.None, // texts that look like dates stay texts
+                MaxDepth = MaxDepth,
+                MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
+                NullValueHandling = nulls,
+                ObjectCreationHandling = ObjectCreationHandling.Replace,
+                TypeNameHandling = TypeNameHandling.None,
+            }
+        );
 
     /// <exception cref="JsonException">The text is not JSON, or does not fit the record.</exception>
     public static T Read<T>(string text) => Read<T>(new StringReader(text));
@@ -44,13 +50,23 @@ public static class Json
     }
 
     /// <summary>For answers from outside that may be anything: null for a text that holds no such record.</summary>
-    public static T ReadOrNull<T>(string text) where T : class
+    public static T ReadOrNull<T>(string text)
+        where T : class
     {
-        try { return Read<T>(text); }
-        catch (JsonException) { return null; }
+        try
+        {
+            return Read<T>(text);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
     }
 
-    /// <summary>Leaves out nulls, zeros and whatever else a reader has anyway. Only for records whose members all begin with such values.</summary>
+    /// <summary>
+    /// Leaves out nulls, zeros and whatever else a reader has anyway. Only for records whose members all begin with
+    /// such values.
+    /// </summary>
     public static string WriteBriefly(object record)
     {
         var text = new StringWriter(System.Globalization.CultureInfo.InvariantCulture);
@@ -70,7 +86,8 @@ public static class Json
     {
         using var writer = new JsonTextWriter(text) { ArrayPool = CharPool.Shared, CloseOutput = false };
         var serializer = shortcut == null ? Writer : Serializer(NullValueHandling.Include);
-        if (shortcut != null) serializer.Converters.Add(shortcut);
+        if (shortcut != null)
+            serializer.Converters.Add(shortcut);
         serializer.Serialize(writer, record);
     }
 

@@ -20,10 +20,17 @@ public sealed class SimpleBytesModel
     }
 
     /// <summary>Reads a record from the text of a packed push.</summary>
-    public static T Unpack<T>(string text) where T : class
+    public static T Unpack<T>(string text)
+        where T : class
     {
-        var numbers = Json.Read<SimpleBytesModel>(text)?.b ?? throw new JsonSerializationException("A packed push without \"b\".");
-        using var zip = new GZipStream(new MemoryStream(MemoryMarshal.AsBytes<int>(numbers).ToArray()), CompressionMode.Decompress);
-        return Json.Read<T>(new StreamReader(zip, Encoding.UTF8)) ?? throw new JsonSerializationException("A packed push with nothing in it.");
+        var numbers =
+            Json.Read<SimpleBytesModel>(text)?.b
+            ?? throw new JsonSerializationException("A packed push without \"b\".");
+        using var zip = new GZipStream(
+            new MemoryStream(MemoryMarshal.AsBytes<int>(numbers).ToArray()),
+            CompressionMode.Decompress
+        );
+        return Json.Read<T>(new StreamReader(zip, Encoding.UTF8))
+            ?? throw new JsonSerializationException("A packed push with nothing in it.");
     }
 }

@@ -3,7 +3,9 @@ namespace Korvo.Protocol;
 using System.Reflection;
 using Newtonsoft.Json.Linq;
 
-/// <summary>Reads a base record as the derived one that its discriminator names; see <see cref="DiscriminatorAttribute"/>.</summary>
+/// <summary>
+/// Reads a base record as the derived one that its discriminator names; see <see cref="DiscriminatorAttribute"/>.
+/// </summary>
 sealed class VariantConverter : JsonConverter
 {
     readonly Type _base;
@@ -14,8 +16,8 @@ sealed class VariantConverter : JsonConverter
     {
         (_base, _key) = (baseType, key);
         foreach (var type in baseType.Assembly.GetTypes().Where(t => t.IsSubclassOf(baseType) && !t.IsAbstract))
-            foreach (var value in type.GetCustomAttribute<VariantAttribute>()?.Values ?? [type.Name])
-                _variants.Add(value is Enum or int ? Convert.ToInt64(value) : value, type);
+        foreach (var value in type.GetCustomAttribute<VariantAttribute>()?.Values ?? [type.Name])
+            _variants.Add(value is Enum or int ? Convert.ToInt64(value) : value, type);
     }
 
     public override bool CanWrite => false;
@@ -36,5 +38,6 @@ sealed class VariantConverter : JsonConverter
         return record;
     }
 
-    public override void WriteJson(JsonWriter writer, object value, JsonSerializer serializer) => throw new NotSupportedException();
+    public override void WriteJson(JsonWriter writer, object value, JsonSerializer serializer) =>
+        throw new NotSupportedException();
 }

@@ -4,7 +4,10 @@ using System.Collections;
 using System.Reflection;
 using Newtonsoft.Json.Serialization;
 
-/// <summary>Adds what the wire wants beyond the library's rules: records chosen by a key, no nulls among records, and vectors with small letters.</summary>
+/// <summary>
+/// Adds what the wire wants beyond the library's rules: records chosen by a key, no nulls among records, and vectors
+/// with small letters.
+/// </summary>
 sealed class WireContracts : DefaultContractResolver
 {
     protected override JsonConverter ResolveContractConverter(Type type)
@@ -28,29 +31,35 @@ sealed class WireContracts : DefaultContractResolver
     protected override JsonArrayContract CreateArrayContract(Type type)
     {
         var contract = base.CreateArrayContract(type);
-        if (IsRecord(contract.CollectionItemType)) contract.OnDeserializedCallbacks.Add((list, _) => DropNulls((IList)list));
+        if (IsRecord(contract.CollectionItemType))
+            contract.OnDeserializedCallbacks.Add((list, _) => DropNulls((IList)list));
         return contract;
     }
 
     protected override JsonDictionaryContract CreateDictionaryContract(Type type)
     {
         var contract = base.CreateDictionaryContract(type);
-        if (IsRecord(contract.DictionaryValueType)) contract.OnDeserializedCallbacks.Add((map, _) => DropNulls((IDictionary)map));
+        if (IsRecord(contract.DictionaryValueType))
+            contract.OnDeserializedCallbacks.Add((map, _) => DropNulls((IDictionary)map));
         return contract;
     }
 
     /// <summary>One of the protocol's records, or a list of them.</summary>
-    static bool IsRecord(Type type) => type is { IsClass: true } && (type.Assembly == typeof(Json).Assembly || type.GenericTypeArguments.Any(IsRecord));
+    static bool IsRecord(Type type) =>
+        type is { IsClass: true }
+        && (type.Assembly == typeof(Json).Assembly || type.GenericTypeArguments.Any(IsRecord));
 
     static void DropNulls(IList list)
     {
         for (int i = list.Count - 1; i >= 0; i--)
-            if (list[i] == null) list.RemoveAt(i);
+            if (list[i] == null)
+                list.RemoveAt(i);
     }
 
     static void DropNulls(IDictionary map)
     {
-        foreach (object key in map.Keys.Cast<object>().Where(key => map[key] == null).ToList()) map.Remove(key);
+        foreach (object key in map.Keys.Cast<object>().Where(key => map[key] == null).ToList())
+            map.Remove(key);
     }
 
     protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization serialization)
@@ -65,7 +74,10 @@ sealed class WireContracts : DefaultContractResolver
     {
         var properties = base.CreateProperties(type, serialization);
         // A reply whose name on the wire is not its class's must be written under the name by which it is found again.
-        if (type.IsSubclassOf(typeof(RemoteModel)) && type.GetCustomAttribute<VariantAttribute>()?.Values is [var name, ..])
+        if (
+            type.IsSubclassOf(typeof(RemoteModel))
+            && type.GetCustomAttribute<VariantAttribute>()?.Values is [var name, ..]
+        )
             properties.First(p => p.PropertyName == nameof(RemoteModel.DataType)).ValueProvider = new Always(name);
         return properties;
     }

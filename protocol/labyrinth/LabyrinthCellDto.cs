@@ -4,7 +4,8 @@ namespace Korvo.Game.Labyrinth;
 public sealed class LabyrinthCellDto
 {
     public string Id;
-    public int PosX, PosY;
+    public int PosX,
+        PosY;
     public LayrinthCellType CellType;
     public string TileSet;
     public CellState State;
@@ -19,8 +20,11 @@ public sealed class LabyrinthCellDto
 /// <summary>An advantage that the squad carries through the labyrinth.</summary>
 public sealed class BountyDto
 {
-    public string TemplateId, VisualId, PerkId;
+    public string TemplateId,
+        VisualId,
+        PerkId;
     public List<CharacteristicModel> Characteristics;
+
     /// <summary>The classes of heroes that it suits; none means all.</summary>
     public List<string> CompatibleRoles;
 }

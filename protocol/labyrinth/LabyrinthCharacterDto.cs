@@ -3,15 +3,20 @@ namespace Korvo.Game.Labyrinth;
 /// <summary>One of the squad in the labyrinth, or somebody who may join it.</summary>
 public sealed class LabyrinthCharacterDto
 {
-    public string Id, TemplateId;
+    public string Id,
+        TemplateId;
     public int UnitNumber;
+
     /// <summary>The last two differ while a healing has not been shown yet.</summary>
-    public int CurrentHealth, HealthBeforeHeal, HealthAfterHeal;
+    public int CurrentHealth,
+        HealthBeforeHeal,
+        HealthAfterHeal;
     public string VisualId;
     public List<BattleVisualDto> VisualData;
     public List<CharacteristicModel> CalculateParameters = [];
     public UnitRoleTemplateDTO UnitRole;
     public List<PerkDto> UnitPerks;
     public Rarity Rarity;
-    public int Level, GearScore;
+    public int Level,
+        GearScore;
 }

@@ -3,7 +3,8 @@ namespace Korvo.Remote;
 /// <summary>Asks for a page of the whole ladder.</summary>
 public sealed class GlobalLadderLeaderboardRequestDto : RemoteRequest
 {
-    public int PageNo, PageSize;
+    public int PageNo,
+        PageSize;
 }
 
 /// <summary>Asks for the players of one league.</summary>
@@ -15,8 +16,10 @@ public sealed class LadderLeagueRequestDto : RemoteRequest
 /// <summary>The reply to both.</summary>
 public sealed class LadderPageModel : RemoteModel
 {
-    public int PageNo, PageSize;
+    public int PageNo,
+        PageSize;
     public List<LadderTopAccountInfoModel> Page;
+
     /// <summary>The player's own line.</summary>
     public LadderTopAccountInfoModel PlayerAccountLadder;
 }
@@ -29,6 +32,9 @@ public sealed class LadderTopAccountInfoModel
     public string TierId;
     public double MaxEloRating;
     public string MaxTierId;
-    public int Wins, Losses, Place;
-    public string Avatar, Frame;
+    public int Wins,
+        Losses,
+        Place;
+    public string Avatar,
+        Frame;
 }

@@ -5,6 +5,11 @@ public sealed class LadderRewardDto
 {
     public string Id;
     public List<ShortItemDto> Rewards;
-    public string SeasonName, SeasonDescription, SeasonIcon, TierName, TierDescription, TierIcon;
+    public string SeasonName,
+        SeasonDescription,
+        SeasonIcon,
+        TierName,
+        TierDescription,
+        TierIcon;
     public int Place;
 }

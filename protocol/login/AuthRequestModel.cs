@@ -4,10 +4,16 @@ namespace Korvo.Game.DTO;
 public sealed class AuthRequestModel : IRemoteData
 {
     public AuthCredentialModel Credential;
-    [JsonProperty("App")] public string AppId;
+
+    [JsonProperty("App")]
+    public string AppId;
     public string Country;
-    [JsonIgnore] public long ID { get; set; }
-    [JsonIgnore] public string DataType { get; set; }
+
+    [JsonIgnore]
+    public long ID { get; set; }
+
+    [JsonIgnore]
+    public string DataType { get; set; }
 }
 
 /// <summary>Who the player is according to one sign-in provider.</summary>

@@ -5,8 +5,10 @@ namespace Korvo.Remote;
 public sealed class AuthTokenData : RemoteModel
 {
     public string Token;
+
     /// <summary>Unix seconds; the token is still good in this second.</summary>
-    [JsonProperty("ExpiredAt")] public long expiredAt;
+    [JsonProperty("ExpiredAt")]
+    public long expiredAt;
     public string ServerId;
     public string AppId;
 }

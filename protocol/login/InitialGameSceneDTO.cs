@@ -3,7 +3,8 @@ namespace Korvo.Game.DTO;
 /// <summary>Tells the client after the login where the player is: in the town, or in a battle still running.</summary>
 public sealed class InitialGameSceneDTO
 {
-    [JsonProperty("scene")] public GameScene Scene;
+    [JsonProperty("scene")]
+    public GameScene Scene;
 }
 
 public enum GameScene

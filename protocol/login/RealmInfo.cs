@@ -1,12 +1,17 @@
 namespace Korvo.Remote;
 
-/// <summary>Where a realm's game server is, whether it runs, and when it will not. Times are Unix seconds, or -1.</summary>
+/// <summary>
+/// Where a realm's game server is, whether it runs, and when it will not. Times are Unix seconds, or -1.
+/// </summary>
 public sealed class RealmInfo
 {
-    public string AppId, Host;
+    public string AppId,
+        Host;
     public RealmStatus Status;
-    public int NextStartDownTime, NextEndDownTime;
+    public int NextStartDownTime,
+        NextEndDownTime;
     public string ConfigPath;
+
     /// <summary>The hash of the server configuration, as decimal text.</summary>
     public string ConfigVersion;
 

@@ -4,9 +4,18 @@ namespace Korvo.Remote;
 public sealed class ServerMetadata
 {
     public EnvironmentType Environment;
-    public string AppId, CDN, AuthHost, PlatformHost, LocalizationCDN;
+    public string AppId,
+        CDN,
+        AuthHost,
+        PlatformHost,
+        LocalizationCDN;
     public ClientVersionStatus VersionStatus;
-    public string CountryCode, LoggerHost;
-    /// <summary>When one of these numbers changes, clients delete the content or the photos that they have kept.</summary>
-    public int ClearAll, ClearPhoto;
+    public string CountryCode,
+        LoggerHost;
+
+    /// <summary>
+    /// When one of these numbers changes, clients delete the content or the photos that they have kept.
+    /// </summary>
+    public int ClearAll,
+        ClearPhoto;
 }

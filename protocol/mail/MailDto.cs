@@ -11,13 +11,18 @@ public sealed class MailDto
 
 public sealed class TitleBlock
 {
-    public string Title, Sender, Image;
+    public string Title,
+        Sender,
+        Image;
     public long SendTime;
 }
 
 public sealed class MetaDataBlock
 {
-    public string Id, AccountId, Category, Icon;
+    public string Id,
+        AccountId,
+        Category,
+        Icon;
     public long ExpirationTime;
     public bool IsViewed;
 }

@@ -18,5 +18,6 @@ public sealed class NotViewedMailsAmountCallback : RemoteModel
 {
     public int UnopenedMailsAmount;
 
-    [JsonIgnore] public bool IsHaveNotViewed => UnopenedMailsAmount > 0;
+    [JsonIgnore]
+    public bool IsHaveNotViewed => UnopenedMailsAmount > 0;
 }

@@ -8,6 +8,7 @@ public enum AutoBattleProbability
     SoSo = 2,
     MostlySuccess = 3,
     Success = 4,
+
     /// <summary>So sure that it is not worth watching.</summary>
     Pointless = 5,
 }

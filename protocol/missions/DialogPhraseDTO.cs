@@ -9,16 +9,35 @@ public sealed class DialogPhraseDTO
     public int Order;
     public string Portrait;
     public CharacterPositionType CharacterPosition;
-    public string CharacterName, CharacterId;
-    public bool IsAlly, NotSkipable;
-    public float CharacterScale, CharacterPositionOffsetX, CharacterPositionOffsetY;
+    public string CharacterName,
+        CharacterId;
+    public bool IsAlly,
+        NotSkipable;
+    public float CharacterScale,
+        CharacterPositionOffsetX,
+        CharacterPositionOffsetY;
 
-    [JsonIgnore] public Vector2 CharacterPositionOffset => new(CharacterPositionOffsetX, CharacterPositionOffsetY);
+    [JsonIgnore]
+    public Vector2 CharacterPositionOffset => new(CharacterPositionOffsetX, CharacterPositionOffsetY);
 
-    public DialogPhraseDTO(string content, CharacterPositionType characterPosition, string characterName, string characterId,
-        bool isAlly, int order, bool notSkipable, float characterScale, Vector2 characterPositionOffset)
+    public DialogPhraseDTO(
+        string content,
+        CharacterPositionType characterPosition,
+        string characterName,
+        string characterId,
+        bool isAlly,
+        int order,
+        bool notSkipable,
+        float characterScale,
+        Vector2 characterPositionOffset
+    )
     {
-        (Content, CharacterPosition, CharacterName, CharacterId) = (content, characterPosition, characterName, characterId);
+        (Content, CharacterPosition, CharacterName, CharacterId) = (
+            content,
+            characterPosition,
+            characterName,
+            characterId
+        );
         (IsAlly, Order, NotSkipable, CharacterScale) = (isAlly, order, notSkipable, characterScale);
         (CharacterPositionOffsetX, CharacterPositionOffsetY) = (characterPositionOffset.X, characterPositionOffset.Y);
         UseNameAsId();

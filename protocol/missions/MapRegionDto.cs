@@ -3,7 +3,11 @@ namespace Korvo.Game.DTO;
 /// <summary>A region of the campaign map.</summary>
 public sealed class MapRegionDto
 {
-    public string Id, Name, Description, Icon, Image;
+    public string Id,
+        Name,
+        Description,
+        Icon,
+        Image;
     public List<ShortItemDto> Requirements;
     public List<BattleCampaignClientView> Campaign;
 }
@@ -16,5 +20,6 @@ public sealed class BattleCampaignClientView
     public int SortOrder;
     public bool ComingSoon;
 
-    [JsonIgnore] public string VisualId => Id;
+    [JsonIgnore]
+    public string VisualId => Id;
 }

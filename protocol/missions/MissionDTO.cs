@@ -3,30 +3,78 @@ namespace Korvo.Game.DTO;
 /// <summary>A mission: where it lies on the map, what it costs, what it asks for and what may be won.</summary>
 public sealed class MissionDTO
 {
-    [JsonProperty("i")] public string Id;
-    [JsonProperty("n")] public string Name;
-    [JsonProperty("d")] public string Description;
-    [JsonProperty("ib")] public string ImageBanner;
-    [JsonProperty("t")] public string Type;
-    [JsonProperty("mt")] public string MissionType;
-    [JsonProperty("p")] public Vector2 Position;
-    [JsonProperty("s")] public List<string> SceneIds = [];
-    [JsonProperty("abp")] public List<ShortItemDto> AutoBattlePrice = [];
-    [JsonProperty("abpp")] public List<ShortItemDto> AutoBattlePricePremium = [];
-    [JsonProperty("abbp")] public List<ShortItemDto> AutoBattleBluePrice = [];
-    [JsonProperty("abbpp")] public List<ShortItemDto> AutoBattleBluePricePremium = [];
-    [JsonProperty("mr")] public int MinRatingForAutoBattle;
-    [JsonProperty("br")] public int BlueRatingForAutoBattle;
-    [JsonProperty("pi")] public List<ChanceShortItemDto> PossibleItems = [];
-    [JsonProperty("di")] public List<string> DialogIds = [];
-    [JsonProperty("nm")] public List<string> NextMissions = [];
-    [JsonProperty("nr")] public int NumberOfRounds;
-    [JsonProperty("po")] public int Power;
-    [JsonProperty("mp")] public int MinTutorialPower;
-    [JsonProperty("ds")] public int DeckSizeUnit;
-    [JsonProperty("ilm")] public bool IsLastMission;
-    [JsonProperty("ra")] public bool ReplayIsNotAllowed;
-    [JsonProperty("pr")] public List<ShortItemDto> Price = [];
+    [JsonProperty("i")]
+    public string Id;
 
-    [JsonIgnore] public string ID => Id;
+    [JsonProperty("n")]
+    public string Name;
+
+    [JsonProperty("d")]
+    public string Description;
+
+    [JsonProperty("ib")]
+    public string ImageBanner;
+
+    [JsonProperty("t")]
+    public string Type;
+
+    [JsonProperty("mt")]
+    public string MissionType;
+
+    [JsonProperty("p")]
+    public Vector2 Position;
+
+    [JsonProperty("s")]
+    public List<string> SceneIds = [];
+
+    [JsonProperty("abp")]
+    public List<ShortItemDto> AutoBattlePrice = [];
+
+    [JsonProperty("abpp")]
+    public List<ShortItemDto> AutoBattlePricePremium = [];
+
+    [JsonProperty("abbp")]
+    public List<ShortItemDto> AutoBattleBluePrice = [];
+
+    [JsonProperty("abbpp")]
+    public List<ShortItemDto> AutoBattleBluePricePremium = [];
+
+    [JsonProperty("mr")]
+    public int MinRatingForAutoBattle;
+
+    [JsonProperty("br")]
+    public int BlueRatingForAutoBattle;
+
+    [JsonProperty("pi")]
+    public List<ChanceShortItemDto> PossibleItems = [];
+
+    [JsonProperty("di")]
+    public List<string> DialogIds = [];
+
+    [JsonProperty("nm")]
+    public List<string> NextMissions = [];
+
+    [JsonProperty("nr")]
+    public int NumberOfRounds;
+
+    [JsonProperty("po")]
+    public int Power;
+
+    [JsonProperty("mp")]
+    public int MinTutorialPower;
+
+    [JsonProperty("ds")]
+    public int DeckSizeUnit;
+
+    [JsonProperty("ilm")]
+    public bool IsLastMission;
+
+    [JsonProperty("ra")]
+    public bool ReplayIsNotAllowed;
+
+    [JsonProperty("pr")]
+    public List<ShortItemDto> Price = [];
+
+    [JsonIgnore]
+    public string ID => Id;
 }

@@ -10,6 +10,7 @@ public sealed class GrindMissionProgression
 {
     public string TemplateId;
     public bool IsUnlocked;
+
     /// <summary>One entry for each difficulty.</summary>
     public List<GrindMissionInfo> LevelsMissionId;
 }
@@ -17,6 +18,7 @@ public sealed class GrindMissionProgression
 public sealed class GrindMissionInfo
 {
     public string MissionId;
-    public bool IsUnlocked, AutoBattle;
+    public bool IsUnlocked,
+        AutoBattle;
     public int Difficulty;
 }

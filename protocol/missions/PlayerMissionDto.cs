@@ -8,7 +8,8 @@ public sealed class PlayerMissionDto
 
 public sealed class AccountMission
 {
-    public string Tid, Type;
+    public string Tid,
+        Type;
     public MissionState Status;
     public bool AutoBattle;
     public long OpenTime;

@@ -3,9 +3,12 @@ namespace Korvo.Game.DTO;
 /// <summary>A worker of the player, who makes the crafts of a building faster.</summary>
 public sealed class AccountWorkerModel
 {
-    public string Id, TemplateId;
-    public int CooldownTimeEnd, MaxCooldownTime;
+    public string Id,
+        TemplateId;
+    public int CooldownTimeEnd,
+        MaxCooldownTime;
     public int Star;
+
     /// <summary>Where the worker works; no building when free.</summary>
     public string WorkBuildId;
     public int WorkSlotId;
@@ -14,18 +17,28 @@ public sealed class AccountWorkerModel
     public List<CharacteristicModel> CalculateParameters = [];
 
     /// <summary>One who has just been hired.</summary>
-    public static AccountWorkerModel Beginner(WorkerTemplateDto template) => new()
-    {
-        Id = template.Id, TemplateId = template.Id, Star = 1, Equip = [], CalculateParameters = Json.Copy(template.Parameters),
-        Parameters = [.. new[] { WorkerParamType.Smith, WorkerParamType.Alchemist, WorkerParamType.General }.Select(
-            trade => new AccountWorkerParamModel { WorkerParamType = trade, Level = 1 })],
-    };
+    public static AccountWorkerModel Beginner(WorkerTemplateDto template) =>
+        new()
+        {
+            Id = template.Id,
+            TemplateId = template.Id,
+            Star = 1,
+            Equip = [],
+            CalculateParameters = Json.Copy(template.Parameters),
+            Parameters =
+            [
+                .. new[] { WorkerParamType.Smith, WorkerParamType.Alchemist, WorkerParamType.General }.Select(
+                    trade => new AccountWorkerParamModel { WorkerParamType = trade, Level = 1 }
+                ),
+            ],
+        };
 }
 
 public sealed class AccountWorkerParamModel
 {
     public WorkerParamType WorkerParamType;
-    public int Exp, Level;
+    public int Exp,
+        Level;
 }
 
 public enum WorkerParamType

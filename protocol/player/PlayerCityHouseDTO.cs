@@ -5,8 +5,10 @@ public sealed class PlayerCityHouseDTO
 {
     public string ID;
     public int Level;
+
     /// <summary>Unix seconds of the running upgrade.</summary>
-    public int UpgradeTimeStart, UpgradeTimeEnd;
+    public int UpgradeTimeStart,
+        UpgradeTimeEnd;
     public int Status;
     public int WorkerSlotCount = 5;
     public int CraftEffective;
@@ -22,6 +24,7 @@ public sealed class AccountBuildStorage
 /// <summary>When the amount that a production process has stored was last counted.</summary>
 public sealed class AccountPassiveResourcesModel
 {
-    public string BuildType, ProcessId;
+    public string BuildType,
+        ProcessId;
     public int LastCollect;
 }

@@ -27,7 +27,11 @@ public sealed class PlayerDTO
 
     /// <summary>What each producing building makes and holds, by building type.</summary>
     /// <param name="report">Hears of stored resources that the configuration does not know; these are left out.</param>
-    public Dictionary<string, List<ExtractResourceDto>> GetExtractedResources(DynamicConfig cfg, List<string> abGroups, Action<string> report = null)
+    public Dictionary<string, List<ExtractResourceDto>> GetExtractedResources(
+        DynamicConfig cfg,
+        List<string> abGroups,
+        Action<string> report = null
+    )
     {
         var buildings = new Dictionary<string, List<ExtractResourceDto>>();
         foreach (var building in BuildStorage)
@@ -46,18 +50,22 @@ public sealed class PlayerDTO
                 var count = GetExtractedResourceUpdateTime(building.HouseType, entry.ProcessId);
                 if (count == null)
                 {
-                    report?.Invoke($"Can't find count update data for Primary key:{building.HouseType} Process_id:{entry.ProcessId} Resource_id:{stored.Id}");
+                    report?.Invoke(
+                        $"Can't find count update data for Primary key:{building.HouseType} Process_id:{entry.ProcessId} Resource_id:{stored.Id}"
+                    );
                     continue;
                 }
-                resources.Add(new()
-                {
-                    Uid = entry.ProcessId,
-                    ResourceTemplate = stored.Id,
-                    Speed = GetSpeed(entry.RewardPerHour.GetValue(abGroups).Value, building.HouseType),
-                    Limit = entry.Limit?.GetValue(abGroups)?.Value ?? 0,
-                    Count = stored.Value,
-                    CountUpdateTime = count.LastCollect,
-                });
+                resources.Add(
+                    new()
+                    {
+                        Uid = entry.ProcessId,
+                        ResourceTemplate = stored.Id,
+                        Speed = GetSpeed(entry.RewardPerHour.GetValue(abGroups).Value, building.HouseType),
+                        Limit = entry.Limit?.GetValue(abGroups)?.Value ?? 0,
+                        Count = stored.Value,
+                        CountUpdateTime = count.LastCollect,
+                    }
+                );
             }
         }
         return buildings;
@@ -66,7 +74,9 @@ public sealed class PlayerDTO
     public AccountPassiveResourcesModel GetExtractedResourceUpdateTime(string primaryId, string extractProcessId) =>
         BuildPassiveResource.Find(r => r.BuildType == primaryId && r.ProcessId == extractProcessId);
 
-    /// <summary>What a building makes in an hour with the player's technologies. Halves are rounded to the even number.</summary>
+    /// <summary>
+    /// What a building makes in an hour with the player's technologies. Halves are rounded to the even number.
+    /// </summary>
     public int GetSpeed(float baseSpeed, string houseType) =>
         (int)MathF.Round((GetStatValue(houseType, true, 0) + baseSpeed) * GetStatValue(houseType, false, 1));
 
@@ -77,22 +87,25 @@ public sealed class PlayerDTO
     }
 
     /// <summary>The characteristic with which technologies improve a building's production.</summary>
-    public static string GetExtractedResourceStat(string houseType, bool isAdditive) => (houseType, isAdditive) switch
-    {
-        (HousesConst.FARM_HOUSE, true) => "tech_farm_passive_profit_additive",
-        (HousesConst.FARM_HOUSE, false) => "tech_farm_passive_profit_multiply",
-        (HousesConst.MINE_HOUSE, true) => "tech_mine_passive_profit_additive",
-        (HousesConst.MINE_HOUSE, false) => "tech_mine_passive_profit_multiply",
-        (HousesConst.GARDEN_HOUSE, true) => "tech_magicgarden_passive_profit_additive",
-        (HousesConst.GARDEN_HOUSE, false) => "tech_magicgarden_passive_profit_multiply",
-        (HousesConst.SAWMILL_HOUSE, true) => "tech_sawmill_passive_profit_additive",
-        (HousesConst.SAWMILL_HOUSE, false) => "tech_sawmill_passive_profit_multiply",
-        _ => "",
-    };
+    public static string GetExtractedResourceStat(string houseType, bool isAdditive) =>
+        (houseType, isAdditive) switch
+        {
+            (HousesConst.FARM_HOUSE, true) => "tech_farm_passive_profit_additive",
+            (HousesConst.FARM_HOUSE, false) => "tech_farm_passive_profit_multiply",
+            (HousesConst.MINE_HOUSE, true) => "tech_mine_passive_profit_additive",
+            (HousesConst.MINE_HOUSE, false) => "tech_mine_passive_profit_multiply",
+            (HousesConst.GARDEN_HOUSE, true) => "tech_magicgarden_passive_profit_additive",
+            (HousesConst.GARDEN_HOUSE, false) => "tech_magicgarden_passive_profit_multiply",
+            (HousesConst.SAWMILL_HOUSE, true) => "tech_sawmill_passive_profit_additive",
+            (HousesConst.SAWMILL_HOUSE, false) => "tech_sawmill_passive_profit_multiply",
+            _ => "",
+        };
 
     public List<SpellSlotDto> GetSpellSlotsData() => [.. SpellDeck?.DeckSlots ?? []];
 
-    /// <summary>What has no id cannot be told from anything else. It is left out here, so that nobody has to look for it.</summary>
+    /// <summary>
+    /// What has no id cannot be told from anything else. It is left out here, so that nobody has to look for it.
+    /// </summary>
     [OnDeserialized]
     void OnRead(StreamingContext context)
     {
@@ -114,9 +127,11 @@ public sealed class ExtractResourceDto
     /// <summary>The production process.</summary>
     public string Uid;
     public string ResourceTemplate;
+
     /// <summary>The amount made in an hour.</summary>
     public int Speed;
     public long Limit;
+
     /// <summary>The amount that lay there at <see cref="CountUpdateTime"/>, in Unix seconds.</summary>
     public long Count;
     public int CountUpdateTime;

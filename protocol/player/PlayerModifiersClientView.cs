@@ -8,7 +8,9 @@ public sealed class PlayerModifiersClientView
 
 public sealed class ModifierDto
 {
-    public string UUID, TemplateId;
-    public long StartTime, EndTime;
+    public string UUID,
+        TemplateId;
+    public long StartTime,
+        EndTime;
     public double MathValue;
 }

@@ -12,8 +12,10 @@ public sealed class PlayerPublicDTO
 public sealed class PlayerPublicAccountInfo
 {
     public int Id;
-    public string Name, Avatar;
-    public int Trophies, Level;
+    public string Name,
+        Avatar;
+    public int Trophies,
+        Level;
 }
 
 public sealed class ResultPlayerDto : RemoteModel

@@ -14,5 +14,6 @@ public sealed class GrindBuyResourceRequestDto : RemoteRequest
 
 public sealed class BuyResourceResultModel : RemoteModel
 {
-    public List<InventoryItemDto> SpentItems, AddedItems;
+    public List<InventoryItemDto> SpentItems,
+        AddedItems;
 }

@@ -4,10 +4,13 @@ namespace Korvo.Game.Shop;
 public sealed class PersonalStoreContainer
 {
     public List<InGameStore> StoreOffers;
+
     /// <summary>The entries that buy another craft slot and more room in the inventory.</summary>
-    public string SlotOffer, InventoryLimitOffer;
+    public string SlotOffer,
+        InventoryLimitOffer;
     public List<BuildingBonusStoreOffer> BuildingBonusOffers;
-    public List<PremiumStore> StaticPremium = [], DynamicPremium = [];
+    public List<PremiumStore> StaticPremium = [],
+        DynamicPremium = [];
     public List<DoubleOffer> DoubleOffers = [];
     public List<string> CollectingFreeDailyItems = [];
     public long FreeDailyItemsTimeToUpdate;
@@ -16,5 +19,7 @@ public sealed class PersonalStoreContainer
 /// <summary>The entry that sells a boost for a building.</summary>
 public sealed class BuildingBonusStoreOffer
 {
-    public string Label, StoreOfferId, ModifierId;
+    public string Label,
+        StoreOfferId,
+        ModifierId;
 }

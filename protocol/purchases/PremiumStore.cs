@@ -4,13 +4,25 @@ namespace Korvo.Game.Shop;
 [Discriminator("IsOffer")]
 public class PremiumStore
 {
-    public string StoreKey, GoogleKey, AppleKey, SteamKey;
+    public string StoreKey,
+        GoogleKey,
+        AppleKey,
+        SteamKey;
     public int SteamPrice;
-    public string XSollaKey, XsollaPrice, Icon;
-    public List<ShortItemDto> Reward, BonusReward, PrimaryReward;
-    public string Category, Name, Description, VisualId, GroupId;
+    public string XSollaKey,
+        XsollaPrice,
+        Icon;
+    public List<ShortItemDto> Reward,
+        BonusReward,
+        PrimaryReward;
+    public string Category,
+        Name,
+        Description,
+        VisualId,
+        GroupId;
     public bool IsOffer;
-    public List<ShortItemDto> Requirements, RequirementForce;
+    public List<ShortItemDto> Requirements,
+        RequirementForce;
     public float OldPriceMulti;
     public int SortOrder;
     public bool IsHit;
@@ -22,7 +34,10 @@ public class OfferPremiumStore : PremiumStore
 {
     public string OfferUuiD;
     public long EndTime;
-    public int OfferSlot, ViewStartCounter, ViewAllowAutoOpenCount, ViewForceAutoOpenCount;
+    public int OfferSlot,
+        ViewStartCounter,
+        ViewAllowAutoOpenCount,
+        ViewForceAutoOpenCount;
 }
 
 /// <summary>One half of a double offer.</summary>
@@ -32,10 +47,15 @@ public sealed class DoubleOfferPremiumStore : OfferPremiumStore;
 /// <summary>Two offers that are shown together.</summary>
 public sealed class DoubleOffer
 {
-    public string Id, VisualId, GroupId;
-    public List<ShortItemDto> Requirements, RequirementForce;
+    public string Id,
+        VisualId,
+        GroupId;
+    public List<ShortItemDto> Requirements,
+        RequirementForce;
     public long EndTime;
     public string OfferUID;
-    public int OfferSlot, SortOrder;
-    public DoubleOfferPremiumStore LeftOffer, RightOffer;
+    public int OfferSlot,
+        SortOrder;
+    public DoubleOfferPremiumStore LeftOffer,
+        RightOffer;
 }

@@ -4,6 +4,7 @@ namespace Korvo.Remote;
 public sealed class TransactionRequestModel : RemoteRequest
 {
     public string StoreKey;
+
     /// <summary>Which offer is bought, when it is one.</summary>
     public string Uuid;
     public bool IsOffer;
@@ -12,7 +13,11 @@ public sealed class TransactionRequestModel : RemoteRequest
 /// <summary>Opens an entry in the server's journal before the store is asked to charge.</summary>
 public sealed class OpenTransactionModel : IdFirstRequest
 {
-    public string StoreType, ItemType, ItemId, SteamId, ItemName;
+    public string StoreType,
+        ItemType,
+        ItemId,
+        SteamId,
+        ItemName;
 }
 
 /// <summary>Reports that the store has been paid.</summary>

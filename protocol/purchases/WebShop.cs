@@ -1,14 +1,22 @@
 namespace Korvo.Payment;
 
-/// <summary>What the game asks of the web shop, over HTTP. The token says for whom, and for which purchase if it is for one.</summary>
+/// <summary>
+/// What the game asks of the web shop, over HTTP. The token says for whom, and for which purchase if it is for one.
+/// </summary>
 public sealed class WebShopRequest
 {
-    public string Token, ProjectId;
+    public string Token,
+        ProjectId;
+
     /// <summary>For the catalogue.</summary>
-    public int Limit, Offset;
-    public string Locale, Country;
+    public int Limit,
+        Offset;
+    public string Locale,
+        Country;
+
     /// <summary>For a new order.</summary>
     public string Sku;
+
     /// <summary>For the state of one.</summary>
     public int OrderId;
 }
@@ -21,7 +29,9 @@ public sealed class WebShopCatalogue
 /// <summary>Something that the web shop sells. One without a price is not for sale here.</summary>
 public sealed class WebShopItem
 {
-    public string Sku, Name, Description;
+    public string Sku,
+        Name,
+        Description;
     public WebShopPrice Price;
 }
 
@@ -37,6 +47,7 @@ public sealed class WebShopPrice
 public sealed class WebShopOrder
 {
     public int Id;
+
     /// <summary>Where the player pays.</summary>
     public string Page;
     public WebShopOrderStatus Status;
@@ -46,8 +57,10 @@ public enum WebShopOrderStatus
 {
     Open,
     Paid,
+
     /// <summary>The player has said no, or closed the page.</summary>
     Closed,
+
     /// <summary>Nobody has ever opened the page.</summary>
     Unseen,
 }
@@ -55,7 +68,9 @@ public enum WebShopOrderStatus
 /// <summary>Why the web shop does not do something.</summary>
 public sealed class WebShopError
 {
-    public string Type, Code, Message;
+    public string Type,
+        Code,
+        Message;
 
     public override string ToString() => $"({Code}) {Message}";
 }

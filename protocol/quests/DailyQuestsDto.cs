@@ -12,17 +12,20 @@ public sealed class DailyQuestsDto
 
 public sealed class PlayerDailyQuestView
 {
-    public string QuestId, Name;
+    public string QuestId,
+        Name;
     public int TargetCurrentCount;
     public BaseQuestTarget Target;
     public QuestStatus Status;
+
     /// <summary>The points that it gives.</summary>
     public long Reward;
 }
 
 public sealed class PlayerDailyQuestChestView
 {
-    public string Uid, ChestId;
+    public string Uid,
+        ChestId;
     public int RequiredPoints;
     public DailyChestStatus Status;
     public List<ChanceShortItemDto> PossibleItems;

@@ -3,8 +3,14 @@ namespace Korvo.Game.DTO;
 /// <summary>A quest of the player.</summary>
 public sealed class PlayerQuestDto
 {
-    public string Id, QuestId, Name, Desc, TargetName, TargetDesc;
+    public string Id,
+        QuestId,
+        Name,
+        Desc,
+        TargetName,
+        TargetDesc;
     public QuestStatus Status;
+
     /// <summary>The player completes it by hand.</summary>
     public bool IsUserCanComplete;
     public int TargetCurrentCount;

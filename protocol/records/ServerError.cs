@@ -1,10 +1,11 @@
 namespace Korvo.Remote;
 
-/// <summary>The answers of the server that the client treats specially. Any other error is a text key to show.</summary>
+/// <summary>
+/// The answers of the server that the client treats specially. Any other error is a text key to show.
+/// </summary>
 public static class ServerError
 {
-    public const string
-        OK = "ok",
+    public const string OK = "ok",
         IGNORE = "ignore",
         ERROR_BUILD_NOT_FIND = "error_build_not_find",
         ERROR_BUILD_NOT_FIND_FOR_UPGRADE = "error_build_not_find_for_upgrade",

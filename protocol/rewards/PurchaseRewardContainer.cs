@@ -18,7 +18,8 @@ public class PurchaseRewardContainer(string productId, string shopIcon) : Simple
 }
 
 [Variant(RewardsType.EventPurchase)]
-public sealed class EventPurchaseRewardContainer(string productId, string shopIcon) : PurchaseRewardContainer(productId, shopIcon)
+public sealed class EventPurchaseRewardContainer(string productId, string shopIcon)
+    : PurchaseRewardContainer(productId, shopIcon)
 {
     public override RewardsType RewardType => RewardsType.EventPurchase;
 }
@@ -27,7 +28,12 @@ public sealed class EventPurchaseRewardContainer(string productId, string shopIc
 [Variant]
 public sealed class PremiumPurchaseRewardContainer : PurchaseRewardContainer
 {
-    public PremiumPurchaseRewardContainer(string productId, string shopIcon, List<ShortItemDto> rewardSource, List<InventoryItemDto> rewards)
+    public PremiumPurchaseRewardContainer(
+        string productId,
+        string shopIcon,
+        List<ShortItemDto> rewardSource,
+        List<InventoryItemDto> rewards
+    )
         : base(productId, shopIcon) => (RewardSource, Reward) = (rewardSource, rewards);
 
     public override RewardsType RewardType => RewardsType.PremiumPurchase;
@@ -37,7 +43,12 @@ public sealed class PremiumPurchaseRewardContainer : PurchaseRewardContainer
 [Variant]
 public sealed class OfferPurchaseRewardContainer : PurchaseRewardContainer
 {
-    public OfferPurchaseRewardContainer(string productId, string shopIcon, List<ShortItemDto> rewardSource, List<InventoryItemDto> rewards)
+    public OfferPurchaseRewardContainer(
+        string productId,
+        string shopIcon,
+        List<ShortItemDto> rewardSource,
+        List<InventoryItemDto> rewards
+    )
         : base(productId, shopIcon) => (RewardSource, Reward) = (rewardSource, rewards);
 
     public override RewardsType RewardType => RewardsType.OfferPurchase;

@@ -4,6 +4,8 @@ namespace Korvo.Game.DTO;
 public sealed class RewardDto
 {
     public BaseRewardContainer RewardContainer;
+
     /// <summary>The key of its headline, where the usual one would not say what has happened.</summary>
-    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public string Caption;
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public string Caption;
 }

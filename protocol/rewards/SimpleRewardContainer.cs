@@ -38,7 +38,9 @@ public sealed class QuestRewardContainer : SimpleRewardContainer
 [Variant(RewardsType.RecipeMastering)]
 public sealed class RecipeMasteringRewardContainer : SimpleRewardContainer
 {
-    public string CurrentCraftId, NewCraftId, RecipeTemplateId;
+    public string CurrentCraftId,
+        NewCraftId,
+        RecipeTemplateId;
     public bool IsMaxMastering;
 
     public override RewardsType RewardType => RewardsType.RecipeMastering;
@@ -47,7 +49,8 @@ public sealed class RecipeMasteringRewardContainer : SimpleRewardContainer
 [Variant(RewardsType.Worker)]
 public sealed class WorkerRewardContainer : SimpleRewardContainer
 {
-    public string WorkerId, TemplateId;
+    public string WorkerId,
+        TemplateId;
 
     public override RewardsType RewardType => RewardsType.Worker;
 

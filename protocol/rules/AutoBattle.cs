@@ -1,6 +1,8 @@
 namespace Korvo.Protocol;
 
-/// <summary>How heroes of some power fare in a mission when nobody leads them, and what it costs to send them.</summary>
+/// <summary>
+/// How heroes of some power fare in a mission when nobody leads them, and what it costs to send them.
+/// </summary>
 public static class AutoBattle
 {
     public const float ENEMY_POWER_DISPERSION = 0.05f;
@@ -8,26 +10,33 @@ public static class AutoBattle
     /// <summary>One half at equal strength. It goes on below 0 and above 1.</summary>
     public static float AutoBattleChance(this MissionDTO mission, int power)
     {
-        float spread = (power + mission.MinRatingForAutoBattle) * ENEMY_POWER_DISPERSION, lead = power - mission.MinRatingForAutoBattle;
+        float spread = (power + mission.MinRatingForAutoBattle) * ENEMY_POWER_DISPERSION,
+            lead = power - mission.MinRatingForAutoBattle;
         return (lead + spread) / (lead + spread - (lead - spread));
     }
 
     public static bool IsOutclassedBy(this MissionDTO mission, int power) => power >= mission.BlueRatingForAutoBattle;
 
-    public static AutoBattleProbability AutoBattleOdds(this MissionDTO mission, int power) => mission.IsOutclassedBy(power)
-        ? AutoBattleProbability.Pointless
-        : mission.AutoBattleChance(power) switch
-        {
-            <= 0 => AutoBattleProbability.Fail,
-            < 0.3f => AutoBattleProbability.MostlyFailed,
-            < 0.7f => AutoBattleProbability.SoSo,
-            < 1 => AutoBattleProbability.MostlySuccess,
-            _ => AutoBattleProbability.Success,
-        };
+    public static AutoBattleProbability AutoBattleOdds(this MissionDTO mission, int power) =>
+        mission.IsOutclassedBy(power)
+            ? AutoBattleProbability.Pointless
+            : mission.AutoBattleChance(power) switch
+            {
+                <= 0 => AutoBattleProbability.Fail,
+                < 0.3f => AutoBattleProbability.MostlyFailed,
+                < 0.7f => AutoBattleProbability.SoSo,
+                < 1 => AutoBattleProbability.MostlySuccess,
+                _ => AutoBattleProbability.Success,
+            };
 
     public static bool IsSureWin(this AutoBattleProbability odds) => odds >= AutoBattleProbability.Success;
 
-    public static List<ShortItemDto> AutoBattlePriceFor(this MissionDTO mission, int power, bool isPremium) => mission.IsOutclassedBy(power)
-        ? isPremium ? mission.AutoBattleBluePricePremium : mission.AutoBattleBluePrice
-        : isPremium ? mission.AutoBattlePricePremium : mission.AutoBattlePrice;
+    public static List<ShortItemDto> AutoBattlePriceFor(this MissionDTO mission, int power, bool isPremium) =>
+        mission.IsOutclassedBy(power)
+            ? isPremium
+                ? mission.AutoBattleBluePricePremium
+                : mission.AutoBattleBluePrice
+            : isPremium
+                ? mission.AutoBattlePricePremium
+                : mission.AutoBattlePrice;
 }

@@ -2,7 +2,9 @@ namespace Korvo.Protocol;
 
 using System.Globalization;
 
-/// <summary>Reads the text in which a chest carries what may be in it: "coin:soft:50:120;recipe:make_axe;item:Wpn_Axe:2:4:1:5".</summary>
+/// <summary>
+/// Reads the text in which a chest carries what may be in it: "coin:soft:50:120;recipe:make_axe;item:Wpn_Axe:2:4:1:5".
+/// </summary>
 public static class ChestLoot
 {
     static readonly Dictionary<string, ItemType> Keywords = new()
@@ -22,8 +24,11 @@ public static class ChestLoot
         ["premium"] = ItemType.PREMIUM,
     };
 
-    /// <summary>What a keyword stands for, in whichever case it is written; <see cref="ItemType.NONE"/> for any other word.</summary>
-    public static ItemType TypeOf(string keyword) => Keywords.GetValueOrDefault(keyword.ToLowerInvariant(), ItemType.NONE);
+    /// <summary>
+    /// What a keyword stands for, in whichever case it is written; <see cref="ItemType.NONE"/> for any other word.
+    /// </summary>
+    public static ItemType TypeOf(string keyword) =>
+        Keywords.GetValueOrDefault(keyword.ToLowerInvariant(), ItemType.NONE);
 
     /// <summary>Null for what no chest can hold.</summary>
     public static string KeywordOf(ItemType type) => Keywords.FirstOrDefault(pair => pair.Value == type).Key;
@@ -34,33 +39,60 @@ public static class ChestLoot
         var entries = new List<LootEntry>();
         foreach (string entry in (text ?? "").Split(';'))
         {
-            if (entry.Split(':') is not [not "" and var keyword, var id, .. var rest]) continue;
-            if (Read(keyword, id, [.. rest.Select(Number)]) is { } found) entries.Add(found);
-            else report?.Invoke(entry);
+            if (entry.Split(':') is not [not "" and var keyword, var id, .. var rest])
+                continue;
+            if (Read(keyword, id, [.. rest.Select(Number)]) is { } found)
+                entries.Add(found);
+            else
+                report?.Invoke(entry);
         }
         return entries;
     }
 
-    static LootEntry Read(string keyword, string id, int?[] numbers) => (TypeOf(keyword), numbers) switch
-    {
-        (ItemType.RECIPE, _) => new(keyword, new() { Type = ItemType.RECIPE, Id = id }),
-        (ItemType.ARTIFACT_TYPE, [int lowest, int highest, int from, int to, ..]) => new(keyword, new ItemTypeRewardItemDto
+    static LootEntry Read(string keyword, string id, int?[] numbers) =>
+        (TypeOf(keyword), numbers) switch
         {
-            Type = ItemType.ARTIFACT_TYPE, Id = id, minRarity = (Rarity)lowest, maxRarity = (Rarity)highest, minLevel = from, maxLevel = to,
-        }),
-        (ItemType.ARTIFACT_TYPE, _) => null,
-        (_, [int count]) => Counted(keyword, id, count, count),
-        (_, [int least, int most, ..]) => Counted(keyword, id, least, most),
-        _ => null,
-    };
+            (ItemType.RECIPE, _) => new(keyword, new() { Type = ItemType.RECIPE, Id = id }),
+            (ItemType.ARTIFACT_TYPE, [int lowest, int highest, int from, int to, ..]) => new(
+                keyword,
+                new ItemTypeRewardItemDto
+                {
+                    Type = ItemType.ARTIFACT_TYPE,
+                    Id = id,
+                    minRarity = (Rarity)lowest,
+                    maxRarity = (Rarity)highest,
+                    minLevel = from,
+                    maxLevel = to,
+                }
+            ),
+            (ItemType.ARTIFACT_TYPE, _) => null,
+            (_, [int count]) => Counted(keyword, id, count, count),
+            (_, [int least, int most, ..]) => Counted(keyword, id, least, most),
+            _ => null,
+        };
 
     static LootEntry Counted(string keyword, string id, int least, int most)
     {
-        var item = new ShortItemDto { Type = TypeOf(keyword), Id = id, Value = least };
-        return new(keyword, item, new() { Item = item, MinCount = least, MaxCount = most });
+        var item = new ShortItemDto
+        {
+            Type = TypeOf(keyword),
+            Id = id,
+            Value = least,
+        };
+        return new(
+            keyword,
+            item,
+            new()
+            {
+                Item = item,
+                MinCount = least,
+                MaxCount = most,
+            }
+        );
     }
 
-    static int? Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : null;
+    static int? Number(string text) =>
+        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : null;
 }
 
 /// <summary>One thing that a chest may hold.</summary>

@@ -3,7 +3,10 @@ namespace Korvo.Protocol;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>How fast a craft goes, how far it has come, and what hurrying it costs. Both sides round alike, so precision and order matter.</summary>
+/// <summary>
+/// How fast a craft goes, how far it has come, and what hurrying it costs. Both sides round alike, so precision and
+/// order matter.
+/// </summary>
 public static class CraftRules
 {
     /// <summary>The seconds of a craft on which nobody works.</summary>
@@ -14,7 +17,9 @@ public static class CraftRules
     extension(CraftRecipeDto recipe)
     {
         public ModifierTargetType SpeedModifier =>
-            recipe.RecipeType == RecipeTypes.Merge ? ModifierTargetType.merge_effectiveness : ModifierTargetType.craft_effectiveness;
+            recipe.RecipeType == RecipeTypes.Merge
+                ? ModifierTargetType.merge_effectiveness
+                : ModifierTargetType.craft_effectiveness;
 
         /// <summary>Turning one material into another is never done on the way to something else.</summary>
         public bool IsKeptOutOfChains => recipe.Types == "category_recipe_transmute";
@@ -44,7 +49,8 @@ public static class CraftRules
     /// <param name="isTutorialOver">Until then all hurrying is free.</param>
     public static long HurryPrice(IModifiers modifiers, int secondsLeft, long pricePerHour, bool isTutorialOver)
     {
-        int freeSeconds = (int)modifiers.GetModifiedValue(ModifierTargetType.craft_free_time, "", 0, MathGroup.general, FreeSeconds);
+        int freeSeconds = (int)
+            modifiers.GetModifiedValue(ModifierTargetType.craft_free_time, "", 0, MathGroup.general, FreeSeconds);
         int price = isTutorialOver ? (int)MathF.Ceiling(secondsLeft / 3600f * pricePerHour) : 0;
         return price != 0 && secondsLeft > freeSeconds ? Math.Max(price, 1) : 0;
     }

@@ -9,13 +9,33 @@ public static class HouseUpgrades
     public const int FreeSeconds = 10;
 
     public static int Seconds(IModifiers modifiers, CityHouseUpgradeDTO level) =>
-        (int)Math.Round(modifiers.GetModifiedValue(ModifierTargetType.building_upgrade_time, level.Type, 0, MathGroup.general, level.UpgradeTime));
+        (int)
+            Math.Round(
+                modifiers.GetModifiedValue(
+                    ModifierTargetType.building_upgrade_time,
+                    level.Type,
+                    0,
+                    MathGroup.general,
+                    level.UpgradeTime
+                )
+            );
 
-    public static IEnumerable<ShortItemDto> Price(IModifiers modifiers, CityHouseUpgradeDTO level) => level.UpgradePrices.Select(part => new ShortItemDto
-    {
-        Type = part.Type, Id = part.Id,
-        Value = (long)Math.Round(modifiers.GetModifiedValue(ModifierTargetType.building_upgrade_cost, level.Type, 0, MathGroup.general, part.Value)),
-    });
+    public static IEnumerable<ShortItemDto> Price(IModifiers modifiers, CityHouseUpgradeDTO level) =>
+        level.UpgradePrices.Select(part => new ShortItemDto
+        {
+            Type = part.Type,
+            Id = part.Id,
+            Value = (long)
+                Math.Round(
+                    modifiers.GetModifiedValue(
+                        ModifierTargetType.building_upgrade_cost,
+                        level.Type,
+                        0,
+                        MathGroup.general,
+                        part.Value
+                    )
+                ),
+        });
 
     public static long SpeedUpPrice(CityHouseUpgradeDTO level, int secondsLeft, long priceOfAnHour)
     {

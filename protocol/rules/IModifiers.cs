@@ -11,6 +11,9 @@ public interface IModifiers
     /// <param name="level">Only modifiers for exactly this level count; most are for level 0.</param>
     double GetModifiedValue(ModifierTargetType type, string targetId, int level, MathGroup group, double sourceValue);
 
-    /// <summary>Adds what is to be added, then multiplies by the sum of all factors; never less than 0, and not rounded.</summary>
-    static double Apply(double sourceValue, double added, double factor) => Math.Max((sourceValue + added) * Math.Max(1 + factor, 0), 0);
+    /// <summary>
+    /// Adds what is to be added, then multiplies by the sum of all factors; never less than 0, and not rounded.
+    /// </summary>
+    static double Apply(double sourceValue, double added, double factor) =>
+        Math.Max((sourceValue + added) * Math.Max(1 + factor, 0), 0);
 }

@@ -7,16 +7,19 @@ using Korvo.Game.Player;
 public static class ItemPrices
 {
     /// <summary>The coins for one piece. No modifier changes them; below 1, nobody buys the thing.</summary>
-    public static long SellPrice(DynamicConfig config, ItemType type, string templateId) => type switch
-    {
-        ItemType.ITEM => config.TryGetArtifactConfig(templateId, out var gear) ? SellPrice(gear) : 0,
-        ItemType.COIN or ItemType.TOKEN_RARITY => config.GetCurrencyConfig(templateId)?.SellCost ?? 0,
-        ItemType.RUNE => config.GetRuneConfig(templateId)?.SellCost ?? 0,
-        ItemType.ENCHANT_ITEM => config.GetEnchantmentConfig(templateId)?.SellPrice ?? 0,
-        ItemType.CATALYST => config.TryGetCatalystItemTemplate(templateId, out var catalyst) ? catalyst.SellCost : 0,
-        ItemType.CRAFT_BOOSTER => config.TryGetCraftBooster(templateId, out var booster) ? booster.SellCost : 0,
-        _ => 0,
-    };
+    public static long SellPrice(DynamicConfig config, ItemType type, string templateId) =>
+        type switch
+        {
+            ItemType.ITEM => config.TryGetArtifactConfig(templateId, out var gear) ? SellPrice(gear) : 0,
+            ItemType.COIN or ItemType.TOKEN_RARITY => config.GetCurrencyConfig(templateId)?.SellCost ?? 0,
+            ItemType.RUNE => config.GetRuneConfig(templateId)?.SellCost ?? 0,
+            ItemType.ENCHANT_ITEM => config.GetEnchantmentConfig(templateId)?.SellPrice ?? 0,
+            ItemType.CATALYST => config.TryGetCatalystItemTemplate(templateId, out var catalyst)
+                ? catalyst.SellCost
+                : 0,
+            ItemType.CRAFT_BOOSTER => config.TryGetCraftBooster(templateId, out var booster) ? booster.SellCost : 0,
+            _ => 0,
+        };
 
     public static long SellPrice(ItemArtifactDTO gear) => gear.Cost.Count > 0 ? gear.Cost[0].Value : 0;
 

@@ -3,19 +3,22 @@ namespace Korvo.Protocol;
 /// <summary>What a player may call himself. The client says so while he writes; the server decides.</summary>
 public static class NameRules
 {
-    const int Shortest = 3, ShortestKorean = 1, Longest = 16;
+    const int Shortest = 3,
+        ShortestKorean = 1,
+        Longest = 16;
     const string Unacceptable = "&<>\\'[]\n";
 
     /// <summary>The first rule that the name breaks.</summary>
-    public static NameValidationResultType Validate(string name, string present, bool isKorean) => name switch
-    {
-        _ when name.Length < (isKorean ? ShortestKorean : Shortest) => NameValidationResultType.ToShort,
-        { Length: > Longest } => NameValidationResultType.ToLong,
-        _ when name == present => NameValidationResultType.SameName,
-        _ when name.AsSpan().ContainsAny(Unacceptable) => NameValidationResultType.UnacceptableSymbols,
-        [' ', ..] => NameValidationResultType.WhitespaceFirst,
-        _ => NameValidationResultType.Success,
-    };
+    public static NameValidationResultType Validate(string name, string present, bool isKorean) =>
+        name switch
+        {
+            _ when name.Length < (isKorean ? ShortestKorean : Shortest) => NameValidationResultType.ToShort,
+            { Length: > Longest } => NameValidationResultType.ToLong,
+            _ when name == present => NameValidationResultType.SameName,
+            _ when name.AsSpan().ContainsAny(Unacceptable) => NameValidationResultType.UnacceptableSymbols,
+            [' ', ..] => NameValidationResultType.WhitespaceFirst,
+            _ => NameValidationResultType.Success,
+        };
 }
 
 /// <summary>What is wrong with a name.</summary>

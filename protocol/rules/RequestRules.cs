@@ -9,5 +9,12 @@ public static class RequestRules
     /// <param name="multiplier">How much more this citizen pays than a shop.</param>
     public static long Price(IModifiers modifiers, string thing, float multiplier, long sellPrice) =>
         ItemPrices.RoundRequestPrice(
-            modifiers.GetModifiedValue(ModifierTargetType.item_price_multiplier, thing, 0, MathGroup.general, multiplier * sellPrice));
+            modifiers.GetModifiedValue(
+                ModifierTargetType.item_price_multiplier,
+                thing,
+                0,
+                MathGroup.general,
+                multiplier * sellPrice
+            )
+        );
 }

@@ -4,26 +4,30 @@ namespace Korvo.Protocol;
 public static class Requirements
 {
     /// <summary>A requirement of a kind that has no rule is met, and so is a mission that does not exist.</summary>
-    public static bool Meets(this IPlayerProgress player, ShortItemDto requirement) => requirement.Type switch
-    {
-        ItemType.BUILD => player.HouseLevel(requirement.Id) >= requirement.Value,
-        ItemType.COIN => player.Has(requirement.Id, requirement.Value),
-        ItemType.TECH => player.TechnologyLevel(requirement.Id) >= requirement.Value,
-        ItemType.PLAYER => player.Level >= requirement.Value,
-        ItemType.RECIPE => player.TimesMade(requirement.Id) >= requirement.Value,
-        ItemType.BUILD_MASTER => player.MasterLevel(requirement.Id) >= requirement.Value,
-        ItemType.GRIND_BATTLE => player.Victories(requirement.Id) >= requirement.Value,
-        ItemType.MISSION => player.StateOf(requirement.Id) is null or MissionState.Complete,
-        _ => true,
-    };
+    public static bool Meets(this IPlayerProgress player, ShortItemDto requirement) =>
+        requirement.Type switch
+        {
+            ItemType.BUILD => player.HouseLevel(requirement.Id) >= requirement.Value,
+            ItemType.COIN => player.Has(requirement.Id, requirement.Value),
+            ItemType.TECH => player.TechnologyLevel(requirement.Id) >= requirement.Value,
+            ItemType.PLAYER => player.Level >= requirement.Value,
+            ItemType.RECIPE => player.TimesMade(requirement.Id) >= requirement.Value,
+            ItemType.BUILD_MASTER => player.MasterLevel(requirement.Id) >= requirement.Value,
+            ItemType.GRIND_BATTLE => player.Victories(requirement.Id) >= requirement.Value,
+            ItemType.MISSION => player.StateOf(requirement.Id) is null or MissionState.Complete,
+            _ => true,
+        };
 
-    public static bool MeetsAll(this IPlayerProgress player, List<ShortItemDto> requirements) => requirements == null || requirements.TrueForAll(player.Meets);
+    public static bool MeetsAll(this IPlayerProgress player, List<ShortItemDto> requirements) =>
+        requirements == null || requirements.TrueForAll(player.Meets);
 
     public static bool MeetsAny(this IPlayerProgress player, List<ShortItemDto> requirements) =>
         requirements is not { Count: > 0 } || requirements.Exists(player.Meets);
 }
 
-/// <summary>What requirements ask about a player, in the client as in the server. The answer is null for what does not exist.</summary>
+/// <summary>
+/// What requirements ask about a player, in the client as in the server. The answer is null for what does not exist.
+/// </summary>
 public interface IPlayerProgress
 {
     int Level { get; }

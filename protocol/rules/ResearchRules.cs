@@ -6,5 +6,6 @@ public static class ResearchRules
     const string Effect = "effect_";
 
     public static string EffectOf(string technology) => Effect + technology;
+
     public static bool IsEffect(string modifier) => modifier.StartsWith(Effect, StringComparison.Ordinal);
 }

@@ -5,6 +5,7 @@ public sealed class ChatChannelDto
 {
     public string Id;
     public ChannelTypes ChannelType;
+
     /// <summary>The least number of seconds between two messages of the player.</summary>
     public int MessageTimeout;
     public PlayerInfo[] PlayerInfos;
@@ -15,6 +16,8 @@ public sealed class ChatChannelDto
 public sealed class PlayerInfo
 {
     public int LoginId;
-    public string Avatar, Name, Frame;
+    public string Avatar,
+        Name,
+        Frame;
     public ClanShortInfoDto ClanShortInfo;
 }

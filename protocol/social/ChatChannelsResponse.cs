@@ -10,5 +10,8 @@ public sealed class ChatChannelsResponse : RemoteModel
 
 public sealed class ChatRules
 {
-    public bool IsCanWrite, IsCanRemoveMessage, IsCanBanUser, IsCanCreatePrivateChannel;
+    public bool IsCanWrite,
+        IsCanRemoveMessage,
+        IsCanBanUser,
+        IsCanCreatePrivateChannel;
 }

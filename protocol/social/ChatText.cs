@@ -15,14 +15,18 @@ public static class ChatText
     /// <summary>More accents than this on one letter only paint over the lines around.</summary>
     const int MostAccents = 3;
 
-    /// <summary>The first joins the parts of an emoji, such as a family's; the second says that a sign is one.</summary>
-    const char Joiner = '\u200D', Coloured = '\uFE0F';
+    /// <summary>
+    /// The first joins the parts of an emoji, such as a family's; the second says that a sign is one.
+    /// </summary>
+    const char Joiner = '\u200D',
+        Coloured = '\uFE0F';
 
     public static bool Fits(string text, int longest = Longest) =>
         text.Length <= longest * UnitsEach && new StringInfo(text).LengthInTextElements <= longest;
 
     /// <summary>
-    /// Without line breaks, without marks that turn the direction of the text around, without towers of accents, and without letters that nobody sees.
+    /// Without line breaks, without marks that turn the direction of the text around, without towers of accents, and
+    /// without letters that nobody sees.
     /// </summary>
     public static string Clean(string text)
     {
@@ -32,18 +36,41 @@ public static class ChatText
             var kind = Rune.GetUnicodeCategory(rune);
             accents = kind is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? accents + 1 : 0;
             // Half a character is read as the replacement character.
-            if (accents > MostAccents || kind == UnicodeCategory.Format && rune.Value != Joiner || IsUnseen(rune, kind)) continue;
-            if (!Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune)) clean.Append(rune.ToString());
-            else if (clean.Length > 0 && clean[^1] != ' ') clean.Append(' ');
+            if (accents > MostAccents || kind == UnicodeCategory.Format && rune.Value != Joiner || IsUnseen(rune, kind))
+                continue;
+            if (!Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune))
+                clean.Append(rune.ToString());
+            else if (clean.Length > 0 && clean[^1] != ' ')
+                clean.Append(' ');
         }
         return clean.ToString().Trim(' ', Joiner);
     }
 
     /// <summary>What names have in common that look the same, or differ in their case only.</summary>
-    public static string Folded(string text) => Clean(text).Replace($"{Joiner}", "").Replace($"{Coloured}", "").Normalize().ToLowerInvariant();
+    public static string Folded(string text) =>
+        Clean(text).Replace($"{Joiner}", "").Replace($"{Coloured}", "").Normalize().ToLowerInvariant();
 
-    /// <summary>Blanks that count as letters or signs, marks without ink, and what is no character or means something else in every font.</summary>
-    static bool IsUnseen(Rune rune, UnicodeCategory kind) => kind == UnicodeCategory.PrivateUse || rune == Rune.ReplacementChar
-        || rune.Value is 0x34F or 0x115F or 0x1160 or 0x17B4 or 0x17B5 or >= 0x180B and <= 0x180F or 0x2800 or 0x3164
-            or >= 0xFE00 and < Coloured or 0xFFA0 or 0xFFFE or >= 0xE0100 and <= 0xE01EF;
+    /// <summary>
+    /// Blanks that count as letters or signs, marks without ink, and what is no character or means something else in
+    /// every font.
+    /// </summary>
+    static bool IsUnseen(Rune rune, UnicodeCategory kind) =>
+        kind == UnicodeCategory.PrivateUse
+        || rune == Rune.ReplacementChar
+        || rune.Value
+            is 0x34F
+                or 0x115F
+                or 0x1160
+                or 0x17B4
+                or 0x17B5
+                or >= 0x180B
+                and <= 0x180F
+                or 0x2800
+                or 0x3164
+                or >= 0xFE00
+                and < Coloured
+                or 0xFFA0
+                or 0xFFFE
+                or >= 0xE0100
+                and <= 0xE01EF;
 }

@@ -12,6 +12,7 @@ public sealed class DuelClientRequestModel : IdFirstRequest
 public sealed class DuelBattleCallbackModel : RemoteModel
 {
     public string BattleId = "";
+
     /// <summary>Unix seconds at which the offer lapses.</summary>
     public long EndOfWaiting;
     public int FriendId;
@@ -21,7 +22,8 @@ public sealed class DuelInviteNotification
 {
     public string BattleId = "";
     public long EndOfWaiting;
-    public int PlayerId, FriendId;
+    public int PlayerId,
+        FriendId;
     public string FriendName;
     public int FriendLvl;
 }

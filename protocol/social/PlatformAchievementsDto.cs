@@ -8,7 +8,12 @@ public sealed class PlatformAchievementsDto
 
 public sealed class SteamAchievementDto
 {
-    [JsonProperty("templateId")] public string TemplateId;
-    [JsonProperty("current")] public int Current;
-    [JsonProperty("goal")] public int Goal;
+    [JsonProperty("templateId")]
+    public string TemplateId;
+
+    [JsonProperty("current")]
+    public int Current;
+
+    [JsonProperty("goal")]
+    public int Goal;
 }

@@ -8,7 +8,10 @@ public sealed class ReceivedChatMessageData : RemoteModel
     public int Time;
     public new int DataType;
     public MessageType MessageType;
-    public string Channel, Name, Icon, Border;
+    public string Channel,
+        Name,
+        Icon,
+        Border;
     public int Owner;
     public string Message;
 }

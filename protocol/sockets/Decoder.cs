@@ -5,7 +5,9 @@ using System.Globalization;
 /// <summary>Takes text frames apart.</summary>
 public sealed class Decoder
 {
-    /// <summary>The longest frame that either side accepts, in characters: several times the largest configuration.</summary>
+    /// <summary>
+    /// The longest frame that either side accepts, in characters: several times the largest configuration.
+    /// </summary>
     public const int MaxLength = 64 << 20;
 
     /// <exception cref="SocketProtocolError">The frame is malformed or too long.</exception>
@@ -35,7 +37,14 @@ public sealed class Decoder
             digits++;
         if (digits > at && packet.enginePacketType == EnginePacketType.MESSAGE)
         {
-            if (!int.TryParse(frame.AsSpan(at, digits - at), NumberStyles.None, CultureInfo.InvariantCulture, out packet.id))
+            if (
+                !int.TryParse(
+                    frame.AsSpan(at, digits - at),
+                    NumberStyles.None,
+                    CultureInfo.InvariantCulture,
+                    out packet.id
+                )
+            )
                 throw Failed(frame);
             at = digits;
         }
@@ -44,5 +53,6 @@ public sealed class Decoder
         return packet;
     }
 
-    static SocketProtocolError Failed(string frame) => new("Packet decoding failed: " + SocketProtocolError.Excerpt(frame));
+    static SocketProtocolError Failed(string frame) =>
+        new("Packet decoding failed: " + SocketProtocolError.Excerpt(frame));
 }

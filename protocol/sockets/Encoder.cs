@@ -9,7 +9,8 @@ public sealed class Encoder
     public string Encode(Packet packet)
     {
         string type = ((int)packet.enginePacketType).ToString(CultureInfo.InvariantCulture);
-        if (packet.enginePacketType != EnginePacketType.MESSAGE) return type;
+        if (packet.enginePacketType != EnginePacketType.MESSAGE)
+            return type;
         var frame = new StringBuilder(type);
         frame.Append(CultureInfo.InvariantCulture, $"{(int)packet.socketPacketType}");
         if (packet.socketPacketType is SocketPacketType.BINARY_EVENT or SocketPacketType.BINARY_ACK)

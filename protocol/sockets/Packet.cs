@@ -14,9 +14,22 @@ public sealed class Packet
 
     public Packet(EnginePacketType enginePacketType) => this.enginePacketType = enginePacketType;
 
-    public Packet(EnginePacketType enginePacketType, SocketPacketType socketPacketType, int attachments, string nsp, int id, string json)
+    public Packet(
+        EnginePacketType enginePacketType,
+        SocketPacketType socketPacketType,
+        int attachments,
+        string nsp,
+        int id,
+        string json
+    )
         : this(enginePacketType) =>
-        (this.socketPacketType, this.attachments, this.nsp, this.id, this.json) = (socketPacketType, attachments, nsp, id, json);
+        (this.socketPacketType, this.attachments, this.nsp, this.id, this.json) = (
+            socketPacketType,
+            attachments,
+            nsp,
+            id,
+            json
+        );
 
     /// <summary>The packet that carries an event with its payload, a JSON text.</summary>
     public static Packet Event(string name, string data) =>

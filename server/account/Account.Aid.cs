@@ -11,5 +11,6 @@ sealed class AidPurse
     public long Honour;
 
     /// <summary>On this day, counted from 1970.</summary>
-    public long Spent, Day;
+    public long Spent,
+        Day;
 }

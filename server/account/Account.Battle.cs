@@ -2,10 +2,14 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    /// <summary>Whether a slot is open follows from its requirements, so what is stored of that does not count.</summary>
+    /// <summary>
+    /// Whether a slot is open follows from its requirements, so what is stored of that does not count.
+    /// </summary>
     public SpellDeckClientView Spells => Get(start => start.Player.SpellDeck);
+
     /// <summary>Whether the player may put a spell there.</summary>
-    public bool IsOpen(SpellSlotDto slot) => this.MeetsAll(Config.SpellSlotTemplate.Find(template => template.SlotIndex == slot.Pos)?.Requirement ?? []);
+    public bool IsOpen(SpellSlotDto slot) =>
+        this.MeetsAll(Config.SpellSlotTemplate.Find(template => template.SlotIndex == slot.Pos)?.Requirement ?? []);
 
     public PvPBattleInfoDto Duels => Get(start => start.Player.PvPBattleInfo);
 

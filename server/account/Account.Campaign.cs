@@ -3,26 +3,48 @@ namespace Korvo.LocalServer;
 public sealed partial class Account
 {
     /// <summary>The missions that the player has reached; the first one is open from the start.</summary>
-    public List<AccountMission> Missions => Get(_ => Config.MapRegions.Take(1)
-        .SelectMany(region => region.Campaign.OrderBy(campaign => campaign.SortOrder)).SelectMany(campaign => campaign.MissionInfos).Take(1)
-        .Select(first => new AccountMission { Tid = first.Id, Type = first.MissionType, Status = MissionState.Active }).ToList());
+    public List<AccountMission> Missions =>
+        Get(_ =>
+            Config
+                .MapRegions.Take(1)
+                .SelectMany(region => region.Campaign.OrderBy(campaign => campaign.SortOrder))
+                .SelectMany(campaign => campaign.MissionInfos)
+                .Take(1)
+                .Select(first => new AccountMission
+                {
+                    Tid = first.Id,
+                    Type = first.MissionType,
+                    Status = MissionState.Active,
+                })
+                .ToList()
+        );
 
     /// <summary>The victories in battles that can be fought again and again.</summary>
     public List<PlayerBattleStatistic.Statistic> Expeditions => Get<List<PlayerBattleStatistic.Statistic>>();
+
     /// <summary>By expedition: the hardest difficulty that he has won. Up to that his heroes go without him.</summary>
     public Dictionary<string, int> HardestWon => Get<Dictionary<string, int>>();
 
     public AccountProgress Progress => Get<AccountProgress>();
 
     public int? Victories(string expedition) =>
-        Config.GrindBattleProgressions.ContainsKey(expedition) ? Expeditions.Find(place => place.TemplateId == expedition)?.WinCount ?? 0 : null;
+        Config.GrindBattleProgressions.ContainsKey(expedition)
+            ? Expeditions.Find(place => place.TemplateId == expedition)?.WinCount ?? 0
+            : null;
 
     public MissionState? StateOf(string mission) =>
-        Config.GetMission(mission) == null ? null : Missions.Find(reached => reached.Tid == mission)?.Status ?? MissionState.Close;
+        Config.GetMission(mission) == null
+            ? null
+            : Missions.Find(reached => reached.Tid == mission)?.Status ?? MissionState.Close;
 
     /// <summary>Those who fight a battle that nobody leads.</summary>
     public List<PlayerUnitDto> BestHeroes(MissionDTO mission) =>
-        [.. Heroes.Where(hero => hero.IsAvailable).OrderByDescending(hero => hero.Rating).Take(Math.Min(Limits.BattleHeroLimit, mission.DeckSizeUnit))];
+        [
+            .. Heroes
+                .Where(hero => hero.IsAvailable)
+                .OrderByDescending(hero => hero.Rating)
+                .Take(Math.Min(Limits.BattleHeroLimit, mission.DeckSizeUnit)),
+        ];
 
     public int PowerFor(MissionDTO mission) => BestHeroes(mission).Sum(hero => hero.Rating);
 }

@@ -9,12 +9,15 @@ public sealed partial class Account
     public List<AccountWorkerModel> Workers => Get(start => start.Player.Workers);
 
     /// <summary>The building of a type, at whichever level; null if the player has none.</summary>
-    public PlayerCityHouseDTO House(string building) => Houses.Find(house => Config.GetHouseConfig(house.ID)?.Type == building);
+    public PlayerCityHouseDTO House(string building) =>
+        Houses.Find(house => Config.GetHouseConfig(house.ID)?.Type == building);
 
     public AccountBuildingMaster Master(string building) => Masters.Find(master => master.BuildType == building);
 
-    public IEnumerable<AccountWorkerModel> WorkersIn(string building) => Workers.Where(worker => worker.WorkBuildId == building);
+    public IEnumerable<AccountWorkerModel> WorkersIn(string building) =>
+        Workers.Where(worker => worker.WorkBuildId == building);
 
     public int? HouseLevel(string building) => House(building)?.Level;
+
     public int? MasterLevel(string building) => Master(building)?.Level;
 }

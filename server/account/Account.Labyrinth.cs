@@ -25,11 +25,14 @@ sealed class LabyrinthRun
 /// <summary>A cell of the labyrinth. Only what its kind has is filled in.</summary>
 sealed class LabyrinthPlace
 {
-    public string Id, TileSet;
-    public int Column, Row;
+    public string Id,
+        TileSet;
+    public int Column,
+        Row;
     public LayrinthCellType Kind;
     public CellState State;
-    public List<ShortItemDto> Price = [], Chest = [];
+    public List<ShortItemDto> Price = [],
+        Chest = [];
     public bool IsCage;
 
     /// <summary>Of the enemies or the strangers who wait there.</summary>
@@ -38,14 +41,18 @@ sealed class LabyrinthPlace
     public List<MissionEnemyDto> Enemies = [];
 
     /// <summary>Heroes or monsters who would join the squad, and bounties, by their ids.</summary>
-    public List<string> Strangers = [], Bounties = [];
+    public List<string> Strangers = [],
+        Bounties = [];
 }
 
-/// <summary>One of the squad. A hero of the player goes as he was at the gate, a stranger follows from the tables.</summary>
+/// <summary>
+/// One of the squad. A hero of the player goes as he was at the gate, a stranger follows from the tables.
+/// </summary>
 sealed class Companion
 {
     public string Id;
-    public int Number, Health;
+    public int Number,
+        Health;
     public PlayerUnitDto Hero;
     public List<InventoryItemDto> Worn = [];
     public string Stranger;

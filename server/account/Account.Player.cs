@@ -2,11 +2,12 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    public AccountInfoDTO Info => Get(start =>
-    {
-        start.Player.AccountInfo.ID = Id;
-        return start.Player.AccountInfo;
-    });
+    public AccountInfoDTO Info =>
+        Get(start =>
+        {
+            start.Player.AccountInfo.ID = Id;
+            return start.Player.AccountInfo;
+        });
 
     public AccountProfileClientView Profile => Get(start => start.Player.Profile);
     public PlayerLimitClientView Limits => Get(start => start.Limits);
@@ -21,26 +22,27 @@ public sealed partial class Account
     public IModifiers Economy => new ActiveModifiers(Config, Modifiers, PriceMultipliers);
 
     /// <summary>The state in the form in which the client gets it as a whole.</summary>
-    public PlayerDTO Describe() => new()
-    {
-        ID = Id,
-        AccountId = NameOf(Id),
-        IsNewAccount = IsNew,
-        AccountInfo = Info,
-        CityHouses = Houses,
-        Deck = ShownHeroes,
-        Inventory = Inventory,
-        Workers = Workers,
-        CraftList = [.. Crafts],
-        BuildStorage = HouseStorage,
-        BuildPassiveResource = HouseProduction,
-        Techs = Technologies,
-        TechsHelper = TechnologyEffects,
-        CraftRecipes = Recipes,
-        SpellDeck = this.DescribeSpells(),
-        PvPBattleInfo = Duels,
-        LadderReward = Standing.SeasonGifts.FirstOrDefault(),
-        Profile = Profile,
-        BuildingMasters = Masters,
-    };
+    public PlayerDTO Describe() =>
+        new()
+        {
+            ID = Id,
+            AccountId = NameOf(Id),
+            IsNewAccount = IsNew,
+            AccountInfo = Info,
+            CityHouses = Houses,
+            Deck = ShownHeroes,
+            Inventory = Inventory,
+            Workers = Workers,
+            CraftList = [.. Crafts],
+            BuildStorage = HouseStorage,
+            BuildPassiveResource = HouseProduction,
+            Techs = Technologies,
+            TechsHelper = TechnologyEffects,
+            CraftRecipes = Recipes,
+            SpellDeck = this.DescribeSpells(),
+            PvPBattleInfo = Duels,
+            LadderReward = Standing.SeasonGifts.FirstOrDefault(),
+            Profile = Profile,
+            BuildingMasters = Masters,
+        };
 }

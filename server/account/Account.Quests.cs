@@ -2,7 +2,10 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    /// <summary>The story's quests that the player has been given, those behind him included: their completion may be sent again.</summary>
+    /// <summary>
+    /// The story's quests that the player has been given, those behind him included: their completion may be sent
+    /// again.
+    /// </summary>
     public List<GivenQuest> StoryQuests => Get<List<GivenQuest>>();
 
     public QuestDay QuestDay => Get<QuestDay>();
@@ -19,7 +22,8 @@ public sealed partial class Account
 /// <summary>A quest of the story, as far as the player has come with it.</summary>
 public sealed class GivenQuest
 {
-    public string Id, QuestId;
+    public string Id,
+        QuestId;
     public QuestStatus Status = QuestStatus.Started;
     public long Count;
 }
@@ -41,7 +45,8 @@ public sealed class DailyMission
     public string Errand;
     public string Id;
     public long Ends;
-    public bool IsAccepted, IsRerolled;
+    public bool IsAccepted,
+        IsRerolled;
     public List<AccountMission> Battles = [];
 }
 
@@ -50,5 +55,6 @@ public sealed class SmallQuest
 {
     /// <summary>Null while nobody offers one.</summary>
     public string Errand;
-    public string Id, Last;
+    public string Id,
+        Last;
 }

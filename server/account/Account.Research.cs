@@ -6,5 +6,7 @@ public sealed partial class Account
     public AccountCharacteristicsDto TechnologyEffects => Get(start => start.Player.TechsHelper);
 
     public int? TechnologyLevel(string technology) =>
-        Config.TechnologyScheme.Exists(scheme => scheme.Id == technology) ? Technologies.Find(known => known.Id == technology)?.Level ?? 0 : null;
+        Config.TechnologyScheme.Exists(scheme => scheme.Id == technology)
+            ? Technologies.Find(known => known.Id == technology)?.Level ?? 0
+            : null;
 }

@@ -27,7 +27,9 @@ sealed class ShopRecord
     /// <summary>When an offer may come again.</summary>
     public Dictionary<string, long> Resting = [];
 
-    /// <summary>By event with a region of its own: when the one began that he takes part in. One that has ended is not there.</summary>
+    /// <summary>
+    /// By event with a region of its own: when the one began that he takes part in. One that has ended is not there.
+    /// </summary>
     public Dictionary<string, long> Regions = [];
 
     /// <summary>What was delivered while he may not have seen it.</summary>
@@ -37,17 +39,20 @@ sealed class ShopRecord
 /// <summary>An offer that stands for one player.</summary>
 sealed class RunningOffer
 {
-    public string Id, Uid;
+    public string Id,
+        Uid;
     public long EndTime;
 }
 
 /// <summary>
-/// One payment for real money, from the moment at which the server has let it begin. Its goods are given in the turn that marks it as paid,
-/// so they come once, whoever confirms it and however often.
+/// One payment for real money, from the moment at which the server has let it begin. Its goods are given in the turn
+/// that marks it as paid, so they come once, whoever confirms it and however often.
 /// </summary>
 sealed class Payment
 {
-    public string Id, Product, StoreType;
+    public string Id,
+        Product,
+        StoreType;
     public PaymentState State;
 
     /// <summary>As they were promised at the beginning.</summary>
@@ -57,16 +62,20 @@ sealed class Payment
     public int Order;
 
     /// <summary>Hashes of what opens the web shop for this payment, and the order's page.</summary>
-    public byte[] Token, Key;
+    public byte[] Token,
+        Key;
 
     /// <summary>When it was begun, when its page was last opened, and when that was closed; 0 if never.</summary>
-    public long Begun, Seen, Left;
+    public long Begun,
+        Seen,
+        Left;
 }
 
 enum PaymentState
 {
     Open,
     Cancelled,
+
     /// <summary>A store has the money, and the game has not asked for the goods yet.</summary>
     Charged,
     Delivered,

@@ -3,16 +3,17 @@ namespace Korvo.LocalServer;
 using System.Runtime.CompilerServices;
 
 /// <summary>
-/// Everything the server keeps about one player, for the length of one turn. Each subsystem adds its properties in a file of its own.
-/// A property that calls <c>Get</c> is a document, stored under the property's name: read when it is first asked for, changed in place,
-/// and written at the end of the turn that changed it.
+/// Everything the server keeps about one player, for the length of one turn. Each subsystem adds its properties in a
+/// file of its own. A property that calls <c>Get</c> is a document, stored under the property's name: read when it is
+/// first asked for, changed in place, and written at the end of the turn that changed it.
 /// </summary>
 public sealed partial class Account : IPlayerProgress
 {
     readonly Transaction _transaction;
     NewPlayer _start;
 
-    internal Account(int id, Transaction transaction) => (Id, _transaction, IsNew) = (id, transaction, transaction.Server.Accounts.IsNew(id));
+    internal Account(int id, Transaction transaction) =>
+        (Id, _transaction, IsNew) = (id, transaction, transaction.Server.Accounts.IsNew(id));
 
     public int Id { get; }
 
@@ -33,10 +34,12 @@ public sealed partial class Account : IPlayerProgress
     Counter Serial => Get<Counter>();
 
     /// <summary>A document that begins empty.</summary>
-    T Get<T>([CallerMemberName] string name = null) where T : class, new() => _transaction.Documents.Get(new(Id, name), () => new T());
+    T Get<T>([CallerMemberName] string name = null)
+        where T : class, new() => _transaction.Documents.Get(new(Id, name), () => new T());
 
     /// <summary>A document that begins as the tables say.</summary>
-    T Get<T>(Func<NewPlayer, T> start, [CallerMemberName] string name = null) where T : class =>
+    T Get<T>(Func<NewPlayer, T> start, [CallerMemberName] string name = null)
+        where T : class =>
         _transaction.Documents.Get(new(Id, name), () => start(_start ??= Server.Content.NewPlayer()));
 
     sealed class Counter

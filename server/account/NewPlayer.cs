@@ -7,9 +7,17 @@ public sealed class NewPlayer
     {
         AccountInfo = new()
         {
-            Name = "Guest", Level = 1, ExpMax = 100, Avatar = "", Frame = "",
-            SocialMedia = [], ABTestGroups = [], RateUsStars = [],
-            tutorialStep = TutorialType.Finished, ReplacedTutorialUnits = true, customProperties = { ["tutorEnd"] = "1" },
+            Name = "Guest",
+            Level = 1,
+            ExpMax = 100,
+            Avatar = "",
+            Frame = "",
+            SocialMedia = [],
+            ABTestGroups = [],
+            RateUsStars = [],
+            tutorialStep = TutorialType.Finished,
+            ReplacedTutorialUnits = true,
+            customProperties = { ["tutorEnd"] = "1" },
         },
         CityHouses = [],
         Deck = [],
@@ -21,9 +29,19 @@ public sealed class NewPlayer
 
     public PlayerLimitClientView Limits = new()
     {
-        SpellLimit = 1, InventorySizeLimit = 100, CraftSlotLimit = 1, HeroMaxLevelLimit = 10, WorkerMaxLevelLimit = 10, BattleHeroLimit = 3,
+        SpellLimit = 1,
+        InventorySizeLimit = 100,
+        CraftSlotLimit = 1,
+        HeroMaxLevelLimit = 10,
+        WorkerMaxLevelLimit = 10,
+        BattleHeroLimit = 3,
         ResourceLimits = [],
-        TowerLimits = [], OpeningPvpRequirements = [], SpellScreenLimits = [], ShowEnergyLimits = [], ShowCatalystLimits = [], TutorFinishMission = [],
+        TowerLimits = [],
+        OpeningPvpRequirements = [],
+        SpellScreenLimits = [],
+        ShowEnergyLimits = [],
+        ShowCatalystLimits = [],
+        TutorFinishMission = [],
     };
 
     public SkinListCallbackModel Skins = new() { Skins = [], ItemsToHide = [] };

@@ -14,11 +14,13 @@ public static class PlayerNames
         turn.Refresh(RemoteEventName.player);
     }
 
-    public static int? PlayerCalled(this Turn turn, string name) => turn.All<PlayerName>().Find(ChatText.Folded(name))?.Player;
+    public static int? PlayerCalled(this Turn turn, string name) =>
+        turn.All<PlayerName>().Find(ChatText.Folded(name))?.Player;
 }
 
 /// <summary>A name that is taken; its id is what <see cref="ChatText.Folded"/> makes of it.</summary>
 public sealed class PlayerName : SharedRecord
 {
-    [Indexed] public int Player;
+    [Indexed]
+    public int Player;
 }

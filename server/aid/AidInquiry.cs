@@ -5,13 +5,17 @@ using Korvo.Game.DTO;
 /// <summary>What a member has asked his clan for. It lasts until he has collected all of it.</summary>
 sealed class AidInquiry : SharedRecord
 {
-    [Indexed] public string Clan;
-    public int Player, Posted;
+    [Indexed]
+    public string Clan;
+    public int Player,
+        Posted;
 
     /// <summary>How many were asked for.</summary>
     public ShortItemDto Item;
 
-    public int Received, Collected, HelpPoints;
+    public int Received,
+        Collected,
+        HelpPoints;
 
     public int Needed => (int)Item.Value - Received;
     public int Waiting => Received - Collected;

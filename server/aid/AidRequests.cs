@@ -3,18 +3,23 @@ namespace Korvo.LocalServer;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// How members of a clan help each other. Asking costs credits, which come anew every day; giving earns honour. What was given lies in the
-/// request until whoever has asked collects it.
+/// How members of a clan help each other. Asking costs credits, which come anew every day; giving earns honour. What
+/// was given lies in the request until whoever has asked collects it.
 /// </summary>
 static class AidRequests
 {
     [View(RemoteEventName.aid_inquiries_list)]
-    static AidRequestsDto Show(Turn turn) => new()
-    {
-        CurrentCreditsCount = Credits(turn), MaxCreditsCount = MostCredits(turn), GainedHonorPoints = turn.Account.Aid.Honour,
-        RefreshTimestamp = (int)turn.Tomorrow.ToUnixTimeSeconds(),
-        Requests = turn.Clan() is { } clan ? turn.InquiriesOf(clan.Id).ConvertAll(inquiry => Describe(turn, inquiry)) : [],
-    };
+    static AidRequestsDto Show(Turn turn) =>
+        new()
+        {
+            CurrentCreditsCount = Credits(turn),
+            MaxCreditsCount = MostCredits(turn),
+            GainedHonorPoints = turn.Account.Aid.Honour,
+            RefreshTimestamp = (int)turn.Tomorrow.ToUnixTimeSeconds(),
+            Requests = turn.Clan() is { } clan
+                ? turn.InquiriesOf(clan.Id).ConvertAll(inquiry => Describe(turn, inquiry))
+                : [],
+        };
 
     public static List<AidInquiry> InquiriesOf(this Turn turn, string clan) =>
         [.. turn.All<AidInquiry>().Where(nameof(AidInquiry.Clan), clan).OrderBy(inquiry => inquiry.Posted)];
@@ -24,9 +29,17 @@ static class AidRequests
         var account = turn.With(inquiry.Player).Account;
         return new()
         {
-            Id = inquiry.Id, PlayerId = account.Id, Nickname = account.Info.Name, Avatar = account.Info.Avatar, Frame = account.Info.Frame,
-            GearScore = account.SquadPower, CreationTime = inquiry.Posted, TotalGainedHelpPoints = inquiry.HelpPoints,
-            RequestedItem = inquiry.Item, ReceivedCount = inquiry.Received, CollectedCount = inquiry.Collected,
+            Id = inquiry.Id,
+            PlayerId = account.Id,
+            Nickname = account.Info.Name,
+            Avatar = account.Info.Avatar,
+            Frame = account.Info.Frame,
+            GearScore = account.SquadPower,
+            CreationTime = inquiry.Posted,
+            TotalGainedHelpPoints = inquiry.HelpPoints,
+            RequestedItem = inquiry.Item,
+            ReceivedCount = inquiry.Received,
+            CollectedCount = inquiry.Collected,
         };
     }
 
@@ -35,7 +48,8 @@ static class AidRequests
     {
         var news = new AidInquiryUpdateModel { UpdatedRequest = Describe(turn, inquiry) };
         foreach (var member in turn.Clanmates())
-            if (member.Account.Id != turn.Account.Id) member.Push(RemoteEventName.update_aid_inquiry, news);
+            if (member.Account.Id != turn.Account.Id)
+                member.Push(RemoteEventName.update_aid_inquiry, news);
     }
 
     [Request(RemoteEventName.get_aid_inquiries)]
@@ -46,27 +60,46 @@ static class AidRequests
     {
         var clan = turn.OwnClan();
         turn.Require(request.Request is { Value: > 0 });
-        turn.Require(turn.InquiriesOf(clan.Id).Count(inquiry => inquiry.Player == turn.Account.Id) < AidRules.MostRequests, "error_aid_too_many");
-        var offer = turn.Config.Requestable(CraftLevel(turn)).FirstOrDefault(offer => offer.Type == request.Request.Type && offer.Id == request.Request.Id);
+        turn.Require(
+            turn.InquiriesOf(clan.Id).Count(inquiry => inquiry.Player == turn.Account.Id) < AidRules.MostRequests,
+            "error_aid_too_many"
+        );
+        var offer = turn
+            .Config.Requestable(CraftLevel(turn))
+            .FirstOrDefault(offer => offer.Type == request.Request.Type && offer.Id == request.Request.Id);
         turn.Require(offer != null, "error_aid_not_asked_for");
         long cost = checked(offer.Cost * request.Request.Value);
         turn.Require(cost <= Credits(turn), "error_aid_credits");
 
         var purse = turn.Account.Aid;
         (purse.Spent, purse.Day) = (SpentToday(turn) + cost, Today(turn));
-        var inquiry = turn.All<AidInquiry>().Add(new()
-        {
-            Id = turn.Account.NewUid(), Clan = clan.Id, Player = turn.Account.Id, Posted = turn.UnixNow, Item = offer.Type.Of(offer.Id, request.Request.Value),
-        });
+        var inquiry = turn.All<AidInquiry>()
+            .Add(
+                new()
+                {
+                    Id = turn.Account.NewUid(),
+                    Clan = clan.Id,
+                    Player = turn.Account.Id,
+                    Posted = turn.UnixNow,
+                    Item = offer.Type.Of(offer.Id, request.Request.Value),
+                }
+            );
         Tell(turn, inquiry);
         turn.Announce(new AidAsked(inquiry.Id));
         return new() { CurrentCreditsCount = Credits(turn), CreatedRequest = Describe(turn, inquiry) };
     }
 
     /// <summary>The level of the best gear that he has made. Materials are for everybody.</summary>
-    static int CraftLevel(Turn turn) => Math.Max(1, turn.Account.KnownRecipes()
-        .Where(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe && turn.Account.TimesMade(recipe.TemplateId) > 0)
-        .Max(recipe => turn.Config.ArtifactsMap.GetValueOrDefault(recipe.Result[0].Id)?.Level) ?? 0);
+    static int CraftLevel(Turn turn) =>
+        Math.Max(
+            1,
+            turn.Account.KnownRecipes()
+                .Where(recipe =>
+                    recipe.RecipeType == RecipeTypes.ItemRecipe && turn.Account.TimesMade(recipe.TemplateId) > 0
+                )
+                .Max(recipe => turn.Config.ArtifactsMap.GetValueOrDefault(recipe.Result[0].Id)?.Level)
+                ?? 0
+        );
 
     [Request(RemoteEventName.fill_aid_inquiry, RepliesWithChanges = true, ReachesOthers = true)]
     static FillAidRequestCallbackModel Give(Turn turn, FillAidRequestModel request)
@@ -78,12 +111,19 @@ static class AidRequests
         {
             // Somebody was faster. The player keeps his things, and sees what is still wanted.
             turn.Refresh(RemoteEventName.aid_inquiries_list);
-            throw new Refusal(inquiry?.Clan == clan.Id && inquiry.Needed > 0 ? "error_aid_less_needed" : "error_aid_complete");
+            throw new Refusal(
+                inquiry?.Clan == clan.Id && inquiry.Needed > 0 ? "error_aid_less_needed" : "error_aid_complete"
+            );
         }
         turn.Require(inquiry.Player != turn.Account.Id);
         int count = (int)request.ItemsCount;
-        int points = count * (turn.Config.Requestable(int.MaxValue).FirstOrDefault(offer => offer.Id == inquiry.Item.Id)?.Cost ?? 0);
-        var spent = turn.Pay([inquiry.Item.WithValue(count)], inquiry.Item.Type == ItemType.COIN ? [] : turn.Chosen(request.TransactionItems));
+        int points =
+            count
+            * (turn.Config.Requestable(int.MaxValue).FirstOrDefault(offer => offer.Id == inquiry.Item.Id)?.Cost ?? 0);
+        var spent = turn.Pay(
+            [inquiry.Item.WithValue(count)],
+            inquiry.Item.Type == ItemType.COIN ? [] : turn.Chosen(request.TransactionItems)
+        );
 
         (inquiry.Received, inquiry.HelpPoints) = (inquiry.Received + count, inquiry.HelpPoints + points);
         turn.Account.Aid.Honour += points;
@@ -92,7 +132,10 @@ static class AidRequests
         turn.With(inquiry.Player).Announce(new AidReceived(inquiry.Id));
         return new()
         {
-            CurrentHonorPoints = turn.Account.Aid.Honour, UpdatedRequest = Describe(turn, inquiry), SpentItems = spent.Unsigned(), AddedItems = [],
+            CurrentHonorPoints = turn.Account.Aid.Honour,
+            UpdatedRequest = Describe(turn, inquiry),
+            SpentItems = spent.Unsigned(),
+            AddedItems = [],
         };
     }
 
@@ -103,11 +146,13 @@ static class AidRequests
         var reply = new CollectAidRequestCallbackModel { UpdatedRequests = [], AddedItems = [] };
         foreach (string id in (request.Inquiries ?? []).Distinct())
         {
-            if (turn.All<AidInquiry>().Find(id) is not { Waiting: > 0 } inquiry || inquiry.Player != turn.Account.Id) continue;
+            if (turn.All<AidInquiry>().Find(id) is not { Waiting: > 0 } inquiry || inquiry.Player != turn.Account.Id)
+                continue;
             reply.AddedItems.AddRange(turn.GrantBeyondLimits(inquiry.Item.WithValue(inquiry.Waiting)));
             inquiry.Collected = inquiry.Received;
             reply.UpdatedRequests.Add(Describe(turn, inquiry));
-            if (inquiry.Needed == 0) turn.All<AidInquiry>().Remove(inquiry);
+            if (inquiry.Needed == 0)
+                turn.All<AidInquiry>().Remove(inquiry);
         }
         return reply;
     }
@@ -115,30 +160,39 @@ static class AidRequests
     // ---- credits ----
 
     static long Credits(Turn turn) => Math.Max(MostCredits(turn) - SpentToday(turn), 0);
+
     static long MostCredits(Turn turn) => turn.Content.Rules.Aid.CreditsForLevel * turn.Account.Level;
+
     static long SpentToday(Turn turn) => turn.Account.Aid is var purse && purse.Day == Today(turn) ? purse.Spent : 0;
+
     static long Today(Turn turn) => (turn.Today - DateTimeOffset.UnixEpoch).Days;
 
-    [Hears] static void Expect(Turn turn, Arrived arrived) => turn.At(turn.Tomorrow, Renew);
-    [Hears] static void Rise(Turn turn, LevelReached reached) => ShowCredits(turn);
+    [Hears]
+    static void Expect(Turn turn, Arrived arrived) => turn.At(turn.Tomorrow, Renew);
+
+    [Hears]
+    static void Rise(Turn turn, LevelReached reached) => ShowCredits(turn);
 
     [Due("aid_credits")]
     static void Renew(Turn turn)
     {
-        if (!turn.IsAround()) return;
+        if (!turn.IsAround())
+            return;
         turn.At(turn.Tomorrow, Renew);
         ShowCredits(turn);
         turn.Refresh(RemoteEventName.aid_inquiries_list);
     }
 
-    static void ShowCredits(Turn turn) => turn.Push(RemoteEventName.reset_aid_inquiry_credits, new AidInquiryCreditResetModel
-    {
-        CurrentCreditsCount = Credits(turn), MaxCreditsCount = MostCredits(turn),
-    });
+    static void ShowCredits(Turn turn) =>
+        turn.Push(
+            RemoteEventName.reset_aid_inquiry_credits,
+            new AidInquiryCreditResetModel { CurrentCreditsCount = Credits(turn), MaxCreditsCount = MostCredits(turn) }
+        );
 
     // ---- coming and going ----
 
-    [Hears] static void Join(Turn turn, ClanJoined joined) => turn.Refresh(RemoteEventName.aid_inquiries_list);
+    [Hears]
+    static void Join(Turn turn, ClanJoined joined) => turn.Refresh(RemoteEventName.aid_inquiries_list);
 
     /// <summary>His requests go with him, and what was given to them follows by letter.</summary>
     [Hears]
@@ -149,7 +203,9 @@ static class AidRequests
             turn.PostLetter("letter_aid", given.Select(inquiry => inquiry.Item.WithValue(inquiry.Waiting)));
         own.ForEach(turn.All<AidInquiry>().Remove);
         turn.Refresh(RemoteEventName.aid_inquiries_list);
-        if (own.Count == 0 || turn.All<Clan>().Find(left.Clan) is not { } clan) return;
-        foreach (var member in clan.Turns(turn)) member.Refresh(RemoteEventName.aid_inquiries_list);
+        if (own.Count == 0 || turn.All<Clan>().Find(left.Clan) is not { } clan)
+            return;
+        foreach (var member in clan.Turns(turn))
+            member.Refresh(RemoteEventName.aid_inquiries_list);
     }
 }

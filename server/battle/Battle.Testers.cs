@@ -12,7 +12,10 @@ public sealed partial class Battle
     public bool IsStepByStep { get; set; }
 
     internal bool IsWaitingForTester =>
-        (Speed == 0 || IsStepByStep) && _stepsAsked == 0 && Status == BattleStatus.Update && Winner == BattleTeamEnum.NONE;
+        (Speed == 0 || IsStepByStep)
+        && _stepsAsked == 0
+        && Status == BattleStatus.Update
+        && Winner == BattleTeamEnum.NONE;
 
     public void AskForStep() => _stepsAsked++;
 
@@ -25,7 +28,8 @@ public sealed partial class Battle
         var who = OnField(uid);
         Require(who.IsAlive && Winner == BattleTeamEnum.NONE, "error_battle_phase");
         Require(Field.IsWalkable(cell) && (Field.HolderOf(cell) ?? who) == who, "error_battle_cell");
-        if (Fight != null) Fight.Impacts.Displace(who, cell);
+        if (Fight != null)
+            Fight.Impacts.Displace(who, cell);
         else
         {
             Field.Put(who, cell);
@@ -41,10 +45,13 @@ public sealed partial class Battle
         var who = OnField(uid);
         who.Health = 0;
         Field.Remove(who);
-        if (Fight != null) Fight.Forget(who);
-        else Aim();
+        if (Fight != null)
+            Fight.Forget(who);
+        else
+            Aim();
         Note(side, BattleAct.Kill, uid);
     }
 
-    Combatant OnField(string uid) => Field.All.Find(who => who.Id == uid) ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
+    Combatant OnField(string uid) =>
+        Field.All.Find(who => who.Id == uid) ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
 }

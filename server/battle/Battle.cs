@@ -1,15 +1,18 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// One battle through all its phases: placing, fight and end of each round. It moves on only by <see cref="Step"/> and by commands,
-/// so the same plan and commands always give the same battle. A command that is refused changes nothing.
+/// One battle through all its phases: placing, fight and end of each round. It moves on only by <see cref="Step"/> and
+/// by commands, so the same plan and commands always give the same battle. A command that is refused changes nothing.
 /// </summary>
 public sealed partial class Battle
 {
     public const int TopSpeed = 3;
 
-    /// <summary>In steps after a round: until the survivors catch their breath, and until the fallen have come to rest.</summary>
-    const int BreathAfter = 3, Aftermath = 10;
+    /// <summary>
+    /// In steps after a round: until the survivors catch their breath, and until the fallen have come to rest.
+    /// </summary>
+    const int BreathAfter = 3,
+        Aftermath = 10;
 
     readonly BattleTables _rules;
     readonly Random _random;
@@ -51,8 +54,12 @@ public sealed partial class Battle
 
     public bool IsBetweenPlayers => Sides.Count > 1;
     public float Seconds => (float)(Fight?.Steps ?? (IsBetweenPlayers ? _stepsInPhase : 0)) / Fight.StepsPerSecond;
-    /// <summary>What the clients' clocks show: the time of the fight, or what is left to two players for placing.</summary>
-    public float ShownSeconds => Fight == null && IsBetweenPlayers ? Math.Max(_rules.PlacingSeconds - Seconds, 0) : Seconds;
+
+    /// <summary>
+    /// What the clients' clocks show: the time of the fight, or what is left to two players for placing.
+    /// </summary>
+    public float ShownSeconds =>
+        Fight == null && IsBetweenPlayers ? Math.Max(_rules.PlacingSeconds - Seconds, 0) : Seconds;
     public BattleTables Rules => _rules;
 
     /// <summary>What each has done in the rounds that are over.</summary>
@@ -69,21 +76,33 @@ public sealed partial class Battle
         switch (Status)
         {
             case BattleStatus.UpdateEnd when _stepsInPhase < Aftermath:
-                if (_stepsInPhase == BreathAfter && Winner == BattleTeamEnum.NONE) Fight.Breathe();
+                if (_stepsInPhase == BreathAfter && Winner == BattleTeamEnum.NONE)
+                    Fight.Breathe();
                 break;
-            case var _ when Winner != BattleTeamEnum.NONE: Enter(BattleStatus.End); break;
+            case var _ when Winner != BattleTeamEnum.NONE:
+                Enter(BattleStatus.End);
+                break;
             case BattleStatus.WaitingForOpponent:
-                if (IsBetweenPlayers && Seconds >= _rules.PlacingSeconds) Sides.FindAll(side => !side.IsReady).ForEach(MakeReady);
-                if (Sides.TrueForAll(side => side.IsReady)) BeginFight();
+                if (IsBetweenPlayers && Seconds >= _rules.PlacingSeconds)
+                    Sides.FindAll(side => !side.IsReady).ForEach(MakeReady);
+                if (Sides.TrueForAll(side => side.IsReady))
+                    BeginFight();
                 break;
             // The client takes the first snapshot of a fight as a fresh start, so nobody moves in it.
-            case BattleStatus.UpdateStart: Enter(BattleStatus.Update); break;
-            case BattleStatus.Update when Fight.IsOver: EndFight(); break;
+            case BattleStatus.UpdateStart:
+                Enter(BattleStatus.Update);
+                break;
+            case BattleStatus.Update when Fight.IsOver:
+                EndFight();
+                break;
             case BattleStatus.Update:
-                foreach (var card in Sides.SelectMany(side => side.Spells)) card.Resting = Math.Max(card.Resting - 1, 0);
+                foreach (var card in Sides.SelectMany(side => side.Spells))
+                    card.Resting = Math.Max(card.Resting - 1, 0);
                 Fight.Step();
                 break;
-            case BattleStatus.UpdateEnd: NextRound(); break;
+            case BattleStatus.UpdateEnd:
+                NextRound();
+                break;
         }
     }
 
@@ -92,7 +111,8 @@ public sealed partial class Battle
     {
         while (Status != BattleStatus.End)
         {
-            if (Fight == null) Sides.ForEach(Hurry);
+            if (Fight == null)
+                Sides.ForEach(Hurry);
             Step();
             watch?.Invoke(this);
         }
@@ -144,21 +164,33 @@ public sealed partial class Battle
     }
 
     /// <summary>The spell lands with the next step.</summary>
-    /// <param name="hero">One of the player's own fighters, under whom it is to land in place of the cell; or null.</param>
+    /// <param name="hero">One of the player's own fighters, under whom it is to land in place of the cell; or
+    /// null.</param>
     /// <returns>By this id the snapshots tell what the spell does.</returns>
     public string Cast(Side side, string spellId, int slot, GridPosition cell, string hero = null)
     {
-        Require(Status == BattleStatus.Update && Winner == BattleTeamEnum.NONE && Fight.Winner == BattleTeamEnum.NONE, "error_battle_phase");
-        var card = side.Spells.Find(card => card.Spell.Slot == slot && card.Spell.Id == spellId) ?? throw new Refusal("error_no_such_spell");
+        Require(
+            Status == BattleStatus.Update && Winner == BattleTeamEnum.NONE && Fight.Winner == BattleTeamEnum.NONE,
+            "error_battle_phase"
+        );
+        var card =
+            side.Spells.Find(card => card.Spell.Slot == slot && card.Spell.Id == spellId)
+            ?? throw new Refusal("error_no_such_spell");
         Require(side.LeftOf(card) > 0, "error_spell_used_up");
         Require(card.Resting == 0, "error_spell_resting");
         if (!string.IsNullOrEmpty(hero))
-            cell = Placed(side).FirstOrDefault(who => who.Id == hero && who.IsAlive)?.Cell ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
+            cell =
+                Placed(side).FirstOrDefault(who => who.Id == hero && who.IsAlive)?.Cell
+                ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
         Require(cell is { X: >= 0 and < ArenaMap.Width, Y: >= 0 and < ArenaMap.Height }, "error_battle_cell");
 
         card.Resting = card.Spell.Rest;
         side.Cast[spellId] = side.Cast.GetValueOrDefault(spellId) + 1;
-        var spell = new Combatant(card.Spell.Force, side.Team) { Cell = cell, Circle = card.Spell.Radius * card.Spell.Radius };
+        var spell = new Combatant(card.Spell.Force, side.Team)
+        {
+            Cell = cell,
+            Circle = card.Spell.Radius * card.Spell.Radius,
+        };
         card.Casts.Add(spell);
         Note(side, BattleAct.Cast, spellId, cell, number: slot);
         return Fight.Cast(spell);
@@ -173,7 +205,8 @@ public sealed partial class Battle
     /// <summary>Changes nothing in a battle that is decided.</summary>
     public void GiveUp(Side side)
     {
-        if (Winner != BattleTeamEnum.NONE) return;
+        if (Winner != BattleTeamEnum.NONE)
+            return;
         Winner = side.Team == BattleTeamEnum.TEAM_ONE ? BattleTeamEnum.TEAM_TWO : BattleTeamEnum.TEAM_ONE;
         Note(side, BattleAct.GiveUp);
     }
@@ -181,7 +214,8 @@ public sealed partial class Battle
     /// <summary>For testers. Changes nothing in a battle that is decided.</summary>
     public void Win(Side side)
     {
-        if (Winner != BattleTeamEnum.NONE) return;
+        if (Winner != BattleTeamEnum.NONE)
+            return;
         Winner = side.Team;
         Note(side, BattleAct.Win);
     }
@@ -197,7 +231,8 @@ public sealed partial class Battle
     /// <summary>A client that comes back knows of no hero whom it has placed, so they are in his hand again.</summary>
     public void TakeBack(Side side)
     {
-        if (Fight != null || side.IsReady) return;
+        if (Fight != null || side.IsReady)
+            return;
         side.Heroes.ForEach(Field.Remove);
         Aim();
         Note(side, BattleAct.TakeBack);
@@ -214,21 +249,32 @@ public sealed partial class Battle
         Note(side, BattleAct.Hurry);
     }
 
-    void Note(Side side, BattleAct act, string what = null, GridPosition cell = default, string other = null, int number = 0) =>
-        Commands.Add(new(StepId, Sides.IndexOf(side), act, what, other, cell, number));
+    void Note(
+        Side side,
+        BattleAct act,
+        string what = null,
+        GridPosition cell = default,
+        string other = null,
+        int number = 0
+    ) => Commands.Add(new(StepId, Sides.IndexOf(side), act, what, other, cell, number));
 
     void MakeReady(Side side)
     {
         var placed = Placed(side).ToList();
-        foreach (var extra in placed.Skip(side.Party.Limit)) Field.Remove(extra);
-        var others = side.Heroes.Except(placed).Where(hero => hero.IsAlive).OrderByDescending(hero => hero.Fighter.Power);
+        foreach (var extra in placed.Skip(side.Party.Limit))
+            Field.Remove(extra);
+        var others = side
+            .Heroes.Except(placed)
+            .Where(hero => hero.IsAlive)
+            .OrderByDescending(hero => hero.Fighter.Power);
         Field.DrawUp(others.Take(side.Party.Limit - placed.Count));
         side.IsReady = true;
     }
 
     IEnumerable<Combatant> Placed(Side side) => Field.All.Where(who => who.Team == side.Team);
 
-    void RequirePlacing(Side side) => Require(Fight == null && !side.IsReady && Winner == BattleTeamEnum.NONE, "error_battle_phase");
+    void RequirePlacing(Side side) =>
+        Require(Fight == null && !side.IsReady && Winner == BattleTeamEnum.NONE, "error_battle_phase");
 
     Combatant HeroToPlace(Side side, string uid)
     {
@@ -237,7 +283,9 @@ public sealed partial class Battle
     }
 
     Combatant PlacedHero(Side side, string uid) =>
-        HeroToPlace(side, uid) is var hero && Field.All.Contains(hero) ? hero : throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
+        HeroToPlace(side, uid) is var hero && Field.All.Contains(hero)
+            ? hero
+            : throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
 
     void Put(Side side, Combatant hero, GridPosition cell)
     {
@@ -250,7 +298,8 @@ public sealed partial class Battle
     /// <summary>Between players nobody is told whom the other's heroes would go for.</summary>
     void Aim()
     {
-        foreach (var who in Field.All) who.Target = IsBetweenPlayers ? null : Foresee(who).Target;
+        foreach (var who in Field.All)
+            who.Target = IsBetweenPlayers ? null : Foresee(who).Target;
     }
 
     void LayOut()
@@ -263,7 +312,8 @@ public sealed partial class Battle
     void BeginFight()
     {
         _starts.Clear();
-        foreach (var who in Field.All) _starts[who] = who.Cell;
+        foreach (var who in Field.All)
+            _starts[who] = who.Cell;
         Fight = new(_rules, Field, _random, Round, Plan.Rounds[Round].Special);
         Enter(BattleStatus.UpdateStart);
     }
@@ -273,7 +323,8 @@ public sealed partial class Battle
         Field.All.ForEach(who => who.CalmDown());
         Records.AddRange(Field.All.Select(who => (Round, who, who.Dealt, who.Taken, who.Health)));
         Sides.ForEach(RecordSpells);
-        if (Fight.Winner != BattleTeamEnum.TEAM_ONE || Round == Plan.Rounds.Count - 1) Winner = Fight.Winner;
+        if (Fight.Winner != BattleTeamEnum.TEAM_ONE || Round == Plan.Rounds.Count - 1)
+            Winner = Fight.Winner;
         Enter(BattleStatus.UpdateEnd);
     }
 
@@ -282,7 +333,17 @@ public sealed partial class Battle
         foreach (var cards in side.Spells.GroupBy(card => card.Spell.Id))
         {
             var casts = cards.SelectMany(card => card.Casts).ToList();
-            if (casts.Count > 0) SpellRecords.Add((Round, side, cards.Key, casts.Sum(cast => cast.Dealt), casts.Sum(cast => cast.Reached), casts.Count));
+            if (casts.Count > 0)
+                SpellRecords.Add(
+                    (
+                        Round,
+                        side,
+                        cards.Key,
+                        casts.Sum(cast => cast.Dealt),
+                        casts.Sum(cast => cast.Reached),
+                        casts.Count
+                    )
+                );
         }
         side.Spells.ForEach(card => card.Casts.Clear());
     }
@@ -293,7 +354,8 @@ public sealed partial class Battle
         var survivors = Field.All.FindAll(who => who.IsAlive && who.Team == BattleTeamEnum.TEAM_ONE);
         Round++;
         LayOut();
-        foreach (var who in survivors.Where(who => Field.IsStartOf(who.Team, _starts[who]))) Field.Put(who, _starts[who]);
+        foreach (var who in survivors.Where(who => Field.IsStartOf(who.Team, _starts[who])))
+            Field.Put(who, _starts[who]);
         Field.DrawUp(survivors.Except(Field.All));
         Aim();
         Sides.ForEach(side => side.IsReady = false);
@@ -304,6 +366,7 @@ public sealed partial class Battle
 
     static void Require(bool condition, string error)
     {
-        if (!condition) throw new Refusal(error);
+        if (!condition)
+            throw new Refusal(error);
     }
 }

@@ -12,39 +12,68 @@ static class BattleRequests
         var running = stranger.EnterBattle(player, request.InviteKey).Server.Battles.Of(player);
         stranger.Require(running != null && running.Plan.Id == request.BattleId, NoBattle);
         // Only then has an earlier socket of his been closed.
-        stranger.Transaction.Afterwards(() => running.With(player, (_, side) => { side.HasEntered = true; }));
-        return running.With(player, (battle, side) =>
-        {
-            side.Key = request.InviteKey;
-            battle.TakeBack(side);
-            return new BattleView(battle, side).Invite();
-        });
+        stranger.Transaction.Afterwards(() =>
+            running.With(
+                player,
+                (_, side) =>
+                {
+                    side.HasEntered = true;
+                }
+            )
+        );
+        return running.With(
+            player,
+            (battle, side) =>
+            {
+                side.Key = request.InviteKey;
+                battle.TakeBack(side);
+                return new BattleView(battle, side).Invite();
+            }
+        );
     }
 
     [Request(RemoteEventName.battle_ready)]
     static void Watch(Turn turn, BattleReady request) => turn.Command((_, side) => side.IsWatching = true);
 
     [Request(RemoteEventName.battle_unit_add)]
-    static void Add(Turn turn, MoveUnitModel request) => turn.Command((battle, side) => battle.Add(side, request.Uid, request.Position));
+    static void Add(Turn turn, MoveUnitModel request) =>
+        turn.Command((battle, side) => battle.Add(side, request.Uid, request.Position));
 
     [Request(RemoteEventName.battle_unit_move)]
     static BattleUnitCallbackModel Move(Turn turn, AddUnitModel request) =>
-        turn.Entered().With(turn.Player, (battle, side) => new BattleView(battle, side).WayOf(battle.IsDebug && !battle.IsToPlace(side, request.Uid)
-            ? battle.Displace(side, request.Uid, request.Position)
-            : battle.Move(side, request.Uid, request.Position)));
+        turn.Entered()
+            .With(
+                turn.Player,
+                (battle, side) =>
+                    new BattleView(battle, side).WayOf(
+                        battle.IsDebug && !battle.IsToPlace(side, request.Uid)
+                            ? battle.Displace(side, request.Uid, request.Position)
+                            : battle.Move(side, request.Uid, request.Position)
+                    )
+            );
 
     [Request(RemoteEventName.battle_unit_del)]
-    static void Remove(Turn turn, RemoveUnitModel request) => turn.Command((battle, side) => battle.Remove(side, request.Uid));
+    static void Remove(Turn turn, RemoveUnitModel request) =>
+        turn.Command((battle, side) => battle.Remove(side, request.Uid));
 
     [Request(RemoteEventName.battle_units_swap)]
-    static void Swap(Turn turn, SwapUnitsModel request) => turn.Command((battle, side) => battle.Swap(side, request.Uid1, request.Uid2));
+    static void Swap(Turn turn, SwapUnitsModel request) =>
+        turn.Command((battle, side) => battle.Swap(side, request.Uid1, request.Uid2));
 
     [Request(RemoteEventName.battle_ready_match)]
     static void Ready(Turn turn, SimpleStringDto request) => turn.Command((battle, side) => battle.Ready(side));
 
     [Request(RemoteEventName.battle_spell_cast)]
-    static BattleSpellCastCallbackModel Cast(Turn turn, SpellCastModel request) => turn.Entered().With(turn.Player, (battle, side) =>
-        new BattleSpellCastCallbackModel { CastId = battle.Cast(side, request.SpellId, request.SlotIndex, request.Position, request.Uid) });
+    static BattleSpellCastCallbackModel Cast(Turn turn, SpellCastModel request) =>
+        turn.Entered()
+            .With(
+                turn.Player,
+                (battle, side) =>
+                    new BattleSpellCastCallbackModel
+                    {
+                        CastId = battle.Cast(side, request.SpellId, request.SlotIndex, request.Position, request.Uid),
+                    }
+            );
 
     [Request(RemoteEventName.battle_play_speed)]
     static void SetSpeed(Turn turn, ChangeBattleSpeed request)
@@ -65,12 +94,17 @@ static class BattleRequests
     {
         var faces = turn.Content.Rules.Battle.Emoticons;
         turn.Require(faces.Contains(request.EmotionId), Refusal.Nonsense);
-        turn.Command((battle, side) =>
-        {
-            battle.ShowFace(side, request.EmotionId);
-            if (battle.Sides.Find(other => other != side) is { } other && turn.Server.Accounts.IsStandIn(other.Party.Player))
-                battle.ShowFace(other, faces[turn.Random.Next(faces.Count)], after: turn.Random.Next(15, 30));
-        });
+        turn.Command(
+            (battle, side) =>
+            {
+                battle.ShowFace(side, request.EmotionId);
+                if (
+                    battle.Sides.Find(other => other != side) is { } other
+                    && turn.Server.Accounts.IsStandIn(other.Party.Player)
+                )
+                    battle.ShowFace(other, faces[turn.Random.Next(faces.Count)], after: turn.Random.Next(15, 30));
+            }
+        );
     }
 
     [Request(RemoteEventName.battle_leave)]
@@ -82,16 +116,21 @@ static class BattleRequests
     static void GoOn(Turn turn, SimpleStringDto request) => turn.Debug((battle, _) => battle.AskForStep());
 
     [Request(RemoteEventName.battle_cheat_switch_step_update)]
-    static void SwitchSteps(Turn turn, SimpleStringDto request) => turn.Debug((battle, _) => battle.IsStepByStep ^= true);
+    static void SwitchSteps(Turn turn, SimpleStringDto request) =>
+        turn.Debug((battle, _) => battle.IsStepByStep ^= true);
 
     [Request(RemoteEventName.battle_cheat_kill_unit)]
-    static void Kill(Turn turn, RemoveUnitModel request) => turn.Debug((battle, side) => battle.Kill(side, request.Uid));
+    static void Kill(Turn turn, RemoveUnitModel request) =>
+        turn.Debug((battle, side) => battle.Kill(side, request.Uid));
 
-    static void Debug(this Turn turn, Action<Battle, Side> command) => turn.Command((battle, side) =>
-    {
-        turn.Require(battle.IsDebug, "error_no_debug_battle");
-        command(battle, side);
-    });
+    static void Debug(this Turn turn, Action<Battle, Side> command) =>
+        turn.Command(
+            (battle, side) =>
+            {
+                turn.Require(battle.IsDebug, "error_no_debug_battle");
+                command(battle, side);
+            }
+        );
 
     [Command("win")]
     static void Win(Turn turn, string[] words) => turn.Command((battle, side) => battle.Win(side));
@@ -99,5 +138,7 @@ static class BattleRequests
     static void Command(this Turn turn, Action<Battle, Side> command) => turn.Entered().With(turn.Player, command);
 
     static RunningBattle Entered(this Turn turn) =>
-        turn.Server.Battles.Of(turn.Player) is { } running && running.With(turn.Player, (_, side) => side.HasEntered) ? running : throw new Refusal(NoBattle);
+        turn.Server.Battles.Of(turn.Player) is { } running && running.With(turn.Player, (_, side) => side.HasEntered)
+            ? running
+            : throw new Refusal(NoBattle);
 }

@@ -6,16 +6,29 @@ public static class BattleTurns
     /// <summary>Invites all parties. The battle exists once the turn has been kept.</summary>
     /// <param name="price">What this player has paid, and gets back if the server ends before the battle does.</param>
     /// <param name="isDebug">He would like a debug battle. Only testers get one.</param>
-    public static void BeginBattle(this Turn turn, BattlePlan plan, List<ShortItemDto> price = null, bool isDebug = false, bool isStepByStep = false)
+    public static void BeginBattle(
+        this Turn turn,
+        BattlePlan plan,
+        List<ShortItemDto> price = null,
+        bool isDebug = false,
+        bool isStepByStep = false
+    )
     {
         isDebug &= turn.Server.Realm.IsForTests;
-        var battle = new Battle(plan, turn.Content.Rules.Battle) { IsDebug = isDebug, IsStepByStep = isDebug && isStepByStep };
+        var battle = new Battle(plan, turn.Content.Rules.Battle)
+        {
+            IsDebug = isDebug,
+            IsStepByStep = isDebug && isStepByStep,
+        };
         var (battles, running) = (turn.Server.Battles, new RunningBattle(battle, turn.Now));
         foreach (var party in plan.Parties)
         {
             turn.Require(party.Heroes.Count > 0, "error_battle_no_heroes");
             // A victory that is about to be settled may change what can be fought.
-            turn.Require(battles.Of(party.Player)?.With(party.Player, (battle, side) => battle.Winner == side.Team) != true, "error_battle_phase");
+            turn.Require(
+                battles.Of(party.Player)?.With(party.Player, (battle, side) => battle.Winner == side.Team) != true,
+                "error_battle_phase"
+            );
             turn.With(party.Player).Invite(plan);
             turn.With(party.Player).Announce(new BattleBegun(plan.Type, plan.MissionId));
         }
@@ -43,35 +56,58 @@ public static class BattleTurns
     /// <param name="isTold">False for one who has gone on to another battle.</param>
     internal static void EndBattle(this Turn turn, Battle battle, Side side, bool isTold)
     {
-        if (turn.Account.Stake.BattleId == battle.Plan.Id) turn.Account.Stake.Release();
+        if (turn.Account.Stake.BattleId == battle.Plan.Id)
+            turn.Account.Stake.Release();
         turn.UseUp(side.Cast);
         turn.Keep(battle, side);
         var ended = OutcomeOf(battle, side);
         turn.Announce(ended);
-        if (isTold) turn.Push(RemoteEventName.battle_result, ended.Result);
-        if (ended.IsWon) turn.RememberVictory(ended.Result, isWatched: side.IsWatching);
+        if (isTold)
+            turn.Push(RemoteEventName.battle_result, ended.Result);
+        if (ended.IsWon)
+            turn.RememberVictory(ended.Result, isWatched: side.IsWatching);
     }
 
     internal static BattleEnded OutcomeOf(Battle battle, Side side)
     {
         var (plan, isWon) = (battle.Plan, battle.IsWonBy(side));
-        return new(ResultOf(plan.Id, plan.Type, plan.MissionId, isWon), isWon, [.. side.Heroes.Where(hero => hero.HasFought).Select(hero => hero.Id)])
+        return new(
+            ResultOf(plan.Id, plan.Type, plan.MissionId, isWon),
+            isWon,
+            [.. side.Heroes.Where(hero => hero.HasFought).Select(hero => hero.Id)]
+        )
         {
-            Health = side.Heroes.ToDictionary(hero => hero.Id, hero => hero.Health), Wounds = battle.Wounds,
+            Health = side.Heroes.ToDictionary(hero => hero.Id, hero => hero.Health),
+            Wounds = battle.Wounds,
         };
     }
 
-    internal static BattleResultModel ResultOf(string id, BattleType type, string mission, bool isWon) => new()
-    {
-        Error = ServerError.OK, BattleId = id, BattleType = type, MissionId = mission, Status = isWon ? "Win" : "Lose",
-        Reward = [], UnitExps = [], UnitHeal = [],
-    };
+    internal static BattleResultModel ResultOf(string id, BattleType type, string mission, bool isWon) =>
+        new()
+        {
+            Error = ServerError.OK,
+            BattleId = id,
+            BattleType = type,
+            MissionId = mission,
+            Status = isWon ? "Win" : "Lose",
+            Reward = [],
+            UnitExps = [],
+            UnitHeal = [],
+        };
 
-    static void Invite(this Turn turn, BattlePlan plan) => turn.Push(RemoteEventName.battle_invite, new ServerInviteCallbackModel
-    {
-        Error = ServerError.OK, NodeUrl = $"ws://{turn.Server.Address}", BattleId = plan.Id, PlayerId = $"{turn.Player}",
-        InviteKey = turn.IssueBattleKey(), BattleType = plan.Type,
-    });
+    static void Invite(this Turn turn, BattlePlan plan) =>
+        turn.Push(
+            RemoteEventName.battle_invite,
+            new ServerInviteCallbackModel
+            {
+                Error = ServerError.OK,
+                NodeUrl = $"ws://{turn.Server.Address}",
+                BattleId = plan.Id,
+                PlayerId = $"{turn.Player}",
+                InviteKey = turn.IssueBattleKey(),
+                BattleType = plan.Type,
+            }
+        );
 }
 
 public sealed record BattleBegun(BattleType Type, string MissionId) : Happening;
@@ -79,7 +115,10 @@ public sealed record BattleBegun(BattleType Type, string MissionId) : Happening;
 /// <summary>A battle has ended with the server, and the player has its price again.</summary>
 public sealed record BattleLost(string BattleId) : Happening;
 
-/// <summary>A battle is over. The rules of its type hear of it, give what it brings, and put that into the result before it is sent.</summary>
+/// <summary>
+/// A battle is over. The rules of its type hear of it, give what it brings, and put that into the result before it is
+/// sent.
+/// </summary>
 /// <param name="Heroes">The ids of those who have fought.</param>
 public sealed record BattleEnded(BattleResultModel Result, bool IsWon, List<string> Heroes) : Happening
 {

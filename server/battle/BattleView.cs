@@ -9,24 +9,44 @@ public sealed partial class BattleView(Battle battle, Side side)
         var enemies = other?.Party.Heroes ?? [.. plan.Rounds.Skip(battle.Round).SelectMany(round => round.Enemies)];
         return new()
         {
-            Error = ServerError.OK, InviteKey = side.Key, ServerId = plan.Id, Type = plan.Type, MissionName = plan.MissionId, RoundNumber = battle.Round,
-            TeamId = (int)side.Team, Team = side.Team, PlayerAvatar = side.Party.Avatar, Border = side.Party.Frame,
-            AvatarEnemy = other?.Party.Avatar, BorderEnemy = other?.Party.Frame,
-            PlayerClanData = EmblemOf(side.Party), EnemyClanData = EmblemOf(other?.Party),
+            Error = ServerError.OK,
+            InviteKey = side.Key,
+            ServerId = plan.Id,
+            Type = plan.Type,
+            MissionName = plan.MissionId,
+            RoundNumber = battle.Round,
+            TeamId = (int)side.Team,
+            Team = side.Team,
+            PlayerAvatar = side.Party.Avatar,
+            Border = side.Party.Frame,
+            AvatarEnemy = other?.Party.Avatar,
+            BorderEnemy = other?.Party.Frame,
+            PlayerClanData = EmblemOf(side.Party),
+            EnemyClanData = EmblemOf(other?.Party),
             OpponentsHand = [.. other?.Heroes.Select(EntityOf) ?? []],
             EnemyVisualIds = [.. enemies.Select(enemy => enemy.VisualId).Distinct()],
             BossName = enemies.Find(enemy => enemy.IsBoss) is { } boss ? NameOf(boss) : null,
             UsedFx = AbilitiesOf(enemies.Concat(side.Party.Heroes)),
-            BattleModifications = plan.Rounds[battle.Round].Special is { } special ? [new() { ModificationId = special.Id, VisualId = special.Id }] : [],
+            BattleModifications = plan.Rounds[battle.Round].Special is { } special
+                ? [new() { ModificationId = special.Id, VisualId = special.Id }]
+                : [],
             AvailableEmoticons = battle.Rules.Emoticons,
-            Debug = battle.IsDebug, Step = battle.IsStepByStep,
-            SceneId = plan.Scene, MapWidth = ArenaMap.Width, MapHeight = ArenaMap.Height, CellSize = ArenaMap.CellSize,
-            Map = battle.Field.Map.Cells, VisualProps = battle.Field.Map.Props, SpawnPositions = [.. battle.Field.StartsOf(side.Team).Select(Field.PointOf)],
+            Debug = battle.IsDebug,
+            Step = battle.IsStepByStep,
+            SceneId = plan.Scene,
+            MapWidth = ArenaMap.Width,
+            MapHeight = ArenaMap.Height,
+            CellSize = ArenaMap.CellSize,
+            Map = battle.Field.Map.Cells,
+            VisualProps = battle.Field.Map.Props,
+            SpawnPositions = [.. battle.Field.StartsOf(side.Team).Select(Field.PointOf)],
         };
     }
 
     static ClanHeraldicDto EmblemOf(Party party) =>
-        party?.Emblem is [var shape, var sign, var shapeColor, var signColor] ? new() { Patterns = [shape, sign], Colors = [shapeColor, signColor] } : null;
+        party?.Emblem is [var shape, var sign, var shapeColor, var signColor]
+            ? new() { Patterns = [shape, sign], Colors = [shapeColor, signColor] }
+            : null;
 
     public BattleUpdateModel Snapshot()
     {
@@ -34,31 +54,61 @@ public sealed partial class BattleView(Battle battle, Side side)
         bool isFighting = battle.Status == BattleStatus.Update;
         return new()
         {
-            Error = ServerError.OK, StepId = battle.StepId, status = battle.Status, time = battle.ShownSeconds, PlaySpeed = battle.Speed,
-            CurrentStep = battle.Round, MaxStep = battle.Plan.Rounds.Count,
-            PowerTeamOne = PowerOf(BattleTeamEnum.TEAM_ONE), PowerTeamTwo = PowerOf(BattleTeamEnum.TEAM_TWO),
+            Error = ServerError.OK,
+            StepId = battle.StepId,
+            status = battle.Status,
+            time = battle.ShownSeconds,
+            PlaySpeed = battle.Speed,
+            CurrentStep = battle.Round,
+            MaxStep = battle.Plan.Rounds.Count,
+            PowerTeamOne = PowerOf(BattleTeamEnum.TEAM_ONE),
+            PowerTeamTwo = PowerOf(BattleTeamEnum.TEAM_TWO),
             entities = [.. all.Select(EntityOf), .. isFighting ? battle.Fight.Shots.Select(EntityOf) : []],
-            cast = [.. all.Where(who => isFighting && who.Blow != null && !IsSeenStunned(who)).Select(who => CastOf(who.Blow))],
+            cast =
+            [
+                .. all.Where(who => isFighting && who.Blow != null && !IsSeenStunned(who))
+                    .Select(who => CastOf(who.Blow)),
+            ],
             fire = [.. battle.Fight?.Impacts.Fires.GroupBy(fire => fire.Id).Select(hits => FireOf([.. hits])) ?? []],
-            cells = battle.IsDebug ? Holders() : [], Emotions = battle.Chatter.At(battle.StepId),
+            cells = battle.IsDebug ? Holders() : [],
+            Emotions = battle.Chatter.At(battle.StepId),
         };
 
-        int PowerOf(BattleTeamEnum team) => all.Where(who => who.Team == team && who.IsAlive).Sum(who => who.Fighter.Power);
+        int PowerOf(BattleTeamEnum team) =>
+            all.Where(who => who.Team == team && who.IsAlive).Sum(who => who.Fighter.Power);
     }
 
     /// <summary>The heroes who are not on the field.</summary>
-    public BattlePrivateModel Hand() => new()
-    {
-        Error = ServerError.OK, I = battle.StepId, MaxUnits = side.Party.Limit, BossWoundCount = battle.Wounds,
-        Spells = [.. side.Spells.Select(card => new BattlePlayerSpell
+    public BattlePrivateModel Hand() =>
+        new()
         {
-            Id = card.Spell.Id, SlotIndex = card.Spell.Slot, Count = side.LeftOf(card), Cooldown = (float)card.Resting / Fight.StepsPerSecond,
-        })],
-        Units = [.. side.Heroes.Except(battle.Field.All).Select(hero => new BattlePlayerUnit
-        {
-            Id = hero.Id, HP = hero.Vigour, Rating = hero.Fighter.Power, Scale = 1,
-        })],
-    };
+            Error = ServerError.OK,
+            I = battle.StepId,
+            MaxUnits = side.Party.Limit,
+            BossWoundCount = battle.Wounds,
+            Spells =
+            [
+                .. side.Spells.Select(card => new BattlePlayerSpell
+                {
+                    Id = card.Spell.Id,
+                    SlotIndex = card.Spell.Slot,
+                    Count = side.LeftOf(card),
+                    Cooldown = (float)card.Resting / Fight.StepsPerSecond,
+                }),
+            ],
+            Units =
+            [
+                .. side
+                    .Heroes.Except(battle.Field.All)
+                    .Select(hero => new BattlePlayerUnit
+                    {
+                        Id = hero.Id,
+                        HP = hero.Vigour,
+                        Rating = hero.Fighter.Power,
+                        Scale = 1,
+                    }),
+            ],
+        };
 
     /// <summary>The client turns the path round. Between players it would give the other's places away.</summary>
     public BattleUnitCallbackModel WayOf(Combatant hero)
@@ -66,87 +116,157 @@ public sealed partial class BattleView(Battle battle, Side side)
         var (target, goal) = battle.IsBetweenPlayers ? (null, hero.Cell) : battle.Foresee(hero);
         return new()
         {
-            Uid = hero.Id, Perks = [], TargetUnitId = IdOf(target), StartPos = Field.PointOf(hero.Cell),
+            Uid = hero.Id,
+            Perks = [],
+            TargetUnitId = IdOf(target),
+            StartPos = Field.PointOf(hero.Cell),
             PositionPath = target == null ? [] : [.. battle.Field.WayBack(goal).Select(Field.PointOf)],
         };
     }
 
-    public BattleClientLogsModel Log() => new()
-    {
-        Error = ServerError.OK,
-        BattleLogs =
-        [
-            .. battle.Records.Select(record => new BattleClientLogsModel.LogModel
-            {
-                Id = IdOf(record.Who), Round = record.Round, TemplatedId = $"unit_{record.Who.Team}",
-                PlayerId = battle.Sides.Find(one => one.Team == record.Who.Team)?.Party.Player ?? 0,
-                TotalDamageDealt = record.Dealt, TotalDamageGained = record.Taken, UnitHp = record.Health, UnitMaxHp = record.Who.Fighter.Health,
-            }),
-            .. battle.SpellRecords.Select(record => new BattleClientLogsModel.LogModel
-            {
-                Id = record.Spell, Round = record.Round, TemplatedId = record.Spell, PlayerId = record.Side.Party.Player,
-                TotalDamageDealt = record.Dealt, TargetCount = record.Targets, UseCount = record.Casts,
-            }),
-        ],
-    };
+    public BattleClientLogsModel Log() =>
+        new()
+        {
+            Error = ServerError.OK,
+            BattleLogs =
+            [
+                .. battle.Records.Select(record => new BattleClientLogsModel.LogModel
+                {
+                    Id = IdOf(record.Who),
+                    Round = record.Round,
+                    TemplatedId = $"unit_{record.Who.Team}",
+                    PlayerId = battle.Sides.Find(one => one.Team == record.Who.Team)?.Party.Player ?? 0,
+                    TotalDamageDealt = record.Dealt,
+                    TotalDamageGained = record.Taken,
+                    UnitHp = record.Health,
+                    UnitMaxHp = record.Who.Fighter.Health,
+                }),
+                .. battle.SpellRecords.Select(record => new BattleClientLogsModel.LogModel
+                {
+                    Id = record.Spell,
+                    Round = record.Round,
+                    TemplatedId = record.Spell,
+                    PlayerId = record.Side.Party.Player,
+                    TotalDamageDealt = record.Dealt,
+                    TargetCount = record.Targets,
+                    UseCount = record.Casts,
+                }),
+            ],
+        };
 
-    /// <summary>All that this round can show: the attacks, the skills, the player's spells and what comes without a gesture.</summary>
+    /// <summary>
+    /// All that this round can show: the attacks, the skills, the player's spells and what comes without a gesture.
+    /// </summary>
     List<string> AbilitiesOf(IEnumerable<Fighter> fighters) =>
-    [
-        .. fighters.SelectMany(fighter => (string[])[fighter.Attack, fighter.Skill]).Concat(side.Party.Spells.Select(spell => spell.Force.Skill))
-            .Concat(battle.Rules.Auras.Select(aura => aura.Tick)).Where(ability => ability != null).Union([Blow.Heal, Blow.Harm, Blow.Relief]),
-    ];
+        [
+            .. fighters
+                .SelectMany(fighter => (string[])[fighter.Attack, fighter.Skill])
+                .Concat(side.Party.Spells.Select(spell => spell.Force.Skill))
+                .Concat(battle.Rules.Auras.Select(aura => aura.Tick))
+                .Where(ability => ability != null)
+                .Union([Blow.Heal, Blow.Harm, Blow.Relief]),
+        ];
 
     /// <summary>All players know their heroes by the same ids, so those of the other side get a mark.</summary>
-    string IdOf(Combatant who) => who is { Fighter.IsHero: true } && who.Team != side.Team ? "rival-" + who.Id : who?.Id;
+    string IdOf(Combatant who) =>
+        who is { Fighter.IsHero: true } && who.Team != side.Team ? "rival-" + who.Id : who?.Id;
 
     BattleEntity EntityOf(Combatant who)
     {
         var entity = PlainEntityOf(who);
-        if (battle.IsDebug) AddPlans(entity, who);
+        if (battle.IsDebug)
+            AddPlans(entity, who);
         return entity;
     }
 
-    BattleEntity PlainEntityOf(Combatant who) => new()
-    {
-        Id = IdOf(who), Type = EntityTypes.Unit, TeamId = (int)who.Team, TeamSide = who.Team, Name = NameOf(who.Fighter),
-        VisualId = who.Fighter.VisualId, VisualItemsData = who.Fighter.Looks, Class = who.Fighter.Style.Class,
-        Level = who.Fighter.Level, Rarity = who.Fighter.Rarity, Power = who.Fighter.Power,
-        IsBoss = who.Fighter.IsBoss, Scale = who.Fighter.Size,
-        Position = Field.PointOf(who.Cell), PositionPath = [], Speed = who.Pace, DefaultSpeed = Fight.StepsPerSecond / who.Fighter.StepsPerCell,
-        State = who.State, TargetUnitId = IdOf(who.Target), Auras = AurasOf(who),
-        TargetPosition = who.ThrownTo is { } goal ? Field.PointOf(goal) : null,
-        Health = who.Health, HealthMax = who.Fighter.Health, Energy = who.Energy, EnergyMax = who.Fighter.SkillEnergy, AbilityCooldown = who.Readiness,
-    };
+    BattleEntity PlainEntityOf(Combatant who) =>
+        new()
+        {
+            Id = IdOf(who),
+            Type = EntityTypes.Unit,
+            TeamId = (int)who.Team,
+            TeamSide = who.Team,
+            Name = NameOf(who.Fighter),
+            VisualId = who.Fighter.VisualId,
+            VisualItemsData = who.Fighter.Looks,
+            Class = who.Fighter.Style.Class,
+            Level = who.Fighter.Level,
+            Rarity = who.Fighter.Rarity,
+            Power = who.Fighter.Power,
+            IsBoss = who.Fighter.IsBoss,
+            Scale = who.Fighter.Size,
+            Position = Field.PointOf(who.Cell),
+            PositionPath = [],
+            Speed = who.Pace,
+            DefaultSpeed = Fight.StepsPerSecond / who.Fighter.StepsPerCell,
+            State = who.State,
+            TargetUnitId = IdOf(who.Target),
+            Auras = AurasOf(who),
+            TargetPosition = who.ThrownTo is { } goal ? Field.PointOf(goal) : null,
+            Health = who.Health,
+            HealthMax = who.Fighter.Health,
+            Energy = who.Energy,
+            EnergyMax = who.Fighter.SkillEnergy,
+            AbilityCooldown = who.Readiness,
+        };
 
-    /// <summary>A stun stops a figure as it is, so it is not told while he is between two cells, or his own blow is just landing.</summary>
+    /// <summary>
+    /// A stun stops a figure as it is, so it is not told while he is between two cells, or his own blow is just
+    /// landing.
+    /// </summary>
     static bool CanBeSeenStunned(Combatant who) => who is not ({ State: UnitState.walk } or { Blow.StepsLeft: 1 });
 
     static bool IsSeenStunned(Combatant who) => CanBeSeenStunned(who) && who.Has(Deed.Stun);
 
     /// <summary>The client knows an aura by its look, so of two that look alike it gets one.</summary>
-    static BattleEntityAura[] AurasOf(Combatant who) => who.Auras.Count == 0 ? [] :
-    [
-        .. who.Auras.Where(aura => aura.Look != null && (aura.Kind != Deed.Stun || CanBeSeenStunned(who))).DistinctBy(aura => aura.Look.Id)
-            .Select(aura => new BattleEntityAura
-            {
-                Id = aura.Look.Id, VisualId = aura.Look.Id, Tag = aura.Look.Tag,
-                LastTime = aura.StepsLeft == Aura.Endless ? 1 : (float)aura.StepsLeft / (aura.StepsLeft + aura.Age),
-            }),
-    ];
+    static BattleEntityAura[] AurasOf(Combatant who) =>
+        who.Auras.Count == 0
+            ? []
+            :
+            [
+                .. who
+                    .Auras.Where(aura => aura.Look != null && (aura.Kind != Deed.Stun || CanBeSeenStunned(who)))
+                    .DistinctBy(aura => aura.Look.Id)
+                    .Select(aura => new BattleEntityAura
+                    {
+                        Id = aura.Look.Id,
+                        VisualId = aura.Look.Id,
+                        Tag = aura.Look.Tag,
+                        LastTime =
+                            aura.StepsLeft == Aura.Endless ? 1 : (float)aura.StepsLeft / (aura.StepsLeft + aura.Age),
+                    }),
+            ];
 
-    BattleEntity EntityOf(Blow shot) => new()
-    {
-        Id = "p" + shot.Id, Type = EntityTypes.Projectile, TeamId = (int)shot.Owner.Team, TeamSide = shot.Owner.Team,
-        VisualId = shot.Ability, AbilityId = shot.Ability, CastId = shot.Id, TargetUnitId = IdOf(shot.Target),
-        Position = shot.Position, PositionPath = [], Auras = [], VisualItemsData = [], State = UnitState.walk, Speed = Fight.ShotSpeed * Fight.StepsPerSecond,
-    };
+    BattleEntity EntityOf(Blow shot) =>
+        new()
+        {
+            Id = "p" + shot.Id,
+            Type = EntityTypes.Projectile,
+            TeamId = (int)shot.Owner.Team,
+            TeamSide = shot.Owner.Team,
+            VisualId = shot.Ability,
+            AbilityId = shot.Ability,
+            CastId = shot.Id,
+            TargetUnitId = IdOf(shot.Target),
+            Position = shot.Position,
+            PositionPath = [],
+            Auras = [],
+            VisualItemsData = [],
+            State = UnitState.walk,
+            Speed = Fight.ShotSpeed * Fight.StepsPerSecond,
+        };
 
-    BattleCastModel CastOf(Blow blow) => new()
-    {
-        uid = blow.Id, spellId = blow.Ability, visualId = blow.Ability, ownerId = IdOf(blow.Owner), targetId = IdOf(blow.Target),
-        castUpdates = blow.WindUp, remainCastUpdates = blow.StepsLeft,
-    };
+    BattleCastModel CastOf(Blow blow) =>
+        new()
+        {
+            uid = blow.Id,
+            spellId = blow.Ability,
+            visualId = blow.Ability,
+            ownerId = IdOf(blow.Owner),
+            targetId = IdOf(blow.Target),
+            castUpdates = blow.WindUp,
+            remainCastUpdates = blow.StepsLeft,
+        };
 
     BattleFireModel FireOf(List<Fire> hits)
     {
@@ -154,17 +274,28 @@ public sealed partial class BattleView(Battle battle, Side side)
         bool isSpell = first.Source.Circle > 0;
         return new()
         {
-            uid = first.Id, spellId = first.Ability, spellVisualId = first.Ability, ownerId = IdOf(first.Source),
-            targetId = targets.Count == 0 ? "" : IdOf(targets[0].Target), castUpdates = first.WindUp, dmgs = [.. targets.Select(HitOf)],
-            pos = isSpell ? Field.PointOf(first.Source.Cell) : null, scale = MathF.Sqrt(first.Source.Circle),
+            uid = first.Id,
+            spellId = first.Ability,
+            spellVisualId = first.Ability,
+            ownerId = IdOf(first.Source),
+            targetId = targets.Count == 0 ? "" : IdOf(targets[0].Target),
+            castUpdates = first.WindUp,
+            dmgs = [.. targets.Select(HitOf)],
+            pos = isSpell ? Field.PointOf(first.Source.Cell) : null,
+            scale = MathF.Sqrt(first.Source.Circle),
         };
     }
 
-    BattleAttackTarget HitOf(Fire fire) => new()
-    {
-        Target = IdOf(fire.Target), Heal = fire.Heal, IsCrit = fire.IsCritical, IsDodge = fire.IsDodged,
-        Damage = fire.Source.Fighter.Style.IsMagic ? 0 : fire.Damage, DamageMagic = fire.Source.Fighter.Style.IsMagic ? fire.Damage : 0,
-    };
+    BattleAttackTarget HitOf(Fire fire) =>
+        new()
+        {
+            Target = IdOf(fire.Target),
+            Heal = fire.Heal,
+            IsCrit = fire.IsCritical,
+            IsDodge = fire.IsDodged,
+            Damage = fire.Source.Fighter.Style.IsMagic ? 0 : fire.Damage,
+            DamageMagic = fire.Source.Fighter.Style.IsMagic ? fire.Damage : 0,
+        };
 
     static string NameOf(Fighter fighter) => fighter.VisualId + ".name";
 }

@@ -1,6 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The battles that run, and who is in which. They live in memory only; all but <see cref="Step"/> is called inside the server's lock.</summary>
+/// <summary>
+/// The battles that run, and who is in which. They live in memory only; all but <see cref="Step"/> is called inside the
+/// server's lock.
+/// </summary>
 sealed class Battles(GameServer server, Lock gate)
 {
     readonly Dictionary<int, RunningBattle> _byPlayer = [];
@@ -22,8 +25,18 @@ sealed class Battles(GameServer server, Lock gate)
         _running = [.. _running, running];
     }
 
-    /// <summary>One of the player's sockets is gone. His client will begin anew, and he should miss nothing meanwhile.</summary>
-    public void LookAway(int player) => Of(player)?.With(player, (_, side) => { side.HasEntered = side.IsWatching = false; });
+    /// <summary>
+    /// One of the player's sockets is gone. His client will begin anew, and he should miss nothing meanwhile.
+    /// </summary>
+    public void LookAway(int player) =>
+        Of(player)
+            ?.With(
+                player,
+                (_, side) =>
+                {
+                    side.HasEntered = side.IsWatching = false;
+                }
+            );
 
     /// <summary>Simulates and writes outside the server's lock, which it takes only to send and to settle.</summary>
     public void Step()
@@ -33,26 +46,38 @@ sealed class Battles(GameServer server, Lock gate)
             {
                 var mail = new List<(int Player, string Frame)>();
                 bool hasEnded = running.Advance(server.Now, mail);
-                if (mail.Count == 0 && !hasEnded) continue;
+                if (mail.Count == 0 && !hasEnded)
+                    continue;
                 lock (gate)
                 {
-                    foreach (var (player, frame) in mail) SocketOf(player, running)?.Send(frame);
-                    if (hasEnded) Settle(running);
+                    foreach (var (player, frame) in mail)
+                        SocketOf(player, running)?.Send(frame);
+                    if (hasEnded)
+                        Settle(running);
                 }
             }
             catch (Exception e)
             {
-                lock (gate) Abort(running, e);
+                lock (gate)
+                    Abort(running, e);
             }
     }
 
     void Settle(RunningBattle running)
     {
-        server.Act(0, realm =>
-        {
-            foreach (var party in running.Plan.Parties)
-                running.With(party.Player, (battle, side) => realm.With(party.Player).EndBattle(battle, side, isTold: Of(party.Player) == running));
-        }, "battle");
+        server.Act(
+            0,
+            realm =>
+            {
+                foreach (var party in running.Plan.Parties)
+                    running.With(
+                        party.Player,
+                        (battle, side) =>
+                            realm.With(party.Player).EndBattle(battle, side, isTold: Of(party.Player) == running)
+                    );
+            },
+            "battle"
+        );
         Remove(running);
     }
 
@@ -60,15 +85,18 @@ sealed class Battles(GameServer server, Lock gate)
     void Abort(RunningBattle running, Exception fault)
     {
         server.Journal.Fault($"A battle failed: {fault}");
-        foreach (var party in running.Plan.Parties) SocketOf(party.Player, running)?.Close();
+        foreach (var party in running.Plan.Parties)
+            SocketOf(party.Player, running)?.Close();
         Remove(running);
     }
 
-    Session SocketOf(int player, RunningBattle running) => Of(player) == running ? server.Sessions.For(player, RemoteEventName.battle) : null;
+    Session SocketOf(int player, RunningBattle running) =>
+        Of(player) == running ? server.Sessions.For(player, RemoteEventName.battle) : null;
 
     void Remove(RunningBattle running)
     {
-        foreach (var party in running.Plan.Parties.Where(party => Of(party.Player) == running)) _byPlayer.Remove(party.Player);
+        foreach (var party in running.Plan.Parties.Where(party => Of(party.Player) == running))
+            _byPlayer.Remove(party.Player);
         _running = Array.FindAll(_running, other => other != running);
     }
 }

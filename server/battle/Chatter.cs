@@ -8,15 +8,23 @@ public sealed class Chatter
     /// <summary>One a second from each side; more are not passed on.</summary>
     public void Show(Side side, string emotion, int step)
     {
-        if (!_shown.Exists(other => other.Who == side && Math.Abs(other.Step - step) < Fight.StepsPerSecond)) _shown.Add((step, side, emotion));
+        if (!_shown.Exists(other => other.Who == side && Math.Abs(other.Step - step) < Fight.StepsPerSecond))
+            _shown.Add((step, side, emotion));
     }
 
     public List<BattleUpdateModel.Emoticon> At(int step)
     {
         _shown.RemoveAll(face => face.Step < step - Fight.StepsPerSecond);
-        return [.. _shown.Where(face => face.Step == step).Select(face => new BattleUpdateModel.Emoticon
-        {
-            Id = face.Emotion, OwnerId = face.Who.Party.Player, Team = (int)face.Who.Team,
-        })];
+        return
+        [
+            .. _shown
+                .Where(face => face.Step == step)
+                .Select(face => new BattleUpdateModel.Emoticon
+                {
+                    Id = face.Emotion,
+                    OwnerId = face.Who.Party.Player,
+                    Team = (int)face.Who.Team,
+                }),
+        ];
     }
 }

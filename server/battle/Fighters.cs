@@ -9,21 +9,38 @@ public static class Fighters
     const string Throw = "bolt";
 
     /// <summary>A player with all heroes who have joined him.</summary>
-    public static Party PartyOf(this Turn turn, int limit = int.MaxValue) => new(
-        turn.Account.Id,
-        [.. turn.Account.Heroes.Where(hero => hero.IsAvailable).Select(hero => turn.Content.FighterOf(hero, turn.Records(hero.EquippedArtifacts)))],
-        Math.Min(limit, turn.Account.Limits.BattleHeroLimit), turn.Account.Info.Avatar, turn.Account.Info.Frame)
-    {
-        Spells = turn.SpellsToTake(), Emblem = turn.Clan()?.Crest is { } emblem ? [.. emblem.Patterns, .. emblem.Colors] : [],
-    };
+    public static Party PartyOf(this Turn turn, int limit = int.MaxValue) =>
+        new(
+            turn.Account.Id,
+            [
+                .. turn
+                    .Account.Heroes.Where(hero => hero.IsAvailable)
+                    .Select(hero => turn.Content.FighterOf(hero, turn.Records(hero.EquippedArtifacts))),
+            ],
+            Math.Min(limit, turn.Account.Limits.BattleHeroLimit),
+            turn.Account.Info.Avatar,
+            turn.Account.Info.Frame
+        )
+        {
+            Spells = turn.SpellsToTake(),
+            Emblem = turn.Clan()?.Crest is { } emblem ? [.. emblem.Patterns, .. emblem.Colors] : [],
+        };
 
     public static Fighter FighterOf(this GameContent content, PlayerUnitDto hero, List<InventoryItemDto> worn)
     {
         var config = content.Config;
         var gear = worn.Where(record => config.ArtifactsMap.ContainsKey(record.TemplateId))
-            .Select(record => (Record: record, Template: config.ArtifactsMap[record.TemplateId])).ToList();
+            .Select(record => (Record: record, Template: config.ArtifactsMap[record.TemplateId]))
+            .ToList();
         var weapon = gear.Find(piece => piece.Template.Slot == ArtifactSlot.MAIN_HAND).Template;
-        return MakeHero(content, hero.TemplateId, hero.UnitRole.Id, weapon, hero.CalculateParameters, HeroRules.WorkingPerks(hero, worn, config)) with
+        return MakeHero(
+            content,
+            hero.TemplateId,
+            hero.UnitRole.Id,
+            weapon,
+            hero.CalculateParameters,
+            HeroRules.WorkingPerks(hero, worn, config)
+        ) with
         {
             Id = hero.Id,
             VisualId = hero.VisualId,
@@ -31,8 +48,10 @@ public static class Fighters
             Rarity = hero.Rarity,
             Power = hero.Rating,
             // The client takes one who wears nothing for a monster, so he is lent a ring, which cannot be seen.
-            Looks = gear.Count > 0 ? gear.ConvertAll(piece => LookOf(piece.Record.Customization, piece.Template, config))
-                : [LookOf(new(), config.ItemArtifacts.Find(item => item.Slot == ArtifactSlot.RING), config)],
+            Looks =
+                gear.Count > 0
+                    ? gear.ConvertAll(piece => LookOf(piece.Record.Customization, piece.Template, config))
+                    : [LookOf(new(), config.ItemArtifacts.Find(item => item.Slot == ArtifactSlot.RING), config)],
         };
     }
 
@@ -56,11 +75,13 @@ public static class Fighters
     /// <summary>One of the labyrinth's squad, with his wounds.</summary>
     public static Fighter FighterOf(this GameContent content, LabyrinthCharacterDto who)
     {
-        var weapon = who.VisualData.Select(look => content.Config.FindFirstArtifactWithVisualId(look.ModelVisualId))
+        var weapon = who
+            .VisualData.Select(look => content.Config.FindFirstArtifactWithVisualId(look.ModelVisualId))
             .FirstOrDefault(gear => gear?.Slot == ArtifactSlot.MAIN_HAND);
-        var fighter = who.VisualData.Count > 0
-            ? MakeHero(content, who.TemplateId, who.UnitRole.Id, weapon, who.CalculateParameters, who.UnitPerks)
-            : Make(content.Rules.Battle, who.UnitRole.Id, who.TemplateId, who.CalculateParameters, who.UnitPerks);
+        var fighter =
+            who.VisualData.Count > 0
+                ? MakeHero(content, who.TemplateId, who.UnitRole.Id, weapon, who.CalculateParameters, who.UnitPerks)
+                : Make(content.Rules.Battle, who.UnitRole.Id, who.TemplateId, who.CalculateParameters, who.UnitPerks);
         return fighter with
         {
             Id = who.Id,
@@ -79,9 +100,16 @@ public static class Fighters
         // A battle that a citizen asks for belongs to no campaign, but its arena does.
         var arena = content.Rules.Battle.Arenas.Values.First(place => place.Scene == mission.SceneIds[0]);
         int first = content.Config.CampaignOf(mission.Id)?.MissionInfos.IndexOf(mission) ?? mission.Power;
-        var rounds = content.Rules.Enemies[mission.Id].Select((enemies, round) => new Round(
-            arena.Maps[(first + round) % arena.Maps.Count], [.. enemies.Select((enemy, index) => content.FighterOf(enemy, $"e{round}-{index}"))],
-            content.Rules.Battle.Modifications.GetValueOrDefault(mission.Id)?.ElementAtOrDefault(round)));
+        var rounds = content
+            .Rules.Enemies[mission.Id]
+            .Select(
+                (enemies, round) =>
+                    new Round(
+                        arena.Maps[(first + round) % arena.Maps.Count],
+                        [.. enemies.Select((enemy, index) => content.FighterOf(enemy, $"e{round}-{index}"))],
+                        content.Rules.Battle.Modifications.GetValueOrDefault(mission.Id)?.ElementAtOrDefault(round)
+                    )
+            );
         var type = mission.MissionType switch
         {
             MissionTypes.GRIND => BattleType.GRIND,
@@ -95,11 +123,25 @@ public static class Fighters
     }
 
     /// <summary>The battle of a floor, in one of the tower's halls.</summary>
-    public static BattlePlan PlanOf(this GameContent content, TowerMissionClientView floor, Party party, string id, int seed)
+    public static BattlePlan PlanOf(
+        this GameContent content,
+        TowerMissionClientView floor,
+        Party party,
+        string id,
+        int seed
+    )
     {
         var halls = content.Rules.Battle.Arenas[BattleTables.Tower];
         var enemies = floor.Enemies.Select((enemy, index) => content.FighterOf(enemy, $"e{index}"));
-        return new(id, BattleType.TOWER, floor.Id, halls.Scene, [new(halls.Maps[(floor.Level - 1) % halls.Maps.Count], [.. enemies])], [party], seed);
+        return new(
+            id,
+            BattleType.TOWER,
+            floor.Id,
+            halls.Scene,
+            [new(halls.Maps[(floor.Level - 1) % halls.Maps.Count], [.. enemies])],
+            [party],
+            seed
+        );
     }
 
     /// <summary>The battle of a cell of the labyrinth. Each time it is fought in the same hall.</summary>
@@ -112,46 +154,90 @@ public static class Fighters
     }
 
     /// <summary>The battle of two players, on the field of the tournament.</summary>
-    public static BattlePlan PlanOf(this GameContent content, BattleType type, Party one, Party two, string id, int seed)
+    public static BattlePlan PlanOf(
+        this GameContent content,
+        BattleType type,
+        Party one,
+        Party two,
+        string id,
+        int seed
+    )
     {
         var arena = content.Rules.Battle.Arenas[BattleTables.Tournament];
         return new(id, type, null, arena.Scene, [new(arena.Maps[0], [])], [one, two], seed);
     }
 
     static Fighter MakeHero(
-        GameContent content, string template, string role, ItemArtifactDTO weapon, List<CharacteristicModel> parameters, List<PerkDto> perks)
+        GameContent content,
+        string template,
+        string role,
+        ItemArtifactDTO weapon,
+        List<CharacteristicModel> parameters,
+        List<PerkDto> perks
+    )
     {
         var fighter = Make(content.Rules.Battle, role, $"{weapon?.Type}", parameters, perks);
         string ownRole = content.Rules.HeroTemplate(template)?.Role ?? role;
         int reach = ownRole == role ? fighter.Reach : fighter.Style.Reach;
         string attack = reach > 1 && fighter.Style.Reach == 1 ? Throw : fighter.Attack;
         // A blow that he has learnt with a blade in his hand cannot be seen flying, so it comes with an ordinary shot.
-        bool shootsWhatHeStruck = reach > 1 && fighter.StrikesWithSkill && content.Rules.Battle.Styles[ownRole].Reach == 1;
+        bool shootsWhatHeStruck =
+            reach > 1 && fighter.StrikesWithSkill && content.Rules.Battle.Styles[ownRole].Reach == 1;
         return fighter with { Reach = reach, Attack = attack, Skill = shootsWhatHeStruck ? attack : fighter.Skill };
     }
 
-    static Fighter Make(BattleTables tables, string role, string attacker, List<CharacteristicModel> parameters, List<PerkDto> perks)
+    static Fighter Make(
+        BattleTables tables,
+        string role,
+        string attacker,
+        List<CharacteristicModel> parameters,
+        List<PerkDto> perks
+    )
     {
         var (style, skill) = (tables.Styles[role], perks.Find(perk => !perk.Passive));
         return new()
         {
-            Style = style, Attack = tables.Attacks.GetValueOrDefault(attacker, style.Attack), Reach = Math.Max(1, (int)Value("btl_attack_range")),
-            Health = Math.Max(1, (int)Value("hp")), DamageMin = Value("btl_damage_min"), DamageMax = Value("btl_damage_max"), Healing = Value("btl_heal"),
-            Armour = Value("btl_armor"), Piercing = Math.Min(Value("btl_armor_penetration"), 1), Critical = Value("btl_critical"),
+            Style = style,
+            Attack = tables.Attacks.GetValueOrDefault(attacker, style.Attack),
+            Reach = Math.Max(1, (int)Value("btl_attack_range")),
+            Health = Math.Max(1, (int)Value("hp")),
+            DamageMin = Value("btl_damage_min"),
+            DamageMax = Value("btl_damage_max"),
+            Healing = Value("btl_heal"),
+            Armour = Value("btl_armor"),
+            Piercing = Math.Min(Value("btl_armor_penetration"), 1),
+            Critical = Value("btl_critical"),
             // An attack speed of 10 is one blow a second.
-            StepsPerBlow = 10 * Fight.StepsPerSecond / Math.Max(1, Value("btl_attack_speed")), StepsPerCell = Math.Max(1, Value("move_speed")),
+            StepsPerBlow = 10 * Fight.StepsPerSecond / Math.Max(1, Value("btl_attack_speed")),
+            StepsPerCell = Math.Max(1, Value("move_speed")),
             Effects = [.. perks.Select(perk => perk.Id).Distinct().SelectMany(perk => tables.Perks[perk])],
-            Skill = skill?.Id, SkillEnergy = skill?.Energy ?? 0, SkillRest = (int)((skill?.Cooldown ?? 0) * Fight.StepsPerSecond),
+            Skill = skill?.Id,
+            SkillEnergy = skill?.Energy ?? 0,
+            SkillRest = (int)((skill?.Cooldown ?? 0) * Fight.StepsPerSecond),
         };
 
         float Value(string id) => parameters.Find(parameter => parameter.Id == id)?.Value ?? 0;
     }
 
-    static BattleVisualDto LookOf(CustomizationData look, ItemArtifactDTO gear, DynamicConfig config) => new()
-    {
-        ModelVisualId = gear.VisualId, Rarity = gear.Rarity,
-        SkinsVisualIds = [.. config.ItemSkinTemplate.Where(skin => look.Skins.Exists(worn => worn.SkinTemplate == skin.Id)).Select(skin => skin.VisualId)],
-        Dyes = look.Dyes.ConvertAll(dye => new BattleDyeData { DyeVisualId = dye.DyeTemplate, LayerIndex = dye.LayerIndex }),
-        TransmogVisualId = config.TransmogTemplates.Find(transmog => transmog.Id == look.TransmogTemplate)?.VisualId, PatternId = look.PatternId,
-    };
+    static BattleVisualDto LookOf(CustomizationData look, ItemArtifactDTO gear, DynamicConfig config) =>
+        new()
+        {
+            ModelVisualId = gear.VisualId,
+            Rarity = gear.Rarity,
+            SkinsVisualIds =
+            [
+                .. config
+                    .ItemSkinTemplate.Where(skin => look.Skins.Exists(worn => worn.SkinTemplate == skin.Id))
+                    .Select(skin => skin.VisualId),
+            ],
+            Dyes = look.Dyes.ConvertAll(dye => new BattleDyeData
+            {
+                DyeVisualId = dye.DyeTemplate,
+                LayerIndex = dye.LayerIndex,
+            }),
+            TransmogVisualId = config
+                .TransmogTemplates.Find(transmog => transmog.Id == look.TransmogTemplate)
+                ?.VisualId,
+            PatternId = look.PatternId,
+        };
 }

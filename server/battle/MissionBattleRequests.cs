@@ -7,7 +7,12 @@ static class MissionBattleRequests
     static void Start(Turn turn, TryBattleStartData request)
     {
         var mission = turn.EnterMission(request.MissionId, isAutoBattle: false);
-        var plan = turn.Content.PlanOf(mission, turn.PartyOf(mission.DeckSizeUnit), turn.Account.NewUid(), turn.Random.Next());
+        var plan = turn.Content.PlanOf(
+            mission,
+            turn.PartyOf(mission.DeckSizeUnit),
+            turn.Account.NewUid(),
+            turn.Random.Next()
+        );
         turn.BeginBattle(plan, mission.Price, request.Debug, request.Step);
     }
 
@@ -20,14 +25,22 @@ static class MissionBattleRequests
         result.IsAutoBattle = true;
         turn.Announce(new BattleEnded(result, isWon, [.. turn.Account.BestHeroes(mission).Select(hero => hero.Id)]));
         turn.Push(RemoteEventName.battle_result, result);
-        if (isWon) turn.RememberVictory(result, isWatched: true);
+        if (isWon)
+            turn.RememberVictory(result, isWatched: true);
     }
 
     [Hears]
     static void Reward(Turn turn, BattleEnded ended)
     {
-        bool isOnMap = ended.Result.BattleType is BattleType.PVE or BattleType.GRIND or BattleType.EVENT or BattleType.DAILY or BattleType.SMALL_QUEST;
-        if (!ended.IsWon || !isOnMap) return;
+        bool isOnMap =
+            ended.Result.BattleType
+            is BattleType.PVE
+                or BattleType.GRIND
+                or BattleType.EVENT
+                or BattleType.DAILY
+                or BattleType.SMALL_QUEST;
+        if (!ended.IsWon || !isOnMap)
+            return;
         var victory = turn.WinMission(turn.Content.FindMission(ended.Result.MissionId), ended.Heroes.Select(turn.Hero));
         (ended.Result.Reward, ended.Result.Lootbox, ended.Result.UnitExps) = victory;
         ended.Result.IsDoubleRewards = victory.IsDoubled;

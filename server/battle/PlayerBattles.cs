@@ -4,7 +4,13 @@ namespace Korvo.LocalServer;
 static class PlayerBattles
 {
     /// <param name="price">What this player has paid.</param>
-    public static BattlePlan BeginBattleAgainst(this Turn turn, Turn rival, BattleType type, string id, List<ShortItemDto> price = null)
+    public static BattlePlan BeginBattleAgainst(
+        this Turn turn,
+        Turn rival,
+        BattleType type,
+        string id,
+        List<ShortItemDto> price = null
+    )
     {
         var plan = turn.Content.PlanOf(type, turn.PartyOf(), rival.PartyOf(), id, turn.Random.Next());
         turn.BeginBattle(plan, price);

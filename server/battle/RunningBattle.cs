@@ -1,6 +1,8 @@
 namespace Korvo.LocalServer;
 
-/// <summary>A battle on the clock. It has a lock of its own, which may be taken inside the server's but never around it.</summary>
+/// <summary>
+/// A battle on the clock. It has a lock of its own, which may be taken inside the server's but never around it.
+/// </summary>
 sealed class RunningBattle(Battle battle, DateTimeOffset begun)
 {
     static readonly TimeSpan StepTime = TimeSpan.FromSeconds(1) / Fight.StepsPerSecond;
@@ -12,21 +14,27 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
 
     readonly Lock _gate = new();
-    DateTimeOffset _nextStep = begun, _lastWatched = begun;
+    DateTimeOffset _nextStep = begun,
+        _lastWatched = begun;
 
     public BattlePlan Plan => battle.Plan;
 
     /// <summary>Has somebody act on the battle between two steps.</summary>
     public T With<T>(int player, Func<Battle, Side, T> act)
     {
-        lock (_gate) return act(battle, battle.Sides.Find(side => side.Party.Player == player));
+        lock (_gate)
+            return act(battle, battle.Sides.Find(side => side.Party.Player == player));
     }
 
-    public void With(int player, Action<Battle, Side> act) => With(player, (battle, side) =>
-    {
-        act(battle, side);
-        return 0;
-    });
+    public void With(int player, Action<Battle, Side> act) =>
+        With(
+            player,
+            (battle, side) =>
+            {
+                act(battle, side);
+                return 0;
+            }
+        );
 
     /// <summary>Takes the steps that are due.</summary>
     /// <param name="mail">Gets what is to be sent, in order.</param>
@@ -35,15 +43,19 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
     {
         lock (_gate)
         {
-            if (battle.Status == BattleStatus.End) return false;
-            if (battle.Sides.Exists(side => side.IsWatching)) _lastWatched = now;
-            else if (now - _lastWatched > Patience) battle.GiveUp(battle.Sides[0]);
+            if (battle.Status == BattleStatus.End)
+                return false;
+            if (battle.Sides.Exists(side => side.IsWatching))
+                _lastWatched = now;
+            else if (now - _lastWatched > Patience)
+                battle.GiveUp(battle.Sides[0]);
             else if (battle.Winner == BattleTeamEnum.NONE)
             {
                 _nextStep = now + StepTime;
                 return false;
             }
-            if (now - _nextStep > LongestDelay) _nextStep = now - LongestDelay;
+            if (now - _nextStep > LongestDelay)
+                _nextStep = now - LongestDelay;
             while (_nextStep <= now && battle.Status != BattleStatus.End)
             {
                 if (battle.IsWaitingForTester)
@@ -65,13 +77,18 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
         foreach (var side in battle.Sides.Where(side => side.IsWatching))
         {
             var view = new BattleView(battle, side);
-            if (battle.Round != round) Send(RemoteEventName.battle_new_round, view.Invite());
-            if (battle.Status == BattleStatus.End) Send(RemoteEventName.battle_activity_log, view.Log());
+            if (battle.Round != round)
+                Send(RemoteEventName.battle_new_round, view.Invite());
+            if (battle.Status == BattleStatus.End)
+                Send(RemoteEventName.battle_activity_log, view.Log());
             Send(RemoteEventName.battle, view.Snapshot());
-            if (battle.Status == BattleStatus.End) Send(RemoteEventName.battle_finish, new() { Error = ServerError.OK });
-            else if (battle.Status != BattleStatus.UpdateStart) Send(RemoteEventName.battle_private, view.Hand());
+            if (battle.Status == BattleStatus.End)
+                Send(RemoteEventName.battle_finish, new() { Error = ServerError.OK });
+            else if (battle.Status != BattleStatus.UpdateStart)
+                Send(RemoteEventName.battle_private, view.Hand());
 
-            void Send(RemoteEventName name, RemoteModel record) => mail.Add((side.Party.Player, Frames.Of(name, record)));
+            void Send(RemoteEventName name, RemoteModel record) =>
+                mail.Add((side.Party.Player, Frames.Of(name, record)));
         }
     }
 }

@@ -10,12 +10,25 @@ public sealed record Spell(string Id, int Slot, int Count, float Radius, int Res
     public static Spell Of(GameContent content, SpellSlotDto slot, long count)
     {
         var template = content.Config.GetSpellConfig(slot.SpellId);
-        return new(template.Id, slot.Pos, (int)Math.Min(count, int.MaxValue), template.Radius, (int)(template.Cooldown * Fight.StepsPerSecond), new()
-        {
-            Id = "", Skill = template.VisualId, Style = Magic, Health = 1, Effects = content.Rules.Battle.Spells.GetValueOrDefault(template.Id, []),
-            DamageMin = Value("btl_damage_min"), DamageMax = Value("btl_damage_max"), Healing = Value("btl_heal"),
-            Piercing = 1, // armour does not help against magic, so the numbers on its card are true
-        });
+        return new(
+            template.Id,
+            slot.Pos,
+            (int)Math.Min(count, int.MaxValue),
+            template.Radius,
+            (int)(template.Cooldown * Fight.StepsPerSecond),
+            new()
+            {
+                Id = "",
+                Skill = template.VisualId,
+                Style = Magic,
+                Health = 1,
+                Effects = content.Rules.Battle.Spells.GetValueOrDefault(template.Id, []),
+                DamageMin = Value("btl_damage_min"),
+                DamageMax = Value("btl_damage_max"),
+                Healing = Value("btl_heal"),
+                Piercing = 1, // armour does not help against magic, so the numbers on its card are true
+            }
+        );
 
         float Value(string id) => template.Characteristics.Find(characteristic => characteristic.Id == id)?.Value ?? 0;
     }

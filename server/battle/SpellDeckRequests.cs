@@ -2,7 +2,10 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.DTO;
 
-/// <summary>The slots in which a player takes spells into battle. The client moves the spells at once, so it is told the truth after a refusal.</summary>
+/// <summary>
+/// The slots in which a player takes spells into battle. The client moves the spells at once, so it is told the truth
+/// after a refusal.
+/// </summary>
 static class SpellDeckRequests
 {
     [Request(RemoteEventName.deck_update)]
@@ -11,7 +14,8 @@ static class SpellDeckRequests
         turn.Refresh(RemoteEventName.player);
         turn.Require(request.DeckId == 0);
         var slot = turn.OpenSlot(request.SlotIndex);
-        if (string.IsNullOrEmpty(request.SpellId)) slot.SpellId = null;
+        if (string.IsNullOrEmpty(request.SpellId))
+            slot.SpellId = null;
         else
         {
             turn.Require(turn.Account.StockOf(request.SpellId) > 0, "error_no_such_spell");
@@ -29,12 +33,12 @@ static class SpellDeckRequests
 
     /// <summary>The spells that go into a battle now.</summary>
     public static List<Spell> SpellsToTake(this Turn turn) =>
-    [
-        .. from slot in turn.Account.Spells.DeckSlots
-           where turn.Account.IsOpen(slot) && turn.Account.StockOf(slot.SpellId) > 0
-           orderby slot.Pos
-           select Spell.Of(turn.Content, slot, turn.Account.StockOf(slot.SpellId)),
-    ];
+        [
+            .. from slot in turn.Account.Spells.DeckSlots
+            where turn.Account.IsOpen(slot) && turn.Account.StockOf(slot.SpellId) > 0
+            orderby slot.Pos
+            select Spell.Of(turn.Content, slot, turn.Account.StockOf(slot.SpellId)),
+        ];
 
     /// <summary>Takes away what was cast in a battle, as far as it is still there.</summary>
     public static void UseUp(this Turn turn, Dictionary<string, int> casts)
@@ -47,11 +51,17 @@ static class SpellDeckRequests
     }
 
     /// <summary>The slots as the client gets them.</summary>
-    public static SpellDeckClientView DescribeSpells(this Account account) => new()
-    {
-        Id = account.Spells.Id,
-        DeckSlots = account.Spells.DeckSlots.ConvertAll(slot => new SpellSlotDto { Pos = slot.Pos, SpellId = slot.SpellId, IsUnlocked = account.IsOpen(slot) }),
-    };
+    public static SpellDeckClientView DescribeSpells(this Account account) =>
+        new()
+        {
+            Id = account.Spells.Id,
+            DeckSlots = account.Spells.DeckSlots.ConvertAll(slot => new SpellSlotDto
+            {
+                Pos = slot.Pos,
+                SpellId = slot.SpellId,
+                IsUnlocked = account.IsOpen(slot),
+            }),
+        };
 
     static SpellSlotDto OpenSlot(this Turn turn, int position)
     {
@@ -62,7 +72,9 @@ static class SpellDeckRequests
     }
 
     static long StockOf(this Account account, string spell) =>
-        account.Inventory.Where(item => item.Subtypes == ItemType.SPELL && item.TemplateId == spell).Sum(item => item.Count);
+        account
+            .Inventory.Where(item => item.Subtypes == ItemType.SPELL && item.TemplateId == spell)
+            .Sum(item => item.Count);
 }
 
 /// <summary>A battle is over in which the player has cast a spell so many times.</summary>

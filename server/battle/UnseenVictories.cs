@@ -1,6 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>A result is told only once and can be lost with its connection. Who may have missed a victory is shown its rewards when he comes back.</summary>
+/// <summary>
+/// A result is told only once and can be lost with its connection. Who may have missed a victory is shown its rewards
+/// when he comes back.
+/// </summary>
 static class UnseenVictories
 {
     /// <summary>The client shows a result about this long after the server has told it.</summary>
@@ -11,25 +14,36 @@ static class UnseenVictories
     {
         // Rewards are filled in by those who hear of the battle's end, so this comes after them.
         turn.Announce(new VictorySettled(result));
-        if (isWatched) turn.At(turn.Now + TimeToShow(result), TakeAsSeen);
-        else turn.Cancel(TakeAsSeen);
+        if (isWatched)
+            turn.At(turn.Now + TimeToShow(result), TakeAsSeen);
+        else
+            turn.Cancel(TakeAsSeen);
     }
 
     public static void TellUnseenVictory(this Turn turn)
     {
-        if (turn.Account.UnseenVictory.Rewards is not [_, ..] rewards) return;
-        turn.Push(RemoteEventName.reward,
-            new RewardDto { RewardContainer = new SimpleRewardContainer { Reward = rewards }, Caption = "reward.unseen_victory" });
+        if (turn.Account.UnseenVictory.Rewards is not [_, ..] rewards)
+            return;
+        turn.Push(
+            RemoteEventName.reward,
+            new RewardDto
+            {
+                RewardContainer = new SimpleRewardContainer { Reward = rewards },
+                Caption = "reward.unseen_victory",
+            }
+        );
         turn.Account.UnseenVictory.Rewards = [];
     }
 
     [Hears]
-    static void Keep(Turn turn, VictorySettled victory) => turn.Account.UnseenVictory.Rewards = Json.Copy(victory.Result.Reward);
+    static void Keep(Turn turn, VictorySettled victory) =>
+        turn.Account.UnseenVictory.Rewards = Json.Copy(victory.Result.Reward);
 
     [Due("victory seen")]
     static void TakeAsSeen(Turn turn)
     {
-        if (turn.Server.Sessions.For(turn.Player, RemoteEventName.battle_result) != null) turn.Account.UnseenVictory.Rewards = [];
+        if (turn.Server.Sessions.For(turn.Player, RemoteEventName.battle_result) != null)
+            turn.Account.UnseenVictory.Rewards = [];
     }
 
     sealed record VictorySettled(BattleResultModel Result) : Happening;

@@ -1,32 +1,45 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Expeditions open with the mission before them. Wins then lead along a strip of steps; each step opens a harder level,
-/// or puts a better mission in the place of the hardest one.
+/// Expeditions open with the mission before them. Wins then lead along a strip of steps; each step opens a harder
+/// level, or puts a better mission in the place of the hardest one.
 /// </summary>
 public static class ExpeditionRequests
 {
     const int MostRuns = 500;
 
-    /// <summary>Only for battles that cannot be lost, so every run is a win. The reply names those that brought double.</summary>
+    /// <summary>
+    /// Only for battles that cannot be lost, so every run is a win. The reply names those that brought double.
+    /// </summary>
     [Request(RemoteEventName.run_multiple_grind)]
     static MultipleGrindResponseModel RunMany(Turn turn, MultipleGrindRequestModel request)
     {
         turn.Require(request.Missions is { Count: > 0 } && request.Missions.Values.All(runs => runs > 0));
         turn.Require(turn.Account.Info.IsPremiumSuper, "error_needs_super_premium");
         // All is paid first: what one run brings pays for no other.
-        var orders = request.Missions.Select(order => (Mission: turn.EnterMission(order.Key, isAutoBattle: true, order.Value), Runs: order.Value)).ToList();
+        var orders = request
+            .Missions.Select(order =>
+                (Mission: turn.EnterMission(order.Key, isAutoBattle: true, order.Value), Runs: order.Value)
+            )
+            .ToList();
         turn.Require(orders.Sum(order => order.Runs) <= MostRuns, Refusal.TooMuch);
-        turn.Require(orders.TrueForAll(order => order.Mission.AutoBattleOdds(turn.Account.PowerFor(order.Mission)).IsSureWin()), "error_win_not_sure");
+        turn.Require(
+            orders.TrueForAll(order => order.Mission.AutoBattleOdds(turn.Account.PowerFor(order.Mission)).IsSureWin()),
+            "error_win_not_sure"
+        );
 
         var (loot, doubled) = (new List<InventoryItemDto>(), new Dictionary<string, int>());
         foreach (var mission in orders.SelectMany(order => Enumerable.Repeat(order.Mission, order.Runs)))
         {
             var victory = turn.WinMission(mission, turn.Account.BestHeroes(mission));
             loot.AddRange(victory.Rewards);
-            if (victory.IsDoubled) doubled[mission.Id] = doubled.GetValueOrDefault(mission.Id) + 1;
+            if (victory.IsDoubled)
+                doubled[mission.Id] = doubled.GetValueOrDefault(mission.Id) + 1;
         }
-        turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = new SimpleRewardContainer { Reward = loot.Summed() } });
+        turn.Push(
+            RemoteEventName.reward,
+            new RewardDto { RewardContainer = new SimpleRewardContainer { Reward = loot.Summed() } }
+        );
         return new() { MissionIds = doubled };
     }
 
@@ -47,44 +60,54 @@ public static class ExpeditionRequests
     }
 
     [View(RemoteEventName.grind_battle_progression_list)]
-    static PlayerBattleProgression Levels(Turn turn) => new()
-    {
-        GrindMissionProgressions =
-        [
-            .. turn.Config.GrindBattleProgressions.Select(place => new GrindMissionProgression
-            {
-                TemplateId = place.Key,
-                IsUnlocked = turn.IsOpen(place.Value[0]),
-                LevelsMissionId =
-                [
-                    .. from level in place.Value.GroupBy(step => step.Difficulty)
-                       let step = level.LastOrDefault(turn.IsOpen, level.First())
-                       select new GrindMissionInfo
-                       {
-                           MissionId = step.MissionId, Difficulty = step.Difficulty, IsUnlocked = turn.IsOpen(step), AutoBattle = turn.AllowsAutoBattle(step),
-                       },
-                ],
-            }),
-        ],
-    };
+    static PlayerBattleProgression Levels(Turn turn) =>
+        new()
+        {
+            GrindMissionProgressions =
+            [
+                .. turn.Config.GrindBattleProgressions.Select(place => new GrindMissionProgression
+                {
+                    TemplateId = place.Key,
+                    IsUnlocked = turn.IsOpen(place.Value[0]),
+                    LevelsMissionId =
+                    [
+                        .. from level in place.Value.GroupBy(step => step.Difficulty)
+                        let step = level.LastOrDefault(turn.IsOpen, level.First())
+                        select new GrindMissionInfo
+                        {
+                            MissionId = step.MissionId,
+                            Difficulty = step.Difficulty,
+                            IsUnlocked = turn.IsOpen(step),
+                            AutoBattle = turn.AllowsAutoBattle(step),
+                        },
+                    ],
+                }),
+            ],
+        };
 
     /// <summary>Names every place, so that the client can tell a first victory from a first message.</summary>
     [View(RemoteEventName.grind_battle_statistic_list)]
-    static PlayerBattleStatistic Victories(Turn turn) => new()
-    {
-        BattleStatistic =
-        [
-            .. turn.Config.GrindBattleProgressions.Keys.Select(place =>
-                turn.Account.Expeditions.Find(e => e.TemplateId == place) ?? new() { TemplateId = place }),
-        ],
-    };
+    static PlayerBattleStatistic Victories(Turn turn) =>
+        new()
+        {
+            BattleStatistic =
+            [
+                .. turn.Config.GrindBattleProgressions.Keys.Select(place =>
+                    turn.Account.Expeditions.Find(e => e.TemplateId == place) ?? new() { TemplateId = place }
+                ),
+            ],
+        };
 
     /// <summary>Null for a mission that belongs to no expedition.</summary>
     public static GrindBattleProgressionDTO StepOf(this Turn turn, MissionDTO mission) =>
-        turn.Config.GrindBattleProgressions.Values.SelectMany(steps => steps).FirstOrDefault(step => step.MissionId == mission.Id);
+        turn
+            .Config.GrindBattleProgressions.Values.SelectMany(steps => steps)
+            .FirstOrDefault(step => step.MissionId == mission.Id);
 
-    public static bool IsOpen(this Turn turn, GrindBattleProgressionDTO step) => turn.Account.Victories(step.TemplateId) >= step.Requirements
-        && turn.Account.StateOf(turn.Config.GrindBattleProgressions[step.TemplateId][0].MissionId) != MissionState.Close;
+    public static bool IsOpen(this Turn turn, GrindBattleProgressionDTO step) =>
+        turn.Account.Victories(step.TemplateId) >= step.Requirements
+        && turn.Account.StateOf(turn.Config.GrindBattleProgressions[step.TemplateId][0].MissionId)
+            != MissionState.Close;
 
     /// <summary>The heroes go alone only where the player has led them once.</summary>
     public static bool AllowsAutoBattle(this Turn turn, GrindBattleProgressionDTO step) =>
@@ -93,7 +116,8 @@ public static class ExpeditionRequests
     public static void CountWin(this Turn turn, GrindBattleProgressionDTO step)
     {
         var (account, place) = (turn.Account, step.TemplateId);
-        if (account.Expeditions.Find(known => known.TemplateId == place) is not { } count) account.Expeditions.Add(count = new() { TemplateId = place });
+        if (account.Expeditions.Find(known => known.TemplateId == place) is not { } count)
+            account.Expeditions.Add(count = new() { TemplateId = place });
         (count.WinCount, count.LastMissionId) = (count.WinCount + 1, step.MissionId);
         account.HardestWon[place] = Math.Max(account.HardestWon.GetValueOrDefault(place), step.Difficulty);
         turn.Refresh(RemoteEventName.grind_battle_progression_list);

@@ -5,15 +5,22 @@ static class MissionRequests
 {
     // Sent after each configuration, which closes all missions in the client. No reply is awaited.
     [Request(RemoteEventName.missions_get)]
-    static void Get(Turn turn, SimpleStringDto request) => turn.Refresh(RemoteEventName.missions, RemoteEventName.grind_battle_progression_list);
+    static void Get(Turn turn, SimpleStringDto request) =>
+        turn.Refresh(RemoteEventName.missions, RemoteEventName.grind_battle_progression_list);
 
     [View(RemoteEventName.missions)]
     static PlayerMissionDto Missions(Turn turn) =>
         new() { PlayerMissions = [.. turn.Account.Missions, .. turn.Account.DailyMission.Battles] };
 
-    /// <summary>The states that have changed. A chain of the day comes with them: the client keeps the last list until it has accepted the chain.</summary>
+    /// <summary>
+    /// The states that have changed. A chain of the day comes with them: the client keeps the last list until it has
+    /// accepted the chain.
+    /// </summary>
     static void Tell(Turn turn, params IEnumerable<AccountMission> changed) =>
-        turn.Push(RemoteEventName.missions_update, new PlayerMissionDto { PlayerMissions = [.. changed, .. turn.Account.DailyMission.Battles] });
+        turn.Push(
+            RemoteEventName.missions_update,
+            new PlayerMissionDto { PlayerMissions = [.. changed, .. turn.Account.DailyMission.Battles] }
+        );
 
     /// <summary>The mission counts as won, without its rewards, and those that follow it open.</summary>
     [Gives(ItemType.MISSION)]
@@ -21,7 +28,8 @@ static class MissionRequests
     {
         var (won, terms) = (turn.Reach(reward.Id), turn.Content.Rules.MissionTerms[reward.Id]);
         won.Status = MissionState.Complete;
-        if (terms.ReopensAfter > 0) OpenLater(turn, won, terms.ReopensAfter);
+        if (terms.ReopensAfter > 0)
+            OpenLater(turn, won, terms.ReopensAfter);
         var next = turn.Config.GetMission(reward.Id).NextMissions.ConvertAll(turn.Reach);
         turn.Account.Progress.Stage = Math.Max(turn.Account.Progress.Stage, terms.Stage);
         Tell(turn, [won, .. next]);
@@ -33,8 +41,10 @@ static class MissionRequests
     {
         var mission = turn.Config.GetMission(id) ?? throw new ArgumentException($"The tables have no mission {id}.");
         var reached = turn.Account.Missions.Find(known => known.Tid == id);
-        if (reached == null) turn.Account.Missions.Add(reached = new() { Tid = id, Type = mission.MissionType });
-        if (reached is not { Status: MissionState.Close, OpenTime: 0 }) return reached;
+        if (reached == null)
+            turn.Account.Missions.Add(reached = new() { Tid = id, Type = mission.MissionType });
+        if (reached is not { Status: MissionState.Close, OpenTime: 0 })
+            return reached;
         reached.Status = MissionState.Active;
         if (turn.Content.Rules.MissionTerms[id].OpensAfter is > 0 and var seconds)
         {
@@ -54,7 +64,8 @@ static class MissionRequests
     static void Open(Turn turn, string id)
     {
         var mission = turn.Account.Missions.Find(known => known.Tid == id);
-        if (mission.OpenTime == 0) return; // Its event has ended.
+        if (mission.OpenTime == 0)
+            return; // Its event has ended.
         (mission.Status, mission.OpenTime) = (MissionState.Active, 0);
         Tell(turn, mission);
     }

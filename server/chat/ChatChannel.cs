@@ -1,6 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>A channel of the chat, for somebody who is in it. Whoever is told of a channel can read and write there, and nobody else.</summary>
+/// <summary>
+/// A channel of the chat, for somebody who is in it. Whoever is told of a channel can read and write there, and nobody
+/// else.
+/// </summary>
 /// <param name="Id">The game names a public one by the text "chat_channel_" and this.</param>
 public sealed record ChatChannel(string Id, ChannelTypes Type)
 {
@@ -15,8 +18,9 @@ public sealed record ChatChannel(string Id, ChannelTypes Type)
 }
 
 /// <summary>
-/// Marks the static method that names the channels which its subsystem opens for a player: <c>IEnumerable&lt;ChatChannel&gt; Name(Turn turn)</c>.
-/// When that changes for somebody, refresh his <c>chat_list</c>; what was said there is kept under the channel's id.
+/// Marks the static method that names the channels which its subsystem opens for a player:
+/// <c>IEnumerable&lt;ChatChannel&gt; Name(Turn turn)</c>. When that changes for somebody, refresh his <c>chat_list</c>;
+/// what was said there is kept under the channel's id.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class OpensChannelsAttribute : Attribute;
@@ -33,14 +37,18 @@ public sealed class ChatHistory : SharedRecord
 /// <summary>One message. Name and portrait are those that its writer has when it is read.</summary>
 public sealed class ChatLine
 {
-    public int Number, Time, Writer;
+    public int Number,
+        Time,
+        Writer;
     public MessageType Type;
     public string Text;
 
     /// <summary>Somebody has complained about it; the moderators see each message once.</summary>
     public bool IsReported;
 
-    /// <summary>In the moderators' channel: the channel and number of the message about which somebody has complained.</summary>
+    /// <summary>
+    /// In the moderators' channel: the channel and number of the message about which somebody has complained.
+    /// </summary>
     public string ReportedChannel;
     public int ReportedNumber;
 }

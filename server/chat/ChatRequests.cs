@@ -3,8 +3,11 @@ namespace Korvo.LocalServer;
 /// <summary>Writing and reading.</summary>
 static class ChatRequests
 {
-    /// <summary>Each message keeps its writer busy for a while. Some can come at once; who goes on like that is refused.</summary>
-    static readonly TimeSpan TimeForOne = TimeSpan.FromSeconds(2), MostAhead = TimeSpan.FromSeconds(12);
+    /// <summary>
+    /// Each message keeps its writer busy for a while. Some can come at once; who goes on like that is refused.
+    /// </summary>
+    static readonly TimeSpan TimeForOne = TimeSpan.FromSeconds(2),
+        MostAhead = TimeSpan.FromSeconds(12);
 
     [Request(RemoteEventName.chat, ReachesOthers = true)]
     static void Write(Turn turn, SendChatMessageData request)
@@ -39,7 +42,14 @@ static class ChatRequests
     {
         var channel = turn.ChannelCalled(request.Data);
         var lines = turn.All<ChatHistory>().Find(channel.Id)?.Lines ?? [];
-        return new() { ChannelId = channel.Id, Messages = [.. lines.Where(line => !turn.HasBlocked(line.Writer)).Select(line => turn.Show(channel.Id, line))] };
+        return new()
+        {
+            ChannelId = channel.Id,
+            Messages =
+            [
+                .. lines.Where(line => !turn.HasBlocked(line.Writer)).Select(line => turn.Show(channel.Id, line)),
+            ],
+        };
     }
 
     /// <summary>The other one sees the channel only when something is said there.</summary>
@@ -55,18 +65,24 @@ static class ChatRequests
         return new() { ChannelId = Conversations.IdOfPrivate(turn.Account.Id, other) };
     }
 
-    /// <summary>The game also tells its language before anybody has signed in; the sign-in then says it again.</summary>
+    /// <summary>
+    /// The game also tells its language before anybody has signed in; the sign-in then says it again.
+    /// </summary>
     [Request(RemoteEventName.chat_change_localization, IsOpen = true)]
     static void ChangeLanguage(Turn turn, ChatChangeLocalizationRequestModel request)
     {
-        if (turn.Account != null) Speak(turn, request.LanguageCode);
+        if (turn.Account != null)
+            Speak(turn, request.LanguageCode);
     }
 
-    [Hears] static void Speak(Turn turn, Arrived arrived) => Speak(turn, arrived.Language);
+    [Hears]
+    static void Speak(Turn turn, Arrived arrived) => Speak(turn, arrived.Language);
 
     static void Speak(Turn turn, string language)
     {
-        turn.Account.Talk.Language = turn.Content.Rules.Chat.Channels.Find(channel => channel.Language == (language ?? ""))?.Language;
+        turn.Account.Talk.Language = turn
+            .Content.Rules.Chat.Channels.Find(channel => channel.Language == (language ?? ""))
+            ?.Language;
         turn.Refresh(RemoteEventName.chat_list);
     }
 }

@@ -13,7 +13,8 @@ public static class Conversations
     // ---- who is where ----
 
     /// <summary>All channels that the player is in.</summary>
-    public static List<ChatChannel> Channels(this Turn turn) => [.. turn.Server.Rules.Channels.SelectMany(open => open(turn))];
+    public static List<ChatChannel> Channels(this Turn turn) =>
+        [.. turn.Server.Rules.Channels.SelectMany(open => open(turn))];
 
     internal static ChatChannel ChannelCalled(this Turn turn, string id) =>
         turn.Channels().Find(channel => channel.Id == id) ?? throw new Refusal("error_no_channel");
@@ -22,25 +23,38 @@ public static class Conversations
     internal static string IdOfPrivate(int one, int other) => $"private_{Math.Min(one, other)}:{Math.Max(one, other)}";
 
     [OpensChannels]
-    static IEnumerable<ChatChannel> Public(Turn turn) => turn.Content.Rules.Chat.Channels
-        .Where(channel => channel.Language == null || channel.Language == turn.Account.Talk.Language)
-        .Select(channel => new ChatChannel(channel.Id, ChannelTypes.PublicChannel) { Pause = channel.Pause });
+    static IEnumerable<ChatChannel> Public(Turn turn) =>
+        turn
+            .Content.Rules.Chat.Channels.Where(channel =>
+                channel.Language == null || channel.Language == turn.Account.Talk.Language
+            )
+            .Select(channel => new ChatChannel(channel.Id, ChannelTypes.PublicChannel) { Pause = channel.Pause });
 
     [OpensChannels]
-    static IEnumerable<ChatChannel> Private(Turn turn) => turn.Account.Talk.Partners.Select(partner =>
-        new ChatChannel(IdOfPrivate(turn.Account.Id, partner), ChannelTypes.Private) { Talkers = [turn.Account.Id, partner] });
+    static IEnumerable<ChatChannel> Private(Turn turn) =>
+        turn.Account.Talk.Partners.Select(partner => new ChatChannel(
+            IdOfPrivate(turn.Account.Id, partner),
+            ChannelTypes.Private
+        )
+        {
+            Talkers = [turn.Account.Id, partner],
+        });
 
     [OpensChannels]
-    static IEnumerable<ChatChannel> OfModerators(Turn turn) => turn.Account.Talk.IsModerator ? [new(Moderators, ChannelTypes.Moderator)] : [];
+    static IEnumerable<ChatChannel> OfModerators(Turn turn) =>
+        turn.Account.Talk.IsModerator ? [new(Moderators, ChannelTypes.Moderator)] : [];
 
     /// <summary>Opens the player's channel with another, or moves it to the end of the list.</summary>
     internal static void Befriend(this Turn turn, int partner)
     {
         var partners = turn.Account.Talk.Partners;
-        if (partners is [.., var last] && last == partner) return;
-        if (!partners.Remove(partner)) turn.Refresh(RemoteEventName.chat_list);
+        if (partners is [.., var last] && last == partner)
+            return;
+        if (!partners.Remove(partner))
+            turn.Refresh(RemoteEventName.chat_list);
         partners.Add(partner);
-        if (partners.Count > MostPartners) partners.RemoveAt(0);
+        if (partners.Count > MostPartners)
+            partners.RemoveAt(0);
     }
 
     [View(RemoteEventName.chat_list)]
@@ -52,24 +66,35 @@ public static class Conversations
         {
             ChatRules = new()
             {
-                IsCanWrite = isHeard, IsCanCreatePrivateChannel = isHeard, IsCanRemoveMessage = own.IsModerator, IsCanBanUser = own.IsModerator,
+                IsCanWrite = isHeard,
+                IsCanCreatePrivateChannel = isHeard,
+                IsCanRemoveMessage = own.IsModerator,
+                IsCanBanUser = own.IsModerator,
             },
             ActiveChannels =
             [
-                .. turn.Channels().Select(channel => new ChatChannelDto
-                {
-                    Id = channel.Id, ChannelType = channel.Type, MessageTimeout = channel.Pause, ClanShortInfo = channel.Clan,
-                    PlayerInfos = Array.ConvertAll(channel.Talkers, player => Introduce(turn.With(player))),
-                }),
+                .. turn.Channels()
+                    .Select(channel => new ChatChannelDto
+                    {
+                        Id = channel.Id,
+                        ChannelType = channel.Type,
+                        MessageTimeout = channel.Pause,
+                        ClanShortInfo = channel.Clan,
+                        PlayerInfos = Array.ConvertAll(channel.Talkers, player => Introduce(turn.With(player))),
+                    }),
             ],
         };
     }
 
-    static PlayerInfo Introduce(Turn turn) => new()
-    {
-        LoginId = turn.Account.Id, Name = turn.Account.Info.Name, Avatar = turn.Account.Info.Avatar, Frame = turn.Account.Info.Frame,
-        ClanShortInfo = turn.Clan()?.ShortInfo,
-    };
+    static PlayerInfo Introduce(Turn turn) =>
+        new()
+        {
+            LoginId = turn.Account.Id,
+            Name = turn.Account.Info.Name,
+            Avatar = turn.Account.Info.Avatar,
+            Frame = turn.Account.Info.Frame,
+            ClanShortInfo = turn.Clan()?.ShortInfo,
+        };
 
     // ---- what is said ----
 
@@ -78,7 +103,10 @@ public static class Conversations
     {
         var line = new ChatLine
         {
-            Writer = turn.Account.Id, Time = turn.UnixNow, Text = text, Type = turn.Account.Talk.IsModerator ? MessageType.MODERATOR : MessageType.USER,
+            Writer = turn.Account.Id,
+            Time = turn.UnixNow,
+            Text = text,
+            Type = turn.Account.Talk.IsModerator ? MessageType.MODERATOR : MessageType.USER,
         };
         turn.Write(channel.Id, line);
         turn.Announce(new Spoken(channel, text));
@@ -90,14 +118,18 @@ public static class Conversations
         var history = histories.Find(channel) ?? histories.Add(new() { Id = channel });
         line.Number = ++history.LastNumber;
         history.Lines.Add(line);
-        if (history.Lines.Count > ChatHistory.MostLines) history.Lines.RemoveAt(0);
+        if (history.Lines.Count > ChatHistory.MostLines)
+            history.Lines.RemoveAt(0);
         foreach (var listener in turn.ListenersOf(channel))
-            if (!listener.HasBlocked(line.Writer)) listener.Push(RemoteEventName.chat, turn.Show(channel, line));
+            if (!listener.HasBlocked(line.Writer))
+                listener.Push(RemoteEventName.chat, turn.Show(channel, line));
     }
 
     /// <summary>Those who play just now and are in a channel.</summary>
     internal static IEnumerable<Turn> ListenersOf(this Turn turn, string channel) =>
-        turn.Server.Sessions.Playing.Select(session => turn.With(session.Seat.Player)).Where(other => other.Channels().Exists(one => one.Id == channel));
+        turn
+            .Server.Sessions.Playing.Select(session => turn.With(session.Seat.Player))
+            .Where(other => other.Channels().Exists(one => one.Id == channel));
 
     internal static ReceivedChatMessageData Show(this Turn turn, string channel, ChatLine line)
     {
@@ -105,8 +137,16 @@ public static class Conversations
         var info = writer.Account.Info;
         return new()
         {
-            Id = $"{line.Number}", Time = line.Time, MessageType = line.Type, Channel = channel, Owner = line.Writer,
-            Name = info.Name, Icon = info.Avatar, Border = info.Frame, ClanHeraldic = writer.Clan()?.Crest, Message = line.Text,
+            Id = $"{line.Number}",
+            Time = line.Time,
+            MessageType = line.Type,
+            Channel = channel,
+            Owner = line.Writer,
+            Name = info.Name,
+            Icon = info.Avatar,
+            Border = info.Frame,
+            ClanHeraldic = writer.Clan()?.Crest,
+            Message = line.Text,
         };
     }
 
@@ -119,10 +159,15 @@ public static class Conversations
         foreach (int partner in turn.Account.Talk.Partners.ToList())
         {
             var other = turn.With(partner);
-            if (other.Account.Talk.Partners.Remove(gone)) other.Refresh(RemoteEventName.chat_list);
-            if (histories.Find(IdOfPrivate(gone, partner)) is { } talk) histories.Remove(talk);
+            if (other.Account.Talk.Partners.Remove(gone))
+                other.Refresh(RemoteEventName.chat_list);
+            if (histories.Find(IdOfPrivate(gone, partner)) is { } talk)
+                histories.Remove(talk);
         }
-        var shared = turn.Channels().Select(channel => channel.Id).Concat(turn.Content.Rules.Chat.Channels.Select(channel => channel.Id)).Append(Moderators);
+        var shared = turn.Channels()
+            .Select(channel => channel.Id)
+            .Concat(turn.Content.Rules.Chat.Channels.Select(channel => channel.Id))
+            .Append(Moderators);
         foreach (string channel in shared.Distinct())
             histories.Find(channel)?.Lines.RemoveAll(line => line.Writer == gone);
     }

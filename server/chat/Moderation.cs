@@ -5,17 +5,27 @@ static class Moderation
 {
     static readonly TimeSpan LongestSilence = TimeSpan.FromDays(30);
 
-    /// <summary>The moderators get the message into their own channel, as its writer's, so that they can act on it right there.</summary>
+    /// <summary>
+    /// The moderators get the message into their own channel, as its writer's, so that they can act on it right there.
+    /// </summary>
     [Request(RemoteEventName.chat_message_complaint, ReachesOthers = true)]
     static void Complain(Turn turn, MessageComplaintRequestModel request)
     {
         var (channel, line) = Find(turn, request);
-        if (line.IsReported || channel.Type == ChannelTypes.Moderator) return;
+        if (line.IsReported || channel.Type == ChannelTypes.Moderator)
+            return;
         line.IsReported = true;
-        turn.Write(Conversations.Moderators, new()
-        {
-            Writer = line.Writer, Time = turn.UnixNow, Text = line.Text, ReportedChannel = channel.Id, ReportedNumber = line.Number,
-        });
+        turn.Write(
+            Conversations.Moderators,
+            new()
+            {
+                Writer = line.Writer,
+                Time = turn.UnixNow,
+                Text = line.Text,
+                ReportedChannel = channel.Id,
+                ReportedNumber = line.Number,
+            }
+        );
     }
 
     [Request(RemoteEventName.chat_message_remove, ReachesOthers = true)]
@@ -24,14 +34,23 @@ static class Moderation
         turn.Require(turn.Account.Talk.IsModerator, "error_not_moderator");
         var (channel, line) = Find(turn, request);
         Remove(turn, channel.Id, line.Number);
-        if (line.ReportedChannel != null) Remove(turn, line.ReportedChannel, line.ReportedNumber);
+        if (line.ReportedChannel != null)
+            Remove(turn, line.ReportedChannel, line.ReportedNumber);
     }
 
     static void Remove(Turn turn, string channel, int number)
     {
         turn.All<ChatHistory>().Find(channel)?.Lines.RemoveAll(line => line.Number == number);
         foreach (var listener in turn.ListenersOf(channel))
-            listener.Push(RemoteEventName.chat_message_replace, new ChatMessageReplaceModel { Deleted = true, ChannelId = channel, MessageId = $"{number}" });
+            listener.Push(
+                RemoteEventName.chat_message_replace,
+                new ChatMessageReplaceModel
+                {
+                    Deleted = true,
+                    ChannelId = channel,
+                    MessageId = $"{number}",
+                }
+            );
     }
 
     [Request(RemoteEventName.chat_player_ban, ReachesOthers = true)]
@@ -46,7 +65,8 @@ static class Moderation
         other.Refresh(RemoteEventName.chat_list);
     }
 
-    [Due("chat_silence_ends")] static void Forgive(Turn turn) => turn.Refresh(RemoteEventName.chat_list);
+    [Due("chat_silence_ends")]
+    static void Forgive(Turn turn) => turn.Refresh(RemoteEventName.chat_list);
 
     static (ChatChannel Channel, ChatLine Line) Find(Turn turn, MessageComplaintRequestModel request)
     {

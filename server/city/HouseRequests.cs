@@ -2,11 +2,18 @@ namespace Korvo.LocalServer;
 
 using Korvo.Remote.RemoteData;
 
-/// <summary>Buildings rise level by level. The time of an upgrade runs out by itself, but the level comes only when the player finishes it.</summary>
+/// <summary>
+/// Buildings rise level by level. The time of an upgrade runs out by itself, but the level comes only when the player
+/// finishes it.
+/// </summary>
 static class HouseRequests
 {
-    const int Available = 0, Upgrading = 1;
-    /// <summary>A client knows the server's clock only to the second, and must not be refused what it was shown.</summary>
+    const int Available = 0,
+        Upgrading = 1;
+
+    /// <summary>
+    /// A client knows the server's clock only to the second, and must not be refused what it was shown.
+    /// </summary>
     const int Leeway = 1;
 
     [Request(RemoteEventName.upgrade_house)]
@@ -14,7 +21,10 @@ static class HouseRequests
     {
         var (house, level) = Find(turn, request.HouseID);
         turn.Require(house.Status != Upgrading, "error_house_busy");
-        turn.Require(house.Status == Available && turn.Config.GetHouseConfig(level.UpgradeToId) != null, "error_house_at_top");
+        turn.Require(
+            house.Status == Available && turn.Config.GetHouseConfig(level.UpgradeToId) != null,
+            "error_house_at_top"
+        );
         turn.Require(level.Requirements);
         turn.For(level.UpgradeToId).Pay(HouseUpgrades.Price(turn.Account.Economy, level));
         (house.Status, house.UpgradeTimeStart) = (Upgrading, turn.UnixNow);
@@ -28,7 +38,12 @@ static class HouseRequests
     {
         var (house, level) = Find(turn, request.HouseID);
         int seconds = SecondsLeft(turn, house);
-        turn.For(level.UpgradeToId).Pay(level.SpeedUpCost.Select(hour => hour.Type.Of(hour.Id, HouseUpgrades.SpeedUpPrice(level, seconds, hour.Value))));
+        turn.For(level.UpgradeToId)
+            .Pay(
+                level.SpeedUpCost.Select(hour =>
+                    hour.Type.Of(hour.Id, HouseUpgrades.SpeedUpPrice(level, seconds, hour.Value))
+                )
+            );
         return Finish(turn, level);
     }
 
@@ -40,7 +55,10 @@ static class HouseRequests
         return Finish(turn, level);
     }
 
-    /// <summary>The client asks when its own sum for a building differs. Modifiers are not sent again: they would make it ask again.</summary>
+    /// <summary>
+    /// The client asks when its own sum for a building differs. Modifiers are not sent again: they would make it ask
+    /// again.
+    /// </summary>
     [Request(RemoteEventName.player_state_force)]
     static void Resend(Turn turn, SimpleStringDto request)
     {
@@ -56,11 +74,14 @@ static class HouseRequests
         while (house.Level < reward.Value)
         {
             var left = turn.Config.GetHouseConfig(house.ID);
-            var reached = turn.Config.GetHouseConfig(left.UpgradeToId) ?? throw new ArgumentException($"{reward.Id} has no level {reward.Value}.");
+            var reached =
+                turn.Config.GetHouseConfig(left.UpgradeToId)
+                ?? throw new ArgumentException($"{reward.Id} has no level {reward.Value}.");
             BringMaster(turn, reached.Type);
             turn.CountStock(reached.Type);
             (house.ID, house.Level, house.UpgradeTimeStart, house.UpgradeTimeEnd) = (reached.Id, reached.Level, 0, 0);
-            if (house.Status == Upgrading) house.Status = Available;
+            if (house.Status == Upgrading)
+                house.Status = Available;
             left.BuildingUpgradeRewards.ForEach(gain => Widen(turn.Account.Limits, gain));
             turn.BeginProduction(reached);
             turn.Grant(left.UpgradeRewards);
@@ -73,9 +94,18 @@ static class HouseRequests
     /// <summary>The master of a plot waits at level 0 until his building stands.</summary>
     static void BringMaster(Turn turn, string building)
     {
-        if (turn.Account.MasterLevel(building) > 0 || turn.Config.GetBuildingMaster(building, 1) is not { } first) return;
+        if (turn.Account.MasterLevel(building) > 0 || turn.Config.GetBuildingMaster(building, 1) is not { } first)
+            return;
         turn.Account.Masters.RemoveAll(master => master.BuildType == building);
-        turn.Account.Masters.Add(new() { BuildType = building, Id = first.Id, Level = first.Level, CraftEffective = first.CraftEffective });
+        turn.Account.Masters.Add(
+            new()
+            {
+                BuildType = building,
+                Id = first.Id,
+                Level = first.Level,
+                CraftEffective = first.CraftEffective,
+            }
+        );
     }
 
     /// <summary>A town from before a building was added to the tables gets it as a new player would.</summary>
@@ -83,18 +113,23 @@ static class HouseRequests
     static void AddNewBuildings(Turn turn, Arrived arrived)
     {
         foreach (var house in turn.Content.NewPlayer().Player.CityHouses)
-            if (turn.Config.GetHouseConfig(house.ID) is { } level && turn.Account.House(level.Type) == null) turn.Account.Houses.Add(house);
+            if (turn.Config.GetHouseConfig(house.ID) is { } level && turn.Account.House(level.Type) == null)
+                turn.Account.Houses.Add(house);
     }
 
     static (PlayerCityHouseDTO House, CityHouseUpgradeDTO Level) Find(Turn turn, string levelId) =>
-        turn.Account.Houses.Find(house => house.ID == levelId) is { } house && turn.Config.GetHouseConfig(levelId) is { } level
+        turn.Account.Houses.Find(house => house.ID == levelId) is { } house
+        && turn.Config.GetHouseConfig(levelId) is { } level
             ? (house, level)
             : throw new Refusal("error_house_changed");
 
     static int SecondsLeft(Turn turn, PlayerCityHouseDTO house)
     {
         turn.Require(house.Status == Upgrading, "error_house_idle");
-        return Math.Max((int)(DateTimeOffset.FromUnixTimeSeconds(house.UpgradeTimeEnd) - turn.Now).TotalSeconds - Leeway, 0);
+        return Math.Max(
+            (int)(DateTimeOffset.FromUnixTimeSeconds(house.UpgradeTimeEnd) - turn.Now).TotalSeconds - Leeway,
+            0
+        );
     }
 
     static HouseUpdateModel Finish(Turn turn, CityHouseUpgradeDTO level)
@@ -107,11 +142,21 @@ static class HouseRequests
     {
         switch (gain.Type)
         {
-            case BuildingUpdateRewardType.ARTIFACT_LIMIT: limits.InventorySizeLimit += gain.Value; break;
-            case BuildingUpdateRewardType.UNIT_MAX_LEVEL: limits.HeroMaxLevelLimit += gain.Value; break;
-            case BuildingUpdateRewardType.WORKER_MAX_LEVEL: limits.WorkerMaxLevelLimit += gain.Value; break;
-            case BuildingUpdateRewardType.BATTLE_UNIT_LIMIT: limits.BattleHeroLimit += gain.Value; break;
-            case BuildingUpdateRewardType.RESOURCE_LIMIT: limits.ResourceLimits[gain.Id] = gain.Value; break;
+            case BuildingUpdateRewardType.ARTIFACT_LIMIT:
+                limits.InventorySizeLimit += gain.Value;
+                break;
+            case BuildingUpdateRewardType.UNIT_MAX_LEVEL:
+                limits.HeroMaxLevelLimit += gain.Value;
+                break;
+            case BuildingUpdateRewardType.WORKER_MAX_LEVEL:
+                limits.WorkerMaxLevelLimit += gain.Value;
+                break;
+            case BuildingUpdateRewardType.BATTLE_UNIT_LIMIT:
+                limits.BattleHeroLimit += gain.Value;
+                break;
+            case BuildingUpdateRewardType.RESOURCE_LIMIT:
+                limits.ResourceLimits[gain.Id] = gain.Value;
+                break;
         }
     }
 }

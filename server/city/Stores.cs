@@ -1,26 +1,42 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What buildings make by themselves. No timer runs for it: a store is counted when it is emptied, or before its pace changes.</summary>
+/// <summary>
+/// What buildings make by themselves. No timer runs for it: a store is counted when it is emptied, or before its pace
+/// changes.
+/// </summary>
 public static class Stores
 {
-    /// <summary>A building has one bubble, so all else that it makes comes along. What finds no room stays in the store.</summary>
+    /// <summary>
+    /// A building has one bubble, so all else that it makes comes along. What finds no room stays in the store.
+    /// </summary>
     [Request(RemoteEventName.house_collect_res)]
     static ExtractedResourcesCollectResultModel Collect(Turn turn, ExtractedResourcesCollectRequestModel request)
     {
-        var named = Made(turn, request.HouseType).Find(made => made.ResourceTemplate == request.ResourceId) ?? throw new Refusal("error_house_changed");
+        var named =
+            Made(turn, request.HouseType).Find(made => made.ResourceTemplate == request.ResourceId)
+            ?? throw new Refusal("error_house_changed");
         turn.CountStock(request.HouseType);
         var stock = Stock(turn, request.HouseType);
         List<InventoryItemDto> reward = [];
         foreach (var stored in stock)
         {
             var given = turn.Grant(ItemType.COIN.Of(stored.Id, stored.Value));
-            turn.Require(given.Count > 0 || stored.Value == 0 || stored.Id != request.ResourceId, "error_no_room_for_resource");
+            turn.Require(
+                given.Count > 0 || stored.Value == 0 || stored.Id != request.ResourceId,
+                "error_no_room_for_resource"
+            );
             stored.Value -= given.Sum(item => item.Count);
             reward.AddRange(given);
         }
-        if (reward.Count > 0) turn.Announce(new ResourcesCollected(request.HouseType, reward));
+        if (reward.Count > 0)
+            turn.Announce(new ResourcesCollected(request.HouseType, reward));
         turn.Refresh(RemoteEventName.player);
-        return new() { HouseType = request.HouseType, Uid = named.Uid, Reward = reward };
+        return new()
+        {
+            HouseType = request.HouseType,
+            Uid = named.Uid,
+            Reward = reward,
+        };
     }
 
     /// <summary>Adds to a building's store what it has made until now.</summary>
@@ -30,14 +46,26 @@ public static class Stores
         modifiers ??= turn.Account.Economy;
         foreach (var made in Made(turn, building))
         {
-            var (speed, limit) = (Production.Speed(modifiers, building, made.Speed), Production.Limit(modifiers, building, made.Limit));
-            long stock = Production.Stock(made.Count, turn.Now - DateTimeOffset.FromUnixTimeSeconds(made.CountUpdateTime), speed, limit);
+            var (speed, limit) = (
+                Production.Speed(modifiers, building, made.Speed),
+                Production.Limit(modifiers, building, made.Limit)
+            );
+            long stock = Production.Stock(
+                made.Count,
+                turn.Now - DateTimeOffset.FromUnixTimeSeconds(made.CountUpdateTime),
+                speed,
+                limit
+            );
             Stock(turn, building).Find(stored => stored.Id == made.ResourceTemplate).Value = stock;
             // The piece that is half made is not lost, however often the player looks in.
             var process = turn.Account.HouseProduction.Find(process => process.ProcessId == made.Uid);
-            process.LastCollect = stock >= limit || speed <= 0
-                ? turn.UnixNow
-                : Math.Min(process.LastCollect + (int)Math.Ceiling((stock - made.Count) * 3600.0 / speed), turn.UnixNow);
+            process.LastCollect =
+                stock >= limit || speed <= 0
+                    ? turn.UnixNow
+                    : Math.Min(
+                        process.LastCollect + (int)Math.Ceiling((stock - made.Count) * 3600.0 / speed),
+                        turn.UnixNow
+                    );
         }
     }
 
@@ -45,37 +73,59 @@ public static class Stores
     public static void BeginProduction(this Turn turn, CityHouseUpgradeDTO level)
     {
         var (stores, processes) = (turn.Account.HouseStorage, turn.Account.HouseProduction);
-        foreach (var made in turn.Config.HouseResources.Where(x => x.BuildId == level.Id && !processes.Exists(known => known.ProcessId == x.ProcessId)))
+        foreach (
+            var made in turn.Config.HouseResources.Where(x =>
+                x.BuildId == level.Id && !processes.Exists(known => known.ProcessId == x.ProcessId)
+            )
+        )
         {
-            processes.Add(new() { BuildType = level.Type, ProcessId = made.ProcessId, LastCollect = turn.UnixNow });
-            if (!stores.Exists(store => store.HouseType == level.Type)) stores.Add(new() { HouseType = level.Type });
+            processes.Add(
+                new()
+                {
+                    BuildType = level.Type,
+                    ProcessId = made.ProcessId,
+                    LastCollect = turn.UnixNow,
+                }
+            );
+            if (!stores.Exists(store => store.HouseType == level.Type))
+                stores.Add(new() { HouseType = level.Type });
             Stock(turn, level.Type).Add(ItemType.COIN.Of(made.RewardPerHour.DefaultValue.Id, 0));
         }
     }
 
-    /// <summary>The stores of a new town have been filling for a little while, so that there is something to collect at once.</summary>
+    /// <summary>
+    /// The stores of a new town have been filling for a little while, so that there is something to collect at once.
+    /// </summary>
     [Hears]
     static void Open(Turn turn, Arrived arrived)
     {
         const int HeadStart = 3600;
-        foreach (var process in turn.Account.HouseProduction.Where(process => process.LastCollect == 0)) process.LastCollect = turn.UnixNow - HeadStart;
+        foreach (var process in turn.Account.HouseProduction.Where(process => process.LastCollect == 0))
+            process.LastCollect = turn.UnixNow - HeadStart;
     }
 
     [Hears]
     static void FollowModifiers(Turn turn, ModifiersChanged changed)
     {
-        foreach (var store in turn.Account.HouseStorage) turn.CountStock(store.HouseType, changed.Before);
+        foreach (var store in turn.Account.HouseStorage)
+            turn.CountStock(store.HouseType, changed.Before);
         turn.Refresh(RemoteEventName.player);
     }
 
-    static List<ShortItemDto> Stock(Turn turn, string building) => turn.Account.HouseStorage.Find(store => store.HouseType == building).Storage;
+    static List<ShortItemDto> Stock(Turn turn, string building) =>
+        turn.Account.HouseStorage.Find(store => store.HouseType == building).Storage;
 
     /// <summary>Read from the records just as the client reads them.</summary>
-    static List<ExtractResourceDto> Made(Turn turn, string building) => new PlayerDTO
-    {
-        CityHouses = turn.Account.Houses, BuildStorage = turn.Account.HouseStorage, BuildPassiveResource = turn.Account.HouseProduction,
-        TechsHelper = turn.Account.TechnologyEffects,
-    }.GetExtractedResources(turn.Config, turn.Account.Info.ABTestGroups).GetValueOrDefault(building ?? "", []);
+    static List<ExtractResourceDto> Made(Turn turn, string building) =>
+        new PlayerDTO
+        {
+            CityHouses = turn.Account.Houses,
+            BuildStorage = turn.Account.HouseStorage,
+            BuildPassiveResource = turn.Account.HouseProduction,
+            TechsHelper = turn.Account.TechnologyEffects,
+        }
+            .GetExtractedResources(turn.Config, turn.Account.Info.ABTestGroups)
+            .GetValueOrDefault(building ?? "", []);
 }
 
 /// <summary>The player has emptied the store of a building.</summary>

@@ -6,14 +6,19 @@ using Korvo.Game.ItemRequests;
 /// <summary>Who is out in the streets.</summary>
 static class Townsfolk
 {
-    /// <summary>Those who want something from the player, and few others: each takes the place of a hero or another passer-by.</summary>
+    /// <summary>
+    /// Those who want something from the player, and few others: each takes the place of a hero or another passer-by.
+    /// </summary>
     [View(RemoteEventName.citizens)]
     static CitizensData Out(Turn turn)
     {
         var rules = turn.Content.Rules;
-        var traders = turn.Account.Trades.Open.Where(trade => trade.TargetType == ItemRequestTargetType.citizen).Select(trade => trade.TargetId);
+        var traders = turn
+            .Account.Trades.Open.Where(trade => trade.TargetType == ItemRequestTargetType.citizen)
+            .Select(trade => trade.TargetId);
         List<string> all = [.. rules.Couriers.Union(turn.Account.QuestGivers).Union(traders)];
-        if (all.Count == rules.Couriers.Count) all.AddRange(rules.Strollers.Where((_, place) => place == turn.Now.DayOfYear % rules.Strollers.Count));
+        if (all.Count == rules.Couriers.Count)
+            all.AddRange(rules.Strollers.Where((_, place) => place == turn.Now.DayOfYear % rules.Strollers.Count));
         return new() { Citizens = all.ConvertAll(id => new CitizetDto { Id = id, VisualId = id }) };
     }
 }

@@ -4,13 +4,19 @@ using Korvo.Game.EconomicModifiers;
 using Korvo.Game.ItemRequests;
 
 /// <summary>
-/// Citizens and masters who want to buy, to sell or to give. Whoever was served or sent away makes room for somebody else, who takes a while to come.
+/// Citizens and masters who want to buy, to sell or to give. Whoever was served or sent away makes room for somebody
+/// else, who takes a while to come.
 /// </summary>
 static class Trading
 {
     [View(RemoteEventName.city_requests)]
     static PlayerCityRequestsClientView Shown(Turn turn) =>
-        new() { Energy = Energy(turn), EnergyMax = Market(turn).Energy, Requests = turn.Account.Trades.Open };
+        new()
+        {
+            Energy = Energy(turn),
+            EnergyMax = Market(turn).Energy,
+            Requests = turn.Account.Trades.Open,
+        };
 
     // ---- the player's side ----
 
@@ -19,7 +25,8 @@ static class Trading
         Settle(turn, request.RequestId, string.IsNullOrEmpty(request.ItemUID) ? [] : [request.ItemUID]);
 
     [Request(RemoteEventName.city_request_some_items_complete)]
-    static void CompleteSeveral(Turn turn, ItemsRequestUseModel request) => Settle(turn, request.RequestId, request.ItemsUID);
+    static void CompleteSeveral(Turn turn, ItemsRequestUseModel request) =>
+        Settle(turn, request.RequestId, request.ItemsUID);
 
     /// <summary>Whoever has agreed on another price gets his energy back, or gives back what he got.</summary>
     [Request(RemoteEventName.city_request_reject)]
@@ -27,12 +34,18 @@ static class Trading
     {
         var trade = Find(turn, request.RequestId);
         turn.Require(!turn.Account.IsLedByHand(), Tutorial.NotNow);
-        ChangeEnergy(turn, -Math.Min(trade.Status switch
-        {
-            CityRequestStatusType.PriceLow => trade.ModeEnergyDown,
-            CityRequestStatusType.PriceHigh => trade.ModeEnergyUp,
-            _ => 0,
-        }, Market(turn).Energy));
+        ChangeEnergy(
+            turn,
+            -Math.Min(
+                trade.Status switch
+                {
+                    CityRequestStatusType.PriceLow => trade.ModeEnergyDown,
+                    CityRequestStatusType.PriceHigh => trade.ModeEnergyUp,
+                    _ => 0,
+                },
+                Market(turn).Energy
+            )
+        );
         Leave(turn, trade);
     }
 
@@ -41,7 +54,11 @@ static class Trading
     {
         var trade = Find(turn, request.RequestId);
         turn.Require(Enum.IsDefined(request.ModeType));
-        turn.Require(trade is { Status: CityRequestStatusType.Normal, IsFromCraft: false } && trade.RequestType != ItemRequestType.gift, "error_price_settled");
+        turn.Require(
+            trade is { Status: CityRequestStatusType.Normal, IsFromCraft: false }
+                && trade.RequestType != ItemRequestType.gift,
+            "error_price_settled"
+        );
         bool isUp = request.ModeType == CityRequestModeType.UP;
         ChangeEnergy(turn, isUp ? trade.ModeEnergyUp : trade.ModeEnergyDown);
         trade.Status = isUp ? CityRequestStatusType.PriceHigh : CityRequestStatusType.PriceLow;
@@ -55,7 +72,8 @@ static class Trading
         var (trade, terms) = (Find(turn, request.RequestId), turn.Content.Rules.Trade);
         turn.Require(!trade.WasSmalltalk && trade.RequestType != ItemRequestType.gift, "error_talked_already");
         trade.WasSmalltalk = true;
-        if (terms.Talk.GetValueOrDefault(trade.CitizenId) is { Count: > 0 } lines) trade.Description = turn.Pick(lines);
+        if (terms.Talk.GetValueOrDefault(trade.CitizenId) is { Count: > 0 } lines)
+            trade.Description = turn.Pick(lines);
         int before = Energy(turn);
         ChangeEnergy(turn, Math.Max(turn.Random.Next(terms.LeastTalk, terms.MostTalk + 1), -before));
         return new() { EnergyChange = Energy(turn) - before };
@@ -66,15 +84,33 @@ static class Trading
     static void Replace(Turn turn, ItemRequestReplaceModel request)
     {
         var trade = Find(turn, request.RequestId);
-        turn.Require(trade is { Status: CityRequestStatusType.Normal, ReplacementInfo.Count: > 0 }, "error_price_settled");
+        turn.Require(
+            trade is { Status: CityRequestStatusType.Normal, ReplacementInfo.Count: > 0 },
+            "error_price_settled"
+        );
         var item = turn.Account.Item(request.ItemId);
         turn.Require(!item.Locked, "error_item_locked");
         turn.Require(item.Status != ItemStatus.EQUIPPED, "error_item_worn");
         var gear = item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;
-        turn.Require(gear != null && gear.ID != trade.Request[0].Id && trade.RaritiesForReplace.Contains(gear.Rarity)
-            && trade.ReplacementInfo.OfType<ArtifactReplacemenReplacetInfo>().Any(kinds => kinds.ArtifactTypes.Contains(gear.Type)), "error_not_wanted");
+        turn.Require(
+            gear != null
+                && gear.ID != trade.Request[0].Id
+                && trade.RaritiesForReplace.Contains(gear.Rarity)
+                && trade
+                    .ReplacementInfo.OfType<ArtifactReplacemenReplacetInfo>()
+                    .Any(kinds => kinds.ArtifactTypes.Contains(gear.Type)),
+            "error_not_wanted"
+        );
         ChangeEnergy(turn, -Math.Abs(gear.EnergyForReplacement));
-        trade.Request = [new() { Type = ItemType.ITEM, Id = gear.ID, Value = 1 }];
+        trade.Request =
+        [
+            new()
+            {
+                Type = ItemType.ITEM,
+                Id = gear.ID,
+                Value = 1,
+            },
+        ];
         trade.ReplacementInfo = [];
         trade.IsReplaced = true;
         turn.SetPrice(trade);
@@ -91,7 +127,10 @@ static class Trading
         }
         else
         {
-            turn.Require(turn.HasRoomFor(thing), thing.Type.IsPiece ? "error_storage_full" : "error_no_room_for_resource");
+            turn.Require(
+                turn.HasRoomFor(thing),
+                thing.Type.IsPiece ? "error_storage_full" : "error_no_room_for_resource"
+            );
             turn.For(thing.Id).Pay(price);
             turn.GrantBeyondLimits(thing);
         }
@@ -101,12 +140,13 @@ static class Trading
         Leave(turn, trade);
     }
 
-    static List<ShortItemDto> Price(CityRequestClientView trade) => trade.Status switch
-    {
-        CityRequestStatusType.PriceLow => trade.ResultDown,
-        CityRequestStatusType.PriceHigh => trade.ResultUp,
-        _ => trade.Result,
-    };
+    static List<ShortItemDto> Price(CityRequestClientView trade) =>
+        trade.Status switch
+        {
+            CityRequestStatusType.PriceLow => trade.ResultDown,
+            CityRequestStatusType.PriceHigh => trade.ResultUp,
+            _ => trade.Result,
+        };
 
     /// <summary>Whatever comes of it, the player is shown who is really there.</summary>
     static CityRequestClientView Find(Turn turn, string uid)
@@ -129,8 +169,17 @@ static class Trading
     static (int Trades, int Energy) Market(Turn turn)
     {
         var levels = turn.Content.Rules.Trade.Market;
-        var level = turn.Account.Houses.Select(house => levels.GetValueOrDefault(house.ID)).FirstOrDefault(level => level != null) ?? new();
-        double energy = turn.Account.Economy.GetModifiedValue(ModifierTargetType.request_energy, "", 0, MathGroup.general, level.Energy);
+        var level =
+            turn.Account.Houses.Select(house => levels.GetValueOrDefault(house.ID))
+                .FirstOrDefault(level => level != null)
+            ?? new();
+        double energy = turn.Account.Economy.GetModifiedValue(
+            ModifierTargetType.request_energy,
+            "",
+            0,
+            MathGroup.general,
+            level.Energy
+        );
         return (level.Trades, (int)Math.Round(energy));
     }
 
@@ -139,7 +188,8 @@ static class Trading
     static void Leave(Turn turn, CityRequestClientView trade)
     {
         var open = turn.Account.Trades.Open;
-        if (open.Count >= Market(turn).Trades) ExpectNext(turn);
+        if (open.Count >= Market(turn).Trades)
+            ExpectNext(turn);
         open.Remove(trade);
     }
 
@@ -148,13 +198,16 @@ static class Trading
     [Due("citizen_comes")]
     static void Come(Turn turn)
     {
-        if (turn.Account.Trades.Open.Count >= Market(turn).Trades || turn.Account.IsLedByHand()) return;
+        if (turn.Account.Trades.Open.Count >= Market(turn).Trades || turn.Account.IsLedByHand())
+            return;
         turn.InviteCitizen();
-        if (turn.Account.Trades.Open.Count < Market(turn).Trades) ExpectNext(turn);
+        if (turn.Account.Trades.Open.Count < Market(turn).Trades)
+            ExpectNext(turn);
         turn.Refresh(RemoteEventName.city_requests, RemoteEventName.citizens);
     }
 
-    [Hears] static void Open(Turn turn, Arrived arrived) => Open(turn);
+    [Hears]
+    static void Open(Turn turn, Arrived arrived) => Open(turn);
 
     [Hears]
     static void Open(Turn turn, TownOpened opened)
@@ -165,18 +218,23 @@ static class Trading
 
     static void Open(Turn turn)
     {
-        if (turn.Account.Trades.HasBegun || turn.Account.IsLedByHand()) return;
+        if (turn.Account.Trades.HasBegun || turn.Account.IsLedByHand())
+            return;
         turn.Account.Trades.HasBegun = true;
-        for (int i = Market(turn).Trades; i > 0; i--) turn.InviteCitizen();
-        if (turn.Account.Trades.Open.Count < Market(turn).Trades) ExpectNext(turn);
+        for (int i = Market(turn).Trades; i > 0; i--)
+            turn.InviteCitizen();
+        if (turn.Account.Trades.Open.Count < Market(turn).Trades)
+            ExpectNext(turn);
     }
 
-    [Hears] static void Follow(Turn turn, ModifiersChanged changed) => turn.Refresh(RemoteEventName.city_requests);
+    [Hears]
+    static void Follow(Turn turn, ModifiersChanged changed) => turn.Refresh(RemoteEventName.city_requests);
 
     [Hears]
     static void Grow(Turn turn, HouseRaised raised)
     {
-        if (!turn.Content.Rules.Trade.Market.ContainsKey(turn.Account.House(raised.Building).ID)) return;
+        if (!turn.Content.Rules.Trade.Market.ContainsKey(turn.Account.House(raised.Building).ID))
+            return;
         ExpectNext(turn);
         turn.Refresh(RemoteEventName.city_requests);
     }
@@ -186,4 +244,10 @@ static class Trading
 /// <param name="Citizen">The id of the citizen, or the type of the building.</param>
 /// <param name="Coins">What the player has earned with it.</param>
 /// <param name="Price">How the haggling went.</param>
-public sealed record CitizenServed(ItemRequestType Trade, string Citizen, ShortItemDto Thing, long Coins, CityRequestStatusType Price) : Happening;
+public sealed record CitizenServed(
+    ItemRequestType Trade,
+    string Citizen,
+    ShortItemDto Thing,
+    long Coins,
+    CityRequestStatusType Price
+) : Happening;

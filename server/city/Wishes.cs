@@ -5,10 +5,15 @@ using Korvo.Game.ItemRequests;
 /// <summary>Finds somebody with a wish that the player can fulfil.</summary>
 static class Wishes
 {
-    /// <summary>How much more of a material is asked for with each level of the player, and how much that varies.</summary>
-    const float Growth = 0.25f, Spread = 0.3f;
+    /// <summary>
+    /// How much more of a material is asked for with each level of the player, and how much that varies.
+    /// </summary>
+    const float Growth = 0.25f,
+        Spread = 0.3f;
+
     /// <summary>The streets have room for heroes and passers-by too.</summary>
     const int MostCitizens = 3;
+
     /// <summary>How much rarer than the wish something may be that is offered in its place.</summary>
     const int RarerByAtMost = 2;
 
@@ -21,12 +26,15 @@ static class Wishes
         // Who has a quest to offer has that over his head.
         var busy = turn.Account.QuestGivers.ToHashSet();
         // Everybody gets his turn, however many wishes he has.
-        var callers = turn.Content.Rules.Trade.Wishes
-            .Where(wish => !busy.Contains(wish.Who) && IsThere(turn, wish, isCrowded))
+        var callers = turn
+            .Content.Rules.Trade.Wishes.Where(wish => !busy.Contains(wish.Who) && IsThere(turn, wish, isCrowded))
             .Where(wish => !open.Exists(trade => trade.TargetId == wish.Who || trade.CitizenId == wish.CitizenId))
             .SelectMany(wish => wish.Things.Select(thing => Draft(turn, wish, thing)))
-            .Where(trade => IsPossible(turn, trade, makeable)).GroupBy(trade => trade.TargetId).ToList();
-        if (callers.Count == 0) return;
+            .Where(trade => IsPossible(turn, trade, makeable))
+            .GroupBy(trade => trade.TargetId)
+            .ToList();
+        if (callers.Count == 0)
+            return;
         var chosen = turn.Pick(turn.Pick(callers).ToList());
         chosen.Uid = turn.Account.NewUid();
         open.Add(chosen);
@@ -35,25 +43,54 @@ static class Wishes
     /// <summary>Sets the three prices of a trade by what it is about.</summary>
     public static void SetPrice(this Turn turn, CityRequestClientView trade)
     {
-        if (trade.RequestType == ItemRequestType.gift) return;
+        if (trade.RequestType == ItemRequestType.gift)
+            return;
         var (thing, terms) = (trade.Request[0], turn.Content.Rules.Trade);
-        var gear = thing.Type == ItemType.BASE_ITEM ? Lowest(turn.Config, thing) : turn.Config.ArtifactsMap.GetValueOrDefault(thing.Id);
+        var gear =
+            thing.Type == ItemType.BASE_ITEM
+                ? Lowest(turn.Config, thing)
+                : turn.Config.ArtifactsMap.GetValueOrDefault(thing.Id);
         long one = ItemPrices.SellPrice(turn.Config, gear == null ? thing.Type : ItemType.ITEM, gear?.ID ?? thing.Id);
-        SetPrice(trade, Math.Max(RequestRules.Price(turn.Account.Economy, gear?.BID ?? thing.Id, trade.RequestCostMultiplier, one) * thing.Value, 1), terms);
+        SetPrice(
+            trade,
+            Math.Max(
+                RequestRules.Price(turn.Account.Economy, gear?.BID ?? thing.Id, trade.RequestCostMultiplier, one)
+                    * thing.Value,
+                1
+            ),
+            terms
+        );
     }
 
     /// <summary>The buyer of a lesson, who comes alone. One who is there already does not come again.</summary>
     public static void CallBuyer(this Turn turn, LessonBuyer buyer)
     {
         var (open, terms) = (turn.Account.Trades.Open, turn.Content.Rules.Trade);
-        if (open.Exists(trade => trade.CitizenId == buyer.Citizen)) return;
+        if (open.Exists(trade => trade.CitizenId == buyer.Citizen))
+            return;
         open.RemoveAll(trade => trade.TargetId == buyer.Building);
         var trade = new CityRequestClientView
         {
-            Uid = turn.Account.NewUid(), Request = [new() { Type = ItemType.BASE_ITEM, Id = buyer.Thing, Value = 1 }], Description = buyer.Wish,
-            TargetType = ItemRequestTargetType.build, TargetId = buyer.Building, CitizenId = buyer.Citizen, RequestType = ItemRequestType.buy,
-            imageTop = $"{ItemRequestType.buy}", RequestCostMultiplier = 1, EnergyNormal = terms.EnergyForDeal,
-            ModeEnergyUp = -terms.EnergyForBetterPrice, ModeEnergyDown = terms.EnergyForWorsePrice,
+            Uid = turn.Account.NewUid(),
+            Request =
+            [
+                new()
+                {
+                    Type = ItemType.BASE_ITEM,
+                    Id = buyer.Thing,
+                    Value = 1,
+                },
+            ],
+            Description = buyer.Wish,
+            TargetType = ItemRequestTargetType.build,
+            TargetId = buyer.Building,
+            CitizenId = buyer.Citizen,
+            RequestType = ItemRequestType.buy,
+            imageTop = $"{ItemRequestType.buy}",
+            RequestCostMultiplier = 1,
+            EnergyNormal = terms.EnergyForDeal,
+            ModeEnergyUp = -terms.EnergyForBetterPrice,
+            ModeEnergyDown = terms.EnergyForWorsePrice,
         };
         SetPrice(trade, buyer.Price, terms);
         open.Add(trade);
@@ -70,7 +107,9 @@ static class Wishes
     }
 
     static bool IsThere(Turn turn, CitizenWish wish, bool isCrowded) =>
-        wish.TargetType == ItemRequestTargetType.citizen ? !isCrowded && !turn.Account.QuestGivers.Contains(wish.Who) : turn.Account.HouseLevel(wish.Who) > 0;
+        wish.TargetType == ItemRequestTargetType.citizen
+            ? !isCrowded && !turn.Account.QuestGivers.Contains(wish.Who)
+            : turn.Account.HouseLevel(wish.Who) > 0;
 
     /// <summary>As the client sees it, to which a piece of any rarity is a piece.</summary>
     public static bool HasRoomFor(this Turn turn, ShortItemDto thing) =>
@@ -82,60 +121,122 @@ static class Wishes
         bool isSpecial = wish is { Trade: ItemRequestType.buy, IsOrder: false } && turn.Happens(terms.SpecialPercent);
         // Whoever buys gladly pays less, whoever sells gladly takes more.
         var (up, down) = (-terms.EnergyForBetterPrice, terms.EnergyForWorsePrice);
-        if (wish.Trade == ItemRequestType.sell) (up, down) = (down, up);
+        if (wish.Trade == ItemRequestType.sell)
+            (up, down) = (down, up);
         var trade = new CityRequestClientView
         {
-            Request = [new() { Type = thing.Type, Id = thing.Id, MinimalRarity = thing.MinimalRarity, Value = Count(turn, thing) }],
-            Result = [], ResultUp = [], ResultDown = [],
-            TargetType = wish.TargetType, TargetId = wish.Who, CitizenId = wish.CitizenId, RequestType = wish.Trade, Description = wish.Description,
-            imageTop = isSpecial ? "special" : wish.IsOrder ? "order" : wish.Trade.ToString(), IsFromCraft = wish.IsOrder,
-            RequestCostMultiplier = wish.Price * (isSpecial ? terms.SpecialPrice : 1), EnergyNormal = terms.EnergyForDeal,
-            ModeEnergyUp = up, ModeEnergyDown = down,
+            Request =
+            [
+                new()
+                {
+                    Type = thing.Type,
+                    Id = thing.Id,
+                    MinimalRarity = thing.MinimalRarity,
+                    Value = Count(turn, thing),
+                },
+            ],
+            Result = [],
+            ResultUp = [],
+            ResultDown = [],
+            TargetType = wish.TargetType,
+            TargetId = wish.Who,
+            CitizenId = wish.CitizenId,
+            RequestType = wish.Trade,
+            Description = wish.Description,
+            imageTop =
+                isSpecial ? "special"
+                : wish.IsOrder ? "order"
+                : wish.Trade.ToString(),
+            IsFromCraft = wish.IsOrder,
+            RequestCostMultiplier = wish.Price * (isSpecial ? terms.SpecialPrice : 1),
+            EnergyNormal = terms.EnergyForDeal,
+            ModeEnergyUp = up,
+            ModeEnergyDown = down,
         };
-        if (wish is { Trade: ItemRequestType.buy, IsOrder: false } && thing.Type == ItemType.BASE_ITEM && Lowest(turn.Config, thing) is { } gear)
+        if (
+            wish is { Trade: ItemRequestType.buy, IsOrder: false }
+            && thing.Type == ItemType.BASE_ITEM
+            && Lowest(turn.Config, thing) is { } gear
+        )
         {
-            var kinds = turn.Config.ItemArtifacts.Where(other => other.Slot == gear.Slot).Select(other => other.Type).Distinct();
-            trade.ReplacementInfo = [new ArtifactReplacemenReplacetInfo { ItemType = ItemType.ITEM, ArtifactTypes = [.. kinds] }];
-            trade.RaritiesForReplace = [.. Enumerable.Range((int)gear.Rarity, RarerByAtMost + 1).Select(rarity => (Rarity)rarity).Where(Enum.IsDefined)];
+            var kinds = turn
+                .Config.ItemArtifacts.Where(other => other.Slot == gear.Slot)
+                .Select(other => other.Type)
+                .Distinct();
+            trade.ReplacementInfo =
+            [
+                new ArtifactReplacemenReplacetInfo { ItemType = ItemType.ITEM, ArtifactTypes = [.. kinds] },
+            ];
+            trade.RaritiesForReplace =
+            [
+                .. Enumerable
+                    .Range((int)gear.Rarity, RarerByAtMost + 1)
+                    .Select(rarity => (Rarity)rarity)
+                    .Where(Enum.IsDefined),
+            ];
         }
         turn.SetPrice(trade);
         return trade;
     }
 
-    static long Count(Turn turn, ShortItemDto thing) => !thing.Type.IsAmount || thing.Value == 1 ? thing.Value
-        : (long)Math.Max(thing.Value * (1 + Growth * (turn.Account.Level - 1)) * (1 + Spread * (2 * turn.Random.NextDouble() - 1)), 1);
+    static long Count(Turn turn, ShortItemDto thing) =>
+        !thing.Type.IsAmount || thing.Value == 1
+            ? thing.Value
+            : (long)
+                Math.Max(
+                    thing.Value
+                        * (1 + Growth * (turn.Account.Level - 1))
+                        * (1 + Spread * (2 * turn.Random.NextDouble() - 1)),
+                    1
+                );
 
     static bool IsPossible(Turn turn, CityRequestClientView trade, HashSet<string> makeable)
     {
         var thing = trade.Request[0];
         return trade.RequestType == ItemRequestType.buy
-            ? turn.Stock(thing, []) >= thing.Value || thing.MinimalRarity <= Rarity.Common && makeable.Contains(thing.Id) && Fits(turn, thing)
+            ? turn.Stock(thing, []) >= thing.Value
+                || thing.MinimalRarity <= Rarity.Common && makeable.Contains(thing.Id) && Fits(turn, thing)
             : turn.HasRoomFor(thing) && trade.Result.TrueForAll(price => turn.Stock(price, []) >= price.Value);
     }
 
     /// <summary>Nobody asks for more of a material than can be kept.</summary>
     static bool Fits(Turn turn, ShortItemDto thing) =>
-        turn.Account.Limits.ResourceLimits.GetValueOrDefault(thing.Id, -1) is var limit && (limit < 0 || thing.Value <= limit);
+        turn.Account.Limits.ResourceLimits.GetValueOrDefault(thing.Id, -1) is var limit
+        && (limit < 0 || thing.Value <= limit);
 
-    /// <summary>All that the player's buildings can make out of what they give and what he has; gear by its base id.</summary>
+    /// <summary>
+    /// All that the player's buildings can make out of what they give and what he has; gear by its base id.
+    /// </summary>
     static HashSet<string> Makeable(Turn turn)
     {
         var levels = turn.Account.Houses.Select(house => house.ID).ToHashSet();
         HashSet<string> makeable =
-            [.. turn.Config.HouseResources.Where(made => levels.Contains(made.BuildId)).Select(made => made.RewardPerHour.DefaultValue.Id)];
+        [
+            .. turn
+                .Config.HouseResources.Where(made => levels.Contains(made.BuildId))
+                .Select(made => made.RewardPerHour.DefaultValue.Id),
+        ];
         var recipes = turn.Account.ShownRecipes().Where(turn.CanUse).ToList();
-        while (recipes.RemoveAll(recipe => recipe.Ingredients.TrueForAll(IsAtHand) && makeable.Add(BaseOf(turn.Config, recipe.Result[0].Id))) > 0) { }
+        while (
+            recipes.RemoveAll(recipe =>
+                recipe.Ingredients.TrueForAll(IsAtHand) && makeable.Add(BaseOf(turn.Config, recipe.Result[0].Id))
+            ) > 0
+        ) { }
         return makeable;
 
-        bool IsAtHand(ShortItemDtoWithRarity part) => part.MinimalRarity <= Rarity.Common && makeable.Contains(part.Id) || turn.Stock(part, []) >= part.Value;
+        bool IsAtHand(ShortItemDtoWithRarity part) =>
+            part.MinimalRarity <= Rarity.Common && makeable.Contains(part.Id) || turn.Stock(part, []) >= part.Value;
     }
 
-    static string BaseOf(DynamicConfig config, string id) => config.TryGetArtifactConfig(id, out var gear) ? gear.BID : id;
+    static string BaseOf(DynamicConfig config, string id) =>
+        config.TryGetArtifactConfig(id, out var gear) ? gear.BID : id;
 
     /// <summary>What a wish for some piece of a kind is priced and shown as.</summary>
     static ItemArtifactDTO Lowest(DynamicConfig config, ShortItemDtoWithRarity thing)
     {
         var all = config.ItemArtifacts.FindAll(gear => gear.BID == thing.Id);
-        return all.Find(gear => gear.Rarity == (thing.MinimalRarity == Rarity.None ? Rarity.Common : thing.MinimalRarity)) ?? all.FirstOrDefault();
+        return all.Find(gear =>
+                gear.Rarity == (thing.MinimalRarity == Rarity.None ? Rarity.Common : thing.MinimalRarity)
+            ) ?? all.FirstOrDefault();
     }
 }

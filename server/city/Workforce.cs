@@ -11,29 +11,49 @@ public static class Workforce
 
     [View(RemoteEventName.player_state_buildings_effectiveness)]
     static Dictionary<string, int> Efficiency(Turn turn) =>
-        (from house in turn.Account.Houses
-         let type = turn.Config.GetHouseConfig(house.ID)?.Type
-         where type != null
-         select (type, house.CraftEffective)).ToDictionary();
+        (
+            from house in turn.Account.Houses
+            let type = turn.Config.GetHouseConfig(house.ID)?.Type
+            where type != null
+            select (type, house.CraftEffective)
+        ).ToDictionary();
 
-    /// <summary>Brings each building's <c>CraftEffective</c> up to date. For whoever has changed a level, a master or a worker.</summary>
+    /// <summary>
+    /// Brings each building's <c>CraftEffective</c> up to date. For whoever has changed a level, a master or a worker.
+    /// </summary>
     public static void RecountEfficiency(this Turn turn)
     {
         var (account, config, economy) = (turn.Account, turn.Config, turn.Account.Economy);
         foreach (var house in account.Houses)
         {
-            if (config.GetHouseConfig(house.ID) is not { } level) continue;
+            if (config.GetHouseConfig(house.ID) is not { } level)
+                continue;
             int before = house.CraftEffective;
-            house.CraftEffective = level.CraftEffective + WorkEfficiency.OfMaster(config.GetBuildingMaster(level.Type, account.MasterLevel(level.Type) ?? 0))
-                + account.WorkersIn(level.Type)
-                    .Sum(worker => WorkEfficiency.OfWorker(economy, worker.TemplateId, WorkEfficiency.OfSkills(config, worker) ?? 0));
-            if (house.CraftEffective == before) continue;
+            house.CraftEffective =
+                level.CraftEffective
+                + WorkEfficiency.OfMaster(config.GetBuildingMaster(level.Type, account.MasterLevel(level.Type) ?? 0))
+                + account
+                    .WorkersIn(level.Type)
+                    .Sum(worker =>
+                        WorkEfficiency.OfWorker(
+                            economy,
+                            worker.TemplateId,
+                            WorkEfficiency.OfSkills(config, worker) ?? 0
+                        )
+                    );
+            if (house.CraftEffective == before)
+                continue;
             turn.Announce(new EfficiencyChanged(level.Type, before));
-            turn.Refresh(RemoteEventName.player_state_buildings_effectiveness, RemoteEventName.player_state_craft_slots);
+            turn.Refresh(
+                RemoteEventName.player_state_buildings_effectiveness,
+                RemoteEventName.player_state_craft_slots
+            );
         }
     }
 
-    /// <summary>Those who work in a building learn from what is made there, as far as the school has taught them.</summary>
+    /// <summary>
+    /// Those who work in a building learn from what is made there, as far as the school has taught them.
+    /// </summary>
     public static void TrainWorkers(this Turn turn, string building, int experience)
     {
         var trade = building switch
@@ -44,7 +64,11 @@ public static class Workforce
         };
         foreach (var worker in turn.Account.WorkersIn(building))
         {
-            foreach (var skill in worker.Parameters.Where(skill => skill.WorkerParamType == trade || skill.WorkerParamType == WorkerParamType.General))
+            foreach (
+                var skill in worker.Parameters.Where(skill =>
+                    skill.WorkerParamType == trade || skill.WorkerParamType == WorkerParamType.General
+                )
+            )
                 Learn(turn, worker, skill, experience);
             turn.Refresh(RemoteEventName.player_state_workers);
         }
@@ -54,7 +78,9 @@ public static class Workforce
     static void Learn(Turn turn, AccountWorkerModel worker, AccountWorkerParamModel skill, int experience)
     {
         skill.Exp += experience;
-        while (Next() is { } next && skill.Exp >= next.ExpNeeded && skill.Level < turn.Account.Limits.WorkerMaxLevelLimit)
+        while (
+            Next() is { } next && skill.Exp >= next.ExpNeeded && skill.Level < turn.Account.Limits.WorkerMaxLevelLimit
+        )
             (skill.Level, skill.Exp) = (next.Level, skill.Exp - next.ExpNeeded);
         skill.Exp = Math.Min(skill.Exp, Next()?.ExpNeeded ?? 0);
 
@@ -67,32 +93,56 @@ public static class Workforce
     {
         // The client has moved him already; after a refusal only the whole state puts him back.
         turn.Refresh(RemoteEventName.player);
-        var worker = turn.Account.Workers.Find(worker => worker.Id == request.WorkerId) ?? throw new Refusal("error_no_such_worker");
+        var worker =
+            turn.Account.Workers.Find(worker => worker.Id == request.WorkerId)
+            ?? throw new Refusal("error_no_such_worker");
         string building = request.HouseType ?? "";
-        if (building == (worker.WorkBuildId ?? "")) return;
+        if (building == (worker.WorkBuildId ?? ""))
+            return;
         turn.Require(worker.CooldownTimeEnd - 1 <= turn.UnixNow, "error_worker_settling");
         if (building != "")
         {
             var level = turn.Config.GetHouseConfig(turn.Account.House(building)?.ID ?? "");
-            turn.Require(level is { IsCraftAvailable: true } && turn.Account.WorkersIn(building).Count() < level.SlotLimit, "error_no_place_for_worker");
+            turn.Require(
+                level is { IsCraftAvailable: true } && turn.Account.WorkersIn(building).Count() < level.SlotLimit,
+                "error_no_place_for_worker"
+            );
         }
         worker.WorkBuildId = building;
-        (worker.CooldownTimeEnd, worker.MaxCooldownTime) = (building == "" ? 0 : turn.UnixNow + SettlingSeconds, SettlingSeconds);
+        (worker.CooldownTimeEnd, worker.MaxCooldownTime) = (
+            building == "" ? 0 : turn.UnixNow + SettlingSeconds,
+            SettlingSeconds
+        );
         turn.RecountEfficiency();
     }
 
     [Gives(ItemType.WORK)]
     static void Hire(Turn turn, ShortItemDto reward)
     {
-        var template = turn.Config.GetWorkerConfig(reward.Id) ?? throw new ArgumentException($"The tables have no worker {reward.Id}.");
-        if (turn.Account.Workers.Exists(worker => worker.TemplateId == reward.Id)) return;
+        var template =
+            turn.Config.GetWorkerConfig(reward.Id)
+            ?? throw new ArgumentException($"The tables have no worker {reward.Id}.");
+        if (turn.Account.Workers.Exists(worker => worker.TemplateId == reward.Id))
+            return;
         turn.Account.Workers.Add(AccountWorkerModel.Beginner(template));
         turn.Refresh(RemoteEventName.player);
-        turn.Push(RemoteEventName.reward,
-            new RewardDto { RewardContainer = new WorkerRewardContainer { WorkerId = template.Id, TemplateId = template.Id, Reward = [] } });
+        turn.Push(
+            RemoteEventName.reward,
+            new RewardDto
+            {
+                RewardContainer = new WorkerRewardContainer
+                {
+                    WorkerId = template.Id,
+                    TemplateId = template.Id,
+                    Reward = [],
+                },
+            }
+        );
     }
 
-    /// <summary>The client checks the buildings' numbers as soon as it hears of the modifiers, so they must be there first.</summary>
+    /// <summary>
+    /// The client checks the buildings' numbers as soon as it hears of the modifiers, so they must be there first.
+    /// </summary>
     [Hears]
     static void FollowModifiers(Turn turn, ModifiersChanged changed)
     {

@@ -6,16 +6,20 @@ using Newtonsoft.Json;
 public sealed class Clan : SharedRecord
 {
     /// <summary>The name in small letters, by which clans are looked for.</summary>
-    [Indexed] public string PlainName;
+    [Indexed]
+    public string PlainName;
 
     /// <summary>The tag, in capitals.</summary>
-    [Indexed] public string Tag;
+    [Indexed]
+    public string Tag;
 
-    public string Name, Language;
+    public string Name,
+        Language;
     public ClanHeraldicDto Crest;
 
     /// <summary>For everybody, and for the members alone.</summary>
-    public string Description, PrivateDescription;
+    public string Description,
+        PrivateDescription;
 
     /// <summary>The power that a newcomer needs.</summary>
     public int MinimalPower;
@@ -28,14 +32,24 @@ public sealed class Clan : SharedRecord
     public List<ClanMember> Members = [];
 
     /// <summary>The id of its channel in the chat.</summary>
-    [JsonIgnore] public string Channel => "clan_" + Id;
+    [JsonIgnore]
+    public string Channel => "clan_" + Id;
 
-    [JsonIgnore] public int Power => Members.Sum(member => member.Power);
+    [JsonIgnore]
+    public int Power => Members.Sum(member => member.Power);
 
     /// <summary>Null for somebody who is not in it.</summary>
     public ClanMember Member(int player) => Members.Find(member => member.Player == player);
 
-    [JsonIgnore] public ClanShortInfoDto ShortInfo => new() { ClanId = Id, ClanName = Name, ClanTag = Tag, Heraldic = Crest };
+    [JsonIgnore]
+    public ClanShortInfoDto ShortInfo =>
+        new()
+        {
+            ClanId = Id,
+            ClanName = Name,
+            ClanTag = Tag,
+            Heraldic = Crest,
+        };
 }
 
 /// <summary>A player's place in his clan. It ends when he leaves.</summary>

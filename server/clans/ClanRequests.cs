@@ -7,7 +7,12 @@ static class ClanRequests
     static ClanPrivateModel Found(Turn turn, ClanCreateModel request)
     {
         turn.Require(turn.Clan() == null, "error_clan_already_in");
-        var clan = new Clan { Id = turn.Account.NewUid(), Founded = turn.UnixNow, Leader = turn.Account.Id };
+        var clan = new Clan
+        {
+            Id = turn.Account.NewUid(),
+            Founded = turn.UnixNow,
+            Leader = turn.Account.Id,
+        };
         Describe(turn, clan, request);
         turn.Pay(turn.Config.ClanCreatePrice);
         turn.All<Clan>().Add(clan);
@@ -23,12 +28,15 @@ static class ClanRequests
         Describe(turn, clan, request);
         // Its name and emblem stand in the chat and beside the names of its members.
         turn.RefreshClan(RemoteEventName.clan_get_member_info, RemoteEventName.chat_list);
-        foreach (var member in turn.Clanmates()) member.ShowToFriends();
+        foreach (var member in turn.Clanmates())
+            member.ShowToFriends();
     }
 
     static void Describe(Turn turn, Clan clan, ClanCreateModel request)
     {
-        string name = ChatText.Clean(request.FullName), plainName = ChatText.Folded(name), tag = ChatText.Clean(request.ShortName).ToUpperInvariant();
+        string name = ChatText.Clean(request.FullName),
+            plainName = ChatText.Folded(name),
+            tag = ChatText.Clean(request.ShortName).ToUpperInvariant();
         turn.Require(ClanRules.IsName(name), "error_clan_name");
         turn.Require(ClanRules.IsTag(tag), "error_clan_tag");
         turn.Require(IsFree(nameof(Clan.PlainName), plainName), "error_clan_name_taken");
@@ -39,11 +47,18 @@ static class ClanRequests
         var (forAll, forMembers) = (ChatText.Clean(request.Desc), ChatText.Clean(request.PrivateDesc));
         turn.Require(ClanRules.IsDescription(forAll) && ClanRules.IsDescription(forMembers), "error_clan_description");
 
-        (clan.Name, clan.PlainName, clan.Tag, clan.Language, clan.Crest) = (name, plainName, tag, request.Language, request.Crest);
+        (clan.Name, clan.PlainName, clan.Tag, clan.Language, clan.Crest) = (
+            name,
+            plainName,
+            tag,
+            request.Language,
+            request.Crest
+        );
         (clan.Description, clan.PrivateDescription) = (forAll, forMembers);
         (clan.MinimalPower, clan.AutoJoin) = (request.MinimalPower, request.AutoJoin);
 
-        bool IsFree(string field, string value) => turn.All<Clan>().Where(field, value).TrueForAll(other => other.Id == clan.Id);
+        bool IsFree(string field, string value) =>
+            turn.All<Clan>().Where(field, value).TrueForAll(other => other.Id == clan.Id);
     }
 
     [Request(RemoteEventName.clan_leave, ReachesOthers = true)]

@@ -3,20 +3,31 @@ namespace Korvo.LocalServer;
 /// <summary>How clans are shown: one's own in full, others as everybody may see them.</summary>
 static class ClanViews
 {
-    const int MostFound = 30, LongestSearch = 64;
+    const int MostFound = 30,
+        LongestSearch = 64;
 
     /// <summary>Also tells that there is none.</summary>
     [View(RemoteEventName.clan_get_member_info)]
-    public static ClanPrivateModel ShowOwn(Turn turn) => new() { ClanPrivateInfo = turn.Clan() is { } clan ? ShowOwn(turn, clan) : null };
+    public static ClanPrivateModel ShowOwn(Turn turn) =>
+        new() { ClanPrivateInfo = turn.Clan() is { } clan ? ShowOwn(turn, clan) : null };
 
     static ClanPrivateData ShowOwn(Turn turn, Clan clan)
     {
         var members = clan.Members.ConvertAll(member => Show(turn, clan, member));
         return new()
         {
-            Id = clan.Id, Name = clan.Name, ShortName = clan.Tag, Language = clan.Language, Crest = clan.Crest,
-            Desc = clan.Description, PrivateDesc = clan.PrivateDescription, CreateDate = clan.Founded, MinimalPower = clan.MinimalPower,
-            AutoJoin = clan.AutoJoin, MembersCount = members.Count, Members = members,
+            Id = clan.Id,
+            Name = clan.Name,
+            ShortName = clan.Tag,
+            Language = clan.Language,
+            Crest = clan.Crest,
+            Desc = clan.Description,
+            PrivateDesc = clan.PrivateDescription,
+            CreateDate = clan.Founded,
+            MinimalPower = clan.MinimalPower,
+            AutoJoin = clan.AutoJoin,
+            MembersCount = members.Count,
+            Members = members,
             // What is kept for others may be some hours old. Here each member's own stands beside it.
             ClanPower = members.Sum(member => member.SquadRating),
         };
@@ -28,44 +39,81 @@ static class ClanViews
         var info = other.Account.Info;
         return new()
         {
-            AccountId = Account.NameOf(member.Player), PlayerId = member.Player, Name = info.Name, Avatar = info.Avatar, Frame = info.Frame,
-            SquadRating = other.Account.SquadPower, Role = clan.Leader == member.Player ? ClanRoles.LEADER : ClanRoles.MEMBER, JoinDate = member.Since,
-            CanHaveDuel = turn.CanDuel(other), Invested = other.Account.Invested,
+            AccountId = Account.NameOf(member.Player),
+            PlayerId = member.Player,
+            Name = info.Name,
+            Avatar = info.Avatar,
+            Frame = info.Frame,
+            SquadRating = other.Account.SquadPower,
+            Role = clan.Leader == member.Player ? ClanRoles.LEADER : ClanRoles.MEMBER,
+            JoinDate = member.Since,
+            CanHaveDuel = turn.CanDuel(other),
+            Invested = other.Account.Invested,
             HonorPoints = (int)Math.Min(other.Account.Aid.Honour, int.MaxValue),
             InflictedWounds = other.Account.Hunter.Wounds,
         };
     }
 
-    public static PublicClanDTO Show(this Clan clan, Turn turn) => new()
-    {
-        Id = clan.Id, Name = clan.Name, ShortName = clan.Tag, Language = clan.Language, Crest = clan.Crest, Desc = clan.Description,
-        CreateDate = clan.Founded, MinimalPower = clan.MinimalPower, AutoJoin = clan.AutoJoin, ClanPower = clan.Power,
-        MembersCount = clan.Members.Count, MembersLimit = turn.Content.Rules.Clans.Members,
-    };
+    public static PublicClanDTO Show(this Clan clan, Turn turn) =>
+        new()
+        {
+            Id = clan.Id,
+            Name = clan.Name,
+            ShortName = clan.Tag,
+            Language = clan.Language,
+            Crest = clan.Crest,
+            Desc = clan.Description,
+            CreateDate = clan.Founded,
+            MinimalPower = clan.MinimalPower,
+            AutoJoin = clan.AutoJoin,
+            ClanPower = clan.Power,
+            MembersCount = clan.Members.Count,
+            MembersLimit = turn.Content.Rules.Clans.Members,
+        };
 
     [Request(RemoteEventName.clan_get_public_info)]
     static PublicClanInfoRemoteModel Show(Turn turn, ClanPublicInfoModel request) =>
-        new() { ClanPublicInfo = turn.All<Clan>().Find(request.ClanId)?.Show(turn) ?? throw new Refusal("error_clan_gone") };
+        new()
+        {
+            ClanPublicInfo = turn.All<Clan>().Find(request.ClanId)?.Show(turn) ?? throw new Refusal("error_clan_gone"),
+        };
 
-    /// <summary>Those that would take the player come first, and among them those that are about as strong as he.</summary>
+    /// <summary>
+    /// Those that would take the player come first, and among them those that are about as strong as he.
+    /// </summary>
     [Request(RemoteEventName.clan_get_selection_public_info, ReachesOthers = true)]
     static SearchClanResultModel Propose(Turn turn, BaseClanRequestModel request)
     {
         int power = turn.Account.SquadPower;
-        return Show(turn, All(turn).OrderByDescending(clan => turn.HasRoom(clan) && clan.MinimalPower <= power)
-            .ThenBy(clan => Math.Abs(clan.Power / clan.Members.Count - power)));
+        return Show(
+            turn,
+            All(turn)
+                .OrderByDescending(clan => turn.HasRoom(clan) && clan.MinimalPower <= power)
+                .ThenBy(clan => Math.Abs(clan.Power / clan.Members.Count - power))
+        );
     }
 
-    /// <summary>By a part of the name, or by the whole tag. The power is the least that a clan must ask of newcomers.</summary>
+    /// <summary>
+    /// By a part of the name, or by the whole tag. The power is the least that a clan must ask of newcomers.
+    /// </summary>
     [Request(RemoteEventName.clan_search, ReachesOthers = true)]
     static SearchClanResultModel Search(Turn turn, ClanSearchModel request)
     {
         string text = ChatText.Folded(request.Name);
         turn.Require(text.Length is >= ClanRules.ShortestSearch and <= LongestSearch, "error_clan_search");
-        return Show(turn, All(turn).Where(clan =>
-            (clan.PlainName.Contains(text, StringComparison.Ordinal) || clan.Tag.Equals(text, StringComparison.OrdinalIgnoreCase)) &&
-            (request.Language == null || clan.Language == request.Language) &&
-            (clan.AutoJoin || !request.FreeEnter) && clan.MinimalPower >= request.MinimalPower));
+        return Show(
+            turn,
+            All(turn)
+                .Where(clan =>
+                    (
+                        clan.PlainName.Contains(text, StringComparison.Ordinal)
+                        || clan.Tag.Equals(text, StringComparison.OrdinalIgnoreCase)
+                    )
+                    && (request.Language == null || clan.Language == request.Language)
+                    && (clan.AutoJoin || !request.FreeEnter)
+                    && clan.MinimalPower >= request.MinimalPower
+                )
+        );
     }
 
     static IEnumerable<Clan> All(Turn turn)

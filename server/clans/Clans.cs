@@ -23,10 +23,12 @@ public static class Clans
     /// <summary>Sends these parts of the state anew to every member of the player's clan who is there.</summary>
     public static void RefreshClan(this Turn turn, params ReadOnlySpan<RemoteEventName> views)
     {
-        foreach (var member in turn.Clanmates()) member.Refresh(views);
+        foreach (var member in turn.Clanmates())
+            member.Refresh(views);
     }
 
-    internal static List<Turn> Turns(this Clan clan, Turn turn) => clan.Members.ConvertAll(member => turn.With(member.Player));
+    internal static List<Turn> Turns(this Clan clan, Turn turn) =>
+        clan.Members.ConvertAll(member => turn.With(member.Player));
 
     internal static bool HasRoom(this Turn turn, Clan clan) => clan.Members.Count < turn.Content.Rules.Clans.Members;
 
@@ -36,19 +38,29 @@ public static class Clans
         turn.Require(turn.Account.Allegiance.Clan == null, "error_clan_candidate_taken");
         turn.Require(turn.HasRoom(clan), "error_clan_full");
         turn.Account.Allegiance.Clan = clan.Id;
-        clan.Members.Add(new() { Player = turn.Account.Id, Since = turn.UnixNow, Power = turn.Account.SquadPower });
+        clan.Members.Add(
+            new()
+            {
+                Player = turn.Account.Id,
+                Since = turn.UnixNow,
+                Power = turn.Account.SquadPower,
+            }
+        );
         turn.Announce(new ClanJoined(clan.Id));
         Show(turn, clan);
     }
 
-    /// <summary>A leader who goes leaves the lead to whoever has been there longest. With the last member the clan ends.</summary>
+    /// <summary>
+    /// A leader who goes leaves the lead to whoever has been there longest. With the last member the clan ends.
+    /// </summary>
     internal static void LeaveClan(this Turn turn, Clan clan)
     {
         turn.Account.Allegiance.Clan = null;
         clan.Members.Remove(clan.Member(turn.Account.Id));
         if (clan.Members is [var oldest, ..])
         {
-            if (clan.Leader == turn.Account.Id) clan.Lead(turn, oldest.Player);
+            if (clan.Leader == turn.Account.Id)
+                clan.Lead(turn, oldest.Player);
         }
         else
         {
@@ -58,27 +70,34 @@ public static class Clans
         Show(turn, clan);
     }
 
-    /// <summary>Only the leader is told of the requests to join, so the new one learns now who waits for an answer.</summary>
+    /// <summary>
+    /// Only the leader is told of the requests to join, so the new one learns now who waits for an answer.
+    /// </summary>
     internal static void Lead(this Clan clan, Turn turn, int leader)
     {
-        foreach (int one in new[] { clan.Leader, leader }) turn.With(one).Refresh(RemoteEventName.clan_get_join_requests);
+        foreach (int one in new[] { clan.Leader, leader })
+            turn.With(one).Refresh(RemoteEventName.clan_get_join_requests);
         clan.Leader = leader;
         foreach (var request in JoinRequests.OpenFor(turn, clan))
-            if (!request.IsInvitation) turn.With(leader).Announce(new ClanRequested(request.Id));
-        foreach (var member in clan.Turns(turn)) member.Refresh(RemoteEventName.clan_get_member_info);
+            if (!request.IsInvitation)
+                turn.With(leader).Announce(new ClanRequested(request.Id));
+        foreach (var member in clan.Turns(turn))
+            member.Refresh(RemoteEventName.clan_get_member_info);
     }
 
     static void Dissolve(this Clan clan, Turn turn)
     {
         JoinRequests.Close(turn, JoinRequests.OpenFor(turn, clan), ClanRequestJoinStatus.DECLINED);
-        if (turn.All<ChatHistory>().Find(clan.Channel) is { } talk) turn.All<ChatHistory>().Remove(talk);
+        if (turn.All<ChatHistory>().Find(clan.Channel) is { } talk)
+            turn.All<ChatHistory>().Remove(talk);
         turn.All<Clan>().Remove(clan);
     }
 
     /// <summary>To all members, to him who comes or goes, and to his friends, who see his emblem.</summary>
     static void Show(Turn turn, Clan clan)
     {
-        foreach (var one in clan.Turns(turn).Append(turn)) one.Refresh(RemoteEventName.clan_get_member_info);
+        foreach (var one in clan.Turns(turn).Append(turn))
+            one.Refresh(RemoteEventName.clan_get_member_info);
         turn.Refresh(RemoteEventName.clan_get_join_requests, RemoteEventName.chat_list);
         turn.ShowToFriends();
     }
@@ -89,21 +108,27 @@ public static class Clans
 
     // ---- what happens to members ----
 
-    [Hears] static void Weigh(Turn turn, Arrived arrived) => Weigh(turn);
-    [Hears] static void Weigh(Turn turn, Departed departed) => Weigh(turn);
+    [Hears]
+    static void Weigh(Turn turn, Arrived arrived) => Weigh(turn);
+
+    [Hears]
+    static void Weigh(Turn turn, Departed departed) => Weigh(turn);
 
     static void Weigh(Turn turn)
     {
-        if (turn.Clan()?.Member(turn.Account.Id) is { } member) member.Power = turn.Account.SquadPower;
+        if (turn.Clan()?.Member(turn.Account.Id) is { } member)
+            member.Power = turn.Account.SquadPower;
     }
 
     /// <summary>From now on he and his clan can challenge each other.</summary>
-    [Hears] static void Stand(Turn turn, ArenaOpened opened) => turn.RefreshClan(RemoteEventName.clan_get_member_info);
+    [Hears]
+    static void Stand(Turn turn, ArenaOpened opened) => turn.RefreshClan(RemoteEventName.clan_get_member_info);
 
     [Hears]
     static void Vanish(Turn turn, AccountVanished vanished)
     {
-        if (turn.Clan() is { } clan) turn.LeaveClan(clan);
+        if (turn.Clan() is { } clan)
+            turn.LeaveClan(clan);
         JoinRequests.Close(turn, JoinRequests.OpenFor(turn), ClanRequestJoinStatus.DECLINED);
     }
 }

@@ -1,15 +1,18 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// What the neighbours do for clans, so that one who plays alone finds company: some have founded clans, and take whoever asks; the others
-/// like to be invited, and now and then one asks to join a player's clan. Each goes by the same rules as a player.
+/// What the neighbours do for clans, so that one who plays alone finds company: some have founded clans, and take
+/// whoever asks; the others like to be invited, and now and then one asks to join a player's clan. Each goes by the
+/// same rules as a player.
 /// </summary>
 static class ClansOfNeighbours
 {
     /// <summary>As long as a player's clan has fewer members, neighbours ask to join it.</summary>
     const int SmallClan = 8;
 
-    static readonly TimeSpan FirstVisit = TimeSpan.FromMinutes(3), BetweenVisits = TimeSpan.FromMinutes(40), TimeToComeBack = TimeSpan.FromDays(3);
+    static readonly TimeSpan FirstVisit = TimeSpan.FromMinutes(3),
+        BetweenVisits = TimeSpan.FromMinutes(40),
+        TimeToComeBack = TimeSpan.FromDays(3);
 
     // ---- their own clans ----
 
@@ -17,95 +20,152 @@ static class ClansOfNeighbours
     public static void SettleClans(this Turn turn)
     {
         var missing = turn.Content.Rules.Clans.Clans.FindAll(clan => turn.All<Clan>().Find(clan.Id) == null);
-        if (missing.Count == 0 || turn.Neighbours() is not [_, ..] neighbours) return;
+        if (missing.Count == 0 || turn.Neighbours() is not [_, ..] neighbours)
+            return;
         foreach (var founded in missing)
         {
             var free = neighbours.Index().Where(one => turn.With(one.Item).Clan() == null);
-            var members = free.OrderBy(one => Math.Abs(one.Index - founded.Standing)).Take(founded.Members).Select(one => turn.With(one.Item)).ToList();
-            if (members.Count == 0) continue;
+            var members = free.OrderBy(one => Math.Abs(one.Index - founded.Standing))
+                .Take(founded.Members)
+                .Select(one => turn.With(one.Item))
+                .ToList();
+            if (members.Count == 0)
+                continue;
             string name = turn.Content.Text(founded.Id + ".name");
-            var clan = turn.All<Clan>().Add(new()
-            {
-                Id = founded.Id, Name = name, PlainName = ChatText.Folded(name), Tag = founded.Tag, Language = founded.Language, Crest = founded.Crest,
-                AutoJoin = founded.AutoJoin, MinimalPower = founded.MinimalPower, Description = turn.Content.Text(founded.Id + ".text"),
-                PrivateDescription = turn.Content.Text(founded.Id + ".inside"), Founded = turn.UnixNow, Leader = members[0].Account.Id,
-            });
+            var clan = turn.All<Clan>()
+                .Add(
+                    new()
+                    {
+                        Id = founded.Id,
+                        Name = name,
+                        PlainName = ChatText.Folded(name),
+                        Tag = founded.Tag,
+                        Language = founded.Language,
+                        Crest = founded.Crest,
+                        AutoJoin = founded.AutoJoin,
+                        MinimalPower = founded.MinimalPower,
+                        Description = turn.Content.Text(founded.Id + ".text"),
+                        PrivateDescription = turn.Content.Text(founded.Id + ".inside"),
+                        Founded = turn.UnixNow,
+                        Leader = members[0].Account.Id,
+                    }
+                );
             members.ForEach(member => member.JoinClan(clan));
         }
     }
 
-    /// <summary>The neighbours wait some days in a clan that all players have left. Then they are free for others.</summary>
+    /// <summary>
+    /// The neighbours wait some days in a clan that all players have left. Then they are free for others.
+    /// </summary>
     [Hears]
     static void Wait(Turn turn, ClanLeft left)
     {
-        if (IsAbandoned(turn, left.Clan)) turn.Realm.At(turn.Now + TimeToComeBack, Disperse, left.Clan);
+        if (IsAbandoned(turn, left.Clan))
+            turn.Realm.At(turn.Now + TimeToComeBack, Disperse, left.Clan);
     }
 
     [Due("clan_disperses")]
     static void Disperse(Turn realm, string id)
     {
-        if (!IsAbandoned(realm, id)) return;
+        if (!IsAbandoned(realm, id))
+            return;
         var clan = realm.All<Clan>().Find(id);
-        foreach (var member in clan.Turns(realm)) member.LeaveClan(clan);
+        foreach (var member in clan.Turns(realm))
+            member.LeaveClan(clan);
     }
 
-    static bool IsAbandoned(Turn turn, string id) => !turn.Content.Rules.Clans.Clans.Exists(founded => founded.Id == id) &&
-        turn.All<Clan>().Find(id) is { } clan && clan.Turns(turn).TrueForAll(member => member.Account.IsStandIn);
+    static bool IsAbandoned(Turn turn, string id) =>
+        !turn.Content.Rules.Clans.Clans.Exists(founded => founded.Id == id)
+        && turn.All<Clan>().Find(id) is { } clan
+        && clan.Turns(turn).TrueForAll(member => member.Account.IsStandIn);
 
     // ---- answers ----
 
     [Hears]
     static void Consider(Turn turn, ClanRequested requested)
     {
-        if (turn.Account.IsStandIn) turn.At(turn.Now.AddSeconds(turn.Random.Next(4, 12)), Accept, requested.Request);
+        if (turn.Account.IsStandIn)
+            turn.At(turn.Now.AddSeconds(turn.Random.Next(4, 12)), Accept, requested.Request);
     }
 
     /// <summary>Refused if there is no room any more; then the request waits on.</summary>
     [Due("neighbour_accepts_clan_request")]
-    static void Accept(Turn turn, string request) => turn.Ask(RemoteEventName.clan_join_request_change_status, new ClanRequestChangeStatusModel
-    {
-        RequestId = request, NewStatus = nameof(ChangeClanRequestStatus.ACCEPTED),
-    });
+    static void Accept(Turn turn, string request) =>
+        turn.Ask(
+            RemoteEventName.clan_join_request_change_status,
+            new ClanRequestChangeStatusModel
+            {
+                RequestId = request,
+                NewStatus = nameof(ChangeClanRequestStatus.ACCEPTED),
+            }
+        );
 
     // ---- visits ----
 
-    [Hears] static void Expect(Turn turn, Arrived arrived) => Expect(turn);
-    [Hears] static void Expect(Turn turn, LevelReached reached) => Expect(turn);
+    [Hears]
+    static void Expect(Turn turn, Arrived arrived) => Expect(turn);
+
+    [Hears]
+    static void Expect(Turn turn, LevelReached reached) => Expect(turn);
 
     static void Expect(Turn turn)
     {
-        if (turn.IsKnownToNeighbours()) turn.At(turn.Now + FirstVisit, Visit);
+        if (turn.IsKnownToNeighbours())
+            turn.At(turn.Now + FirstVisit, Visit);
     }
 
-    /// <summary>A player without a clan is invited to one that suits him. A leader whose clan is small hears from somebody who would like to join.</summary>
+    /// <summary>
+    /// A player without a clan is invited to one that suits him. A leader whose clan is small hears from somebody who
+    /// would like to join.
+    /// </summary>
     [Due("neighbour_cares_for_clan")]
     static void Visit(Turn turn)
     {
-        if (!turn.IsAround()) return;
+        if (!turn.IsAround())
+            return;
         turn.At(turn.Present + BetweenVisits, Visit);
         turn.SettleClans();
-        if (turn.Clan() is not { } clan) BeInvited(turn);
-        else if (clan.Leader == turn.Account.Id && clan.Members.Count < SmallClan) BeAsked(turn, clan);
+        if (turn.Clan() is not { } clan)
+            BeInvited(turn);
+        else if (clan.Leader == turn.Account.Id && clan.Members.Count < SmallClan)
+            BeAsked(turn, clan);
     }
 
     static void BeInvited(Turn turn)
     {
-        if (JoinRequests.OpenFor(turn).Exists(request => request.IsInvitation)) return;
+        if (JoinRequests.OpenFor(turn).Exists(request => request.IsInvitation))
+            return;
         var known = JoinRequests.For(turn).ConvertAll(request => request.Clan);
-        var suitors = turn.Content.Rules.Clans.Clans.Select(founded => turn.All<Clan>().Find(founded.Id)).Where(clan =>
-            clan != null && turn.With(clan.Leader).Account.IsStandIn && turn.HasRoom(clan) &&
-            !known.Contains(clan.Id) && !turn.HasBlocked(clan.Leader));
+        var suitors = turn
+            .Content.Rules.Clans.Clans.Select(founded => turn.All<Clan>().Find(founded.Id))
+            .Where(clan =>
+                clan != null
+                && turn.With(clan.Leader).Account.IsStandIn
+                && turn.HasRoom(clan)
+                && !known.Contains(clan.Id)
+                && !turn.HasBlocked(clan.Leader)
+            );
         if (suitors.MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - turn.Account.SquadPower)) is { } suitor)
-            turn.With(suitor.Leader).Ask(RemoteEventName.clan_join, new ClanJoinRequestModel { Inviter = suitor.Leader, Candidate = turn.Account.Id });
+            turn.With(suitor.Leader)
+                .Ask(
+                    RemoteEventName.clan_join,
+                    new ClanJoinRequestModel { Inviter = suitor.Leader, Candidate = turn.Account.Id }
+                );
     }
 
     static void BeAsked(Turn turn, Clan clan)
     {
-        if (JoinRequests.OpenFor(turn, clan).Exists(request => !request.IsInvitation)) return;
+        if (JoinRequests.OpenFor(turn, clan).Exists(request => !request.IsInvitation))
+            return;
         var known = JoinRequests.For(turn, clan).ConvertAll(request => request.Candidate);
-        var free = turn.Neighbours().Except([.. known, .. turn.Account.Circle.Blocked]).Select(turn.With)
+        var free = turn.Neighbours()
+            .Except([.. known, .. turn.Account.Circle.Blocked])
+            .Select(turn.With)
             .Where(other => other.Clan() == null && other.Account.SquadPower >= clan.MinimalPower);
         if (free.MinBy(other => Math.Abs(other.Account.Level - turn.Account.Level)) is { } visitor)
-            visitor.Ask(RemoteEventName.clan_join, new ClanJoinRequestModel { Candidate = visitor.Account.Id, ClanId = clan.Id });
+            visitor.Ask(
+                RemoteEventName.clan_join,
+                new ClanJoinRequestModel { Candidate = visitor.Account.Id, ClanId = clan.Id }
+            );
     }
 }

@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Newtonsoft.Json;
 
 /// <summary>
-/// Requests and invitations to join. The client forgets one only when it hears that it has been answered, so the answered ones are told
-/// of for some days more.
+/// Requests and invitations to join. The client forgets one only when it hears that it has been answered, so the
+/// answered ones are told of for some days more.
 /// </summary>
 static class JoinRequests
 {
@@ -16,14 +16,16 @@ static class JoinRequests
     // ---- asking ----
 
     /// <summary>
-    /// A player asks for himself and names the clan. A leader asks for somebody else, and means his own clan, whether he names it or not.
-    /// Whoever wants what the other side has asked for gets it at once.
+    /// A player asks for himself and names the clan. A leader asks for somebody else, and means his own clan, whether
+    /// he names it or not. Whoever wants what the other side has asked for gets it at once.
     /// </summary>
     [Request(RemoteEventName.clan_join, ReachesOthers = true)]
     static void Ask(Turn turn, ClanJoinRequestModel request)
     {
-        if (request.Inviter == null) AskFor(turn, request);
-        else Invite(turn, request);
+        if (request.Inviter == null)
+            AskFor(turn, request);
+        else
+            Invite(turn, request);
     }
 
     static void AskFor(Turn turn, ClanJoinRequestModel request)
@@ -71,12 +73,23 @@ static class JoinRequests
     {
         string id = $"{clan.Id}/{candidate.Account.Id}/{(inviter == 0 ? "request" : "invitation")}";
         var all = turn.All<JoinRequest>();
-        var request = all.Find(id) ?? all.Add(new() { Id = id, Clan = clan.Id, Candidate = candidate.Account.Id });
+        var request =
+            all.Find(id)
+            ?? all.Add(
+                new()
+                {
+                    Id = id,
+                    Clan = clan.Id,
+                    Candidate = candidate.Account.Id,
+                }
+            );
         (request.Inviter, request.Time, request.Status) = (inviter, turn.UnixNow, ClanRequestJoinStatus.OPEN);
         turn.Realm.Cancel(Forget, id);
         Show(turn, request);
-        if (inviter == 0) turn.With(clan.Leader).Announce(new ClanRequested(id));
-        else candidate.Announce(new ClanRequested(id));
+        if (inviter == 0)
+            turn.With(clan.Leader).Announce(new ClanRequested(id));
+        else
+            candidate.Announce(new ClanRequested(id));
     }
 
     /// <summary>Whatever else the player has asked for or been asked is settled with it.</summary>
@@ -120,7 +133,11 @@ static class JoinRequests
     {
         turn.Require(Enum.TryParse(request.Type, out JoinRequestType type) && Enum.IsDefined(type));
         var open = turn.Clan() == null ? OpenFor(turn) : OpenFor(turn, turn.LedClan());
-        Close(turn, open.Where(one => type == JoinRequestType.ANY || one.IsInvitation == (type == JoinRequestType.INVITE)), ClanRequestJoinStatus.DECLINED);
+        Close(
+            turn,
+            open.Where(one => type == JoinRequestType.ANY || one.IsInvitation == (type == JoinRequestType.INVITE)),
+            ClanRequestJoinStatus.DECLINED
+        );
     }
 
     internal static void Close(Turn turn, IEnumerable<JoinRequest> requests, ClanRequestJoinStatus status)
@@ -136,7 +153,8 @@ static class JoinRequests
     [Due("clan_request_forgotten")]
     static void Forget(Turn realm, string id)
     {
-        if (realm.All<JoinRequest>().Find(id) is { } request) realm.All<JoinRequest>().Remove(request);
+        if (realm.All<JoinRequest>().Find(id) is { } request)
+            realm.All<JoinRequest>().Remove(request);
     }
 
     // ---- showing ----
@@ -147,14 +165,19 @@ static class JoinRequests
     /// <summary>Those that have to do with a clan.</summary>
     internal static List<JoinRequest> OpenFor(Turn turn, Clan clan) => For(turn, clan).FindAll(IsOpen);
 
-    internal static List<JoinRequest> For(Turn turn) => turn.All<JoinRequest>().Where(nameof(JoinRequest.Candidate), turn.Account.Id);
-    internal static List<JoinRequest> For(Turn turn, Clan clan) => turn.All<JoinRequest>().Where(nameof(JoinRequest.Clan), clan.Id);
+    internal static List<JoinRequest> For(Turn turn) =>
+        turn.All<JoinRequest>().Where(nameof(JoinRequest.Candidate), turn.Account.Id);
+
+    internal static List<JoinRequest> For(Turn turn, Clan clan) =>
+        turn.All<JoinRequest>().Where(nameof(JoinRequest.Clan), clan.Id);
+
     static bool IsOpen(JoinRequest request) => request.Status == ClanRequestJoinStatus.OPEN;
 
     static void Show(Turn turn, JoinRequest request)
     {
         turn.With(request.Candidate).Refresh(RemoteEventName.clan_get_join_requests);
-        if (turn.All<Clan>().Find(request.Clan) is { } clan) turn.With(clan.Leader).Refresh(RemoteEventName.clan_get_join_requests);
+        if (turn.All<Clan>().Find(request.Clan) is { } clan)
+            turn.With(clan.Leader).Refresh(RemoteEventName.clan_get_join_requests);
     }
 
     [View(RemoteEventName.clan_get_join_requests)]
@@ -162,11 +185,16 @@ static class JoinRequests
     {
         var own = For(turn).ToLookup(request => request.IsInvitation, request => ForCandidate(turn, request));
         var clan = turn.Clan();
-        var clans = (clan?.Leader == turn.Account.Id ? For(turn, clan) : []).ToLookup(request => request.IsInvitation, request => ForClan(turn, request));
+        var clans = (clan?.Leader == turn.Account.Id ? For(turn, clan) : []).ToLookup(
+            request => request.IsInvitation,
+            request => ForClan(turn, request)
+        );
         return new()
         {
-            PersonalReceivedRequests = [.. own[true]], PersonalSentRequests = [.. own[false]],
-            СlanReceivedRequests = [.. clans[false]], СlanSentRequests = [.. clans[true]],
+            PersonalReceivedRequests = [.. own[true]],
+            PersonalSentRequests = [.. own[false]],
+            СlanReceivedRequests = [.. clans[false]],
+            СlanSentRequests = [.. clans[true]],
         };
     }
 
@@ -175,9 +203,18 @@ static class JoinRequests
         var clan = turn.All<Clan>().Find(request.Clan);
         return new()
         {
-            RequestId = request.Id, RequestStatus = request.Status, CandidatePlayerId = request.Candidate, CandidateId = Account.NameOf(request.Candidate),
-            ClanId = request.Clan, ClanName = clan?.Name, ClanShortName = clan?.Tag, ClanCrest = clan?.Crest, Language = clan?.Language,
-            InviterId = request.IsInvitation ? Account.NameOf(request.Inviter) : null, InviterName = InviterOf(turn, request), InviteDate = request.Time,
+            RequestId = request.Id,
+            RequestStatus = request.Status,
+            CandidatePlayerId = request.Candidate,
+            CandidateId = Account.NameOf(request.Candidate),
+            ClanId = request.Clan,
+            ClanName = clan?.Name,
+            ClanShortName = clan?.Tag,
+            ClanCrest = clan?.Crest,
+            Language = clan?.Language,
+            InviterId = request.IsInvitation ? Account.NameOf(request.Inviter) : null,
+            InviterName = InviterOf(turn, request),
+            InviteDate = request.Time,
         };
     }
 
@@ -186,28 +223,41 @@ static class JoinRequests
         var candidate = turn.Server.Accounts.Exists(request.Candidate) ? turn.With(request.Candidate).Account : null;
         return new()
         {
-            RequestId = request.Id, RequestStatus = request.Status, CandidatePlayerId = request.Candidate, CandidateName = candidate?.Info.Name,
-            CandidateAvatar = candidate?.Info.Avatar, CandidateFrame = candidate?.Info.Frame, CandidateSquadRating = candidate?.SquadPower ?? 0,
-            InviterId = request.Inviter, InviterName = InviterOf(turn, request), InviteDate = request.Time,
+            RequestId = request.Id,
+            RequestStatus = request.Status,
+            CandidatePlayerId = request.Candidate,
+            CandidateName = candidate?.Info.Name,
+            CandidateAvatar = candidate?.Info.Avatar,
+            CandidateFrame = candidate?.Info.Frame,
+            CandidateSquadRating = candidate?.SquadPower ?? 0,
+            InviterId = request.Inviter,
+            InviterName = InviterOf(turn, request),
+            InviteDate = request.Time,
         };
     }
 
     static string InviterOf(Turn turn, JoinRequest request) =>
-        request.IsInvitation && turn.Server.Accounts.Exists(request.Inviter) ? turn.With(request.Inviter).Account.Info.Name : null;
+        request.IsInvitation && turn.Server.Accounts.Exists(request.Inviter)
+            ? turn.With(request.Inviter).Account.Info.Name
+            : null;
 }
 
 /// <summary>A player would like to join a clan, or a clan to have him.</summary>
 public sealed class JoinRequest : SharedRecord
 {
-    [Indexed] public string Clan;
-    [Indexed] public int Candidate;
+    [Indexed]
+    public string Clan;
+
+    [Indexed]
+    public int Candidate;
 
     /// <summary>0 when the candidate himself has asked.</summary>
     public int Inviter;
     public long Time;
     public ClanRequestJoinStatus Status;
 
-    [JsonIgnore] public bool IsInvitation => Inviter != 0;
+    [JsonIgnore]
+    public bool IsInvitation => Inviter != 0;
 }
 
 /// <summary>A leader is asked to take somebody, or a player is invited.</summary>

@@ -7,10 +7,12 @@ static class CraftRequests
     static List<CraftDto> Crafts(Turn turn) => [.. turn.Account.Crafts];
 
     [View(RemoteEventName.craft_recipe_list)]
-    static PlayerCraftRecipeViewContainer Recipes(Turn turn) => new() { CraftRecipeIds = [.. turn.Account.Recipes.Select(r => r.Id)] };
+    static PlayerCraftRecipeViewContainer Recipes(Turn turn) =>
+        new() { CraftRecipeIds = [.. turn.Account.Recipes.Select(r => r.Id)] };
 
     [View(RemoteEventName.craft_statistic_list)]
-    static PlayerCraftRecipeStatisticViewContainer RecipeUse(Turn turn) => new() { CraftRecipeStatistic = turn.Account.RecipeUse };
+    static PlayerCraftRecipeStatisticViewContainer RecipeUse(Turn turn) =>
+        new() { CraftRecipeStatistic = turn.Account.RecipeUse };
 
     /// <summary>The building is that of the recipe, whichever the request names.</summary>
     [Request(RemoteEventName.craft_start, RepliesWithChanges = true)]
@@ -19,7 +21,12 @@ static class CraftRequests
         var recipe = turn.Recipe(request.CraftId, RecipeTypes.ItemRecipe);
         var craft = turn.Begin(recipe);
         var spent = turn.For(recipe.Id).Pay(recipe.Ingredients, turn.Chosen(request.ItemUIDs));
-        return new() { StartCraft = craft.Record, SpentItems = spent.Unsigned(), AddedItems = [] };
+        return new()
+        {
+            StartCraft = craft.Record,
+            SpentItems = spent.Unsigned(),
+            AddedItems = [],
+        };
     }
 
     [Request(RemoteEventName.craft_collect, RepliesWithChanges = true)]
@@ -39,7 +46,10 @@ static class CraftRequests
     {
         var craft = turn.Account.Craft(request.CraftId);
         turn.Require(!turn.IsAtStop(craft), "error_chain_waits");
-        turn.Require(turn.Config.TryGetCraftBooster(request.TimeStoneTemplateId, out var stone), "error_item_not_found");
+        turn.Require(
+            turn.Config.TryGetCraftBooster(request.TimeStoneTemplateId, out var stone),
+            "error_item_not_found"
+        );
         turn.Require(request.Amount > 0);
         var spent = turn.IsDone(craft) ? [] : turn.Pay(ItemType.CRAFT_BOOSTER.Of(stone.Id, request.Amount));
         turn.Work(craft, stone.ProgressIncrement * request.Amount);
@@ -55,19 +65,25 @@ static class CraftRequests
         turn.Require(turn.Config.RecipesNameCache.ContainsKey(request.craftId ?? ""), "error_recipe_unknown");
         var favourites = turn.Account.Profile.craftFavorite ??= [];
         favourites.Remove(request.craftId);
-        if (request.Mode == 1) favourites.Add(request.craftId);
+        if (request.Mode == 1)
+            favourites.Add(request.craftId);
         turn.Refresh(RemoteEventName.player);
     }
 
-    /// <summary>The client makes the tab of a building, and looks which recipes are open, only when it gets these lists.</summary>
+    /// <summary>
+    /// The client makes the tab of a building, and looks which recipes are open, only when it gets these lists.
+    /// </summary>
     [Hears]
-    static void Open(Turn turn, HouseRaised raised) => turn.Refresh(RemoteEventName.craft_recipe_list, RemoteEventName.craft_statistic_list);
+    static void Open(Turn turn, HouseRaised raised) =>
+        turn.Refresh(RemoteEventName.craft_recipe_list, RemoteEventName.craft_statistic_list);
 
     [Command("addtotalrecipes")]
-    static void TeachAll(Turn turn, string[] words) => turn.Grant(
-        from recipe in turn.Config.CraftRecipes
-        where recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId
-        select ItemType.RECIPE.Of(recipe.Id));
+    static void TeachAll(Turn turn, string[] words) =>
+        turn.Grant(
+            from recipe in turn.Config.CraftRecipes
+            where recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId
+            select ItemType.RECIPE.Of(recipe.Id)
+        );
 
     /// <summary>A chain still stops where the player has to decide.</summary>
     [Command("speedup")]

@@ -9,28 +9,40 @@ public static class Crafting
     /// <summary>The client's idea of the server's clock can be a little ahead.</summary>
     const int SecondsOfGrace = 1;
 
-    /// <summary>The player's recipe at his step of mastery, named by any of its steps. Merges need not be learned.</summary>
+    /// <summary>
+    /// The player's recipe at his step of mastery, named by any of its steps. Merges need not be learned.
+    /// </summary>
     public static CraftRecipeDto Recipe(this Turn turn, string id, RecipeTypes type)
     {
         var recipe = turn.Config.CraftRecipesMap.GetValueOrDefault(id ?? "");
-        if (type != RecipeTypes.Merge) recipe = turn.Account.KnownRecipes().FirstOrDefault(known => known.TemplateId == recipe?.TemplateId);
+        if (type != RecipeTypes.Merge)
+            recipe = turn.Account.KnownRecipes().FirstOrDefault(known => known.TemplateId == recipe?.TemplateId);
         turn.Require(recipe?.RecipeType == type, "error_recipe_unknown");
         turn.Require(turn.CanUse(recipe), "error_requirements");
         return recipe;
     }
 
     public static bool CanUse(this Turn turn, CraftRecipeDto recipe) =>
-        turn.Account.House(recipe.HouseType) is { } house && turn.Config.GetHouseConfig(house.ID).IsCraftAvailable
+        turn.Account.House(recipe.HouseType) is { } house
+        && turn.Config.GetHouseConfig(house.ID).IsCraftAvailable
         && turn.Account.MeetsAll(recipe.UsageRequirements);
 
-    /// <summary>The pieces that the player wants to give, for <see cref="Payments"/>. One uid stands for all of the stack in which it lies.</summary>
+    /// <summary>
+    /// The pieces that the player wants to give, for <see cref="Payments"/>. One uid stands for all of the stack in
+    /// which it lies.
+    /// </summary>
     public static HashSet<string> Chosen(this Turn turn, List<string> uids)
     {
         var named = (uids ?? []).Distinct().Select(turn.Account.Item).ToList();
         turn.Require(!named.Exists(item => item.Locked), "error_item_locked");
         turn.Require(!named.Exists(item => item.Status == ItemStatus.EQUIPPED), "error_item_worn");
         var stacks = named.Where(item => !item.StandsAlone).Select(item => item.TemplateId).ToHashSet();
-        return [.. named.Concat(turn.Account.Inventory.Where(item => !item.StandsAlone && stacks.Contains(item.TemplateId))).Select(item => item.Id)];
+        return
+        [
+            .. named
+                .Concat(turn.Account.Inventory.Where(item => !item.StandsAlone && stacks.Contains(item.TemplateId)))
+                .Select(item => item.Id),
+        ];
     }
 
     /// <summary>Puts a recipe into a free slot. Paying for it is the caller's business.</summary>
@@ -41,8 +53,12 @@ public static class Crafting
         {
             Record = new()
             {
-                Uid = turn.Account.NewUid(), CraftId = recipe.Id, HouseType = recipe.HouseType, ProgressTime = turn.UnixNow,
-                TotalProgressNeed = recipe.ProgressNeed, IntermediateProgressNeed = recipe.ProgressNeed,
+                Uid = turn.Account.NewUid(),
+                CraftId = recipe.Id,
+                HouseType = recipe.HouseType,
+                ProgressTime = turn.UnixNow,
+                TotalProgressNeed = recipe.ProgressNeed,
+                IntermediateProgressNeed = recipe.ProgressNeed,
             },
         };
         turn.Account.RunningCrafts.Add(craft);
@@ -50,23 +66,31 @@ public static class Crafting
         return craft;
     }
 
-    /// <summary>Books what has been done until now and so much work on top, and goes on at the speed that holds now.</summary>
+    /// <summary>
+    /// Books what has been done until now and so much work on top, and goes on at the speed that holds now.
+    /// </summary>
     public static void Work(this Turn turn, RunningCraft craft, float work)
     {
         var record = craft.Record;
-        float progress = CraftRules.Progress(record, craft.Speed, TimeSpan.FromSeconds(turn.UnixNow - record.ProgressTime)) + work;
+        float progress =
+            CraftRules.Progress(record, craft.Speed, TimeSpan.FromSeconds(turn.UnixNow - record.ProgressTime)) + work;
         (record.Progress, record.ProgressTime) = (Math.Min(progress, record.IntermediateProgressNeed), turn.UnixNow);
-        if (craft.HasStop()) craft.WorkAhead += progress - record.Progress;
+        if (craft.HasStop())
+            craft.WorkAhead += progress - record.Progress;
         craft.Speed = SpeedOf(turn, craft);
-        int seconds = CraftRules.WholeSeconds(CraftRules.Seconds(record.TotalProgressNeed - record.Progress, craft.Speed));
+        int seconds = CraftRules.WholeSeconds(
+            CraftRules.Seconds(record.TotalProgressNeed - record.Progress, craft.Speed)
+        );
         record.VisibleEndTime = turn.UnixNow + Math.Max(seconds, 0);
     }
 
     /// <summary>Null when the tables no longer have it.</summary>
-    public static CraftRecipeDto RecipeOf(this Turn turn, RunningCraft craft) => turn.Config.CraftRecipesMap.GetValueOrDefault(craft.Record.CraftId);
+    public static CraftRecipeDto RecipeOf(this Turn turn, RunningCraft craft) =>
+        turn.Config.CraftRecipesMap.GetValueOrDefault(craft.Record.CraftId);
 
     /// <summary>There is nothing to wait for where the recipe is gone.</summary>
-    public static bool IsDone(this Turn turn, RunningCraft craft) => turn.RecipeOf(craft) == null || !craft.HasStop() && HasArrived(turn, craft);
+    public static bool IsDone(this Turn turn, RunningCraft craft) =>
+        turn.RecipeOf(craft) == null || !craft.HasStop() && HasArrived(turn, craft);
 
     public static bool IsAtStop(this Turn turn, RunningCraft craft) => craft.HasStop() && HasArrived(turn, craft);
 
@@ -75,14 +99,22 @@ public static class Crafting
     {
         var (economy, seconds) = (turn.Account.Economy, SecondsTo(turn, craft, craft.Record.TotalProgressNeed));
         bool isTutorialOver = turn.Account.MeetsAll(turn.Account.Limits.TutorFinishMission);
-        return turn.RecipeOf(craft)?.SpeedUpCost.ConvertAll(hour => hour.WithValue(CraftRules.HurryPrice(economy, seconds, hour.Value, isTutorialOver))) ?? [];
+        return turn.RecipeOf(craft)
+                ?.SpeedUpCost.ConvertAll(hour =>
+                    hour.WithValue(CraftRules.HurryPrice(economy, seconds, hour.Value, isTutorialOver))
+                )
+            ?? [];
     }
 
-    [Hears] static void Follow(Turn turn, ModifiersChanged changed) => ChangeSpeeds(turn);
-    [Hears] static void Follow(Turn turn, EfficiencyChanged changed) => ChangeSpeeds(turn);
+    [Hears]
+    static void Follow(Turn turn, ModifiersChanged changed) => ChangeSpeeds(turn);
+
+    [Hears]
+    static void Follow(Turn turn, EfficiencyChanged changed) => ChangeSpeeds(turn);
 
     /// <summary>The tables may have changed while the player was away.</summary>
-    [Hears] static void Follow(Turn turn, Arrived arrived) => ChangeSpeeds(turn);
+    [Hears]
+    static void Follow(Turn turn, Arrived arrived) => ChangeSpeeds(turn);
 
     static void ChangeSpeeds(Turn turn)
     {
@@ -93,19 +125,32 @@ public static class Crafting
         }
     }
 
-    static bool HasArrived(Turn turn, RunningCraft craft) => SecondsTo(turn, craft, craft.Record.IntermediateProgressNeed) is >= 0 and <= SecondsOfGrace;
+    static bool HasArrived(Turn turn, RunningCraft craft) =>
+        SecondsTo(turn, craft, craft.Record.IntermediateProgressNeed) is >= 0 and <= SecondsOfGrace;
 
     static int SecondsTo(Turn turn, RunningCraft craft, float need)
     {
-        float progress = CraftRules.Progress(craft.Record, craft.Speed, turn.Now - DateTimeOffset.FromUnixTimeSeconds(craft.Record.ProgressTime));
+        float progress = CraftRules.Progress(
+            craft.Record,
+            craft.Speed,
+            turn.Now - DateTimeOffset.FromUnixTimeSeconds(craft.Record.ProgressTime)
+        );
         return CraftRules.WholeSeconds(CraftRules.Seconds(need - progress, craft.Speed));
     }
 
     /// <summary>A chain goes all its way at the speed of its last craft. Materials have no level.</summary>
     static double SpeedOf(Turn turn, RunningCraft craft)
     {
-        if (turn.RecipeOf(craft) is not { } recipe) return 0;
-        int level = turn.Config.GetCurrencyConfig(recipe.Result[0].Id) is { Type: not CurrencyType.Spell } ? 0 : recipe.Level;
-        return CraftRules.Speed(turn.Account.Economy, recipe, level, turn.Account.House(recipe.HouseType)?.CraftEffective ?? 0);
+        if (turn.RecipeOf(craft) is not { } recipe)
+            return 0;
+        int level = turn.Config.GetCurrencyConfig(recipe.Result[0].Id) is { Type: not CurrencyType.Spell }
+            ? 0
+            : recipe.Level;
+        return CraftRules.Speed(
+            turn.Account.Economy,
+            recipe,
+            level,
+            turn.Account.House(recipe.HouseType)?.CraftEffective ?? 0
+        );
     }
 }

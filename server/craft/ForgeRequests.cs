@@ -3,30 +3,46 @@ namespace Korvo.LocalServer;
 using Korvo.MiniGame;
 
 /// <summary>
-/// Making things by hand. Each recipe that the player knows, and whose pieces the forge has, is on offer at any time, and anew after each
-/// result or cancellation. The client says how good the piece has become; so an offer is good once, and only for what it names.
+/// Making things by hand. Each recipe that the player knows, and whose pieces the forge has, is on offer at any time,
+/// and anew after each result or cancellation. The client says how good the piece has become; so an offer is good once,
+/// and only for what it names.
 /// </summary>
 static class ForgeRequests
 {
     [View(RemoteEventName.minigame)]
-    static MinigameStartModel Offers(Turn turn) => new()
-    {
-        Minigames = [.. Forged(turn).Select(recipe => new MinigameModel
+    static MinigameStartModel Offers(Turn turn) =>
+        new()
         {
-            Uuid = OfferId(turn, recipe), TemplateId = recipe.TemplateId, BaseQuality = Json.Copy(recipe.Result[0]), Items = Results(turn, recipe),
-        })],
-    };
+            Minigames =
+            [
+                .. Forged(turn)
+                    .Select(recipe => new MinigameModel
+                    {
+                        Uuid = OfferId(turn, recipe),
+                        TemplateId = recipe.TemplateId,
+                        BaseQuality = Json.Copy(recipe.Result[0]),
+                        Items = Results(turn, recipe),
+                    }),
+            ],
+        };
 
-    /// <summary>Without a result it is given up, and nothing is lost. A piece that took so much work is never refused for want of room.</summary>
+    /// <summary>
+    /// Without a result it is given up, and nothing is lost. A piece that took so much work is never refused for want
+    /// of room.
+    /// </summary>
     [Request(RemoteEventName.minigame)]
     static RemoteModel Finish(Turn turn, MiniGameResultModel request)
     {
-        var recipe = Forged(turn).FirstOrDefault(recipe => OfferId(turn, recipe) == request.Uuid) ?? throw new Refusal("error_forge_offer_gone");
+        var recipe =
+            Forged(turn).FirstOrDefault(recipe => OfferId(turn, recipe) == request.Uuid)
+            ?? throw new Refusal("error_forge_offer_gone");
         turn.Account.ForgeRuns[recipe.TemplateId] = turn.Account.ForgeRuns.GetValueOrDefault(recipe.TemplateId) + 1;
         turn.Refresh(RemoteEventName.minigame);
-        if (request.Result == null) return null;
+        if (request.Result == null)
+            return null;
 
-        var result = Results(turn, recipe).Find(item => item.Id == request.Result) ?? throw new Refusal("error_forge_result");
+        var result =
+            Results(turn, recipe).Find(item => item.Id == request.Result) ?? throw new Refusal("error_forge_result");
         turn.Require(turn.CanUse(recipe), "error_requirements");
         turn.For(recipe.Id).Pay(recipe.Ingredients, turn.Chosen(request.ItemUIDs));
         var reward = turn.GrantBeyondLimits(result);
@@ -37,15 +53,23 @@ static class ForgeRequests
     static IEnumerable<CraftRecipeDto> Forged(Turn turn) =>
         turn.Account.KnownRecipes().Where(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId));
 
-    static string OfferId(Turn turn, CraftRecipeDto recipe) => $"forge-{recipe.TemplateId}-{turn.Account.ForgeRuns.GetValueOrDefault(recipe.TemplateId)}";
+    static string OfferId(Turn turn, CraftRecipeDto recipe) =>
+        $"forge-{recipe.TemplateId}-{turn.Account.ForgeRuns.GetValueOrDefault(recipe.TemplateId)}";
 
-    /// <summary>In every rarity from the one that the recipe makes anyway to the best that can be reached by hand.</summary>
+    /// <summary>
+    /// In every rarity from the one that the recipe makes anyway to the best that can be reached by hand.
+    /// </summary>
     static List<ShortItemDto> Results(Turn turn, CraftRecipeDto recipe)
     {
         turn.Config.TryGetArtifactConfig(recipe.Result[0].Id, out var lowest);
         var best = turn.Content.Rules.ForgedRarities[lowest.BID];
-        return [.. turn.Config.ItemArtifacts
-            .Where(item => item.BID == lowest.BID && item.Rarity >= lowest.Rarity && (item.Rarity <= best || item == lowest))
-            .Select(item => recipe.Result[0].Type.Of(item.ID))];
+        return
+        [
+            .. turn
+                .Config.ItemArtifacts.Where(item =>
+                    item.BID == lowest.BID && item.Rarity >= lowest.Rarity && (item.Rarity <= best || item == lowest)
+                )
+                .Select(item => recipe.Result[0].Type.Of(item.ID)),
+        ];
     }
 }

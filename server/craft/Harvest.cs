@@ -2,17 +2,23 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>The end of a craft: its slot is freed, its result given, and recipes, masters and the player learn from it.</summary>
+/// <summary>
+/// The end of a craft: its slot is freed, its result given, and recipes, masters and the player learn from it.
+/// </summary>
 sealed class Harvest
 {
     readonly Turn _turn;
     readonly RunningCraft _craft;
-    readonly List<InventoryItemDto> _spent, _reward = [];
+    readonly List<InventoryItemDto> _spent,
+        _reward = [];
     readonly Dictionary<string, int> _timesMade = [];
     readonly HashSet<string> _houses = [];
 
-    /// <summary>By a modifier. The client tells that from the luck of the recipe itself, which it reads from the result.</summary>
-    bool _isDoubled, _isRaised;
+    /// <summary>
+    /// By a modifier. The client tells that from the luck of the recipe itself, which it reads from the result.
+    /// </summary>
+    bool _isDoubled,
+        _isRaised;
     bool _isOffered;
 
     Harvest(Turn turn, RunningCraft craft, List<InventoryItemDto> spent)
@@ -28,7 +34,8 @@ sealed class Harvest
     {
         turn.Require(turn.IsDone(craft), turn.IsAtStop(craft) ? "error_chain_waits" : "error_craft_not_ready");
         var harvest = new Harvest(turn, craft, spent);
-        if (turn.RecipeOf(craft) is not { } recipe) return harvest;
+        if (turn.RecipeOf(craft) is not { } recipe)
+            return harvest;
         harvest.MakeRoom(recipe.Result[0], isUnlimited);
         harvest.Give(harvest.Roll(recipe));
         harvest._isOffered = turn.RollOffer(recipe, harvest._reward);
@@ -47,40 +54,63 @@ sealed class Harvest
     }
 
     /// <summary>As the client sees it: gear and runes need a place, all else must be below its limit.</summary>
-    public static bool IsFull(Account account, ShortItemDto result) => result.Type is ItemType.ITEM or ItemType.RUNE
-        ? account.FreePlaces <= 0
-        : account.Limits.ResourceLimits.GetValueOrDefault(result.Id, -1) is >= 0 and var limit
-            && account.Count(result.Id) + (result.Type == ItemType.CATALYST ? result.Value : 1) > limit;
+    public static bool IsFull(Account account, ShortItemDto result) =>
+        result.Type is ItemType.ITEM or ItemType.RUNE
+            ? account.FreePlaces <= 0
+            : account.Limits.ResourceLimits.GetValueOrDefault(result.Id, -1) is >= 0 and var limit
+                && account.Count(result.Id) + (result.Type == ItemType.CATALYST ? result.Value : 1) > limit;
 
     public CraftCollectResultModel AsCraft()
     {
         var (record, building) = (_craft.Record, Building(_craft.Record.HouseType));
         return new()
         {
-            Uid = record.Uid, HouseType = record.HouseType, CatalystTemplateId = record.CatalystItem, IsOffered = _isOffered,
-            Reward = _reward, CraftItemDto = _reward.FirstOrDefault(), Spend = _spent.Unsigned(), IsDoubleCraft = _isDoubled, IsUpgradeRarity = _isRaised,
-            BuildingMaster = building.BuildingMaster, BuildingEfficiency = building.BuildingEfficiency,
+            Uid = record.Uid,
+            HouseType = record.HouseType,
+            CatalystTemplateId = record.CatalystItem,
+            IsOffered = _isOffered,
+            Reward = _reward,
+            CraftItemDto = _reward.FirstOrDefault(),
+            Spend = _spent.Unsigned(),
+            IsDoubleCraft = _isDoubled,
+            IsUpgradeRarity = _isRaised,
+            BuildingMaster = building.BuildingMaster,
+            BuildingEfficiency = building.BuildingEfficiency,
         };
     }
 
-    public CraftHelperCollectCallbackModel AsChain() => new()
-    {
-        Uid = _craft.Record.Uid, CraftBuildingsDto = [.. _houses.Select(Building)], RecipesProgress = _timesMade, DoubledResourcesIds = [],
-        IsOffered = _isOffered,
-        Reward = _reward, CraftItemDto = _reward.FirstOrDefault(), Spend = _spent.Unsigned(), IsDoubleCraft = _isDoubled, IsUpgradeRarity = _isRaised,
-    };
+    public CraftHelperCollectCallbackModel AsChain() =>
+        new()
+        {
+            Uid = _craft.Record.Uid,
+            CraftBuildingsDto = [.. _houses.Select(Building)],
+            RecipesProgress = _timesMade,
+            DoubledResourcesIds = [],
+            IsOffered = _isOffered,
+            Reward = _reward,
+            CraftItemDto = _reward.FirstOrDefault(),
+            Spend = _spent.Unsigned(),
+            IsDoubleCraft = _isDoubled,
+            IsUpgradeRarity = _isRaised,
+        };
 
-    public CraftHelperIntermediateCollectCallbackModel AsStop() => new()
-    {
-        Uid = _craft.Record.Uid, CraftBuildingsDto = [.. _houses.Select(Building)], RecipesProgress = _timesMade, Reward = _reward, Spend = _spent.Unsigned(),
-    };
+    public CraftHelperIntermediateCollectCallbackModel AsStop() =>
+        new()
+        {
+            Uid = _craft.Record.Uid,
+            CraftBuildingsDto = [.. _houses.Select(Building)],
+            RecipesProgress = _timesMade,
+            Reward = _reward,
+            Spend = _spent.Unsigned(),
+        };
 
     /// <summary>In the reply that fits its kind.</summary>
     public RemoteModel AsItsKind() => _craft.Record.Type == CraftType.COMPLEX ? AsChain() : AsCraft();
 
     void MakeRoom(ShortItemDto result, bool isUnlimited)
     {
-        if (!IsFull(_turn.Account, result)) return;
+        if (!IsFull(_turn.Account, result))
+            return;
         _turn.Require(isUnlimited, "error_inventory_full");
         _spent.AddRange(_turn.Pay(_turn.Config.GeneralParams.CraftUnlimitedCollectPrice));
     }
@@ -91,21 +121,27 @@ sealed class Harvest
         var results = recipe.Result.Times(1);
         var main = results[0];
         bool isMerge = recipe.RecipeType == RecipeTypes.Merge;
-        if (isMerge && !_turn.Happens(_craft.MergeChance)) return [recipe.Ingredients[0].Type.Of(recipe.Ingredients[0].Id)];
+        if (isMerge && !_turn.Happens(_craft.MergeChance))
+            return [recipe.Ingredients[0].Type.Of(recipe.Ingredients[0].Id)];
         if (!isMerge)
         {
             var skill = _turn.Content.Rules.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
             main.Id = _turn.RollRarity(main.Id, skill.RarityChance);
-            if (_turn.Happens(skill.DoubleChance)) main.Value *= 2;
+            if (_turn.Happens(skill.DoubleChance))
+                main.Value *= 2;
             _isDoubled = IsLucky(ModifierTargetType.craft_double_chance);
-            if (_isDoubled) main.Value *= 2;
+            if (_isDoubled)
+                main.Value *= 2;
         }
-        if (_turn.Config.NextRarity(main.Id) is { } rarer
-            && IsLucky(isMerge ? ModifierTargetType.merge_rarity_upgrade : ModifierTargetType.craft_rarity_upgrade))
+        if (
+            _turn.Config.NextRarity(main.Id) is { } rarer
+            && IsLucky(isMerge ? ModifierTargetType.merge_rarity_upgrade : ModifierTargetType.craft_rarity_upgrade)
+        )
             (main.Id, _isRaised) = (rarer.ID, true);
         return results;
 
-        bool IsLucky(ModifierTargetType type) => _turn.Happens(_turn.Account.Economy.GetModifiedValue(type, recipe.HouseType, 0, MathGroup.general, 0));
+        bool IsLucky(ModifierTargetType type) =>
+            _turn.Happens(_turn.Account.Economy.GetModifiedValue(type, recipe.HouseType, 0, MathGroup.general, 0));
     }
 
     void Give(List<ShortItemDto> things) => _reward.AddRange(_turn.GrantBeyondLimits(things));
@@ -114,19 +150,25 @@ sealed class Harvest
     {
         Give(_craft.Surplus);
         foreach (string step in _craft.Steps)
-            if (_turn.Config.CraftRecipesMap.TryGetValue(step, out var recipe)) Learn(recipe, []);
+            if (_turn.Config.CraftRecipesMap.TryGetValue(step, out var recipe))
+                Learn(recipe, []);
         return this;
     }
 
     void Learn(CraftRecipeDto recipe, List<InventoryItemDto> made)
     {
-        if (recipe.RecipeType == RecipeTypes.ItemRecipe) _timesMade[recipe.TemplateId] = _timesMade.GetValueOrDefault(recipe.TemplateId) + 1;
+        if (recipe.RecipeType == RecipeTypes.ItemRecipe)
+            _timesMade[recipe.TemplateId] = _timesMade.GetValueOrDefault(recipe.TemplateId) + 1;
         _houses.Add(recipe.HouseType);
         _turn.LearnFrom(recipe, made);
     }
 
     CraftBuildingClientView Building(string type) =>
-        new() { BuildingMaster = _turn.Account.Master(type), BuildingEfficiency = _turn.Account.House(type)?.CraftEffective ?? 0 };
+        new()
+        {
+            BuildingMaster = _turn.Account.Master(type),
+            BuildingEfficiency = _turn.Account.House(type)?.CraftEffective ?? 0,
+        };
 }
 
 /// <summary>The player has taken a craft or a merge. Each step of a chain is one too, but leaves no items.</summary>

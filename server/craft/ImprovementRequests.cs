@@ -4,7 +4,10 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>Runes go into weapons and enchantments onto armour, also while these are worn or locked. What was there before is lost.</summary>
+/// <summary>
+/// Runes go into weapons and enchantments onto armour, also while these are worn or locked. What was there before is
+/// lost.
+/// </summary>
 static class ImprovementRequests
 {
     [Request(RemoteEventName.rune_insert)]
@@ -14,7 +17,10 @@ static class ImprovementRequests
         var (gear, piece) = (turn.Gear(weapon), turn.Take(request.RuneId));
         var rune = turn.Config.GetRuneConfig(piece.TemplateId);
         var effect = rune?.Effects.Find(effect => effect.UnitRole == gear.UnitRole);
-        turn.Require(effect != null && gear is { Slot: ArtifactSlot.MAIN_HAND, Type: not ArtifactType.Wpn_Shield }, "error_rune_does_not_fit");
+        turn.Require(
+            effect != null && gear is { Slot: ArtifactSlot.MAIN_HAND, Type: not ArtifactType.Wpn_Shield },
+            "error_rune_does_not_fit"
+        );
         turn.Require(weapon.Customization.Rune?.Id != rune.Id, "error_already_inserted");
         turn.Require(effect.Requirements);
         turn.For(rune.Id).Pay(rune.Cost);
@@ -29,14 +35,25 @@ static class ImprovementRequests
         var armour = turn.Account.Item(request.ItemId);
         var (gear, piece) = (turn.Gear(armour), turn.Take(request.EnchantmentId));
         var enchantment = turn.Config.GetEnchantmentConfig(piece.TemplateId);
-        turn.Require(enchantment != null && enchantment.ItemTypes.Contains(gear.Type), "error_enchantment_does_not_fit");
-        turn.Require(armour.Customization.Enchantment?.Id != enchantment.Id || string.IsNullOrEmpty(enchantment.Perk), "error_already_inserted");
+        turn.Require(
+            enchantment != null && enchantment.ItemTypes.Contains(gear.Type),
+            "error_enchantment_does_not_fit"
+        );
+        turn.Require(
+            armour.Customization.Enchantment?.Id != enchantment.Id || string.IsNullOrEmpty(enchantment.Perk),
+            "error_already_inserted"
+        );
         turn.For(enchantment.Id).Pay(enchantment.InstallCost);
         armour.Customization.Enchantment = new()
         {
-            Type = ItemType.ENCHANT_ITEM, Id = enchantment.Id, Value = 1,
-            Characteristics = enchantment.Characteristics.ConvertAll(range =>
-                new CharacteristicClientView { Id = range.CharacteristicType, Value = turn.Random.Next(range.MinValue, range.MaxValue + 1) }),
+            Type = ItemType.ENCHANT_ITEM,
+            Id = enchantment.Id,
+            Value = 1,
+            Characteristics = enchantment.Characteristics.ConvertAll(range => new CharacteristicClientView
+            {
+                Id = range.CharacteristicType,
+                Value = turn.Random.Next(range.MinValue, range.MaxValue + 1),
+            }),
         };
         turn.RecomputeWearer(armour);
     }

@@ -6,9 +6,14 @@ public static class Mastery
     /// <summary>Counts crafts of a recipe, and takes every step of mastery that they complete.</summary>
     public static void Practise(this Turn turn, string template, int times)
     {
-        int before = turn.Account.TimesMade(template), after = turn.Account.RecipeUse[template] = before + times;
+        int before = turn.Account.TimesMade(template),
+            after = turn.Account.RecipeUse[template] = before + times;
         var steps = turn.Config.GetMasterySteps(template);
-        foreach (var step in steps.Where(step => step.UpgradeData.MaxProgress > before && step.UpgradeData.MaxProgress <= after))
+        foreach (
+            var step in steps.Where(step =>
+                step.UpgradeData.MaxProgress > before && step.UpgradeData.MaxProgress <= after
+            )
+        )
             Reach(turn, step, isLast: step == steps[^1]);
         turn.Refresh(RemoteEventName.craft_statistic_list);
     }
@@ -16,7 +21,8 @@ public static class Mastery
     /// <summary>Something was made, in a slot or by hand: recipe, master, workers and the player gain by it.</summary>
     public static void LearnFrom(this Turn turn, CraftRecipeDto recipe, List<InventoryItemDto> made)
     {
-        if (recipe.RecipeType == RecipeTypes.ItemRecipe) turn.Practise(recipe.TemplateId, 1);
+        if (recipe.RecipeType == RecipeTypes.ItemRecipe)
+            turn.Practise(recipe.TemplateId, 1);
         turn.TrainMaster(recipe.HouseType, recipe.ExpPerCraft);
         turn.TrainWorkers(recipe.HouseType, recipe.ExpPerCraft);
         turn.Grant(ItemType.EXP.Of("exp", recipe.ExpPerCraft));
@@ -24,12 +30,17 @@ public static class Mastery
     }
 
     public static bool HasMastered(this Turn turn, string template) =>
-        turn.Config.GetMasterySteps(template).TrueForAll(step => turn.Account.TimesMade(template) >= step.UpgradeData.MaxProgress);
+        turn
+            .Config.GetMasterySteps(template)
+            .TrueForAll(step => turn.Account.TimesMade(template) >= step.UpgradeData.MaxProgress);
 
-    /// <summary>A master who has outgrown his building waits with a full bar, and rises with the first craft in a better one.</summary>
+    /// <summary>
+    /// A master who has outgrown his building waits with a full bar, and rises with the first craft in a better one.
+    /// </summary>
     public static void TrainMaster(this Turn turn, string building, int experience)
     {
-        if (turn.Account.Master(building) is not { } master) return;
+        if (turn.Account.Master(building) is not { } master)
+            return;
         int highest = turn.Config.GetHouseConfig(turn.Account.House(building).ID).MasterMaxLevel;
         master.Exp += experience;
         while (turn.Config.GetBuildingMaster(building, master.Level) is { } level && master.Exp >= level.LevelUpExp)
@@ -39,17 +50,33 @@ public static class Mastery
                 master.Exp = level.LevelUpExp;
                 break;
             }
-            (master.Exp, master.Level, master.CraftEffective) = (master.Exp - level.LevelUpExp, next.Level, next.CraftEffective);
+            (master.Exp, master.Level, master.CraftEffective) = (
+                master.Exp - level.LevelUpExp,
+                next.Level,
+                next.CraftEffective
+            );
             turn.RecountEfficiency();
             // He may open recipes, and the client looks anew at which are open when it is told how often each was made.
             turn.Refresh(RemoteEventName.craft_statistic_list);
-            Show(turn, new MasterLevelUpRewardContainer { MasterId = master.Id, BuildingType = building, MasterLevel = master.Level });
+            Show(
+                turn,
+                new MasterLevelUpRewardContainer
+                {
+                    MasterId = master.Id,
+                    BuildingType = building,
+                    MasterLevel = master.Level,
+                }
+            );
         }
     }
 
     [Gives(ItemType.RECIPE)]
     static void Teach(Turn turn, ShortItemDto reward) =>
-        Hold(turn, turn.Config.CraftRecipesMap.GetValueOrDefault(reward.Id) ?? throw new ArgumentException($"The tables have no recipe {reward.Id}."));
+        Hold(
+            turn,
+            turn.Config.CraftRecipesMap.GetValueOrDefault(reward.Id)
+                ?? throw new ArgumentException($"The tables have no recipe {reward.Id}.")
+        );
 
     /// <param name="recipe">As it is after the step.</param>
     static void Reach(Turn turn, CraftRecipeDto recipe, bool isLast)
@@ -57,30 +84,44 @@ public static class Mastery
         var step = recipe.UpgradeData;
         string former = turn.Account.Recipes.Find(known => known.TemplateId == recipe.TemplateId)?.Id;
         Hold(turn, recipe);
-        if (step.Type == RecipeUpgradeType.NewRecipe) turn.Grant(ItemType.RECIPE.Of(step.NewRecipeId));
+        if (step.Type == RecipeUpgradeType.NewRecipe)
+            turn.Grant(ItemType.RECIPE.Of(step.NewRecipeId));
         if (step.Type == RecipeUpgradeType.SellCost)
         {
-            string thing = turn.Config.TryGetArtifactConfig(recipe.Result[0].Id, out var gear) ? gear.BID : recipe.Result[0].Id;
+            string thing = turn.Config.TryGetArtifactConfig(recipe.Result[0].Id, out var gear)
+                ? gear.BID
+                : recipe.Result[0].Id;
             turn.Account.PriceMultipliers[thing] = turn.Content.Rules.RecipeSkills[recipe.Id].PriceBonus;
             turn.Refresh(RemoteEventName.item_price_multipliers);
         }
         var gift = turn.GrantBeyondLimits(step.UpgradeReward);
-        Show(turn, new RecipeMasteringRewardContainer
-        {
-            CurrentCraftId = former, NewCraftId = recipe.Id, RecipeTemplateId = recipe.TemplateId, IsMaxMastering = isLast,
-            // The client adds this to what it has. Unless a reply carries the turn's changes, the whole state has brought it already.
-            Reward = turn.Transaction.Replying == turn ? gift : [],
-        });
+        Show(
+            turn,
+            new RecipeMasteringRewardContainer
+            {
+                CurrentCraftId = former,
+                NewCraftId = recipe.Id,
+                RecipeTemplateId = recipe.TemplateId,
+                IsMaxMastering = isLast,
+                // The client adds this to what it has. Unless a reply carries the turn's changes, the whole state has
+                // brought it already.
+                Reward = turn.Transaction.Replying == turn ? gift : [],
+            }
+        );
     }
 
     static void Hold(Turn turn, CraftRecipeDto recipe)
     {
         var all = turn.Account.Recipes;
-        if (all.FindIndex(known => known.TemplateId == recipe.TemplateId) is >= 0 and var place) all[place] = Json.Copy(recipe);
-        else all.Add(Json.Copy(recipe));
+        if (all.FindIndex(known => known.TemplateId == recipe.TemplateId) is >= 0 and var place)
+            all[place] = Json.Copy(recipe);
+        else
+            all.Add(Json.Copy(recipe));
         turn.Refresh(RemoteEventName.craft_recipe_list);
-        if (turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId)) turn.Refresh(RemoteEventName.minigame);
+        if (turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId))
+            turn.Refresh(RemoteEventName.minigame);
     }
 
-    static void Show(Turn turn, BaseRewardContainer reward) => turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = reward });
+    static void Show(Turn turn, BaseRewardContainer reward) =>
+        turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = reward });
 }

@@ -7,7 +7,9 @@ using Korvo.Remote;
 /// <summary>The start of a merge. From then on it is hurried and taken like any craft.</summary>
 static class MergeRequests
 {
-    /// <summary>The catalyst goes first, so that it cannot also count as one of the catalysts that are merged.</summary>
+    /// <summary>
+    /// The catalyst goes first, so that it cannot also count as one of the catalysts that are merged.
+    /// </summary>
     [Request(RemoteEventName.merge_start, RepliesWithChanges = true)]
     static CraftStartResultModel Start(Turn turn, CraftRequestDto request)
     {
@@ -16,16 +18,31 @@ static class MergeRequests
         var chosen = turn.Chosen(request.ItemUIDs);
         var catalyst = string.IsNullOrEmpty(request.CatalystId) ? null : turn.Take(request.CatalystId);
         craft.Record.CatalystItem = catalyst?.TemplateId;
-        craft.MergeChance = MergeRules.Chance(turn.Account.Economy, recipe, recipe.Level, catalyst == null ? 0 : Boost(turn, recipe, catalyst));
+        craft.MergeChance = MergeRules.Chance(
+            turn.Account.Economy,
+            recipe,
+            recipe.Level,
+            catalyst == null ? 0 : Boost(turn, recipe, catalyst)
+        );
 
         var spent = turn.For(recipe.Id).Pay(recipe.Ingredients, chosen);
-        if (catalyst != null) spent.Add(catalyst);
-        return new() { StartCraft = craft.Record, SpentItems = spent.Unsigned(), AddedItems = [] };
+        if (catalyst != null)
+            spent.Add(catalyst);
+        return new()
+        {
+            StartCraft = craft.Record,
+            SpentItems = spent.Unsigned(),
+            AddedItems = [],
+        };
     }
 
     static float Boost(Turn turn, CraftRecipeDto recipe, InventoryItemDto piece)
     {
         turn.Require(turn.Config.TryGetCatalystItemTemplate(piece.TemplateId, out var catalyst), "error_no_catalyst");
-        return MergeRules.Boost(recipe, MergeRules.LevelFactor(turn.Config.GeneralParams, recipe.Level, catalyst.Level), catalyst.BaseEffectiveChance);
+        return MergeRules.Boost(
+            recipe,
+            MergeRules.LevelFactor(turn.Config.GeneralParams, recipe.Level, catalyst.Level),
+            catalyst.BaseEffectiveChance
+        );
     }
 }

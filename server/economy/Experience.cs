@@ -15,7 +15,9 @@ static class Experience
         {
             int level = ++info.Level;
             (info.ExpPrev, info.ExpMax) = (ends[level - 2], level < ends.Count ? ends[level - 1] : Never);
-            var recipes = turn.Config.UnlockOnLevel.GetValueOrDefault(level, []).Where(opened => opened.Type == UnlockContentType.Recipe);
+            var recipes = turn
+                .Config.UnlockOnLevel.GetValueOrDefault(level, [])
+                .Where(opened => opened.Type == UnlockContentType.Recipe);
             turn.Grant(recipes.Select(recipe => ItemType.RECIPE.Of(recipe.Id)));
             var gift = turn.GrantBeyondLimits(turn.Content.Rules.LevelRewards.GetValueOrDefault(level));
             turn.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = level, Reward = gift });

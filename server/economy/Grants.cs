@@ -1,36 +1,41 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The one way in which a player comes by anything. The result is what he really got, as records that a reward shows and a reply carries;
-/// as with <see cref="Payments"/>, the client is told without more ado. Kinds that no inventory holds have a method marked
-/// <see cref="GivesAttribute"/>.
+/// The one way in which a player comes by anything. The result is what he really got, as records that a reward shows
+/// and a reply carries; as with <see cref="Payments"/>, the client is told without more ado. Kinds that no inventory
+/// holds have a method marked <see cref="GivesAttribute"/>.
 /// </summary>
 public static class Grants
 {
     const int MostPieces = 10_000;
 
     /// <summary>
-    /// Gives rewards. An amount is cut at its storage limit; a piece is never lost for want of room. A chest is opened and shown at once,
-    /// and its contents are among the result.
+    /// Gives rewards. An amount is cut at its storage limit; a piece is never lost for want of room. A chest is opened
+    /// and shown at once, and its contents are among the result.
     /// </summary>
-    public static List<InventoryItemDto> Grant(this Turn turn, params IEnumerable<ShortItemDto> rewards) => Give(turn, rewards, isLimited: true);
+    public static List<InventoryItemDto> Grant(this Turn turn, params IEnumerable<ShortItemDto> rewards) =>
+        Give(turn, rewards, isLimited: true);
 
     /// <summary>Rolls each chance and range, and gives what comes of it.</summary>
-    public static List<InventoryItemDto> Grant(this Turn turn, IEnumerable<ChanceShortItemDto> chances) => turn.Grant(turn.Roll(chances));
+    public static List<InventoryItemDto> Grant(this Turn turn, IEnumerable<ChanceShortItemDto> chances) =>
+        turn.Grant(turn.Roll(chances));
 
     /// <summary>For what the player has paid for: he gets all of it, whatever his storage holds.</summary>
-    public static List<InventoryItemDto> GrantBeyondLimits(this Turn turn, params IEnumerable<ShortItemDto> rewards) => Give(turn, rewards, isLimited: false);
+    public static List<InventoryItemDto> GrantBeyondLimits(this Turn turn, params IEnumerable<ShortItemDto> rewards) =>
+        Give(turn, rewards, isLimited: false);
 
     /// <summary>For showing: what was given several times stands there once.</summary>
     public static List<InventoryItemDto> Summed(this List<InventoryItemDto> given) =>
-    [
-        .. given.GroupBy(item => item.Id).Select(same =>
-        {
-            var all = Json.Copy(same.First());
-            all.Count = same.Sum(item => item.Count);
-            return all;
-        }),
-    ];
+        [
+            .. given
+                .GroupBy(item => item.Id)
+                .Select(same =>
+                {
+                    var all = Json.Copy(same.First());
+                    all.Count = same.Sum(item => item.Count);
+                    return all;
+                }),
+        ];
 
     static List<InventoryItemDto> Give(Turn turn, IEnumerable<ShortItemDto> rewards, bool isLimited)
     {
@@ -38,7 +43,8 @@ public static class Grants
         foreach (var reward in (rewards ?? []).Where(reward => reward is { Value: not 0 }))
         {
             turn.Require(reward.Value > 0);
-            if (reward.Type == ItemType.LOOTBOX) all.AddRange(Chests(turn, reward, isLimited));
+            if (reward.Type == ItemType.LOOTBOX)
+                all.AddRange(Chests(turn, reward, isLimited));
             else if (Give(turn, reward, isLimited) is { Count: > 0 } changes)
             {
                 all.AddRange(changes);
@@ -48,23 +54,31 @@ public static class Grants
         return all;
     }
 
-    static List<InventoryItemDto> Give(Turn turn, ShortItemDto reward, bool isLimited) => reward.Type switch
-    {
-        { IsPiece: true } or ItemType.ARTIFACT_TYPE => [.. Repeat(turn, reward).Select(_ => Piece(turn, reward))],
-        { IsAmount: true } => Amount(turn, reward, isLimited),
-        ItemType.RECIPE when turn.Account.Knows(reward.Id) => [],
-        _ => Other(turn, reward),
-    };
+    static List<InventoryItemDto> Give(Turn turn, ShortItemDto reward, bool isLimited) =>
+        reward.Type switch
+        {
+            { IsPiece: true } or ItemType.ARTIFACT_TYPE => [.. Repeat(turn, reward).Select(_ => Piece(turn, reward))],
+            { IsAmount: true } => Amount(turn, reward, isLimited),
+            ItemType.RECIPE when turn.Account.Knows(reward.Id) => [],
+            _ => Other(turn, reward),
+        };
 
     static List<InventoryItemDto> Chests(Turn turn, ShortItemDto chests, bool isLimited) =>
-    [
-        .. Repeat(turn, chests).SelectMany(_ =>
-        {
-            var contents = Give(turn, turn.RollChest(chests.Id), isLimited);
-            turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = new ChestRewardContainer { ChestId = chests.Id, Reward = contents } });
-            return contents;
-        }),
-    ];
+        [
+            .. Repeat(turn, chests)
+                .SelectMany(_ =>
+                {
+                    var contents = Give(turn, turn.RollChest(chests.Id), isLimited);
+                    turn.Push(
+                        RemoteEventName.reward,
+                        new RewardDto
+                        {
+                            RewardContainer = new ChestRewardContainer { ChestId = chests.Id, Reward = contents },
+                        }
+                    );
+                    return contents;
+                }),
+        ];
 
     static IEnumerable<int> Repeat(Turn turn, ShortItemDto reward)
     {
@@ -78,8 +92,14 @@ public static class Grants
         var item = reward switch
         {
             ItemTypeRewardItemDto kind => Add(turn, ItemType.ITEM, turn.RollGear(kind)),
-            { Type: ItemType.BASE_ITEM } => Add(turn, ItemType.ITEM,
-                turn.Config.ItemArtifacts.Where(gear => gear.BID == reward.Id && gear.Rarity >= lowest).MinBy(gear => gear.Rarity)?.ID ?? reward.Id),
+            { Type: ItemType.BASE_ITEM } => Add(
+                turn,
+                ItemType.ITEM,
+                turn.Config.ItemArtifacts.Where(gear => gear.BID == reward.Id && gear.Rarity >= lowest)
+                    .MinBy(gear => gear.Rarity)
+                    ?.ID
+                    ?? reward.Id
+            ),
             _ => Add(turn, reward.Type, reward.Id),
         };
         item.Count = 1;
@@ -88,50 +108,88 @@ public static class Grants
 
     static List<InventoryItemDto> Amount(Turn turn, ShortItemDto reward, bool isLimited)
     {
-        var item = turn.Account.Inventory.Find(item => item.TemplateId == reward.Id && item.Types.IsAmount) ?? Add(turn, reward.Type, reward.Id);
+        var item =
+            turn.Account.Inventory.Find(item => item.TemplateId == reward.Id && item.Types.IsAmount)
+            ?? Add(turn, reward.Type, reward.Id);
         int limit = turn.Account.Limits.ResourceLimits.GetValueOrDefault(reward.Id, -1);
         long count = isLimited && limit >= 0 ? Math.Min(reward.Value, limit - item.Count) : reward.Value;
-        if (count <= 0) return [];
+        if (count <= 0)
+            return [];
         item.Count += count;
         return [turn.Tell(item, count)];
     }
 
-    /// <summary>An empty record. Spells and the tokens of heroes are named like money in the tables, but the client tells them by their marks.</summary>
+    /// <summary>
+    /// An empty record. Spells and the tokens of heroes are named like money in the tables, but the client tells them
+    /// by their marks.
+    /// </summary>
     static InventoryItemDto Add(Turn turn, ItemType kind, string template)
     {
-        if (!Exists(turn.Config, kind, template)) throw new ArgumentException($"The tables have no {kind} {template}.");
-        var currency = kind is ItemType.COIN or ItemType.TOKEN_RARITY ? turn.Config.GetCurrencyConfig(template).Type : default;
-        if (currency == CurrencyType.RarityToken) kind = ItemType.TOKEN_RARITY;
-        turn.Account.Inventory.Add(new()
-        {
-            Id = turn.Account.NewUid(), Types = kind, Subtypes = currency == CurrencyType.Spell ? ItemType.SPELL : kind, TemplateId = template,
-            Status = ItemStatus.NORMAL,
-        });
+        if (!Exists(turn.Config, kind, template))
+            throw new ArgumentException($"The tables have no {kind} {template}.");
+        var currency = kind is ItemType.COIN or ItemType.TOKEN_RARITY
+            ? turn.Config.GetCurrencyConfig(template).Type
+            : default;
+        if (currency == CurrencyType.RarityToken)
+            kind = ItemType.TOKEN_RARITY;
+        turn.Account.Inventory.Add(
+            new()
+            {
+                Id = turn.Account.NewUid(),
+                Types = kind,
+                Subtypes = currency == CurrencyType.Spell ? ItemType.SPELL : kind,
+                TemplateId = template,
+                Status = ItemStatus.NORMAL,
+            }
+        );
         return turn.Account.Inventory[^1];
     }
 
-    static bool Exists(DynamicConfig config, ItemType kind, string id) => kind switch
-    {
-        ItemType.ITEM => config.TryGetArtifactConfig(id, out _),
-        ItemType.RUNE => config.RuneTemplate.Exists(rune => rune.Id == id),
-        ItemType.CATALYST => config.TryGetCatalystItemTemplate(id, out _),
-        ItemType.SKIN => config.TryGetVisualItemTemplate(id, out _),
-        ItemType.ENCHANT_ITEM => config.EnchantmentTemplates.Exists(enchantment => enchantment.Id == id),
-        ItemType.DYE => config.TryGetDyeTemplate(id, out _),
-        ItemType.CRAFT_BOOSTER => config.TryGetCraftBooster(id, out _),
-        ItemType.TIME_SCROLL => config.TimeScrollTemplates.Exists(scroll => scroll.Id == id),
-        ItemType.SHIELD_PATTERN => config.TryGetPatternTemplate(id, out _),
-        _ => config.GetCurrencyConfig(id) != null,
-    };
+    static bool Exists(DynamicConfig config, ItemType kind, string id) =>
+        kind switch
+        {
+            ItemType.ITEM => config.TryGetArtifactConfig(id, out _),
+            ItemType.RUNE => config.RuneTemplate.Exists(rune => rune.Id == id),
+            ItemType.CATALYST => config.TryGetCatalystItemTemplate(id, out _),
+            ItemType.SKIN => config.TryGetVisualItemTemplate(id, out _),
+            ItemType.ENCHANT_ITEM => config.EnchantmentTemplates.Exists(enchantment => enchantment.Id == id),
+            ItemType.DYE => config.TryGetDyeTemplate(id, out _),
+            ItemType.CRAFT_BOOSTER => config.TryGetCraftBooster(id, out _),
+            ItemType.TIME_SCROLL => config.TimeScrollTemplates.Exists(scroll => scroll.Id == id),
+            ItemType.SHIELD_PATTERN => config.TryGetPatternTemplate(id, out _),
+            _ => config.GetCurrencyConfig(id) != null,
+        };
 
     /// <summary>Some of these kinds have a picture among the rewards; the others show in the town.</summary>
     static List<InventoryItemDto> Other(Turn turn, ShortItemDto reward)
     {
-        if (!turn.Server.Rules.Givers.TryGetValue(reward.Type, out var give)) throw new ArgumentException($"Nothing gives {reward.Type} {reward.Id}.");
+        if (!turn.Server.Rules.Givers.TryGetValue(reward.Type, out var give))
+            throw new ArgumentException($"Nothing gives {reward.Type} {reward.Id}.");
         give(turn, reward);
-        if (reward.Type is not (ItemType.PLAYER or ItemType.RECIPE or ItemType.MODIFIER or ItemType.PREMIUM or ItemType.SUPER_PREMIUM)) return [];
+        if (
+            reward.Type
+            is not (
+                ItemType.PLAYER
+                or ItemType.RECIPE
+                or ItemType.MODIFIER
+                or ItemType.PREMIUM
+                or ItemType.SUPER_PREMIUM
+            )
+        )
+            return [];
         var kind = reward.Type == ItemType.RECIPE ? ItemType.COIN : reward.Type;
-        return [new() { Id = reward.Id, Types = kind, Subtypes = reward.Type, TemplateId = reward.Id, Count = reward.Value, Status = ItemStatus.NORMAL }];
+        return
+        [
+            new()
+            {
+                Id = reward.Id,
+                Types = kind,
+                Subtypes = reward.Type,
+                TemplateId = reward.Id,
+                Count = reward.Value,
+                Status = ItemStatus.NORMAL,
+            },
+        ];
     }
 }
 

@@ -1,20 +1,39 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The two shapes of what a player owns: a record for each piece, or one amount for each template, which stays when it is used up.
-/// A change is such a record too, with the same uid and a signed count.
+/// The two shapes of what a player owns: a record for each piece, or one amount for each template, which stays when it
+/// is used up. A change is such a record too, with the same uid and a signed count.
 /// </summary>
 public static class InventoryRecords
 {
     extension(ItemType kind)
     {
-        public bool IsPiece => kind is ItemType.ITEM or ItemType.BASE_ITEM or ItemType.RUNE or ItemType.CATALYST or ItemType.SKIN or ItemType.ENCHANT_ITEM;
+        public bool IsPiece =>
+            kind
+                is ItemType.ITEM
+                    or ItemType.BASE_ITEM
+                    or ItemType.RUNE
+                    or ItemType.CATALYST
+                    or ItemType.SKIN
+                    or ItemType.ENCHANT_ITEM;
 
         public bool IsAmount =>
-            kind is ItemType.COIN or ItemType.TOKEN_RARITY or ItemType.DYE or ItemType.CRAFT_BOOSTER or ItemType.TIME_SCROLL or ItemType.SHIELD_PATTERN;
+            kind
+                is ItemType.COIN
+                    or ItemType.TOKEN_RARITY
+                    or ItemType.DYE
+                    or ItemType.CRAFT_BOOSTER
+                    or ItemType.TIME_SCROLL
+                    or ItemType.SHIELD_PATTERN;
 
         /// <summary>So many of a thing of this kind: <c>ItemType.COIN.Of("soft", 100)</c>.</summary>
-        public ShortItemDto Of(string id, long count = 1) => new() { Type = kind, Id = id, Value = count };
+        public ShortItemDto Of(string id, long count = 1) =>
+            new()
+            {
+                Type = kind,
+                Id = id,
+                Value = count,
+            };
     }
 
     extension(InventoryItemDto item)
@@ -23,9 +42,17 @@ public static class InventoryRecords
 
         public bool IsCustomised => item.StandsAlone || !string.IsNullOrEmpty(item.Customization?.PatternId);
 
-        /// <summary>The client shows it by itself, and not in a stack. A pattern alone does not set a shield apart.</summary>
-        public bool StandsAlone => item.Customization is { } its
-            && (its.Skins.Count + its.Dyes.Count > 0 || its.Rune != null || its.Enchantment != null || !string.IsNullOrEmpty(its.TransmogTemplate));
+        /// <summary>
+        /// The client shows it by itself, and not in a stack. A pattern alone does not set a shield apart.
+        /// </summary>
+        public bool StandsAlone =>
+            item.Customization is { } its
+            && (
+                its.Skins.Count + its.Dyes.Count > 0
+                || its.Rune != null
+                || its.Enchantment != null
+                || !string.IsNullOrEmpty(its.TransmogTemplate)
+            );
     }
 
     /// <summary>A price or reward so many times over.</summary>
@@ -33,7 +60,8 @@ public static class InventoryRecords
         [.. things.Select(thing => thing.WithValue(thing.Value * times))];
 
     /// <summary>For the replies that name what was spent in positive numbers.</summary>
-    public static List<InventoryItemDto> Unsigned(this List<InventoryItemDto> changes) => changes.ConvertAll(change => Change(change, Math.Abs(change.Count)));
+    public static List<InventoryItemDto> Unsigned(this List<InventoryItemDto> changes) =>
+        changes.ConvertAll(change => Change(change, Math.Abs(change.Count)));
 
     internal static InventoryItemDto Change(InventoryItemDto item, long count)
     {
@@ -42,10 +70,13 @@ public static class InventoryRecords
         return change;
     }
 
-    /// <summary>Has the client told of a change: by the whole state, unless the reply carries it and the client can add it up.</summary>
+    /// <summary>
+    /// Has the client told of a change: by the whole state, unless the reply carries it and the client can add it up.
+    /// </summary>
     internal static InventoryItemDto Tell(this Turn turn, InventoryItemDto item, long count)
     {
-        if (turn.Transaction.Replying != turn || item.Types is ItemType.TOKEN_RARITY or ItemType.SHIELD_PATTERN) turn.Refresh(RemoteEventName.player);
+        if (turn.Transaction.Replying != turn || item.Types is ItemType.TOKEN_RARITY or ItemType.SHIELD_PATTERN)
+            turn.Refresh(RemoteEventName.player);
         return Change(item, count);
     }
 }

@@ -2,7 +2,9 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>Economic modifiers come as rewards and end by the clock. The client counts one until it is sent a list without it.</summary>
+/// <summary>
+/// Economic modifiers come as rewards and end by the clock. The client counts one until it is sent a list without it.
+/// </summary>
 public static class ModifierRules
 {
     [View(RemoteEventName.player_modifiers)]
@@ -11,27 +13,36 @@ public static class ModifierRules
     [View(RemoteEventName.item_price_multipliers)]
     static Dictionary<string, int> Prices(Turn turn) => turn.Account.PriceMultipliers;
 
-    /// <summary>Exchanges all modifiers of one origin for those that are wanted now, if they differ. They have no end.</summary>
+    /// <summary>
+    /// Exchanges all modifiers of one origin for those that are wanted now, if they differ. They have no end.
+    /// </summary>
     /// <param name="isOurs">Tells them by the ids of their templates.</param>
     public static void SetLastingModifiers(this Turn turn, Func<string, bool> isOurs, List<string> wanted)
     {
-        var present = turn.Account.Modifiers.Where(modifier => isOurs(modifier.TemplateId)).Select(modifier => modifier.TemplateId);
-        if (present.Order().SequenceEqual(wanted.Order())) return;
+        var present = turn
+            .Account.Modifiers.Where(modifier => isOurs(modifier.TemplateId))
+            .Select(modifier => modifier.TemplateId);
+        if (present.Order().SequenceEqual(wanted.Order()))
+            return;
         Changing(turn);
         turn.Account.Modifiers.RemoveAll(modifier => isOurs(modifier.TemplateId));
-        foreach (string id in wanted) Give(turn, ItemType.MODIFIER.Of(id));
+        foreach (string id in wanted)
+            Give(turn, ItemType.MODIFIER.Of(id));
     }
 
     /// <summary>Makes a modifier without an end worth so much; one that is worth nothing goes.</summary>
     public static void SetLastingModifier(this Turn turn, ModifierTemplateClientView template, double worth)
     {
         var present = turn.Account.Modifiers.Find(modifier => modifier.TemplateId == template.Id);
-        if ((present?.MathValue ?? 0) == worth) return;
+        if ((present?.MathValue ?? 0) == worth)
+            return;
         Changing(turn);
-        if (worth == 0) turn.Account.Modifiers.Remove(present);
+        if (worth == 0)
+            turn.Account.Modifiers.Remove(present);
         else
         {
-            if (present == null) Give(turn, ItemType.MODIFIER.Of(template.Id));
+            if (present == null)
+                Give(turn, ItemType.MODIFIER.Of(template.Id));
             turn.Account.Modifiers.Find(modifier => modifier.TemplateId == template.Id).MathValue = worth;
         }
     }
@@ -40,14 +51,18 @@ public static class ModifierRules
     [Gives(ItemType.MODIFIER)]
     static void Give(Turn turn, ShortItemDto reward)
     {
-        var template = turn.Config.GetModifierConfig(reward.Id) ?? throw new ArgumentException($"The tables have no modifier {reward.Id}.");
+        var template =
+            turn.Config.GetModifierConfig(reward.Id)
+            ?? throw new ArgumentException($"The tables have no modifier {reward.Id}.");
         turn.Require(reward.Value <= 100, Refusal.TooMuch);
         Changing(turn);
         for (int i = 0; i < reward.Value; i++)
         {
             // A boost of the shop helps once at a time; the next one makes it last longer.
-            if (template is { Category: ModificatorCategory.boost, ActionDuration: > 0 }
-                && turn.Account.Modifiers.Find(other => other.TemplateId == template.Id) is { } running)
+            if (
+                template is { Category: ModificatorCategory.boost, ActionDuration: > 0 }
+                && turn.Account.Modifiers.Find(other => other.TemplateId == template.Id) is { } running
+            )
             {
                 running.EndTime += template.ActionDuration;
                 turn.At(DateTimeOffset.FromUnixTimeSeconds(running.EndTime), End, running.UUID);
@@ -55,11 +70,15 @@ public static class ModifierRules
             }
             var modifier = new ModifierDto
             {
-                UUID = turn.Account.NewUid(), TemplateId = template.Id, MathValue = template.MathValue,
-                StartTime = turn.UnixNow, EndTime = turn.UnixNow + template.ActionDuration,
+                UUID = turn.Account.NewUid(),
+                TemplateId = template.Id,
+                MathValue = template.MathValue,
+                StartTime = turn.UnixNow,
+                EndTime = turn.UnixNow + template.ActionDuration,
             };
             turn.Account.Modifiers.Add(modifier);
-            if (template.ActionDuration > 0) turn.At(DateTimeOffset.FromUnixTimeSeconds(modifier.EndTime), End, modifier.UUID);
+            if (template.ActionDuration > 0)
+                turn.At(DateTimeOffset.FromUnixTimeSeconds(modifier.EndTime), End, modifier.UUID);
         }
     }
 

@@ -1,17 +1,26 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The one way in which things leave an inventory. What cannot be had refuses the turn. The result is the signed changes, for replies
-/// that carry them; otherwise the client gets the whole state without more ado.
+/// The one way in which things leave an inventory. What cannot be had refuses the turn. The result is the signed
+/// changes, for replies that carry them; otherwise the client gets the whole state without more ado.
 /// </summary>
 public static class Payments
 {
-    /// <summary>Takes a price. Of several pieces that would do, the plainest go; worn, locked and customised ones are not touched.</summary>
-    public static List<InventoryItemDto> Pay(this Turn turn, params IEnumerable<ShortItemDto> price) => turn.Pay(price, []);
+    /// <summary>
+    /// Takes a price. Of several pieces that would do, the plainest go; worn, locked and customised ones are not
+    /// touched.
+    /// </summary>
+    public static List<InventoryItemDto> Pay(this Turn turn, params IEnumerable<ShortItemDto> price) =>
+        turn.Pay(price, []);
 
     /// <inheritdoc cref="Pay(Turn, IEnumerable{ShortItemDto})"/>
-    /// <param name="chosen">The uids of pieces that the player wants to give first, customised or not. Those that do not fit are ignored.</param>
-    public static List<InventoryItemDto> Pay(this Turn turn, IEnumerable<ShortItemDto> price, IEnumerable<string> chosen)
+    /// <param name="chosen">The uids of pieces that the player wants to give first, customised or not. Those that do
+    /// not fit are ignored.</param>
+    public static List<InventoryItemDto> Pay(
+        this Turn turn,
+        IEnumerable<ShortItemDto> price,
+        IEnumerable<string> chosen
+    )
     {
         var changes = new List<InventoryItemDto>();
         var wishes = (chosen ?? []).ToHashSet();
@@ -19,7 +28,8 @@ public static class Payments
         foreach (var part in (price ?? []).Where(part => part != null).OrderBy(part => part.Type == ItemType.BASE_ITEM))
         {
             turn.Require(part.Value >= 0);
-            if (!part.Type.IsAmount && !part.Type.IsPiece) throw new ArgumentException($"Nobody can pay with {part.Type} {part.Id}.");
+            if (!part.Type.IsAmount && !part.Type.IsPiece)
+                throw new ArgumentException($"Nobody can pay with {part.Type} {part.Id}.");
             long owed = part.Value;
             foreach (var item in Offered(turn, part, wishes).TakeWhile(_ => owed > 0))
             {
@@ -28,11 +38,14 @@ public static class Payments
             }
             turn.Require(owed == 0, part.Type == ItemType.COIN ? ServerError.ERROR_NO_MONEY : "error_not_enough_items");
         }
-        if (changes.Count > 0) turn.Announce(new Spent(changes));
+        if (changes.Count > 0)
+            turn.Announce(new Spent(changes));
         return changes;
     }
 
-    /// <summary>Takes the very piece that the player names, or some of an amount. What is missing, locked or worn is refused.</summary>
+    /// <summary>
+    /// Takes the very piece that the player names, or some of an amount. What is missing, locked or worn is refused.
+    /// </summary>
     public static InventoryItemDto Take(this Turn turn, string uid, long count = 1)
     {
         var item = turn.Account.Item(uid);
@@ -47,7 +60,8 @@ public static class Payments
     }
 
     /// <summary>How much the player has that would do for one part of a price.</summary>
-    public static long Stock(this Turn turn, ShortItemDto part, HashSet<string> chosen) => Offered(turn, part, chosen).Sum(item => item.Count);
+    public static long Stock(this Turn turn, ShortItemDto part, HashSet<string> chosen) =>
+        Offered(turn, part, chosen).Sum(item => item.Count);
 
     static List<InventoryItemDto> Offered(Turn turn, ShortItemDto part, HashSet<string> wishes)
     {
@@ -55,24 +69,31 @@ public static class Payments
         return
         [
             .. from item in turn.Account.Inventory
-               where Fits(item) && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED } && (wishes.Contains(item.Id) || !item.IsCustomised)
-                   && !turn.IsKeptForLesson(item)
-               orderby wishes.Contains(item.Id) descending, Gear(item)?.Rarity
-               select item,
+            where
+                Fits(item)
+                && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED }
+                && (wishes.Contains(item.Id) || !item.IsCustomised)
+                && !turn.IsKeptForLesson(item)
+            orderby wishes.Contains(item.Id) descending, Gear(item)?.Rarity
+            select item,
         ];
 
-        bool Fits(InventoryItemDto item) => part.Type == ItemType.BASE_ITEM
-            ? Gear(item) is { } gear && gear.BID == part.Id && gear.Rarity >= lowest
-            : item.TemplateId == part.Id && (item.Types == part.Type || item.Types.IsAmount && part.Type.IsAmount);
+        bool Fits(InventoryItemDto item) =>
+            part.Type == ItemType.BASE_ITEM
+                ? Gear(item) is { } gear && gear.BID == part.Id && gear.Rarity >= lowest
+                : item.TemplateId == part.Id && (item.Types == part.Type || item.Types.IsAmount && part.Type.IsAmount);
 
-        ItemArtifactDTO Gear(InventoryItemDto item) => item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;
+        ItemArtifactDTO Gear(InventoryItemDto item) =>
+            item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;
     }
 
     static InventoryItemDto Remove(Turn turn, InventoryItemDto item, long count)
     {
         item.Count -= count;
-        if (item.Count == 0 && item.Types.IsPiece) turn.Account.Inventory.Remove(item);
-        // Skins outlive the piece; all else that was put on it goes with it. No signed change can say that they are free.
+        if (item.Count == 0 && item.Types.IsPiece)
+            turn.Account.Inventory.Remove(item);
+        // Skins outlive the piece; all else that was put on it goes with it. No signed change can say that they are
+        // free.
         foreach (var skin in item.Customization?.Skins ?? [])
         {
             turn.Account.Inventory.Find(other => other.Id == skin.SkinUid)?.Status = ItemStatus.NORMAL;

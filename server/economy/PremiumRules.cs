@@ -1,21 +1,28 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Both kinds of premium are given by the minute. Super premium comes before the plain time that is left, and counts as premium too.</summary>
+/// <summary>
+/// Both kinds of premium are given by the minute. Super premium comes before the plain time that is left, and counts as
+/// premium too.
+/// </summary>
 static class PremiumRules
 {
     [Gives(ItemType.PREMIUM), Gives(ItemType.SUPER_PREMIUM)]
     static void Give(Turn turn, ShortItemDto minutes)
     {
         var info = turn.Account.Info;
-        long now = turn.UnixNow, seconds = minutes.Value * 60;
-        if (!info.IsPremium) info.PremiumStart = info.PremiumEnd = now;
+        long now = turn.UnixNow,
+            seconds = minutes.Value * 60;
+        if (!info.IsPremium)
+            info.PremiumStart = info.PremiumEnd = now;
         info.PremiumEnd += seconds;
         if (minutes.Type == ItemType.SUPER_PREMIUM)
         {
-            if (!info.IsPremiumSuper) info.PremiumSuperStart = info.PremiumSuperEnd = now;
+            if (!info.IsPremiumSuper)
+                info.PremiumSuperStart = info.PremiumSuperEnd = now;
             (info.PremiumSuperEnd, info.PremiumSuperLastPurchase) = (info.PremiumSuperEnd + seconds, now);
         }
-        else info.PremiumLastPurchase = now;
+        else
+            info.PremiumLastPurchase = now;
         Check(turn);
     }
 
@@ -24,7 +31,12 @@ static class PremiumRules
     {
         var info = turn.Account.Info;
         (info.IsPremium, info.IsPremiumSuper) = (turn.UnixNow < info.PremiumEnd, turn.UnixNow < info.PremiumSuperEnd);
-        if (info.IsPremium) turn.At(DateTimeOffset.FromUnixTimeSeconds(info.IsPremiumSuper ? info.PremiumSuperEnd : info.PremiumEnd), Check);
-        turn.Refresh(RemoteEventName.player, RemoteEventName.premium_store); // Some of what is sold is only for those who have it.
+        if (info.IsPremium)
+            turn.At(
+                DateTimeOffset.FromUnixTimeSeconds(info.IsPremiumSuper ? info.PremiumSuperEnd : info.PremiumEnd),
+                Check
+            );
+        // Some of what is sold is only for those who have it.
+        turn.Refresh(RemoteEventName.player, RemoteEventName.premium_store);
     }
 }

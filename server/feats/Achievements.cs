@@ -6,19 +6,25 @@ using Korvo.Game.Achievements;
 static class Achievements
 {
     [View(RemoteEventName.achievements)]
-    static AchievementsDto All(Turn turn) => new()
-    {
-        Achievements = turn.Content.Rules.Feats.Achievements.ConvertAll(terms => new AchievementDto
+    static AchievementsDto All(Turn turn) =>
+        new()
         {
-            Id = terms.Id, Value = turn.Reached(terms), MaxValue = terms.Goal, Reward = terms.Reward,
-            IsRewardTaken = turn.Account.GiftsTaken.Contains(terms.Id),
-        }),
-    };
+            Achievements = turn.Content.Rules.Feats.Achievements.ConvertAll(terms => new AchievementDto
+            {
+                Id = terms.Id,
+                Value = turn.Reached(terms),
+                MaxValue = terms.Goal,
+                Reward = terms.Reward,
+                IsRewardTaken = turn.Account.GiftsTaken.Contains(terms.Id),
+            }),
+        };
 
     [Request(RemoteEventName.take_achievement)]
     static void Take(Turn turn, SimpleStringDto request)
     {
-        var terms = turn.Content.Rules.Feats.Achievements.Find(achievement => achievement.Id == request.Data) ?? throw new Refusal(Refusal.Nonsense);
+        var terms =
+            turn.Content.Rules.Feats.Achievements.Find(achievement => achievement.Id == request.Data)
+            ?? throw new Refusal(Refusal.Nonsense);
         turn.Require(turn.Reached(terms) == terms.Goal, "error_achievement_not_reached");
         turn.GiveOnce(terms.Id, terms.Reward);
         turn.Announce(new AchievementRewarded(terms.Id));
@@ -33,14 +39,21 @@ static class Achievements
         turn.GrantBeyondLimits(reward);
     }
 
-    /// <summary>Tells the player how near he has come, unless all that hangs on this count was reached before.</summary>
+    /// <summary>
+    /// Tells the player how near he has come, unless all that hangs on this count was reached before.
+    /// </summary>
     public static void ShowProgress(this Turn turn, string statistic)
     {
-        if (turn.Content.Rules.Feats.Achievements.Exists(terms => terms.Statistic == statistic && !turn.Account.GiftsTaken.Contains(terms.Id)))
+        if (
+            turn.Content.Rules.Feats.Achievements.Exists(terms =>
+                terms.Statistic == statistic && !turn.Account.GiftsTaken.Contains(terms.Id)
+            )
+        )
             turn.Refresh(RemoteEventName.achievements);
     }
 
-    static int Reached(this Turn turn, AchievementTerms terms) => (int)Math.Min(terms.Goal, turn.Account.Counted(terms.Statistic));
+    static int Reached(this Turn turn, AchievementTerms terms) =>
+        (int)Math.Min(terms.Goal, turn.Account.Counted(terms.Statistic));
 }
 
 /// <summary>The player has taken the reward of an achievement.</summary>

@@ -3,13 +3,16 @@ namespace Korvo.LocalServer;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// Has the client tell its statistics what only the server sees: what a turn has cost and for what, what it has brought and from where,
-/// and how the day's quests go.
+/// Has the client tell its statistics what only the server sees: what a turn has cost and for what, what it has brought
+/// and from where, and how the day's quests go.
 /// </summary>
 static class EconomyReports
 {
-    [Hears] static void Report(Turn turn, Spent spent) => Add(turn, AnalyticType.spend, spent.Changes);
-    [Hears] static void Report(Turn turn, Gained gained) => Add(turn, AnalyticType.acquire, gained.Changes);
+    [Hears]
+    static void Report(Turn turn, Spent spent) => Add(turn, AnalyticType.spend, spent.Changes);
+
+    [Hears]
+    static void Report(Turn turn, Gained gained) => Add(turn, AnalyticType.acquire, gained.Changes);
 
     /// <summary>Gear is counted by those who make and sell it, and a recipe is no money.</summary>
     static void Add(Turn turn, AnalyticType command, List<InventoryItemDto> changes)
@@ -21,7 +24,9 @@ static class EconomyReports
             {
                 report = new()
                 {
-                    Command = command, ContextId = turn.Purpose, Context = turn.Transaction.Occasion is { Length: > 0 } occasion ? occasion : turn.Purpose,
+                    Command = command,
+                    ContextId = turn.Purpose,
+                    Context = turn.Transaction.Occasion is { Length: > 0 } occasion ? occasion : turn.Purpose,
                 };
                 turn.Reports[command] = report;
                 turn.Push(RemoteEventName.analytic, report);
@@ -33,8 +38,14 @@ static class EconomyReports
     }
 
     public static void ReportDailyQuest(this Turn turn, string quest, string status, int points) =>
-        turn.Push(RemoteEventName.analytic, new ServerAnalyticsDto
-        {
-            Command = AnalyticType.daily_quests, ContextId = quest, Context = status, Entities = [ItemType.COIN.Of("points", points)],
-        });
+        turn.Push(
+            RemoteEventName.analytic,
+            new ServerAnalyticsDto
+            {
+                Command = AnalyticType.daily_quests,
+                ContextId = quest,
+                Context = status,
+                Entities = [ItemType.COIN.Of("points", points)],
+            }
+        );
 }

@@ -1,15 +1,21 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Thanks the player for looking around: for following a link, for his opinion, and for downloading everything.</summary>
+/// <summary>
+/// Thanks the player for looking around: for following a link, for his opinion, and for downloading everything.
+/// </summary>
 static class Gifts
 {
-    const int Questions = 3, MostStars = 5;
+    const int Questions = 3,
+        MostStars = 5;
 
     [Request(RemoteEventName.subscribe_social_media)]
     static void Follow(Turn turn, SocialMediaRemoteDTO request)
     {
-        var link = turn.Config.SocialMedia.Find(media => media.Id == request.SocialMediaId) ?? throw new Refusal(Refusal.Nonsense);
-        if (turn.Account.Info.SocialMedia.Contains(link.Id)) return;
+        var link =
+            turn.Config.SocialMedia.Find(media => media.Id == request.SocialMediaId)
+            ?? throw new Refusal(Refusal.Nonsense);
+        if (turn.Account.Info.SocialMedia.Contains(link.Id))
+            return;
         turn.Account.Info.SocialMedia.Add(link.Id);
         turn.GrantBeyondLimits(link.Reward);
         turn.Refresh(RemoteEventName.player);
@@ -21,11 +27,13 @@ static class Gifts
     {
         turn.Require(request.QuestionNumber is >= 1 and <= Questions && request.NumberOfStar is >= 0 and <= MostStars);
         var answers = turn.Account.Info.RateUsStars;
-        while (answers.Count < Questions) answers.Add(-1);
+        while (answers.Count < Questions)
+            answers.Add(-1);
         turn.Require(answers[request.QuestionNumber - 1] < 0, "error_reward_taken");
         answers[request.QuestionNumber - 1] = request.NumberOfStar;
         string question = $"{request.QuestionNumber}";
-        if (request.NumberOfStar > 0) turn.GrantBeyondLimits(turn.Config.GeneralParams.RateUsRewards.GetValueOrDefault(question) ?? []);
+        if (request.NumberOfStar > 0)
+            turn.GrantBeyondLimits(turn.Config.GeneralParams.RateUsRewards.GetValueOrDefault(question) ?? []);
         turn.Refresh(RemoteEventName.player);
         return new() { Body = question };
     }
@@ -33,6 +41,7 @@ static class Gifts
     [Request(RemoteEventName.player_full_download)]
     static void Download(Turn turn, SimpleStringDto request)
     {
-        if (!turn.Account.GiftsTaken.Contains("full_download")) turn.GiveOnce("full_download", turn.Content.Rules.Feats.DownloadReward);
+        if (!turn.Account.GiftsTaken.Contains("full_download"))
+            turn.GiveOnce("full_download", turn.Content.Rules.Feats.DownloadReward);
     }
 }

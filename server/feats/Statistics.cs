@@ -3,27 +3,34 @@ namespace Korvo.LocalServer;
 /// <summary>Counts what the player does. The ids are those of the table "statistics".</summary>
 static class Statistics
 {
-    const string Heroes = "joined", Friends = "friends", Clans = "clans";
+    const string Heroes = "joined",
+        Friends = "friends",
+        Clans = "clans";
 
     [Request(RemoteEventName.player_statistics)]
-    static PlayerStatisticsDto All(Turn turn, SimpleStringDto request) =>
-        new() { Stats = turn.AllCounts() };
+    static PlayerStatisticsDto All(Turn turn, SimpleStringDto request) => new() { Stats = turn.AllCounts() };
 
     public static List<StatisticDto> AllCounts(this Turn turn) =>
-        turn.Content.Rules.Feats.Statistics.ConvertAll(id => new StatisticDto { Id = id, Value = (ulong)turn.Account.Counted(id) });
+        turn.Content.Rules.Feats.Statistics.ConvertAll(id => new StatisticDto
+        {
+            Id = id,
+            Value = (ulong)turn.Account.Counted(id),
+        });
 
-    public static long Counted(this Account account, string id) => id switch
-    {
-        Heroes => account.Heroes.Count(hero => hero.IsAvailable),
-        "working" => account.Workers.Count(worker => !string.IsNullOrEmpty(worker.WorkBuildId)),
-        Friends => account.Circle.Friends.Count,
-        Clans => account.Allegiance.Clan == null ? 0 : 1,
-        _ => account.Counts.GetValueOrDefault(id),
-    };
+    public static long Counted(this Account account, string id) =>
+        id switch
+        {
+            Heroes => account.Heroes.Count(hero => hero.IsAvailable),
+            "working" => account.Workers.Count(worker => !string.IsNullOrEmpty(worker.WorkBuildId)),
+            Friends => account.Circle.Friends.Count,
+            Clans => account.Allegiance.Clan == null ? 0 : 1,
+            _ => account.Counts.GetValueOrDefault(id),
+        };
 
     static void Count(this Turn turn, string id, long by = 1)
     {
-        if (by <= 0) return;
+        if (by <= 0)
+            return;
         turn.Account.Counts[id] = turn.Account.Counts.GetValueOrDefault(id) + by;
         turn.ShowProgress(id);
     }
@@ -31,41 +38,68 @@ static class Statistics
     [Hears]
     static void Crafted(Turn turn, Crafted craft)
     {
-        if (craft.Recipe.RecipeType == RecipeTypes.Merge) turn.Count("merged");
-        else turn.Count("crafted", craft.Items.Sum(item => item.Count));
+        if (craft.Recipe.RecipeType == RecipeTypes.Merge)
+            turn.Count("merged");
+        else
+            turn.Count("crafted", craft.Items.Sum(item => item.Count));
     }
 
-    [Hears] static void Sold(Turn turn, Sold sale) => turn.Count("sold", sale.Changes.Where(item => item.Count < 0).Sum(item => -item.Count));
+    [Hears]
+    static void Sold(Turn turn, Sold sale) =>
+        turn.Count("sold", sale.Changes.Where(item => item.Count < 0).Sum(item => -item.Count));
 
     [Hears]
     static void Gained(Turn turn, Gained gain) =>
         turn.Count("earned", gain.Changes.Where(item => item.TemplateId == "soft").Sum(item => item.Count));
 
-    [Hears] static void Collected(Turn turn, ResourcesCollected harvest) => turn.Count("collected", harvest.Reward.Sum(item => item.Count));
+    [Hears]
+    static void Collected(Turn turn, ResourcesCollected harvest) =>
+        turn.Count("collected", harvest.Reward.Sum(item => item.Count));
 
     [Hears]
     static void Fought(Turn turn, BattleEnded battle)
     {
-        if (battle.IsWon && battle.Result.BattleType != BattleType.DUEL) turn.Count("won");
+        if (battle.IsWon && battle.Result.BattleType != BattleType.DUEL)
+            turn.Count("won");
     }
 
-    [Hears] static void Served(Turn turn, CitizenServed citizen) => turn.Count("served");
-    [Hears] static void MissionWon(Turn turn, MissionWon mission) => turn.Count("missions");
-    [Hears] static void Raised(Turn turn, HouseRaised house) => turn.Count("upgraded");
-    [Hears] static void Emptied(Turn turn, LettersEmptied letters) => turn.Count("letters", letters.Count);
-    [Hears] static void Honoured(Turn turn, AchievementRewarded achievement) => turn.Count("honours");
-    [Hears] static void Read(Turn turn, ScrollRead scroll) => turn.Count("scrolls");
-    [Hears] static void Cast(Turn turn, SpellsCast spells) => turn.Count("casts", spells.Count);
+    [Hears]
+    static void Served(Turn turn, CitizenServed citizen) => turn.Count("served");
+
+    [Hears]
+    static void MissionWon(Turn turn, MissionWon mission) => turn.Count("missions");
+
+    [Hears]
+    static void Raised(Turn turn, HouseRaised house) => turn.Count("upgraded");
+
+    [Hears]
+    static void Emptied(Turn turn, LettersEmptied letters) => turn.Count("letters", letters.Count);
+
+    [Hears]
+    static void Honoured(Turn turn, AchievementRewarded achievement) => turn.Count("honours");
+
+    [Hears]
+    static void Read(Turn turn, ScrollRead scroll) => turn.Count("scrolls");
+
+    [Hears]
+    static void Cast(Turn turn, SpellsCast spells) => turn.Count("casts", spells.Count);
 
     [Hears]
     static void Boosted(Turn turn, ShopPurchase purchase)
     {
-        if (turn.Content.Rules.Shop.Boosts.Exists(boost => boost.StoreOfferId == purchase.Product)) turn.Count("boosts");
+        if (turn.Content.Rules.Shop.Boosts.Exists(boost => boost.StoreOfferId == purchase.Product))
+            turn.Count("boosts");
     }
 
-    [Hears] static void Explored(Turn turn, LabyrinthExplored labyrinth) => turn.Count("explored");
+    [Hears]
+    static void Explored(Turn turn, LabyrinthExplored labyrinth) => turn.Count("explored");
 
-    [Hears] static void Joined(Turn turn, HeroJoined hero) => turn.ShowProgress(Heroes);
-    [Hears] static void Befriended(Turn turn, FriendFound friend) => turn.ShowProgress(Friends);
-    [Hears] static void Belongs(Turn turn, ClanJoined clan) => turn.ShowProgress(Clans);
+    [Hears]
+    static void Joined(Turn turn, HeroJoined hero) => turn.ShowProgress(Heroes);
+
+    [Hears]
+    static void Befriended(Turn turn, FriendFound friend) => turn.ShowProgress(Friends);
+
+    [Hears]
+    static void Belongs(Turn turn, ClanJoined clan) => turn.ShowProgress(Clans);
 }

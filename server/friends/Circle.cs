@@ -1,9 +1,16 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The others around a player, by their ids, the first ones first. What two have with each other stands in the circles of both.</summary>
+/// <summary>
+/// The others around a player, by their ids, the first ones first. What two have with each other stands in the circles
+/// of both.
+/// </summary>
 sealed class Circle
 {
-    public List<int> Friends = [], Sent = [], Received = [], Blocked = [], BlockedBy = [];
+    public List<int> Friends = [],
+        Sent = [],
+        Received = [],
+        Blocked = [],
+        BlockedBy = [];
 
     /// <summary>The neighbours who have asked him for his friendship of their own accord. Each does so once.</summary>
     public List<int> Visitors = [];
@@ -16,15 +23,20 @@ static class Circles
 
     public static bool IsFriendOf(this Turn turn, int player) => turn.Account.Circle.Friends.Contains(player);
 
-    /// <summary>The player can be met now, also if he is just coming in. Each neighbour stays away one day of the week.</summary>
-    public static bool IsAround(this Turn turn) => turn.Account.IsStandIn
-        ? (turn.Now.DayOfYear + turn.Account.Id) % 7 != 0
-        : turn.Server.Sessions.IsPlaying(turn.Account.Id) || turn.Transaction.Seat.Player == turn.Account.Id;
+    /// <summary>
+    /// The player can be met now, also if he is just coming in. Each neighbour stays away one day of the week.
+    /// </summary>
+    public static bool IsAround(this Turn turn) =>
+        turn.Account.IsStandIn
+            ? (turn.Now.DayOfYear + turn.Account.Id) % 7 != 0
+            : turn.Server.Sessions.IsPlaying(turn.Account.Id) || turn.Transaction.Seat.Player == turn.Account.Id;
 
     /// <summary>Ends whatever friendship, request or challenge there is between two, and shows it to both.</summary>
     public static void Part(Turn one, Turn other)
     {
-        foreach (var (own, id) in new[] { (one.Account.Circle, other.Account.Id), (other.Account.Circle, one.Account.Id) })
+        foreach (
+            var (own, id) in new[] { (one.Account.Circle, other.Account.Id), (other.Account.Circle, one.Account.Id) }
+        )
         {
             own.Friends.Remove(id);
             own.Sent.Remove(id);

@@ -1,6 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Battles between friends or members of one clan, for nothing but the honour. One proposes, the other has a minute to answer.</summary>
+/// <summary>
+/// Battles between friends or members of one clan, for nothing but the honour. One proposes, the other has a minute to
+/// answer.
+/// </summary>
 static class Duels
 {
     /// <summary>The arena is open to both. Neighbours have gone in and out there for long.</summary>
@@ -25,22 +28,46 @@ static class Duels
             Begin(rival, turn, his);
             return;
         }
-        turn.Require(turn.All<DuelOffer>().Where(nameof(DuelOffer.From), turn.Account.Id).Count == 0, "error_duel_waits");
+        turn.Require(
+            turn.All<DuelOffer>().Where(nameof(DuelOffer.From), turn.Account.Id).Count == 0,
+            "error_duel_waits"
+        );
 
         var ends = turn.Now.AddSeconds(turn.Content.Rules.Friends.SecondsToAnswerDuel);
-        var offer = turn.All<DuelOffer>().Add(new() { Id = turn.Account.NewUid(), From = turn.Account.Id, To = rival.Account.Id });
+        var offer = turn.All<DuelOffer>()
+            .Add(
+                new()
+                {
+                    Id = turn.Account.NewUid(),
+                    From = turn.Account.Id,
+                    To = rival.Account.Id,
+                }
+            );
         turn.At(ends, Lapse, offer.Id);
         turn.Push(RemoteEventName.create_duel_battle, Confirm(offer, rival, ends));
-        rival.Push(RemoteEventName.duel_battle_invite_notification, new DuelInviteNotification
-        {
-            BattleId = offer.Id, EndOfWaiting = ends.ToUnixTimeSeconds(), PlayerId = offer.To, FriendId = offer.From,
-            FriendName = turn.Account.Info.Name, FriendLvl = turn.Account.Level,
-        });
+        rival.Push(
+            RemoteEventName.duel_battle_invite_notification,
+            new DuelInviteNotification
+            {
+                BattleId = offer.Id,
+                EndOfWaiting = ends.ToUnixTimeSeconds(),
+                PlayerId = offer.To,
+                FriendId = offer.From,
+                FriendName = turn.Account.Info.Name,
+                FriendLvl = turn.Account.Level,
+            }
+        );
         rival.Announce(new DuelProposed(offer.Id, offer.From));
     }
 
     static DuelBattleCallbackModel Confirm(DuelOffer offer, Turn rival, DateTimeOffset ends) =>
-        new() { Error = ServerError.OK, BattleId = offer.Id, EndOfWaiting = ends.ToUnixTimeSeconds(), FriendId = rival.Account.Id };
+        new()
+        {
+            Error = ServerError.OK,
+            BattleId = offer.Id,
+            EndOfWaiting = ends.ToUnixTimeSeconds(),
+            FriendId = rival.Account.Id,
+        };
 
     [Request(RemoteEventName.join_battle_duel, ReachesOthers = true)]
     static void Accept(Turn turn, DuelClientRequestModel request)
@@ -52,23 +79,31 @@ static class Duels
         Begin(challenger, turn, offer);
     }
 
-    /// <summary>Without a battle's id, all that the player has proposed or been asked. A duel that has begun is no longer among them.</summary>
+    /// <summary>
+    /// Without a battle's id, all that the player has proposed or been asked. A duel that has begun is no longer among
+    /// them.
+    /// </summary>
     [Request(RemoteEventName.try_cancel_battle_duel, ReachesOthers = true)]
     static void Cancel(Turn turn, DuelClientRequestModel request)
     {
         foreach (var offer in OffersOf(turn))
-            if (request.BattleId == null || request.BattleId == offer.Id) Drop(turn, offer);
+            if (request.BattleId == null || request.BattleId == offer.Id)
+                Drop(turn, offer);
     }
 
     [Due("duel_lapses")]
     static void Lapse(Turn turn, string id)
     {
-        if (turn.All<DuelOffer>().Find(id) is { } offer) Drop(turn, offer);
+        if (turn.All<DuelOffer>().Find(id) is { } offer)
+            Drop(turn, offer);
     }
 
     /// <summary>Nobody is left waiting for one who has gone.</summary>
-    [Hears] static void Part(Turn turn, Departed departed) => DropAll(turn);
-    [Hears] static void Part(Turn turn, AccountVanished vanished) => DropAll(turn);
+    [Hears]
+    static void Part(Turn turn, Departed departed) => DropAll(turn);
+
+    [Hears]
+    static void Part(Turn turn, AccountVanished vanished) => DropAll(turn);
 
     static void DropAll(Turn turn) => OffersOf(turn).ForEach(offer => Drop(turn, offer));
 
@@ -78,7 +113,8 @@ static class Duels
         turn.Require(!IsFighting(turn) && !IsFighting(rival), "error_duel_busy");
     }
 
-    static bool IsFighting(Turn turn) => turn.Server.Battles.Of(turn.Account.Id) != null || turn.Account.IsStandIn && turn.IsPromised();
+    static bool IsFighting(Turn turn) =>
+        turn.Server.Battles.Of(turn.Account.Id) != null || turn.Account.IsStandIn && turn.IsPromised();
 
     /// <summary>Whoever else waits for one of the two hears that he waits in vain.</summary>
     static void Begin(Turn challenger, Turn rival, DuelOffer offer)
@@ -95,8 +131,10 @@ static class Duels
     /// <summary>Nobody fights one with whom he has parted.</summary>
     public static void CallOff(Turn one, Turn other)
     {
-        if (Between(one, other) is { } offer) Drop(one, offer);
-        if (Between(other, one) is { } answer) Drop(other, answer);
+        if (Between(one, other) is { } offer)
+            Drop(one, offer);
+        if (Between(other, one) is { } answer)
+            Drop(other, answer);
     }
 
     static void Drop(Turn turn, DuelOffer offer)
@@ -104,22 +142,29 @@ static class Duels
         turn.All<DuelOffer>().Remove(offer);
         turn.With(offer.From).Cancel(Lapse, offer.Id);
         foreach (int player in new[] { offer.From, offer.To })
-            turn.With(player).Push(RemoteEventName.cancel_battle_duel, new CancelDuelBattleResponse { BattleId = offer.Id, PlayerId = turn.Account.Id });
+            turn.With(player)
+                .Push(
+                    RemoteEventName.cancel_battle_duel,
+                    new CancelDuelBattleResponse { BattleId = offer.Id, PlayerId = turn.Account.Id }
+                );
     }
 
-    static DuelOffer Between(Turn from, Turn to) => OffersOf(from).Find(offer => offer.From == from.Account.Id && offer.To == to.Account.Id);
+    static DuelOffer Between(Turn from, Turn to) =>
+        OffersOf(from).Find(offer => offer.From == from.Account.Id && offer.To == to.Account.Id);
 
     static List<DuelOffer> OffersOf(Turn turn) =>
-    [
-        .. turn.All<DuelOffer>().Where(nameof(DuelOffer.From), turn.Account.Id),
-        .. turn.All<DuelOffer>().Where(nameof(DuelOffer.To), turn.Account.Id),
-    ];
+        [
+            .. turn.All<DuelOffer>().Where(nameof(DuelOffer.From), turn.Account.Id),
+            .. turn.All<DuelOffer>().Where(nameof(DuelOffer.To), turn.Account.Id),
+        ];
 }
 
 /// <summary>A duel that waits for its answer. The battle will have the same id.</summary>
 public sealed class DuelOffer : SharedRecord
 {
-    [Indexed] public int From, To;
+    [Indexed]
+    public int From,
+        To;
 }
 
 /// <summary>A friend has challenged this player.</summary>

@@ -6,7 +6,8 @@ static class FriendRequests
     /// <summary>Somebody whom so many ask at once hears of no more.</summary>
     const int MostReceived = 200;
 
-    const int MostFound = 30, LongestSearch = 64;
+    const int MostFound = 30,
+        LongestSearch = 64;
 
     [View(RemoteEventName.friends)]
     static FriendsData Show(Turn turn) => Show(turn, turn.Account.Circle.Friends);
@@ -16,19 +17,35 @@ static class FriendRequests
         var (circle, limits) = (turn.Account.Circle, turn.Content.Rules.Friends);
         return new()
         {
-            ActiveFriends = Describe(turn, friends), SentRequests = Describe(turn, circle.Sent),
-            ReceivedRequests = Describe(turn, circle.Received), BlockedFriends = Describe(turn, circle.Blocked),
-            ActiveFriendsLimit = limits.Friends, SentRequestsLimit = limits.Requests, BlockedFriendsLimit = limits.Blocked,
+            ActiveFriends = Describe(turn, friends),
+            SentRequests = Describe(turn, circle.Sent),
+            ReceivedRequests = Describe(turn, circle.Received),
+            BlockedFriends = Describe(turn, circle.Blocked),
+            ActiveFriendsLimit = limits.Friends,
+            SentRequestsLimit = limits.Requests,
+            BlockedFriendsLimit = limits.Blocked,
         };
     }
 
-    static List<FriendData> Describe(Turn turn, IEnumerable<int> players) => [.. players.Select(turn.With).Select(other => new FriendData
-    {
-        FriendId = other.Account.Id, Name = other.Account.Info.Name, Avatar = other.Account.Info.Avatar, Border = other.Account.Info.Frame,
-        Online = other.IsAround(), SquadRating = other.Account.SquadPower, PlatformLevel = other.Account.Level,
-        PvpTier = other.Account.Standing.League, PvpRating = (float)other.Account.Standing.Rating, CanHaveDuel = turn.CanDuel(other),
-        ClanShortInfo = other.Clan()?.ShortInfo,
-    })];
+    static List<FriendData> Describe(Turn turn, IEnumerable<int> players) =>
+        [
+            .. players
+                .Select(turn.With)
+                .Select(other => new FriendData
+                {
+                    FriendId = other.Account.Id,
+                    Name = other.Account.Info.Name,
+                    Avatar = other.Account.Info.Avatar,
+                    Border = other.Account.Info.Frame,
+                    Online = other.IsAround(),
+                    SquadRating = other.Account.SquadPower,
+                    PlatformLevel = other.Account.Level,
+                    PvpTier = other.Account.Standing.League,
+                    PvpRating = (float)other.Account.Standing.Rating,
+                    CanHaveDuel = turn.CanDuel(other),
+                    ClanShortInfo = other.Clan()?.ShortInfo,
+                }),
+        ];
 
     /// <summary>Asking somebody takes back that one has blocked him. Two who ask each other are friends.</summary>
     [Request(RemoteEventName.friends_add, ReachesOthers = true)]
@@ -37,14 +54,18 @@ static class FriendRequests
         var (other, own, id) = (Other(turn, request), turn.Account.Circle, turn.Account.Id);
         turn.Require(!own.Friends.Contains(request.FriendId), "error_friend_already");
         turn.Require(!own.Sent.Contains(request.FriendId), "error_friend_asked");
-        if (own.Blocked.Remove(request.FriendId)) other.Account.Circle.BlockedBy.Remove(id);
+        if (own.Blocked.Remove(request.FriendId))
+            other.Account.Circle.BlockedBy.Remove(id);
         if (own.Received.Contains(request.FriendId))
         {
             Befriend(turn, other);
             return;
         }
         turn.Require(own.Sent.Count < turn.Content.Rules.Friends.Requests, "error_sent_requests_limit_reached");
-        turn.Require(!other.HasBlocked(id) && other.Account.Circle.Received.Count < MostReceived, "error_friend_unwilling");
+        turn.Require(
+            !other.HasBlocked(id) && other.Account.Circle.Received.Count < MostReceived,
+            "error_friend_unwilling"
+        );
         own.Sent.Add(request.FriendId);
         other.Account.Circle.Received.Add(id);
         Circles.ShowBoth(turn, other);
@@ -59,7 +80,10 @@ static class FriendRequests
     static void AcceptAll(Turn turn, SimpleStringDto request)
     {
         var waiting = turn.Account.Circle.Received.Select(turn.With).ToList();
-        var welcome = waiting.Where(HasRoom).Take(turn.Content.Rules.Friends.Friends - turn.Account.Circle.Friends.Count).ToList();
+        var welcome = waiting
+            .Where(HasRoom)
+            .Take(turn.Content.Rules.Friends.Friends - turn.Account.Circle.Friends.Count)
+            .ToList();
         turn.Require(waiting.Count > 0, "error_friend_none_waits");
         turn.Require(welcome.Count > 0, "error_friend_limit_reached");
         welcome.ForEach(other => Befriend(turn, other));
@@ -82,7 +106,8 @@ static class FriendRequests
     static void Reject(Turn turn, FriendsClientRequestModel request) => Circles.Part(turn, Asker(turn, request));
 
     [Request(RemoteEventName.friends_reject_all, ReachesOthers = true)]
-    static void RejectAll(Turn turn, SimpleStringDto request) => turn.Account.Circle.Received.ToList().ForEach(id => Circles.Part(turn, turn.With(id)));
+    static void RejectAll(Turn turn, SimpleStringDto request) =>
+        turn.Account.Circle.Received.ToList().ForEach(id => Circles.Part(turn, turn.With(id)));
 
     [Request(RemoteEventName.friends_cancel, ReachesOthers = true)]
     static void TakeBack(Turn turn, FriendsClientRequestModel request)
@@ -92,7 +117,8 @@ static class FriendRequests
     }
 
     [Request(RemoteEventName.friends_cancel_all, ReachesOthers = true)]
-    static void TakeAllBack(Turn turn, SimpleStringDto request) => turn.Account.Circle.Sent.ToList().ForEach(id => Circles.Part(turn, turn.With(id)));
+    static void TakeAllBack(Turn turn, SimpleStringDto request) =>
+        turn.Account.Circle.Sent.ToList().ForEach(id => Circles.Part(turn, turn.With(id)));
 
     [Request(RemoteEventName.friends_delete, ReachesOthers = true)]
     static void Leave(Turn turn, FriendsClientRequestModel request)
@@ -105,8 +131,12 @@ static class FriendRequests
     static void Block(Turn turn, FriendsClientRequestModel request)
     {
         var other = Other(turn, request);
-        if (turn.HasBlocked(request.FriendId)) return;
-        turn.Require(turn.Account.Circle.Blocked.Count < turn.Content.Rules.Friends.Blocked, "error_blocked_limit_reached");
+        if (turn.HasBlocked(request.FriendId))
+            return;
+        turn.Require(
+            turn.Account.Circle.Blocked.Count < turn.Content.Rules.Friends.Blocked,
+            "error_blocked_limit_reached"
+        );
         Circles.Part(turn, other);
         turn.Account.Circle.Blocked.Add(request.FriendId);
         other.Account.Circle.BlockedBy.Add(turn.Account.Id);
@@ -143,9 +173,11 @@ static class FriendRequests
     [Hears]
     static void Reopen(Turn turn, ArenaOpened opened)
     {
-        if (turn.Account.Circle.Friends is not [_, ..] friends) return;
+        if (turn.Account.Circle.Friends is not [_, ..] friends)
+            return;
         Reopen(turn, []);
-        foreach (int id in friends) Reopen(turn.With(id), turn.With(id).Account.Circle.Friends.Where(other => other != turn.Account.Id));
+        foreach (int id in friends)
+            Reopen(turn.With(id), turn.With(id).Account.Circle.Friends.Where(other => other != turn.Account.Id));
     }
 
     static void Reopen(Turn turn, IEnumerable<int> others)
@@ -158,14 +190,18 @@ static class FriendRequests
     internal static void ShowToFriends(this Turn turn) =>
         turn.Account.Circle.Friends.ForEach(friend => turn.With(friend).Refresh(RemoteEventName.friends));
 
-    [Hears] static void Come(Turn turn, Arrived arrived) => turn.ShowToFriends();
-    [Hears] static void Go(Turn turn, Departed departed) => turn.ShowToFriends();
+    [Hears]
+    static void Come(Turn turn, Arrived arrived) => turn.ShowToFriends();
+
+    [Hears]
+    static void Go(Turn turn, Departed departed) => turn.ShowToFriends();
 
     [Hears]
     static void Vanish(Turn turn, AccountVanished vanished)
     {
         var circle = turn.Account.Circle;
-        foreach (int other in circle.Friends.Concat(circle.Sent).Concat(circle.Received).ToList()) Circles.Part(turn, turn.With(other));
+        foreach (int other in circle.Friends.Concat(circle.Sent).Concat(circle.Received).ToList())
+            Circles.Part(turn, turn.With(other));
         circle.BlockedBy.ForEach(other => turn.With(other).Account.Circle.Blocked.Remove(turn.Account.Id));
         circle.Blocked.ForEach(other => turn.With(other).Account.Circle.BlockedBy.Remove(turn.Account.Id));
     }

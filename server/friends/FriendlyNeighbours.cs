@@ -1,15 +1,18 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// What the neighbours do for friendship, so that one who plays alone has friends too: they accept, now and then one asks by himself,
-/// and they like to fight. Each goes by the same rules as a player.
+/// What the neighbours do for friendship, so that one who plays alone has friends too: they accept, now and then one
+/// asks by himself, and they like to fight. Each goes by the same rules as a player.
 /// </summary>
 static class FriendlyNeighbours
 {
     /// <summary>Nobody is asked for more friendship than this by neighbours.</summary>
-    const int MostVisitors = 8, MostFriends = 12;
+    const int MostVisitors = 8,
+        MostFriends = 12;
 
-    static readonly TimeSpan FirstVisit = TimeSpan.FromMinutes(2), BetweenVisits = TimeSpan.FromHours(1), Welcome = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan FirstVisit = TimeSpan.FromMinutes(2),
+        BetweenVisits = TimeSpan.FromHours(1),
+        Welcome = TimeSpan.FromMinutes(2);
     static readonly TimeSpan Revenge = TimeSpan.FromSeconds(40);
 
     // ---- friendship ----
@@ -25,12 +28,16 @@ static class FriendlyNeighbours
         turn.At(turn.Now + Welcome, Challenge, asker);
     }
 
-    [Hears] static void Expect(Turn turn, Arrived arrived) => Expect(turn);
-    [Hears] static void Expect(Turn turn, LevelReached reached) => Expect(turn);
+    [Hears]
+    static void Expect(Turn turn, Arrived arrived) => Expect(turn);
+
+    [Hears]
+    static void Expect(Turn turn, LevelReached reached) => Expect(turn);
 
     static void Expect(Turn turn)
     {
-        if (turn.IsKnownToNeighbours()) turn.At(turn.Now + FirstVisit, Visit);
+        if (turn.IsKnownToNeighbours())
+            turn.At(turn.Now + FirstVisit, Visit);
     }
 
     /// <summary>The next visit is that of the neighbour whose level is nearest to the player's.</summary>
@@ -38,11 +45,16 @@ static class FriendlyNeighbours
     static void Visit(Turn turn)
     {
         var circle = turn.Account.Circle;
-        if (!turn.IsAround() || circle.Visitors.Count >= MostVisitors || circle.Friends.Count >= MostFriends) return;
+        if (!turn.IsAround() || circle.Visitors.Count >= MostVisitors || circle.Friends.Count >= MostFriends)
+            return;
         turn.At(turn.Present + BetweenVisits, Visit);
-        if (circle.Received.Count > 0) return;
-        var strangers = turn.Neighbours().Except([.. circle.Visitors, .. circle.Friends, .. circle.Sent, .. circle.Blocked]).Select(turn.With);
-        if (strangers.MinBy(other => Math.Abs(other.Account.Level - turn.Account.Level)) is not { } visitor) return;
+        if (circle.Received.Count > 0)
+            return;
+        var strangers = turn.Neighbours()
+            .Except([.. circle.Visitors, .. circle.Friends, .. circle.Sent, .. circle.Blocked])
+            .Select(turn.With);
+        if (strangers.MinBy(other => Math.Abs(other.Account.Level - turn.Account.Level)) is not { } visitor)
+            return;
         circle.Visitors.Add(visitor.Account.Id);
         visitor.Ask(RemoteEventName.friends_add, new FriendsClientRequestModel { FriendId = turn.Account.Id });
     }
@@ -53,15 +65,18 @@ static class FriendlyNeighbours
     static void Answer(Turn turn, DuelProposed duel) => Soon(turn, Fight, duel.Offer);
 
     [Due("neighbour_accepts_duel")]
-    static void Fight(Turn turn, string offer) => turn.Ask(RemoteEventName.join_battle_duel, new DuelClientRequestModel { BattleId = offer });
+    static void Fight(Turn turn, string offer) =>
+        turn.Ask(RemoteEventName.join_battle_duel, new DuelClientRequestModel { BattleId = offer });
 
     /// <summary>Who was challenged and has lost wants another try.</summary>
     [Hears]
     static void Resent(Turn turn, BattleEnded ended)
     {
-        if (!turn.Account.IsStandIn || ended.IsWon || ended.Result.BattleType != BattleType.DUEL) return;
+        if (!turn.Account.IsStandIn || ended.IsWon || ended.Result.BattleType != BattleType.DUEL)
+            return;
         int challenger = turn.Server.Battles.Of(turn.Account.Id).Plan.Parties[0].Player;
-        if (challenger != turn.Account.Id) turn.At(turn.Now + Revenge, Challenge, $"{challenger}");
+        if (challenger != turn.Account.Id)
+            turn.At(turn.Now + Revenge, Challenge, $"{challenger}");
     }
 
     /// <summary>Refused if the friend is gone or busy, and then forgotten.</summary>
@@ -71,6 +86,7 @@ static class FriendlyNeighbours
 
     static void Soon(Turn turn, Action<Turn, string> answer, string subject)
     {
-        if (turn.Account.IsStandIn) turn.At(turn.Now.AddSeconds(turn.Random.Next(3, 7)), answer, subject);
+        if (turn.Account.IsStandIn)
+            turn.At(turn.Now.AddSeconds(turn.Random.Next(3, 7)), answer, subject);
     }
 }

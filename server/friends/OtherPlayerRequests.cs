@@ -16,10 +16,17 @@ static class OtherPlayerRequests
             {
                 AccountInfo = new()
                 {
-                    ID = account.Id, Name = account.Info.Name, Avatar = account.Info.Avatar, Frame = account.Info.Frame, Level = account.Level,
-                    Trophies = account.Info.Trophies, TowerLevel = account.Info.TowerLevel,
+                    ID = account.Id,
+                    Name = account.Info.Name,
+                    Avatar = account.Info.Avatar,
+                    Frame = account.Info.Frame,
+                    Level = account.Level,
+                    Trophies = account.Info.Trophies,
+                    TowerLevel = account.Info.TowerLevel,
                 },
-                CityHouses = account.Houses, Units = heroes, Inventory = account.Inventory.FindAll(item => worn.Contains(item.Id)),
+                CityHouses = account.Houses,
+                Units = heroes,
+                Inventory = account.Inventory.FindAll(item => worn.Contains(item.Id)),
             },
         };
     }
@@ -31,8 +38,14 @@ static class OtherPlayerRequests
         var account = other.Account;
         return new()
         {
-            PlayerId = account.Id, Name = account.Info.Name, Avatar = account.Info.Avatar, Border = account.Info.Frame,
-            SquadRating = account.SquadPower, PlatformLevel = account.Level, ClanInfo = other.Clan()?.Show(turn), Stats = other.AllCounts(),
+            PlayerId = account.Id,
+            Name = account.Info.Name,
+            Avatar = account.Info.Avatar,
+            Border = account.Info.Frame,
+            SquadRating = account.SquadPower,
+            PlatformLevel = account.Level,
+            ClanInfo = other.Clan()?.Show(turn),
+            Stats = other.AllCounts(),
         };
     }
 }

@@ -3,7 +3,10 @@ namespace Korvo.LocalServer;
 using Korvo.Remote.RemoteData;
 using static Korvo.Game.DTO.ArtifactSlot;
 
-/// <summary>Putting gear on heroes and workers, and taking it off. Gear that does not suit a hero's role may be worn all the same.</summary>
+/// <summary>
+/// Putting gear on heroes and workers, and taking it off. Gear that does not suit a hero's role may be worn all the
+/// same.
+/// </summary>
 static class GearRequests
 {
     const string Worker = "worker";
@@ -16,7 +19,8 @@ static class GearRequests
         var item = turn.Account.Item(request.ArtifactId);
         var worn = WornBy(turn, request);
         var outfit = With(turn, request, item);
-        foreach (var other in turn.Records(worn.Except(outfit)).Append(item)) Release(turn, other);
+        foreach (var other in turn.Records(worn.Except(outfit)).Append(item))
+            Release(turn, other);
         item.Status = ItemStatus.EQUIPPED;
         turn.Account.UnseenGear.Remove(item.Id);
         if (request.UnitType == Worker)
@@ -47,22 +51,41 @@ static class GearRequests
     static TryOnItemCallbackModel TryOn(Turn turn, ModeHeroArtifactData request)
     {
         var outfit = With(turn, request, turn.Account.Item(request.ArtifactId));
-        var unit = request.UnitType == Worker && WorkerOf(turn, request) is { } worker
-            ? new() { Id = worker.Id, TemplateId = worker.TemplateId, EquippedArtifacts = outfit, CalculateParameters = turn.WorkerParameters(worker, outfit) }
-            : turn.Imagine(turn.Hero(request.UnitId), hero => hero.EquippedArtifacts = outfit);
+        var unit =
+            request.UnitType == Worker && WorkerOf(turn, request) is { } worker
+                ? new()
+                {
+                    Id = worker.Id,
+                    TemplateId = worker.TemplateId,
+                    EquippedArtifacts = outfit,
+                    CalculateParameters = turn.WorkerParameters(worker, outfit),
+                }
+                : turn.Imagine(turn.Hero(request.UnitId), hero => hero.EquippedArtifacts = outfit);
         return new() { Unit = unit, ArtifactId = request.ArtifactId };
     }
 
-    /// <summary>What the unit would wear with this item: it takes the place of what is in its slot, and a two-handed weapon needs both hands.</summary>
+    /// <summary>
+    /// What the unit would wear with this item: it takes the place of what is in its slot, and a two-handed weapon
+    /// needs both hands.
+    /// </summary>
     static List<string> With(Turn turn, ModeHeroArtifactData request, InventoryItemDto item)
     {
         var (gear, worn) = (turn.Gear(item), turn.Records(WornBy(turn, request)));
-        if (request.UnitType == Worker) turn.Require(gear.Slot >= Smith_Tool, "error_wrong_slot");
+        if (request.UnitType == Worker)
+            turn.Require(gear.Slot >= Smith_Tool, "error_wrong_slot");
         else
         {
             var hero = turn.Hero(request.UnitId);
             turn.Require(gear.Slot is MAIN_HAND or OFF_HAND or HEAD or BODY or AMULET or RING, "error_wrong_slot");
-            turn.Require(gear.Slot switch { AMULET => hero.IsCauUseAmulet, RING => hero.IsCanUseRing, _ => true }, "error_slot_locked");
+            turn.Require(
+                gear.Slot switch
+                {
+                    AMULET => hero.IsCauUseAmulet,
+                    RING => hero.IsCanUseRing,
+                    _ => true,
+                },
+                "error_slot_locked"
+            );
         }
         return [.. worn.Where(other => !Clash(gear, turn.Gear(other))).Select(other => other.Id), item.Id];
 
@@ -74,8 +97,10 @@ static class GearRequests
     static void Release(Turn turn, InventoryItemDto item)
     {
         item.Status = ItemStatus.NORMAL;
-        foreach (var hero in turn.Account.Heroes.Where(hero => hero.EquippedArtifacts.Remove(item.Id))) turn.Recompute(hero);
-        foreach (var worker in turn.Account.Workers.Where(worker => worker.Equip.Remove(item.Id))) turn.Recompute(worker);
+        foreach (var hero in turn.Account.Heroes.Where(hero => hero.EquippedArtifacts.Remove(item.Id)))
+            turn.Recompute(hero);
+        foreach (var worker in turn.Account.Workers.Where(worker => worker.Equip.Remove(item.Id)))
+            turn.Recompute(worker);
     }
 
     static List<string> WornBy(Turn turn, ModeHeroArtifactData request) =>

@@ -1,6 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>How heroes join and rise: by levels, stars and rarities. Each request names the step that it wants, so none is paid twice.</summary>
+/// <summary>
+/// How heroes join and rise: by levels, stars and rarities. Each request names the step that it wants, so none is paid
+/// twice.
+/// </summary>
 static class HeroRequests
 {
     const int MostLevelsAtOnce = 10;
@@ -13,8 +16,17 @@ static class HeroRequests
         foreach (var template in templates)
         {
             if (heroes.Find(known => known.TemplateId == template.Id) is not { } hero)
-                heroes.Add(hero = new() { Id = template.Id, TemplateId = template.Id, Level = 1, Rarity = template.Rarity });
-            while (turn.Content.Rules.HeroStars.Find(x => x.Star == hero.Star)?.MaxLevel < hero.Level) hero.Star++;
+                heroes.Add(
+                    hero = new()
+                    {
+                        Id = template.Id,
+                        TemplateId = template.Id,
+                        Level = 1,
+                        Rarity = template.Rarity,
+                    }
+                );
+            while (turn.Content.Rules.HeroStars.Find(x => x.Star == hero.Star)?.MaxLevel < hero.Level)
+                hero.Star++;
             HeroRules.Apply(hero, turn.Records(hero.EquippedArtifacts), turn.Content.Rules, turn.Config);
         }
     }
@@ -23,8 +35,11 @@ static class HeroRequests
     [Gives(ItemType.UNIT)]
     static void Recruit(Turn turn, ShortItemDto reward)
     {
-        var hero = turn.Account.Heroes.Find(known => known.TemplateId == reward.Id) ?? throw new ArgumentException($"The tables have no hero {reward.Id}.");
-        if (hero.IsAvailable) return;
+        var hero =
+            turn.Account.Heroes.Find(known => known.TemplateId == reward.Id)
+            ?? throw new ArgumentException($"The tables have no hero {reward.Id}.");
+        if (hero.IsAvailable)
+            return;
         hero.IsAvailable = true;
         turn.Recompute(hero);
         turn.Announce(new HeroJoined(hero.TemplateId));
@@ -33,9 +48,14 @@ static class HeroRequests
     [Request(RemoteEventName.unit_unlock)]
     static void Invite(Turn turn, UnitUpRequestDto request)
     {
-        var hero = turn.Account.Heroes.Find(known => known.Id == request.UnitId) ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
+        var hero =
+            turn.Account.Heroes.Find(known => known.Id == request.UnitId)
+            ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
         turn.Require(!hero.IsAvailable, "error_step_done");
-        turn.Require(turn.Account.Info.TowerLevel > turn.Content.Rules.Heroes.Find(x => x.Id == hero.TemplateId)?.TowerLevel, "error_hero_tower");
+        turn.Require(
+            turn.Account.Info.TowerLevel > turn.Content.Rules.Heroes.Find(x => x.Id == hero.TemplateId)?.TowerLevel,
+            "error_hero_tower"
+        );
         PayTokens(turn, hero);
         turn.Grant(ItemType.UNIT.Of(hero.TemplateId));
     }
@@ -63,7 +83,8 @@ static class HeroRequests
                 turn.For(hero.TemplateId).Pay(hero.UpgradeRarityPrice);
                 hero.Rarity++;
                 break;
-            default: throw new Refusal(Refusal.Nonsense);
+            default:
+                throw new Refusal(Refusal.Nonsense);
         }
         Raised(turn, hero);
     }
@@ -82,8 +103,12 @@ static class HeroRequests
     static UnitLevelUpTenOrLessModel OfferLevels(Turn turn, CharacterGetLevelsUpCostRequest request)
     {
         var hero = turn.Hero(request.UnitId);
-        int level = hero.Level, last = Math.Min(level + MostLevelsAtOnce, Math.Min(hero.MaxLevel, turn.Account.Limits.HeroMaxLevelLimit));
-        while (level < last && Cost(turn, hero, level + 1).TrueForAll(part => turn.Account.Count(part.Id) >= part.Value)) level++;
+        int level = hero.Level,
+            last = Math.Min(level + MostLevelsAtOnce, Math.Min(hero.MaxLevel, turn.Account.Limits.HeroMaxLevelLimit));
+        while (
+            level < last && Cost(turn, hero, level + 1).TrueForAll(part => turn.Account.Count(part.Id) >= part.Value)
+        )
+            level++;
         return new() { TotalLevels = level, TotalCost = Cost(turn, hero, level) };
     }
 
@@ -91,7 +116,13 @@ static class HeroRequests
     static TryOnItemCallbackModel ShowNextLevel(Turn turn, CharacterGetLevelUpDataRequest request)
     {
         var hero = turn.Hero(request.Uid);
-        return new() { Unit = turn.Imagine(hero, next => next.Level = Math.Clamp(request.NextLevel, hero.Level, Math.Max(hero.Level, hero.MaxLevel))) };
+        return new()
+        {
+            Unit = turn.Imagine(
+                hero,
+                next => next.Level = Math.Clamp(request.NextLevel, hero.Level, Math.Max(hero.Level, hero.MaxLevel))
+            ),
+        };
     }
 
     [Request(RemoteEventName.unit_get_rarity_up_data)]
@@ -107,12 +138,12 @@ static class HeroRequests
     }
 
     static List<ShortItemDto> Cost(Turn turn, PlayerUnitDto hero, int level) =>
-    [
-        .. from step in turn.Content.Rules.HeroLevels
-           where step.Level >= hero.Level && step.Level < level && step.Price != null
-           group step.Price by step.Price.Id into prices
-           select prices.First().WithValue(prices.Sum(price => price.Value)),
-    ];
+        [
+            .. from step in turn.Content.Rules.HeroLevels
+            where step.Level >= hero.Level && step.Level < level && step.Price != null
+            group step.Price by step.Price.Id into prices
+            select prices.First().WithValue(prices.Sum(price => price.Value)),
+        ];
 
     static void PayTokens(Turn turn, PlayerUnitDto hero)
     {
@@ -124,8 +155,10 @@ static class HeroRequests
     {
         var (hadAmulet, hadRing) = (hero.IsCauUseAmulet, hero.IsCanUseRing);
         turn.Recompute(hero);
-        if (hero.IsCauUseAmulet && !hadAmulet) turn.MarkPlace(hero, ArtifactSlot.AMULET);
-        if (hero.IsCanUseRing && !hadRing) turn.MarkPlace(hero, ArtifactSlot.RING);
+        if (hero.IsCauUseAmulet && !hadAmulet)
+            turn.MarkPlace(hero, ArtifactSlot.AMULET);
+        if (hero.IsCanUseRing && !hadRing)
+            turn.MarkPlace(hero, ArtifactSlot.RING);
         turn.Announce(new HeroRaised(hero.TemplateId, hero.Level, hero.Star, hero.Rarity));
     }
 }

@@ -8,7 +8,11 @@ public static class HeroTraining
     {
         var lesson = new UnitExpRewardModel
         {
-            UnitId = hero.Id, CurrentExpBefore = hero.Exp, CurrentLevelBefore = hero.Level, ExpCap = [hero.ExpNeed], TotalGainedExp = experience,
+            UnitId = hero.Id,
+            CurrentExpBefore = hero.Exp,
+            CurrentLevelBefore = hero.Level,
+            ExpCap = [hero.ExpNeed],
+            TotalGainedExp = experience,
         };
         hero.Exp += experience;
         while (CanRise() && hero.Exp >= hero.ExpNeed)
@@ -17,9 +21,11 @@ public static class HeroTraining
             turn.Recompute(hero);
             lesson.ExpCap.Add(hero.ExpNeed);
         }
-        if (!CanRise()) (lesson.TotalGainedExp, hero.Exp) = (Math.Max(experience - hero.Exp, 0), 0);
+        if (!CanRise())
+            (lesson.TotalGainedExp, hero.Exp) = (Math.Max(experience - hero.Exp, 0), 0);
         (lesson.CurrentExpAfter, lesson.CurrentLevelAfter) = (hero.Exp, hero.Level);
-        if (lesson.IsLevelUp) turn.Announce(new HeroRaised(hero.TemplateId, hero.Level, hero.Star, hero.Rarity));
+        if (lesson.IsLevelUp)
+            turn.Announce(new HeroRaised(hero.TemplateId, hero.Level, hero.Star, hero.Rarity));
         turn.Refresh(RemoteEventName.player);
         return lesson;
 

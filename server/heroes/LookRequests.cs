@@ -2,10 +2,14 @@ namespace Korvo.LocalServer;
 
 using Korvo.Remote.RemoteData;
 
-/// <summary>The looks of what a hero wears. Skins come back when they are taken off; dyes, patterns and the piece whose look is taken are used up.</summary>
+/// <summary>
+/// The looks of what a hero wears. Skins come back when they are taken off; dyes, patterns and the piece whose look is
+/// taken are used up.
+/// </summary>
 static class LookRequests
 {
-    const string Unfit = "error_look_unfit", Done = "error_step_done";
+    const string Unfit = "error_look_unfit",
+        Done = "error_step_done";
 
     [View(RemoteEventName.item_skins)]
     static SkinListCallbackModel Skins(Turn turn) => turn.Account.Skins;
@@ -19,8 +23,10 @@ static class LookRequests
         // First, because the skins of the piece that is used up come free.
         Transmog(turn, gear, looks, request.TransmogDetails);
         foreach (var skin in request.SkinDetails.OrderBy(skin => !skin.ResetSkin))
-            if (skin.ResetSkin) TakeOff(turn, looks, looks.Skins.Find(worn => worn.SkinUid == skin.SkinId) ?? throw new Refusal(Done));
-            else PutOn(turn, gear, looks, skin);
+            if (skin.ResetSkin)
+                TakeOff(turn, looks, looks.Skins.Find(worn => worn.SkinUid == skin.SkinId) ?? throw new Refusal(Done));
+            else
+                PutOn(turn, gear, looks, skin);
         Dye(turn, looks, request.ColorDetails);
         Paint(turn, gear, looks, request.PatternDetails);
         turn.Recompute(hero);
@@ -29,9 +35,13 @@ static class LookRequests
 
     static void Transmog(Turn turn, ItemArtifactDTO gear, CustomizationData looks, TransmogDetailsData wish)
     {
-        if (wish.ResetTransmog) looks.TransmogTemplate = null;
-        if (string.IsNullOrEmpty(wish.TransmogTemplateId)) return;
-        var template = turn.Config.TransmogTemplates.Find(x => x.Id == wish.TransmogTemplateId && x.Type == gear.Type) ?? throw new Refusal(Unfit);
+        if (wish.ResetTransmog)
+            looks.TransmogTemplate = null;
+        if (string.IsNullOrEmpty(wish.TransmogTemplateId))
+            return;
+        var template =
+            turn.Config.TransmogTemplates.Find(x => x.Id == wish.TransmogTemplateId && x.Type == gear.Type)
+            ?? throw new Refusal(Unfit);
         turn.Require(looks.TransmogTemplate != template.Id, Done);
         turn.Require(turn.Gear(turn.Account.Item(wish.TransmogId)).VisualId == template.VisualId, Unfit);
         turn.Require(template.Requirements);
@@ -46,9 +56,12 @@ static class LookRequests
         var template = turn.Config.ItemSkinTemplate.Find(x => x.Id == wish.SkinTemplateId);
         turn.Require(template.Requirements);
         turn.Require(!looks.Skins.Exists(worn => worn.SkinTemplate == template.Id), Done);
-        if (looks.Skins.Find(worn => SlotOf(worn.SkinTemplate) == slot) is { } replaced) TakeOff(turn, looks, replaced);
+        if (looks.Skins.Find(worn => SlotOf(worn.SkinTemplate) == slot) is { } replaced)
+            TakeOff(turn, looks, replaced);
 
-        var skin = turn.Account.Inventory.Find(item => item is { Types: ItemType.SKIN, Status: ItemStatus.NORMAL } && item.TemplateId == template.Id);
+        var skin = turn.Account.Inventory.Find(item =>
+            item is { Types: ItemType.SKIN, Status: ItemStatus.NORMAL } && item.TemplateId == template.Id
+        );
         if (skin == null)
         {
             // One without a price can only be won.
@@ -60,7 +73,9 @@ static class LookRequests
         looks.Skins.Add(new() { SkinTemplate = template.Id, SkinUid = skin.Id });
 
         string SlotOf(string id) =>
-            turn.Config.ItemSkinTemplate.Find(x => x.Id == id) is { } its ? gear.SkinSlots.Find(x => x == its.Slot || its.CompatibleSlots.Contains(x)) : null;
+            turn.Config.ItemSkinTemplate.Find(x => x.Id == id) is { } its
+                ? gear.SkinSlots.Find(x => x == its.Slot || its.CompatibleSlots.Contains(x))
+                : null;
     }
 
     static void TakeOff(Turn turn, CustomizationData looks, SkinDto skin)
@@ -71,9 +86,14 @@ static class LookRequests
 
     static void Dye(Turn turn, CustomizationData looks, ColorDetailsData wish)
     {
-        if (wish.ResetColor) looks.Dyes.Clear();
-        if (string.IsNullOrEmpty(wish.ColorTemplateId)) return;
-        turn.Require(turn.Config.TryGetDyeTemplate(wish.ColorTemplateId, out var dye) && wish.ColorIndexLayer == 0, Unfit);
+        if (wish.ResetColor)
+            looks.Dyes.Clear();
+        if (string.IsNullOrEmpty(wish.ColorTemplateId))
+            return;
+        turn.Require(
+            turn.Config.TryGetDyeTemplate(wish.ColorTemplateId, out var dye) && wish.ColorIndexLayer == 0,
+            Unfit
+        );
         turn.Require(!looks.Dyes.Exists(applied => applied.DyeTemplate == dye.Id), Done);
         turn.Require(dye.Requirements);
         UseOrBuy(turn, ItemType.DYE.Of(dye.Id), dye.Price);
@@ -82,15 +102,21 @@ static class LookRequests
 
     static void Paint(Turn turn, ItemArtifactDTO gear, CustomizationData looks, PatternDetailsData wish)
     {
-        if (wish.ResetPattern) looks.PatternId = null;
-        if (string.IsNullOrEmpty(wish.PatternId)) return;
-        turn.Require(turn.Config.TryGetPatternTemplate(wish.PatternId, out var pattern) && gear.Type == ArtifactType.Wpn_Shield, Unfit);
+        if (wish.ResetPattern)
+            looks.PatternId = null;
+        if (string.IsNullOrEmpty(wish.PatternId))
+            return;
+        turn.Require(
+            turn.Config.TryGetPatternTemplate(wish.PatternId, out var pattern) && gear.Type == ArtifactType.Wpn_Shield,
+            Unfit
+        );
         turn.Require(looks.PatternId != pattern.Id, Done);
         UseOrBuy(turn, ItemType.SHIELD_PATTERN.Of(pattern.Id), pattern.Price);
         looks.PatternId = pattern.Id;
     }
 
-    static void UseOrBuy(Turn turn, ShortItemDto paint, List<ShortItemDto> price) => turn.For(paint.Id).Pay(turn.Account.Count(paint.Id) > 0 ? [paint] : price);
+    static void UseOrBuy(Turn turn, ShortItemDto paint, List<ShortItemDto> price) =>
+        turn.For(paint.Id).Pay(turn.Account.Count(paint.Id) > 0 ? [paint] : price);
 }
 
 /// <summary>The player has changed the look of an item of this template.</summary>

@@ -2,24 +2,36 @@ namespace Korvo.LocalServer;
 
 using Korvo.Remote.RemoteData;
 
-/// <summary>The way to a player's heroes, and to what heroes and workers wear. Their records are kept up to date, so that others only read them.</summary>
+/// <summary>
+/// The way to a player's heroes, and to what heroes and workers wear. Their records are kept up to date, so that others
+/// only read them.
+/// </summary>
 public static class Wearers
 {
     /// <summary>A hero who has joined, by his id or his template's; any other is refused.</summary>
     public static PlayerUnitDto Hero(this Turn turn, string id) =>
-        turn.Account.Heroes.Find(hero => hero.IsAvailable && (hero.Id == id || hero.TemplateId == id)) ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
+        turn.Account.Heroes.Find(hero => hero.IsAvailable && (hero.Id == id || hero.TemplateId == id))
+        ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
 
     /// <summary>The records of these items, as far as the player has them.</summary>
     public static List<InventoryItemDto> Records(this Turn turn, IEnumerable<string> uids) =>
         [.. (uids ?? []).Select(uid => turn.Account.Inventory.Find(item => item.Id == uid)).OfType<InventoryItemDto>()];
 
     /// <summary>As the player would do it himself.</summary>
-    public static RemoteModel PutOn(this Turn turn, string hero, string uid) => turn.Ask(RemoteEventName.equip_artifact, Piece(hero, uid));
+    public static RemoteModel PutOn(this Turn turn, string hero, string uid) =>
+        turn.Ask(RemoteEventName.equip_artifact, Piece(hero, uid));
 
     /// <inheritdoc cref="PutOn"/>
-    public static void TakeOff(this Turn turn, string hero, string uid) => turn.Ask(RemoteEventName.takeoff_artifact, Piece(hero, uid));
+    public static void TakeOff(this Turn turn, string hero, string uid) =>
+        turn.Ask(RemoteEventName.takeoff_artifact, Piece(hero, uid));
 
-    static ModeHeroArtifactData Piece(string hero, string uid) => new() { UnitId = hero, UnitType = "unit", ArtifactId = uid };
+    static ModeHeroArtifactData Piece(string hero, string uid) =>
+        new()
+        {
+            UnitId = hero,
+            UnitType = "unit",
+            ArtifactId = uid,
+        };
 
     /// <summary>Follows a change of level, stars, rarity or gear.</summary>
     public static void Recompute(this Turn turn, PlayerUnitDto hero)
@@ -37,7 +49,8 @@ public static class Wearers
     /// <summary>Follows a change of an item, such as a new rune, if a hero wears it.</summary>
     public static void RecomputeWearer(this Turn turn, InventoryItemDto item)
     {
-        if (turn.Account.Heroes.Find(hero => hero.EquippedArtifacts.Contains(item.Id)) is { } wearer) turn.Recompute(wearer);
+        if (turn.Account.Heroes.Find(hero => hero.EquippedArtifacts.Contains(item.Id)) is { } wearer)
+            turn.Recompute(wearer);
     }
 
     /// <summary>What a hero would be like after a change; he himself stays as he is.</summary>
@@ -49,7 +62,11 @@ public static class Wearers
         return copy;
     }
 
-    internal static List<CharacteristicModel> WorkerParameters(this Turn turn, AccountWorkerModel worker, List<string> worn)
+    internal static List<CharacteristicModel> WorkerParameters(
+        this Turn turn,
+        AccountWorkerModel worker,
+        List<string> worn
+    )
     {
         var parameters = Json.Copy(turn.Config.GetWorkerConfig(worker.TemplateId).Parameters);
         HeroRules.Add(parameters, turn.Records(worn).SelectMany(item => turn.Gear(item).Parameters));
@@ -58,5 +75,7 @@ public static class Wearers
 
     /// <summary>The template of a piece of gear; anything else is refused.</summary>
     internal static ItemArtifactDTO Gear(this Turn turn, InventoryItemDto item) =>
-        item.Types == ItemType.ITEM && turn.Config.TryGetArtifactConfig(item.TemplateId, out var gear) ? gear : throw new Refusal("error_wrong_slot");
+        item.Types == ItemType.ITEM && turn.Config.TryGetArtifactConfig(item.TemplateId, out var gear)
+            ? gear
+            : throw new Refusal("error_wrong_slot");
 }

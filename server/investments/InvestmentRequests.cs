@@ -1,46 +1,71 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What players put into the town's great works. Each level is a bonus for good, also after they have left their clan.</summary>
+/// <summary>
+/// What players put into the town's great works. Each level is a bonus for good, also after they have left their clan.
+/// </summary>
 static class InvestmentRequests
 {
     /// <summary>Names all, because the client knows only those that it was told of.</summary>
     [View(RemoteEventName.player_clan_investment_list)]
-    static ClanInvestmentsModel Show(Turn turn) => new()
-    {
-        ClanInvestments = [.. turn.Config.ClanInvestmentTemplates.Select(investment =>
-            turn.Account.Investments.Find(own => own.TemplateId == investment.TemplateId) ?? new() { TemplateId = investment.TemplateId })],
-    };
+    static ClanInvestmentsModel Show(Turn turn) =>
+        new()
+        {
+            ClanInvestments =
+            [
+                .. turn.Config.ClanInvestmentTemplates.Select(investment =>
+                    turn.Account.Investments.Find(own => own.TemplateId == investment.TemplateId)
+                    ?? new() { TemplateId = investment.TemplateId }
+                ),
+            ],
+        };
 
     [Request(RemoteEventName.other_player_clan_investment_list)]
     static ClanInvestmentsModel ShowOther(Turn turn, OtherPlayerClanInvestmentsRequestModel request) =>
         new() { ClanInvestments = turn.With(request.TargetId).Account.Investments };
 
-    /// <summary>Pays for the next stages of the level that is under way, or for the rest of it and whole levels after it.</summary>
+    /// <summary>
+    /// Pays for the next stages of the level that is under way, or for the rest of it and whole levels after it.
+    /// </summary>
     [Request(RemoteEventName.clan_investment_donate, RepliesWithChanges = true, ReachesOthers = true)]
     static ClanInvestmentDonateCallbackModel Invest(Turn turn, StageInvestmentRequestDto request)
     {
-        var investment = turn.Config.ClanInvestmentTemplates.Find(template => template.TemplateId == request.TemplateId);
+        var investment = turn.Config.ClanInvestmentTemplates.Find(template =>
+            template.TemplateId == request.TemplateId
+        );
         turn.Require(investment != null && request.Value > 0 && Enum.IsDefined(request.Type));
         turn.Require(turn.Account.Meets(InvestmentRules.Requirement), "error_investment_closed");
-        var own = turn.Account.Investments.Find(known => known.TemplateId == request.TemplateId) ?? new() { TemplateId = request.TemplateId };
+        var own =
+            turn.Account.Investments.Find(known => known.TemplateId == request.TemplateId)
+            ?? new() { TemplateId = request.TemplateId };
         turn.Require(own.Level < investment.Levels.Count, "error_investment_finished");
 
         var level = investment.Levels[own.Level];
         int stages = level.StagesCost.Count - own.Stage;
         bool isWhole = request.Type == ClanInvestmentDonationType.LEVEL;
-        turn.Require(request.Value <= (isWhole ? investment.Levels.Count - own.Level : stages), "error_investment_too_much");
+        turn.Require(
+            request.Value <= (isWhole ? investment.Levels.Count - own.Level : stages),
+            "error_investment_too_much"
+        );
         long price = isWhole
-            ? level.LevelCost - level.Paid(own.Stage) + investment.Levels.Skip(own.Level + 1).Take(request.Value - 1).Sum(next => next.LevelCost)
+            ? level.LevelCost
+                - level.Paid(own.Stage)
+                + investment.Levels.Skip(own.Level + 1).Take(request.Value - 1).Sum(next => next.LevelCost)
             : level.StagesCost.Skip(own.Stage).Take(request.Value).Sum();
 
         var spent = turn.For(investment.TemplateId).Pay(ItemType.COIN.Of("soft", price));
-        if (!turn.Account.Investments.Contains(own)) turn.Account.Investments.Add(own);
+        if (!turn.Account.Investments.Contains(own))
+            turn.Account.Investments.Add(own);
         own.Invested += price;
-        int finished = isWhole ? request.Value : request.Value == stages ? 1 : 0;
+        int finished =
+            isWhole ? request.Value
+            : request.Value == stages ? 1
+            : 0;
         (own.Level, own.Stage) = finished > 0 ? (own.Level + finished, 0) : (own.Level, own.Stage + request.Value);
         // Without a clan there is nothing to show, and the client would begin with its first page again.
-        if (turn.Clan() != null) turn.RefreshClan(RemoteEventName.clan_get_member_info);
-        if (finished > 0) turn.Announce(new InvestmentRaised(own.TemplateId, own.Level));
+        if (turn.Clan() != null)
+            turn.RefreshClan(RemoteEventName.clan_get_member_info);
+        if (finished > 0)
+            turn.Announce(new InvestmentRaised(own.TemplateId, own.Level));
         return new() { Investment = own, SpentItems = spent.Unsigned() };
     }
 }

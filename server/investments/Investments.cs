@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// What investments do for a player. Each is one modifier without an end. Its worth follows from the levels that he has finished, and from
-/// those that many members of his clan have.
+/// What investments do for a player. Each is one modifier without an end. Its worth follows from the levels that he has
+/// finished, and from those that many members of his clan have.
 /// </summary>
 static class Investments
 {
@@ -12,7 +12,8 @@ static class Investments
     [View(RemoteEventName.clan_investments_list)]
     static ClanInvestmentsListModel ShowClan(Turn turn) => new() { AllClanInvestments = Count(turn, turn.Clan()) };
 
-    [Hears] static void CatchUp(Turn turn, Arrived arrived) => Apply(turn, Count(turn, turn.Clan()));
+    [Hears]
+    static void CatchUp(Turn turn, Arrived arrived) => Apply(turn, Count(turn, turn.Clan()));
 
     [Hears]
     static void Rise(Turn turn, InvestmentRaised raised)
@@ -21,7 +22,8 @@ static class Investments
         Share(turn, turn.Clan());
     }
 
-    [Hears] static void Join(Turn turn, ClanJoined joined) => Share(turn, turn.Clan());
+    [Hears]
+    static void Join(Turn turn, ClanJoined joined) => Share(turn, turn.Clan());
 
     /// <summary>He keeps what he has finished himself.</summary>
     [Hears]
@@ -35,7 +37,8 @@ static class Investments
     /// <summary>Neighbours have nothing that the bonuses would change.</summary>
     static void Share(Turn turn, Clan clan)
     {
-        if (clan == null) return;
+        if (clan == null)
+            return;
         var counts = Count(turn, clan);
         foreach (var member in clan.Turns(turn).Where(member => !member.Account.IsStandIn))
         {
@@ -49,12 +52,19 @@ static class Investments
     {
         var members = clan?.Turns(turn) ?? [];
         int forOne = Math.Max(turn.Content.Rules.Investments.MembersForOne, 1);
-        return turn.Config.ClanInvestmentTemplates.ToDictionary(investment => investment.TemplateId, investment =>
-        {
-            var finished = members.ConvertAll(member => LevelOf(member, investment));
-            return investment.Levels.Select(level => (level.Level, Times: finished.Count(reached => reached >= level.Level) / forOne))
-                .Where(level => level.Times > 0).ToDictionary(level => level.Level, level => level.Times);
-        });
+        return turn.Config.ClanInvestmentTemplates.ToDictionary(
+            investment => investment.TemplateId,
+            investment =>
+            {
+                var finished = members.ConvertAll(member => LevelOf(member, investment));
+                return investment
+                    .Levels.Select(level =>
+                        (level.Level, Times: finished.Count(reached => reached >= level.Level) / forOne)
+                    )
+                    .Where(level => level.Times > 0)
+                    .ToDictionary(level => level.Level, level => level.Times);
+            }
+        );
     }
 
     static void Apply(Turn turn, Dictionary<string, Dictionary<int, int>> clan)
@@ -62,7 +72,10 @@ static class Investments
         foreach (var investment in turn.Config.ClanInvestmentTemplates)
         {
             var template = turn.Config.GetModifierConfig(investment.Levels[0].Modifier);
-            turn.SetLastingModifier(template, (LevelOf(turn, investment) + clan[investment.TemplateId].Values.Sum()) * template.MathValue);
+            turn.SetLastingModifier(
+                template,
+                (LevelOf(turn, investment) + clan[investment.TemplateId].Values.Sum()) * template.MathValue
+            );
         }
     }
 
@@ -75,14 +88,24 @@ static class Investments
         var random = new Random(turn.Account.Id);
         foreach (var investment in turn.Config.ClanInvestmentTemplates)
         {
-            int level = Math.Min((int)((progress - random.NextSingle()) * investment.Levels.Count), investment.Levels.Count - 1);
-            if (level <= 0) continue;
+            int level = Math.Min(
+                (int)((progress - random.NextSingle()) * investment.Levels.Count),
+                investment.Levels.Count - 1
+            );
+            if (level <= 0)
+                continue;
             int stage = random.Next(investment.Levels[level].StagesCost.Count);
-            turn.Account.Investments.Add(new()
-            {
-                TemplateId = investment.TemplateId, Level = level, Stage = stage,
-                Invested = investment.Levels.Take(level).Sum(done => done.LevelCost) + investment.Levels[level].Paid(stage),
-            });
+            turn.Account.Investments.Add(
+                new()
+                {
+                    TemplateId = investment.TemplateId,
+                    Level = level,
+                    Stage = stage,
+                    Invested =
+                        investment.Levels.Take(level).Sum(done => done.LevelCost)
+                        + investment.Levels[level].Paid(stage),
+                }
+            );
         }
     }
 }

@@ -1,13 +1,14 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Lays out a labyrinth: three ways wander from the gate to the last chest, and meet where the bosses stand. Since every cell lies on one
-/// of them, no step can lead into a dead end.
+/// Lays out a labyrinth: three ways wander from the gate to the last chest, and meet where the bosses stand. Since
+/// every cell lies on one of them, no step can lead into a dead end.
 /// </summary>
 public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate labyrinth, Random random)
 {
     /// <summary>The end of the dungeon is built for the middle row.</summary>
-    public const int Rows = 5, Middle = 3;
+    public const int Rows = 5,
+        Middle = 3;
 
     /// <summary>How sure the outer ways are to keep away from the middle.</summary>
     const double Wanderlust = 0.7;
@@ -15,6 +16,7 @@ public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate la
     readonly List<LabyrinthCellTerms> _kinds = tables.Cells.FindAll(kind => kind.Weight > 0);
 
     int Last => labyrinth.Columns;
+
     bool IsBossColumn(int column) => column == Last / 2 || column == Last - 1;
 
     /// <summary>Places and kinds of all cells, in the order of the columns.</summary>
@@ -37,9 +39,11 @@ public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate la
         for (int column = 1; column <= Last; column++)
         {
             // It has to be back in the middle by the next column where all ways meet.
-            int left = Enumerable.Range(column, Last).First(next => next == 1 || next == Last || IsBossColumn(next)) - column;
+            int left =
+                Enumerable.Range(column, Last).First(next => next == 1 || next == Last || IsBossColumn(next)) - column;
             int step = side != 0 && random.NextDouble() < Wanderlust ? side : random.Next(-1, 2);
-            if (column > 1) row = Math.Clamp(row + step, Math.Max(1, Middle - left), Math.Min(Rows, Middle + left));
+            if (column > 1)
+                row = Math.Clamp(row + step, Math.Max(1, Middle - left), Math.Min(Rows, Middle + left));
             yield return (column, row);
         }
     }
@@ -48,7 +52,8 @@ public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate la
     Queue<LabyrinthCellTerms> Deal(int count)
     {
         var deck = _kinds.ToList();
-        while (deck.Count < count) deck.Add(Any());
+        while (deck.Count < count)
+            deck.Add(Any());
         var cards = deck.ToArray();
         random.Shuffle(cards);
         return new(cards);
@@ -60,7 +65,9 @@ public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate la
         }
     }
 
-    LabyrinthCellTerms Fixed(int column) => column == 1 ? new() { Type = LayrinthCellType.start }
-        : IsBossColumn(column) ? tables.Cells.Find(kind => kind is { Type: LayrinthCellType.battle, Difficulty: BattleDifficult.boss })
+    LabyrinthCellTerms Fixed(int column) =>
+        column == 1 ? new() { Type = LayrinthCellType.start }
+        : IsBossColumn(column)
+            ? tables.Cells.Find(kind => kind is { Type: LayrinthCellType.battle, Difficulty: BattleDifficult.boss })
         : tables.Cells.Find(kind => kind.Type == LayrinthCellType.reward);
 }

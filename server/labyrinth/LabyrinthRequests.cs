@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The squad's way through the labyrinth. A cell is paid for when it is chosen; where there is something to decide or to fight,
-/// it stays chosen until that is done, and the other ways are closed.
+/// The squad's way through the labyrinth. A cell is paid for when it is chosen; where there is something to decide or
+/// to fight, it stays chosen until that is done, and the other ways are closed.
 /// </summary>
 static class LabyrinthRequests
 {
@@ -12,7 +12,9 @@ static class LabyrinthRequests
     /// <summary>The same after a victory.</summary>
     const float VictoryHeals = 0.1f;
 
-    /// <summary>Entering twice changes nothing: the client asks again when it wants to see the labyrinth anew.</summary>
+    /// <summary>
+    /// Entering twice changes nothing: the client asks again when it wants to see the labyrinth anew.
+    /// </summary>
     [Request(RemoteEventName.activation_labyrinth)]
     static void Activate(Turn turn, LabyrinthStartModel request)
     {
@@ -39,7 +41,8 @@ static class LabyrinthRequests
         var place = Reachable(turn, request.CellId, LayrinthCellType.reward);
         var reply = Arrive(turn, place);
         reply.AddedItems = turn.GrantBeyondLimits(place.Chest);
-        if (place == turn.Account.Labyrinth.Places[^1]) turn.Announce(new LabyrinthExplored(turn.Account.Labyrinth.Template));
+        if (place == turn.Account.Labyrinth.Places[^1])
+            turn.Announce(new LabyrinthExplored(turn.Account.Labyrinth.Template));
         return reply;
     }
 
@@ -47,19 +50,30 @@ static class LabyrinthRequests
     static MoveToLabyrinthCellResultModel Drink(Turn turn, MoveToLabyrynthCellModel request)
     {
         var reply = Arrive(turn, Reachable(turn, request.CellId, LayrinthCellType.fountain));
-        reply.Units = Heal(turn, (unit, most) => unit.Health == 0 ? 0 : unit.Health + (int)MathF.Ceiling(most * FountainHeals));
+        reply.Units = Heal(
+            turn,
+            (unit, most) => unit.Health == 0 ? 0 : unit.Health + (int)MathF.Ceiling(most * FountainHeals)
+        );
         return reply;
     }
 
     // ---- where there is something to fight or to decide ----
 
-    /// <summary>The client then asks for the battle itself. Who has lost it, or was away, comes back here without paying again.</summary>
+    /// <summary>
+    /// The client then asks for the battle itself. Who has lost it, or was away, comes back here without paying again.
+    /// </summary>
     [Request(RemoteEventName.join_labyrinth_battle, RepliesWithChanges = true)]
     static MoveToLabyrinthCellResultModel Join(Turn turn, MoveToLabyrynthCellModel request)
     {
         var place = Reachable(turn, request.CellId, LayrinthCellType.battle);
         RequireSurvivors(turn);
-        return new() { SpentItems = Pay(turn, place), AddedItems = [], Cells = turn.Account.Labyrinth.Choose(place), Units = turn.Squad() };
+        return new()
+        {
+            SpentItems = Pay(turn, place),
+            AddedItems = [],
+            Cells = turn.Account.Labyrinth.Choose(place),
+            Units = turn.Squad(),
+        };
     }
 
     [Request(RemoteEventName.try_battle_labyrinth_start)]
@@ -73,7 +87,13 @@ static class LabyrinthRequests
     internal static BattlePlan PlanOf(this Turn turn, LabyrinthPlace place)
     {
         var squad = turn.Squad().Where(unit => unit.CurrentHealth > 0).Select(turn.Content.FighterOf).ToList();
-        var party = new Party(turn.Account.Id, squad, turn.Account.Limits.BattleHeroLimit, turn.Account.Info.Avatar, turn.Account.Info.Frame)
+        var party = new Party(
+            turn.Account.Id,
+            squad,
+            turn.Account.Limits.BattleHeroLimit,
+            turn.Account.Info.Avatar,
+            turn.Account.Info.Frame
+        )
         {
             Spells = turn.SpellsToTake(),
         };
@@ -83,7 +103,13 @@ static class LabyrinthRequests
     [Request(RemoteEventName.select_labyrinth_cell, RepliesWithChanges = true)]
     static MoveToBattleLabyrinthCellResultModel Choose(Turn turn, MoveToLabyrynthCellModel request)
     {
-        var place = Reachable(turn, request.CellId, LayrinthCellType.bounty, LayrinthCellType.unit, LayrinthCellType.resurrection);
+        var place = Reachable(
+            turn,
+            request.CellId,
+            LayrinthCellType.bounty,
+            LayrinthCellType.unit,
+            LayrinthCellType.resurrection
+        );
         return new() { SpentItems = Pay(turn, place), Cells = turn.Account.Labyrinth.Choose(place) };
     }
 
@@ -102,7 +128,12 @@ static class LabyrinthRequests
         var (run, place) = (turn.Account.Labyrinth, Chosen(turn, request.CellId, LayrinthCellType.bounty));
         turn.Require(place.Bounties.Contains(request.BountyId), "error_labyrinth_choice");
         turn.TakeBounty(request.BountyId);
-        return new() { Cells = run.Enter(place), Units = turn.Squad(), Bounties = turn.BountiesOf(run.Bounties) };
+        return new()
+        {
+            Cells = run.Enter(place),
+            Units = turn.Squad(),
+            Bounties = turn.BountiesOf(run.Bounties),
+        };
     }
 
     /// <summary>There is no way past it without a choice, so the unhurt may choose too.</summary>
@@ -121,26 +152,39 @@ static class LabyrinthRequests
         var run = OpenRun(turn);
         var unit = RequireMember(turn, request.UnitUid);
         turn.Require(unit.Health < turn.MostHealth()[unit.Id], "error_labyrinth_unhurt");
-        return new() { SpentItems = turn.For(unit.Id).Pay(turn.TemplateOf(run).HealCost).Unsigned(), Units = HealWhole(turn, unit.Id) };
+        return new()
+        {
+            SpentItems = turn.For(unit.Id).Pay(turn.TemplateOf(run).HealCost).Unsigned(),
+            Units = HealWhole(turn, unit.Id),
+        };
     }
 
     /// <summary>Wounds stay. The squad comes to the cell by a victory alone, and catches its breath there.</summary>
     [Hears]
     internal static void End(Turn turn, BattleEnded ended)
     {
-        if (ended.Result.BattleType != BattleType.LABYRINTH) return;
+        if (ended.Result.BattleType != BattleType.LABYRINTH)
+            return;
         var run = turn.Account.Labyrinth;
         // The time may have run out meanwhile, and another labyrinth be there.
-        if (run.Places.Find(place => place.Id == ended.Result.MissionId) is not { State: CellState.Selected } place) return;
-        foreach (var unit in run.Squad) unit.Health = Math.Max(0, ended.Health.GetValueOrDefault(unit.Id, unit.Health));
+        if (run.Places.Find(place => place.Id == ended.Result.MissionId) is not { State: CellState.Selected } place)
+            return;
+        foreach (var unit in run.Squad)
+            unit.Health = Math.Max(0, ended.Health.GetValueOrDefault(unit.Id, unit.Health));
         var before = run.Squad.ToDictionary(unit => unit.Id, unit => unit.Health);
         if (ended.IsWon)
         {
             run.Enter(place);
             Heal(turn, (unit, most) => unit.Health == 0 ? 0 : unit.Health + (int)(most * VictoryHeals));
         }
-        ended.Result.UnitHeal = run.Squad.FindAll(unit => ended.Heroes.Contains(unit.Id))
-            .ConvertAll(unit => new UnitHealModel { UnitId = unit.Id, HealthBefore = before[unit.Id], HealthAfter = unit.Health });
+        ended.Result.UnitHeal = run
+            .Squad.FindAll(unit => ended.Heroes.Contains(unit.Id))
+            .ConvertAll(unit => new UnitHealModel
+            {
+                UnitId = unit.Id,
+                HealthBefore = before[unit.Id],
+                HealthAfter = unit.Health,
+            });
         turn.Refresh(RemoteEventName.labyrinth_update);
     }
 
@@ -148,7 +192,10 @@ static class LabyrinthRequests
 
     static LabyrinthRun OpenRun(Turn turn)
     {
-        turn.Require(turn.Account.Labyrinth is { Uid: not null } run && turn.UnixNow < run.FinishDate, "error_labyrinth_over");
+        turn.Require(
+            turn.Account.Labyrinth is { Uid: not null } run && turn.UnixNow < run.FinishDate,
+            "error_labyrinth_over"
+        );
         return turn.Account.Labyrinth;
     }
 
@@ -171,10 +218,12 @@ static class LabyrinthRequests
     {
         var run = OpenRun(turn);
         turn.Require(run.IsStarted, "error_labyrinth_cell");
-        return run.Places.Find(place => place.Id == id && kinds.Contains(place.Kind)) ?? throw new Refusal("error_labyrinth_cell");
+        return run.Places.Find(place => place.Id == id && kinds.Contains(place.Kind))
+            ?? throw new Refusal("error_labyrinth_cell");
     }
 
-    static void RequireSurvivors(Turn turn) => turn.Require(turn.Account.Labyrinth.Squad.Exists(unit => unit.Health > 0), "error_labyrinth_fallen");
+    static void RequireSurvivors(Turn turn) =>
+        turn.Require(turn.Account.Labyrinth.Squad.Exists(unit => unit.Health > 0), "error_labyrinth_fallen");
 
     static Companion RequireMember(Turn turn, string uid) =>
         turn.Account.Labyrinth.Squad.Find(unit => unit.Id == uid) ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
@@ -182,20 +231,29 @@ static class LabyrinthRequests
     // ---- changes ----
 
     /// <summary>What was paid before is not paid again.</summary>
-    static List<InventoryItemDto> Pay(Turn turn, LabyrinthPlace place) => place.State == CellState.Available ? turn.Pay(place.Price).Unsigned() : [];
+    static List<InventoryItemDto> Pay(Turn turn, LabyrinthPlace place) =>
+        place.State == CellState.Available ? turn.Pay(place.Price).Unsigned() : [];
 
     static MoveToLabyrinthCellResultModel Arrive(Turn turn, LabyrinthPlace place) =>
-        new() { SpentItems = Pay(turn, place), AddedItems = [], Cells = turn.Account.Labyrinth.Enter(place) };
+        new()
+        {
+            SpentItems = Pay(turn, place),
+            AddedItems = [],
+            Cells = turn.Account.Labyrinth.Enter(place),
+        };
 
-    static List<LabyrinthCharacterDto> HealWhole(Turn turn, string uid) => Heal(turn, (unit, most) => unit.Id == uid ? most : unit.Health);
+    static List<LabyrinthCharacterDto> HealWhole(Turn turn, string uid) =>
+        Heal(turn, (unit, most) => unit.Id == uid ? most : unit.Health);
 
-    /// <param name="healed">Is given one of the squad and his full health, and tells how much of it he has then.</param>
+    /// <param name="healed">Is given one of the squad and his full health, and tells how much of it he has
+    /// then.</param>
     /// <returns>The squad, with what the client needs to show the healing.</returns>
     static List<LabyrinthCharacterDto> Heal(Turn turn, Func<Companion, int, int> healed)
     {
         var (squad, most) = (turn.Account.Labyrinth.Squad, turn.MostHealth());
         var before = squad.ToDictionary(unit => unit.Id, unit => unit.Health);
-        foreach (var unit in squad) unit.Health = Math.Min(healed(unit, most[unit.Id]), most[unit.Id]);
+        foreach (var unit in squad)
+            unit.Health = Math.Min(healed(unit, most[unit.Id]), most[unit.Id]);
         return turn.Squad(before);
     }
 }

@@ -1,7 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Who walks through the labyrinth. They go as they are when they enter: what a hero learns or puts on later counts in the next run.
+/// Who walks through the labyrinth. They go as they are when they enter: what a hero learns or puts on later counts in
+/// the next run.
 /// </summary>
 static class LabyrinthSquad
 {
@@ -17,7 +18,14 @@ static class LabyrinthSquad
         var strongest = turn.Account.Heroes.Where(hero => hero.IsAvailable).OrderByDescending(hero => hero.Rating);
         turn.Account.Labyrinth.Squad.Clear();
         foreach (var hero in strongest.Take(turn.Account.Limits.BattleHeroLimit))
-            turn.Join(new() { Id = hero.Id, Hero = Json.Copy(hero), Worn = Json.Copy(turn.Records(hero.EquippedArtifacts)) });
+            turn.Join(
+                new()
+                {
+                    Id = hero.Id,
+                    Hero = Json.Copy(hero),
+                    Worn = Json.Copy(turn.Records(hero.EquippedArtifacts)),
+                }
+            );
     }
 
     /// <summary>Whoever joins is in full health, and has his share of the bounties.</summary>
@@ -33,7 +41,13 @@ static class LabyrinthSquad
     public static List<LabyrinthCharacterDto> StrangersOf(this Turn turn, LabyrinthPlace place) =>
         place.Strangers.ConvertAll(id => Describe(turn.Content, StrangerOf(place, id)));
 
-    public static Companion StrangerOf(LabyrinthPlace place, string id) => new() { Id = $"{place.Id}-{id}", Stranger = id, Level = place.Level + Toughness };
+    public static Companion StrangerOf(LabyrinthPlace place, string id) =>
+        new()
+        {
+            Id = $"{place.Id}-{id}",
+            Stranger = id,
+            Level = place.Level + Toughness,
+        };
 
     /// <summary>The squad as it fares now, with all that its bounties give it.</summary>
     /// <param name="before">What each had left before a healing that the client is to show.</param>
@@ -43,21 +57,31 @@ static class LabyrinthSquad
         return turn.Account.Labyrinth.Squad.ConvertAll(companion =>
         {
             var shown = Describe(turn.Content, companion);
-            foreach (var bounty in bounties.Where(bounty => bounty.CompatibleRoles.Count == 0 || bounty.CompatibleRoles.Contains(shown.UnitRole.UnitClass)))
+            foreach (
+                var bounty in bounties.Where(bounty =>
+                    bounty.CompatibleRoles.Count == 0 || bounty.CompatibleRoles.Contains(shown.UnitRole.UnitClass)
+                )
+            )
             {
                 foreach (var gain in bounty.Characteristics)
                     if (shown.CalculateParameters.Find(parameter => parameter.Id == gain.Id) is { } parameter)
                         parameter.Value = Math.Max(1, parameter.Value + gain.Value);
-                if (turn.Config.TryGetPerkTemplate(bounty.PerkId, out var perk)) shown.UnitPerks.Add(perk);
+                if (turn.Config.TryGetPerkTemplate(bounty.PerkId, out var perk))
+                    shown.UnitPerks.Add(perk);
             }
-            (shown.UnitNumber, shown.CurrentHealth, shown.HealthAfterHeal) = (companion.Number, companion.Health, companion.Health);
+            (shown.UnitNumber, shown.CurrentHealth, shown.HealthAfterHeal) = (
+                companion.Number,
+                companion.Health,
+                companion.Health
+            );
             shown.HealthBeforeHeal = before?.GetValueOrDefault(companion.Id) ?? companion.Health;
             shown.GearScore = HeroRules.Power(shown.CalculateParameters);
             return shown;
         });
     }
 
-    public static Dictionary<string, int> MostHealth(this Turn turn) => turn.Squad().ToDictionary(unit => unit.Id, HealthOf);
+    public static Dictionary<string, int> MostHealth(this Turn turn) =>
+        turn.Squad().ToDictionary(unit => unit.Id, HealthOf);
 
     /// <summary>As they are worth in the run that the player is in.</summary>
     public static List<BountyDto> BountiesOf(this Turn turn, List<string> ids)
@@ -65,11 +89,20 @@ static class LabyrinthSquad
         int level = turn.TemplateOf(turn.Account.Labyrinth).FirstLevel;
         return
         [
-            .. turn.Content.Rules.Labyrinth.Bounties.Where(bounty => ids.Contains(bounty.Id)).Select(bounty => new BountyDto
-            {
-                TemplateId = bounty.Id, VisualId = bounty.Id, PerkId = bounty.Perk, CompatibleRoles = bounty.Classes,
-                Characteristics = bounty.Gains.ConvertAll(gain => new CharacteristicModel { Id = gain.Id, Value = MathF.Round(gain.Value * level) }),
-            }),
+            .. turn
+                .Content.Rules.Labyrinth.Bounties.Where(bounty => ids.Contains(bounty.Id))
+                .Select(bounty => new BountyDto
+                {
+                    TemplateId = bounty.Id,
+                    VisualId = bounty.Id,
+                    PerkId = bounty.Perk,
+                    CompatibleRoles = bounty.Classes,
+                    Characteristics = bounty.Gains.ConvertAll(gain => new CharacteristicModel
+                    {
+                        Id = gain.Id,
+                        Value = MathF.Round(gain.Value * level),
+                    }),
+                }),
         ];
     }
 
@@ -80,20 +113,32 @@ static class LabyrinthSquad
         turn.Account.Labyrinth.Bounties.Add(id);
         var after = turn.MostHealth();
         foreach (var companion in turn.Account.Labyrinth.Squad.Where(companion => companion.Health > 0))
-            companion.Health = Math.Clamp(companion.Health + after[companion.Id] - before[companion.Id], 1, after[companion.Id]);
+            companion.Health = Math.Clamp(
+                companion.Health + after[companion.Id] - before[companion.Id],
+                1,
+                after[companion.Id]
+            );
     }
 
     // ---- without bounties ----
 
     static LabyrinthCharacterDto Describe(GameContent content, Companion companion)
     {
-        if (content.Rules.Monsters.Find(monster => monster.Id == companion.Stranger) is { } monster) return Tamed(content, monster, companion);
+        if (content.Rules.Monsters.Find(monster => monster.Id == companion.Stranger) is { } monster)
+            return Tamed(content, monster, companion);
         var (hero, worn) = companion.Hero != null ? (companion.Hero, companion.Worn) : Equipped(content, companion);
         var shown = new LabyrinthCharacterDto
         {
-            Id = companion.Id, TemplateId = hero.TemplateId, VisualId = hero.VisualId, VisualData = content.FighterOf(hero, worn).Looks,
-            CalculateParameters = Json.Copy(hero.CalculateParameters), UnitRole = hero.UnitRole, UnitPerks = HeroRules.WorkingPerks(hero, worn, content.Config),
-            Rarity = hero.Rarity, Level = hero.Level, GearScore = hero.Rating,
+            Id = companion.Id,
+            TemplateId = hero.TemplateId,
+            VisualId = hero.VisualId,
+            VisualData = content.FighterOf(hero, worn).Looks,
+            CalculateParameters = Json.Copy(hero.CalculateParameters),
+            UnitRole = hero.UnitRole,
+            UnitPerks = HeroRules.WorkingPerks(hero, worn, content.Config),
+            Rarity = hero.Rarity,
+            Level = hero.Level,
+            GearScore = hero.Rating,
         };
         shown.CurrentHealth = shown.HealthBeforeHeal = shown.HealthAfterHeal = HealthOf(shown);
         return shown;
@@ -103,11 +148,21 @@ static class LabyrinthSquad
     static (PlayerUnitDto Hero, List<InventoryItemDto> Worn) Equipped(GameContent content, Companion companion)
     {
         var template = content.Rules.Heroes.Find(hero => hero.Id == companion.Stranger);
-        var worn = Outfits.For(content.Config, template.Role, companion.Level, 1 + companion.Level / LevelsPerGear, Rarity.Rare)
-            .ConvertAll(gear => new InventoryItemDto { Id = gear.ID, Types = ItemType.ITEM, TemplateId = gear.ID, Count = 1 });
+        var worn = Outfits
+            .For(content.Config, template.Role, companion.Level, 1 + companion.Level / LevelsPerGear, Rarity.Rare)
+            .ConvertAll(gear => new InventoryItemDto
+            {
+                Id = gear.ID,
+                Types = ItemType.ITEM,
+                TemplateId = gear.ID,
+                Count = 1,
+            });
         var hero = new PlayerUnitDto
         {
-            Id = companion.Id, TemplateId = template.Id, Level = companion.Level, IsAvailable = true,
+            Id = companion.Id,
+            TemplateId = template.Id,
+            Level = companion.Level,
+            IsAvailable = true,
             Rarity = template.Rarity > Strength ? template.Rarity : Strength,
             Star = content.Rules.HeroStars.Find(star => star.MaxLevel >= companion.Level)?.Star ?? 0,
         };
@@ -121,13 +176,21 @@ static class LabyrinthSquad
         parameters.AddRange(HeroRules.Spans(content.Config));
         var shown = new LabyrinthCharacterDto
         {
-            Id = companion.Id, TemplateId = monster.Id, VisualId = monster.VisualId, VisualData = [], CalculateParameters = parameters,
-            UnitRole = content.Config.GetRoleConfig(monster.Role), UnitPerks = content.Config.UnitPerks.FindAll(perk => monster.Perks.Contains(perk.Id)),
-            Rarity = Strength, Level = companion.Level, GearScore = HeroRules.Power(parameters),
+            Id = companion.Id,
+            TemplateId = monster.Id,
+            VisualId = monster.VisualId,
+            VisualData = [],
+            CalculateParameters = parameters,
+            UnitRole = content.Config.GetRoleConfig(monster.Role),
+            UnitPerks = content.Config.UnitPerks.FindAll(perk => monster.Perks.Contains(perk.Id)),
+            Rarity = Strength,
+            Level = companion.Level,
+            GearScore = HeroRules.Power(parameters),
         };
         shown.CurrentHealth = shown.HealthBeforeHeal = shown.HealthAfterHeal = HealthOf(shown);
         return shown;
     }
 
-    static int HealthOf(LabyrinthCharacterDto unit) => Math.Max(1, (int)(unit.CalculateParameters.Find(parameter => parameter.Id == "hp")?.Value ?? 1));
+    static int HealthOf(LabyrinthCharacterDto unit) =>
+        Math.Max(1, (int)(unit.CalculateParameters.Find(parameter => parameter.Id == "hp")?.Value ?? 1));
 }

@@ -1,27 +1,41 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Opens a labyrinth for each player who has come far enough, and a new one a little after its time has run out.</summary>
+/// <summary>
+/// Opens a labyrinth for each player who has come far enough, and a new one a little after its time has run out.
+/// </summary>
 static class Labyrinths
 {
     static readonly TimeSpan Rest = TimeSpan.FromMinutes(15);
 
-    const int OfferedStrangers = 2, OfferedBounties = 3;
+    const int OfferedStrangers = 2,
+        OfferedBounties = 3;
 
     public static LabyrinthTemplate TemplateOf(this Turn turn, LabyrinthRun run) =>
-        turn.Content.Rules.Labyrinth.Labyrinths is var all ? all.Find(template => template.Id == run.Template) ?? all[0] : null;
+        turn.Content.Rules.Labyrinth.Labyrinths is var all
+            ? all.Find(template => template.Id == run.Template) ?? all[0]
+            : null;
 
     [View(RemoteEventName.labyrinth_update)]
     static LabyrinthData Show(Turn turn)
     {
         var run = turn.Account.Labyrinth;
-        if (run.Uid == null) return new() { IsLabyrinthDisabled = true };
+        if (run.Uid == null)
+            return new() { IsLabyrinthDisabled = true };
         var template = turn.TemplateOf(run);
         return new()
         {
-            IsStarted = run.IsStarted, FinishDate = run.FinishDate, FakeFinishDate = run.FinishDate, Uid = run.Uid, Id = run.Template,
-            Level = template.FirstLevel, RowCount = template.Columns, ColumnCount = LabyrinthLayout.Rows,
+            IsStarted = run.IsStarted,
+            FinishDate = run.FinishDate,
+            FakeFinishDate = run.FinishDate,
+            Uid = run.Uid,
+            Id = run.Template,
+            Level = template.FirstLevel,
+            RowCount = template.Columns,
+            ColumnCount = LabyrinthLayout.Rows,
             Cells = [.. run.Places.Select(place => Cell(turn, place)), .. Rock(run, template)],
-            UsedCharacters = turn.Squad(), ActiveBounties = turn.BountiesOf(run.Bounties), HealCost = template.HealCost,
+            UsedCharacters = turn.Squad(),
+            ActiveBounties = turn.BountiesOf(run.Bounties),
+            HealCost = template.HealCost,
         };
     }
 
@@ -30,43 +44,74 @@ static class Labyrinths
         from column in Enumerable.Range(1, template.Columns)
         from row in Enumerable.Range(1, LabyrinthLayout.Rows)
         where !run.Places.Exists(place => place.Column == column && place.Row == row)
-        select new LabyrinthCellDto { PosX = column, PosY = row, TileSet = TileSetOf(template, column) };
+        select new LabyrinthCellDto
+        {
+            PosX = column,
+            PosY = row,
+            TileSet = TileSetOf(template, column),
+        };
 
     /// <summary>The last set is for the last chest, the others share the way there.</summary>
-    static string TileSetOf(LabyrinthTemplate template, int column) => column == template.Columns ? template.TileSets[^1]
-        : template.TileSets[(column - 1) * Math.Max(1, template.TileSets.Count - 1) / template.Columns];
+    static string TileSetOf(LabyrinthTemplate template, int column) =>
+        column == template.Columns
+            ? template.TileSets[^1]
+            : template.TileSets[(column - 1) * Math.Max(1, template.TileSets.Count - 1) / template.Columns];
 
-    static LabyrinthCellDto Cell(Turn turn, LabyrinthPlace place) => new()
-    {
-        Id = place.Id, PosX = place.Column, PosY = place.Row, CellType = place.Kind, TileSet = place.TileSet, State = place.State, Cost = place.Price,
-        IsCage = place.IsCage, Rewards = place.Chest, Bounties = turn.BountiesOf(place.Bounties), Units = turn.StrangersOf(place),
-        Mission = place.Kind != LayrinthCellType.battle ? null : new()
+    static LabyrinthCellDto Cell(Turn turn, LabyrinthPlace place) =>
+        new()
         {
-            Id = place.Id, BattleDifficult = place.Difficulty, Enemies = place.Enemies, NumberOfRounds = 1,
-            SceneIds = [turn.Content.Rules.Battle.Arenas[BattleTables.Tower].Scene],
-            Power = place.Enemies.Sum(enemy => turn.Content.FighterOf(enemy, "").Power),
-        },
-    };
+            Id = place.Id,
+            PosX = place.Column,
+            PosY = place.Row,
+            CellType = place.Kind,
+            TileSet = place.TileSet,
+            State = place.State,
+            Cost = place.Price,
+            IsCage = place.IsCage,
+            Rewards = place.Chest,
+            Bounties = turn.BountiesOf(place.Bounties),
+            Units = turn.StrangersOf(place),
+            Mission =
+                place.Kind != LayrinthCellType.battle
+                    ? null
+                    : new()
+                    {
+                        Id = place.Id,
+                        BattleDifficult = place.Difficulty,
+                        Enemies = place.Enemies,
+                        NumberOfRounds = 1,
+                        SceneIds = [turn.Content.Rules.Battle.Arenas[BattleTables.Tower].Scene],
+                        Power = place.Enemies.Sum(enemy => turn.Content.FighterOf(enemy, "").Power),
+                    },
+        };
 
     // ---- its time ----
 
     [Hears]
     static void LookIn(Turn turn, Arrived arrived)
     {
-        if (turn.Account.Labyrinth.Uid == null) Open(turn);
+        if (turn.Account.Labyrinth.Uid == null)
+            Open(turn);
     }
 
     [Hears]
     static void Reach(Turn turn, MissionWon won)
     {
-        if (turn.Account.Labyrinth.Uid == null) Open(turn);
+        if (turn.Account.Labyrinth.Uid == null)
+            Open(turn);
     }
 
     [Due("labyrinth opens")]
     static void Open(Turn turn)
     {
-        if (turn.Account.IsStandIn) return;
-        if (turn.Content.Rules.Labyrinth.Labyrinths.FindLast(template => turn.Account.StateOf(template.After) == MissionState.Complete) is { } template)
+        if (turn.Account.IsStandIn)
+            return;
+        if (
+            turn.Content.Rules.Labyrinth.Labyrinths.FindLast(template =>
+                turn.Account.StateOf(template.After) == MissionState.Complete
+            ) is
+            { } template
+        )
             Open(turn, template);
     }
 
@@ -86,8 +131,12 @@ static class Labyrinths
     static void OpenNow(Turn turn, string[] words)
     {
         var all = turn.Content.Rules.Labyrinth.Labyrinths;
-        if (turn.Account.StateOf(all[0].After) != MissionState.Complete) turn.Grant(ItemType.MISSION.Of(all[0].After, 1));
-        Open(turn, words is [var id] ? all.Find(template => template.Id == id) ?? throw new Refusal(Refusal.Nonsense) : all[0]);
+        if (turn.Account.StateOf(all[0].After) != MissionState.Complete)
+            turn.Grant(ItemType.MISSION.Of(all[0].After, 1));
+        Open(
+            turn,
+            words is [var id] ? all.Find(template => template.Id == id) ?? throw new Refusal(Refusal.Nonsense) : all[0]
+        );
     }
 
     // ---- what is in it ----
@@ -95,11 +144,18 @@ static class Labyrinths
     static void Open(Turn turn, LabyrinthTemplate template)
     {
         var run = turn.Account.Labyrinth;
-        (run.Uid, run.Template, run.IsStarted, run.Squad, run.Bounties) = (turn.Account.NewUid(), template.Id, false, [], []);
+        (run.Uid, run.Template, run.IsStarted, run.Squad, run.Bounties) = (
+            turn.Account.NewUid(),
+            template.Id,
+            false,
+            [],
+            []
+        );
         // Nobody comes back to a week of empty labyrinths.
         var begin = turn.Now + TimeSpan.FromSeconds(template.Seconds) < turn.Present ? turn.Present : turn.Now;
         run.FinishDate = begin.ToUnixTimeSeconds() + template.Seconds;
-        run.Places = new LabyrinthLayout(turn.Content.Rules.Labyrinth, template, turn.Random).Lay()
+        run.Places = new LabyrinthLayout(turn.Content.Rules.Labyrinth, template, turn.Random)
+            .Lay()
             .ConvertAll(cell => Furnish(turn, template, $"{run.Uid}-{cell.X}-{cell.Y}", cell.X, cell.Y, cell.Kind));
         run.Enter(run.Places[0]);
         turn.Cancel(Open);
@@ -107,11 +163,24 @@ static class Labyrinths
         turn.Refresh(RemoteEventName.labyrinth_update);
     }
 
-    static LabyrinthPlace Furnish(Turn turn, LabyrinthTemplate template, string id, int column, int row, LabyrinthCellTerms kind)
+    static LabyrinthPlace Furnish(
+        Turn turn,
+        LabyrinthTemplate template,
+        string id,
+        int column,
+        int row,
+        LabyrinthCellTerms kind
+    )
     {
         var place = new LabyrinthPlace
         {
-            Id = id, Column = column, Row = row, Kind = kind.Type, IsCage = kind.IsCage, Price = kind.Price.Times(1), Difficulty = kind.Difficulty,
+            Id = id,
+            Column = column,
+            Row = row,
+            Kind = kind.Type,
+            IsCage = kind.IsCage,
+            Price = kind.Price.Times(1),
+            Difficulty = kind.Difficulty,
             Level = template.FirstLevel + (template.LastLevel - template.FirstLevel) * column / template.Columns,
             TileSet = TileSetOf(template, column),
         };
@@ -121,12 +190,22 @@ static class Labyrinths
                 place.Enemies = Json.Copy(Some(turn, template.Enemies[kind.Difficulty], 1)[0]);
                 place.Enemies.ForEach(enemy => enemy.Level = place.Level);
                 break;
-            case LayrinthCellType.reward: place.Chest = turn.Roll(column == template.Columns ? template.LastChest : template.Chest); break;
+            case LayrinthCellType.reward:
+                place.Chest = turn.Roll(column == template.Columns ? template.LastChest : template.Chest);
+                break;
             case LayrinthCellType.unit:
-                place.Strangers = Some(turn, kind.IsCage ? template.Captives : Unknown(turn, template.Hirelings), OfferedStrangers);
+                place.Strangers = Some(
+                    turn,
+                    kind.IsCage ? template.Captives : Unknown(turn, template.Hirelings),
+                    OfferedStrangers
+                );
                 break;
             case LayrinthCellType.bounty:
-                place.Bounties = Some(turn, turn.Content.Rules.Labyrinth.Bounties.ConvertAll(bounty => bounty.Id), OfferedBounties);
+                place.Bounties = Some(
+                    turn,
+                    turn.Content.Rules.Labyrinth.Bounties.ConvertAll(bounty => bounty.Id),
+                    OfferedBounties
+                );
                 break;
         }
         return place;
@@ -149,24 +228,38 @@ static class Labyrinths
     // ---- the squad's way ----
 
     /// <summary>The squad has done what it came for, and looks ahead. Returns the cells that have changed.</summary>
-    public static List<LabyrinthCellDto> Enter(this LabyrinthRun run, LabyrinthPlace place) => run.Change(other =>
-        other == place ? CellState.Current
-        : other.State == CellState.Current ? CellState.Completed
-        : other.Column == place.Column + 1 && Math.Abs(other.Row - place.Row) <= 1 ? CellState.Available
-        : other.State is CellState.Available or CellState.Selected ? CellState.Locked
-        : other.State);
+    public static List<LabyrinthCellDto> Enter(this LabyrinthRun run, LabyrinthPlace place) =>
+        run.Change(other =>
+            other == place ? CellState.Current
+            : other.State == CellState.Current ? CellState.Completed
+            : other.Column == place.Column + 1 && Math.Abs(other.Row - place.Row) <= 1 ? CellState.Available
+            : other.State is CellState.Available or CellState.Selected ? CellState.Locked
+            : other.State
+        );
 
     /// <summary>The squad has made its choice, and the other ways are closed.</summary>
-    public static List<LabyrinthCellDto> Choose(this LabyrinthRun run, LabyrinthPlace place) => run.Change(other =>
-        other == place ? CellState.Selected : other.State == CellState.Available ? CellState.Locked : other.State);
+    public static List<LabyrinthCellDto> Choose(this LabyrinthRun run, LabyrinthPlace place) =>
+        run.Change(other =>
+            other == place ? CellState.Selected
+            : other.State == CellState.Available ? CellState.Locked
+            : other.State
+        );
 
     static List<LabyrinthCellDto> Change(this LabyrinthRun run, Func<LabyrinthPlace, CellState> stateOf)
     {
-        var changes = run.Places.Select(place => (Place: place, State: stateOf(place))).Where(change => change.Place.State != change.State).ToList();
-        foreach (var (place, state) in changes) place.State = state;
+        var changes = run
+            .Places.Select(place => (Place: place, State: stateOf(place)))
+            .Where(change => change.Place.State != change.State)
+            .ToList();
+        foreach (var (place, state) in changes)
+            place.State = state;
         return changes.ConvertAll(change => new LabyrinthCellDto
         {
-            Id = change.Place.Id, PosX = change.Place.Column, PosY = change.Place.Row, CellType = change.Place.Kind, State = change.State,
+            Id = change.Place.Id,
+            PosX = change.Place.Column,
+            PosY = change.Place.Row,
+            CellType = change.Place.Kind,
+            State = change.State,
         });
     }
 }

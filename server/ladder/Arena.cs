@@ -9,24 +9,31 @@ static class Arena
     [Hears]
     static void Open(Turn turn, MissionWon won)
     {
-        if (Open(turn)) turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
+        if (Open(turn))
+            turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
     }
 
     static bool Open(Turn turn)
     {
         var duels = turn.Account.Duels;
-        if (duels.RatingPvpAvailable || !turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements)) return false;
+        if (duels.RatingPvpAvailable || !turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements))
+            return false;
         Unlock(turn);
         return true;
     }
 
     static void Unlock(Turn turn)
     {
-        (turn.Account.Duels.RatingPvpAvailable, turn.Account.Duels.RatingPvpPrice) = (true, turn.Content.Rules.Ladder.Price);
+        (turn.Account.Duels.RatingPvpAvailable, turn.Account.Duels.RatingPvpPrice) = (
+            true,
+            turn.Content.Rules.Ladder.Price
+        );
         turn.Announce(new ArenaOpened());
     }
 
-    /// <summary>"!adm arena" opens it at once, so that two new players can fight each other: what it waits for counts as done.</summary>
+    /// <summary>
+    /// "!adm arena" opens it at once, so that two new players can fight each other: what it waits for counts as done.
+    /// </summary>
     [Command("arena")]
     static void OpenAtOnce(Turn turn, string[] words)
     {

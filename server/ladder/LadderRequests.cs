@@ -1,6 +1,8 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What the client asks about the ladder, whether it is open to the player yet or not, and what he takes from it.</summary>
+/// <summary>
+/// What the client asks about the ladder, whether it is open to the player yet or not, and what he takes from it.
+/// </summary>
 static class LadderRequests
 {
     const int LongestPage = 100;
@@ -11,7 +13,10 @@ static class LadderRequests
         var season = turn.Season();
         return new()
         {
-            seasonId = $"{season.Number}", SeasonName = season.Name, SeasonStart = season.Start.ToUnixTimeSeconds(), SeasonEnd = season.End.ToUnixTimeSeconds(),
+            seasonId = $"{season.Number}",
+            SeasonName = season.Name,
+            SeasonStart = season.Start.ToUnixTimeSeconds(),
+            SeasonEnd = season.End.ToUnixTimeSeconds(),
             SeasonTiers = turn.Content.Rules.Ladder.Leagues.ConvertAll(league => league.Tier),
         };
     }
@@ -22,19 +27,34 @@ static class LadderRequests
         var (standing, ladder) = (turn.Standing(), turn.Content.Rules.Ladder);
         return new()
         {
-            EloRating = standing.Rating, EloRatingDelta = standing.LastChange, MaxEloRating = standing.BestRating,
-            TierId = standing.League, MaxTierId = standing.BestLeague, state = standing.State,
-            CalibrationBattlesPlayed = standing.CalibrationBattles, CalibrationBattlesNeeded = turn.BattlesToFindLeague(standing),
-            CurrentBattleCountForChest = standing.ChestWins, TargetBattleCountForChest = ladder.WinsForChest,
-            RewardChestCollectedCount = ChestsToday(turn, standing), RewardChestDailyLimit = ladder.ChestsADay,
+            EloRating = standing.Rating,
+            EloRatingDelta = standing.LastChange,
+            MaxEloRating = standing.BestRating,
+            TierId = standing.League,
+            MaxTierId = standing.BestLeague,
+            state = standing.State,
+            CalibrationBattlesPlayed = standing.CalibrationBattles,
+            CalibrationBattlesNeeded = turn.BattlesToFindLeague(standing),
+            CurrentBattleCountForChest = standing.ChestWins,
+            TargetBattleCountForChest = ladder.WinsForChest,
+            RewardChestCollectedCount = ChestsToday(turn, standing),
+            RewardChestDailyLimit = ladder.ChestsADay,
             RewardChestDailyCooldown = (long)Math.Ceiling((turn.Tomorrow - turn.Now).TotalSeconds),
-            Wins = standing.Wins, Looses = standing.Losses, Place = PlaceOf(turn, turn.Account.Id), Price = ladder.Price,
+            Wins = standing.Wins,
+            Looses = standing.Losses,
+            Place = PlaceOf(turn, turn.Account.Id),
+            Price = ladder.Price,
         };
     }
 
     [Request(RemoteEventName.ladder_pvp_player)]
     static ShortLadderAccountModel ShortPlayer(Turn turn, SimpleStringDto request) =>
-        new() { EloRating = turn.Standing().Rating, TierId = turn.Standing().League, Price = turn.Content.Rules.Ladder.Price };
+        new()
+        {
+            EloRating = turn.Standing().Rating,
+            TierId = turn.Standing().League,
+            Price = turn.Content.Rules.Ladder.Price,
+        };
 
     [Request(RemoteEventName.ladder_page, ReachesOthers = true)]
     static LadderPageModel Page(Turn turn, GlobalLadderLeaderboardRequestDto request)
@@ -42,7 +62,13 @@ static class LadderRequests
         turn.Require(request.PageNo is > 0 and < 100_000 && request.PageSize is > 0 and <= LongestPage);
         turn.Neighbours();
         int skipped = (request.PageNo - 1) * request.PageSize;
-        return Show(turn, request.PageNo, request.PageSize, turn.All<LadderPlace>().Best(nameof(LadderPlace.Rating), request.PageSize, skipped), skipped);
+        return Show(
+            turn,
+            request.PageNo,
+            request.PageSize,
+            turn.All<LadderPlace>().Best(nameof(LadderPlace.Rating), request.PageSize, skipped),
+            skipped
+        );
     }
 
     [Request(RemoteEventName.ladder_tier, ReachesOthers = true)]
@@ -50,7 +76,10 @@ static class LadderRequests
     {
         turn.Require(turn.League(request.TierId) != null);
         turn.Neighbours();
-        var places = turn.All<LadderPlace>().Where(nameof(LadderPlace.League), request.TierId).OrderByDescending(place => place.Rating).Take(LongestPage);
+        var places = turn.All<LadderPlace>()
+            .Where(nameof(LadderPlace.League), request.TierId)
+            .OrderByDescending(place => place.Rating)
+            .Take(LongestPage);
         return Show(turn, 1, LongestPage, [.. places], 0);
     }
 
@@ -68,7 +97,9 @@ static class LadderRequests
     [Request(RemoteEventName.ladder_reward_take)]
     static RewardResultModel TakeSeasonGift(Turn turn, TakeLadderRewardRequestDto request)
     {
-        var gift = turn.Account.Standing.SeasonGifts.Find(waiting => waiting.Id == request.LadderRewardId) ?? throw new Refusal("error_season_gift");
+        var gift =
+            turn.Account.Standing.SeasonGifts.Find(waiting => waiting.Id == request.LadderRewardId)
+            ?? throw new Refusal("error_season_gift");
         turn.Account.Standing.SeasonGifts.Remove(gift);
         turn.Refresh(RemoteEventName.player);
         return Give(turn, gift.Rewards);
@@ -77,38 +108,58 @@ static class LadderRequests
     /// <summary>All of it comes out of the ladder's own chest, also what another chest among it holds.</summary>
     static RewardResultModel Give(Turn turn, List<ShortItemDto> rewards)
     {
-        var loot = rewards.SelectMany(reward => reward.Type == ItemType.LOOTBOX
-            ? Enumerable.Range(0, (int)reward.Value).SelectMany(_ => turn.RollChest(reward.Id)) : [reward]);
+        var loot = rewards.SelectMany(reward =>
+            reward.Type == ItemType.LOOTBOX
+                ? Enumerable.Range(0, (int)reward.Value).SelectMany(_ => turn.RollChest(reward.Id))
+                : [reward]
+        );
         return new() { RewardContainer = new LadderRewardContainer { Reward = turn.Grant(loot).Summed() } };
     }
 
     static DateOnly Today(Turn turn) => DateOnly.FromDateTime(turn.Today.Date);
+
     static int ChestsToday(Turn turn, Standing standing) => standing.ChestDay == Today(turn) ? standing.ChestsTaken : 0;
 
     [Hears]
     static void Leave(Turn turn, AccountVanished player)
     {
         var places = turn.All<LadderPlace>();
-        if (places.Find($"{turn.Account.Id}") is { } place) places.Remove(place);
+        if (places.Find($"{turn.Account.Id}") is { } place)
+            places.Remove(place);
     }
 
-    static int PlaceOf(Turn turn, int player) => turn.All<LadderPlace>() is var places && places.Find($"{player}") is { } place
-        ? places.Rank(nameof(LadderPlace.Rating), place.Rating) : 0;
+    static int PlaceOf(Turn turn, int player) =>
+        turn.All<LadderPlace>() is var places && places.Find($"{player}") is { } place
+            ? places.Rank(nameof(LadderPlace.Rating), place.Rating)
+            : 0;
 
-    static LadderPageModel Show(Turn turn, int number, int size, List<LadderPlace> places, int before) => new()
-    {
-        PageNo = number, PageSize = size, Page = [.. places.Select((place, index) => Row(turn, place, before + index + 1))],
-        PlayerAccountLadder = turn.All<LadderPlace>().Find($"{turn.Account.Id}") is { } own ? Row(turn, own, PlaceOf(turn, own.Player)) : null,
-    };
+    static LadderPageModel Show(Turn turn, int number, int size, List<LadderPlace> places, int before) =>
+        new()
+        {
+            PageNo = number,
+            PageSize = size,
+            Page = [.. places.Select((place, index) => Row(turn, place, before + index + 1))],
+            PlayerAccountLadder = turn.All<LadderPlace>().Find($"{turn.Account.Id}") is { } own
+                ? Row(turn, own, PlaceOf(turn, own.Player))
+                : null,
+        };
 
     internal static LadderTopAccountInfoModel Row(Turn turn, LadderPlace place, int number)
     {
         var account = turn.With(place.Player).Account;
         return new()
         {
-            PlayerId = place.Player, PlayerName = account.Info.Name, Avatar = account.Info.Avatar, Frame = account.Info.Frame, Place = number,
-            EloRating = place.Rating, TierId = place.League, Wins = account.Standing.Wins, Losses = account.Standing.Losses,
-            MaxEloRating = account.Standing.BestRating, MaxTierId = account.Standing.BestLeague,
+            PlayerId = place.Player,
+            PlayerName = account.Info.Name,
+            Avatar = account.Info.Avatar,
+            Frame = account.Info.Frame,
+            Place = number,
+            EloRating = place.Rating,
+            TierId = place.League,
+            Wins = account.Standing.Wins,
+            Losses = account.Standing.Losses,
+            MaxEloRating = account.Standing.BestRating,
+            MaxTierId = account.Standing.BestLeague,
         };
     }
 }

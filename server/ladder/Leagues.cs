@@ -7,14 +7,20 @@ static class Leagues
 {
     const double LowestRating = 100;
 
-    public static League League(this Turn turn, string id) => turn.Content.Rules.Ladder.Leagues.Find(league => league.Tier.TierId == id);
+    public static League League(this Turn turn, string id) =>
+        turn.Content.Rules.Ladder.Leagues.Find(league => league.Tier.TierId == id);
 
     /// <summary>The league in which a rating belongs; also that of one who has none yet.</summary>
-    public static League LeagueFor(this Turn turn, Standing standing) => turn.League(standing.League)
-        ?? turn.Content.Rules.Ladder.Leagues.Find(league => league.Tier.NextTierId == null || standing.Rating < league.Tier.PromotionElo);
+    public static League LeagueFor(this Turn turn, Standing standing) =>
+        turn.League(standing.League)
+        ?? turn.Content.Rules.Ladder.Leagues.Find(league =>
+            league.Tier.NextTierId == null || standing.Rating < league.Tier.PromotionElo
+        );
 
-    public static int BattlesToFindLeague(this Turn turn, Standing standing) => standing.State == AccountLadderState.RERANKING
-        ? turn.Content.Rules.Ladder.ReturnBattles : turn.Content.Rules.Ladder.CalibrationBattles;
+    public static int BattlesToFindLeague(this Turn turn, Standing standing) =>
+        standing.State == AccountLadderState.RERANKING
+            ? turn.Content.Rules.Ladder.ReturnBattles
+            : turn.Content.Rules.Ladder.CalibrationBattles;
 
     /// <summary>By the chances that the two ratings gave them.</summary>
     public static double RatingAfter(double rating, double rival, bool isWon, double swing) =>
@@ -24,59 +30,97 @@ static class Leagues
     static void Rate(Turn turn, BattleEnded ended)
     {
         var standing = turn.Standing();
-        if (ended.Result.BattleType != BattleType.RATING_PVP || standing.Battle != ended.Result.BattleId) return;
+        if (ended.Result.BattleType != BattleType.RATING_PVP || standing.Battle != ended.Result.BattleId)
+            return;
         standing.Battle = null;
 
-        var (ladder, before, isPlaying) = (turn.Content.Rules.Ladder, standing.Rating, standing.State == AccountLadderState.PLAYING);
-        standing.Rating = RatingAfter(before, standing.RivalRating, ended.IsWon, isPlaying ? ladder.Swing : ladder.FirstSwing);
-        (standing.LastChange, standing.BestRating) = (standing.Rating - before, Math.Max(standing.BestRating, standing.Rating));
-        if (ended.IsWon) standing.Wins++;
-        else standing.Losses++;
-        turn.Push(RemoteEventName.ladder_update, new LadderUpdateDto { PreviousEloRating = (float)before, CurrentEloRating = (float)standing.Rating });
+        var (ladder, before, isPlaying) = (
+            turn.Content.Rules.Ladder,
+            standing.Rating,
+            standing.State == AccountLadderState.PLAYING
+        );
+        standing.Rating = RatingAfter(
+            before,
+            standing.RivalRating,
+            ended.IsWon,
+            isPlaying ? ladder.Swing : ladder.FirstSwing
+        );
+        (standing.LastChange, standing.BestRating) = (
+            standing.Rating - before,
+            Math.Max(standing.BestRating, standing.Rating)
+        );
+        if (ended.IsWon)
+            standing.Wins++;
+        else
+            standing.Losses++;
+        turn.Push(
+            RemoteEventName.ladder_update,
+            new LadderUpdateDto { PreviousEloRating = (float)before, CurrentEloRating = (float)standing.Rating }
+        );
 
-        if (ended.IsWon) ended.Result.Reward = turn.Grant(turn.LeagueFor(standing).Tier.guaranteedBattleReward);
+        if (ended.IsWon)
+            ended.Result.Reward = turn.Grant(turn.LeagueFor(standing).Tier.guaranteedBattleReward);
         if (isPlaying)
         {
-            if (ended.IsWon) standing.ChestWins++;
+            if (ended.IsWon)
+                standing.ChestWins++;
             ChangeLeague(turn, standing);
         }
-        else Calibrate(turn, standing);
+        else
+            Calibrate(turn, standing);
         TakePlace(turn, standing);
         turn.Announce(new RatedBattleFought(ended.IsWon, standing.League));
     }
 
     static void Calibrate(Turn turn, Standing standing)
     {
-        if (++standing.CalibrationBattles < turn.BattlesToFindLeague(standing)) return;
+        if (++standing.CalibrationBattles < turn.BattlesToFindLeague(standing))
+            return;
         standing.State = AccountLadderState.PLAYING;
         standing.League = standing.BestLeague = turn.LeagueFor(standing).Tier.TierId;
-        turn.Push(RemoteEventName.ladder_calibration_end, new CalibrationEndDto { CurrentEloRating = standing.Rating, CurrentTierId = standing.League });
+        turn.Push(
+            RemoteEventName.ladder_calibration_end,
+            new CalibrationEndDto { CurrentEloRating = standing.Rating, CurrentTierId = standing.League }
+        );
     }
 
     static void ChangeLeague(Turn turn, Standing standing)
     {
         var (past, league) = (turn.League(standing.League), turn.League(standing.League));
-        while (league.Tier.NextTierId != null && standing.Rating >= league.Tier.PromotionElo) league = turn.League(league.Tier.NextTierId);
-        while (league.Tier.PreviousTierId != null && standing.Rating < league.Tier.DemotionElo) league = turn.League(league.Tier.PreviousTierId);
-        if (league == past) return;
+        while (league.Tier.NextTierId != null && standing.Rating >= league.Tier.PromotionElo)
+            league = turn.League(league.Tier.NextTierId);
+        while (league.Tier.PreviousTierId != null && standing.Rating < league.Tier.DemotionElo)
+            league = turn.League(league.Tier.PreviousTierId);
+        if (league == past)
+            return;
 
         var all = turn.Content.Rules.Ladder.Leagues;
-        bool isUp = all.IndexOf(league) > all.IndexOf(past), isFirst = all.IndexOf(league) > all.IndexOf(turn.League(standing.BestLeague));
+        bool isUp = all.IndexOf(league) > all.IndexOf(past),
+            isFirst = all.IndexOf(league) > all.IndexOf(turn.League(standing.BestLeague));
         standing.League = league.Tier.TierId;
-        if (isFirst) standing.BestLeague = league.Tier.TierId;
-        turn.Push(RemoteEventName.pvp_tier_update, new PvPRewardDto
-        {
-            PastTierId = past.Tier.TierId, NewTierId = league.Tier.TierId, IsPromotion = isUp,
-            Rewards = isFirst ? turn.Grant(league.Tier.PromotionReward).Summed() : [],
-        });
+        if (isFirst)
+            standing.BestLeague = league.Tier.TierId;
+        turn.Push(
+            RemoteEventName.pvp_tier_update,
+            new PvPRewardDto
+            {
+                PastTierId = past.Tier.TierId,
+                NewTierId = league.Tier.TierId,
+                IsPromotion = isUp,
+                Rewards = isFirst ? turn.Grant(league.Tier.PromotionReward).Summed() : [],
+            }
+        );
     }
 
     /// <summary>Also for a neighbour who has just come.</summary>
     internal static void TakePlace(this Turn turn, Standing standing)
     {
-        if (standing.League == null) return;
+        if (standing.League == null)
+            return;
         var places = turn.All<LadderPlace>();
-        var place = places.Find($"{turn.Account.Id}") ?? places.Add(new() { Id = $"{turn.Account.Id}", Player = turn.Account.Id });
+        var place =
+            places.Find($"{turn.Account.Id}")
+            ?? places.Add(new() { Id = $"{turn.Account.Id}", Player = turn.Account.Id });
         (place.Rating, place.League) = (standing.Rating, standing.League);
     }
 }

@@ -1,12 +1,14 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// How two players come to a rated battle. Who looks for one meets another who does, or after a few seconds a neighbour. Both see a
-/// countdown, in which either can still leave; at its end the battle begins.
+/// How two players come to a rated battle. Who looks for one meets another who does, or after a few seconds a
+/// neighbour. Both see a countdown, in which either can still leave; at its end the battle begins.
 /// </summary>
 static class Matchmaking
 {
-    /// <summary>A search is held by this in place of a battle, so that a lost one gives its price back at the next sign-in.</summary>
+    /// <summary>
+    /// A search is held by this in place of a battle, so that a lost one gives its price back at the next sign-in.
+    /// </summary>
     const string Queue = "queue";
 
     static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
@@ -20,8 +22,19 @@ static class Matchmaking
         var price = turn.Content.Rules.Ladder.Price;
         turn.Pay(price);
         (turn.Account.Stake.BattleId, turn.Account.Stake.Price) = (Queue, Json.Copy(price));
-        turn.All<Seeker>().Add(new() { Id = $"{turn.Account.Id}", Player = turn.Account.Id, Rating = turn.Standing().Rating });
-        turn.Push(RemoteEventName.join_battle_rating_pvp_queue, new BattleQueueCallbackModel { Error = ServerError.OK, StartQueue = $"{turn.UnixNow}" });
+        turn.All<Seeker>()
+            .Add(
+                new()
+                {
+                    Id = $"{turn.Account.Id}",
+                    Player = turn.Account.Id,
+                    Rating = turn.Standing().Rating,
+                }
+            );
+        turn.Push(
+            RemoteEventName.join_battle_rating_pvp_queue,
+            new BattleQueueCallbackModel { Error = ServerError.OK, StartQueue = $"{turn.UnixNow}" }
+        );
         Search(turn);
     }
 
@@ -29,34 +42,46 @@ static class Matchmaking
     [Request(RemoteEventName.try_leave_battle_rating_pvp_queue, ReachesOthers = true)]
     static void Leave(Turn turn, SimpleStringDto request)
     {
-        if (turn.LeaveQueue()) turn.Push(RemoteEventName.leave_battle_rating_pvp_queue, new RemoteModel { Error = ServerError.OK });
+        if (turn.LeaveQueue())
+            turn.Push(RemoteEventName.leave_battle_rating_pvp_queue, new RemoteModel { Error = ServerError.OK });
     }
 
-    /// <summary>A client that begins anew knows of no search: what it has paid comes back by the stake. Nor does it know whom it fights.</summary>
+    /// <summary>
+    /// A client that begins anew knows of no search: what it has paid comes back by the stake. Nor does it know whom it
+    /// fights.
+    /// </summary>
     [Hears]
     static void ComeBack(Turn turn, Arrived arrived)
     {
         Remove(turn);
         if (turn.Server.Battles.Of(turn.Account.Id) is { Plan.Parties.Count: > 1 } running)
-            Present(turn, turn.With(running.Plan.Parties.Find(party => party.Player != turn.Account.Id).Player), seconds: 0);
+            Present(
+                turn,
+                turn.With(running.Plan.Parties.Find(party => party.Player != turn.Account.Id).Player),
+                seconds: 0
+            );
     }
 
     /// <summary>Ends the player's search, if there is one, and gives him its price back.</summary>
     public static bool LeaveQueue(this Turn turn)
     {
-        if (!Remove(turn)) return false;
-        if (turn.Account.Stake.BattleId == Queue) turn.GrantBeyondLimits(turn.Account.Stake.Release());
+        if (!Remove(turn))
+            return false;
+        if (turn.Account.Stake.BattleId == Queue)
+            turn.GrantBeyondLimits(turn.Account.Stake.Release());
         return true;
     }
 
     /// <summary>Whoever was about to fight him looks for another.</summary>
     static bool Remove(Turn turn)
     {
-        if (turn.SeekerOf(turn.Account.Id) is not { } seeker) return false;
+        if (turn.SeekerOf(turn.Account.Id) is not { } seeker)
+            return false;
         turn.All<Seeker>().Remove(seeker);
         turn.Cancel(Meet);
         turn.Cancel(Count);
-        if (turn.SeekerOf(seeker.Rival) is { } left && left.Rival == turn.Account.Id) SearchAgain(turn.With(left.Player));
+        if (turn.SeekerOf(seeker.Rival) is { } left && left.Rival == turn.Account.Id)
+            SearchAgain(turn.With(left.Player));
         return true;
     }
 
@@ -72,23 +97,38 @@ static class Matchmaking
     static void Search(Turn turn)
     {
         var own = turn.SeekerOf(turn.Account.Id);
-        var others = turn.All<Seeker>().Where(nameof(Seeker.Rival), 0).Where(other => other != own && turn.Server.Sessions.IsPlaying(other.Player));
-        if (others.MinBy(other => Math.Abs(other.Rating - own.Rating)) is { } rival) Introduce(turn, turn.With(rival.Player));
-        else turn.At(turn.Now + Second * turn.Content.Rules.Ladder.SearchSeconds, Meet);
+        var others = turn.All<Seeker>()
+            .Where(nameof(Seeker.Rival), 0)
+            .Where(other => other != own && turn.Server.Sessions.IsPlaying(other.Player));
+        if (others.MinBy(other => Math.Abs(other.Rating - own.Rating)) is { } rival)
+            Introduce(turn, turn.With(rival.Player));
+        else
+            turn.At(turn.Now + Second * turn.Content.Rules.Ladder.SearchSeconds, Meet);
     }
 
-    /// <summary>Nobody has come: one of the neighbours who are free, of about the same rating, and of these the one whose heroes are as strong.</summary>
+    /// <summary>
+    /// Nobody has come: one of the neighbours who are free, of about the same rating, and of these the one whose heroes
+    /// are as strong.
+    /// </summary>
     [Due("ladder search")]
     static void Meet(Turn turn)
     {
-        if (turn.SeekerOf(turn.Account.Id) is not { Rival: 0 } seeker || IsGone(turn)) return;
+        if (turn.SeekerOf(turn.Account.Id) is not { Rival: 0 } seeker || IsGone(turn))
+            return;
         int power = turn.Account.SquadPower;
-        var promised = turn.All<Seeker>().Best(nameof(Seeker.Rival), Sessions.MostPlayers).Select(other => other.Rival).ToHashSet();
+        var promised = turn.All<Seeker>()
+            .Best(nameof(Seeker.Rival), Sessions.MostPlayers)
+            .Select(other => other.Rival)
+            .ToHashSet();
         var free = turn.Neighbours().Where(id => turn.Server.Battles.Of(id) == null && !promised.Contains(id));
-        var rival = free.Select(turn.With).OrderBy(other => Math.Max(Math.Abs(other.Standing().Rating - seeker.Rating) - Seeker.Near, 0))
-            .ThenBy(other => Math.Abs(other.Account.SquadPower - power)).FirstOrDefault();
-        if (rival != null) Introduce(turn, rival);
-        else turn.At(turn.Now + Second, Meet);
+        var rival = free.Select(turn.With)
+            .OrderBy(other => Math.Max(Math.Abs(other.Standing().Rating - seeker.Rating) - Seeker.Near, 0))
+            .ThenBy(other => Math.Abs(other.Account.SquadPower - power))
+            .FirstOrDefault();
+        if (rival != null)
+            Introduce(turn, rival);
+        else
+            turn.At(turn.Now + Second, Meet);
     }
 
     static void Introduce(Turn turn, Turn rival)
@@ -96,7 +136,8 @@ static class Matchmaking
         var starts = turn.Now + Second * turn.Content.Rules.Ladder.CountdownSeconds;
         foreach (var (one, other) in new[] { (turn, rival), (rival, turn) })
         {
-            if (turn.SeekerOf(one.Account.Id) is not { } seeker) continue;
+            if (turn.SeekerOf(one.Account.Id) is not { } seeker)
+                continue;
             (seeker.Rival, seeker.Starts) = (other.Account.Id, starts);
             one.Cancel(Meet);
             Present(one, other, turn.Content.Rules.Ladder.CountdownSeconds);
@@ -106,36 +147,56 @@ static class Matchmaking
 
     /// <param name="seconds">Until they fight.</param>
     static void Present(Turn turn, Turn rival, int seconds) =>
-        turn.Push(RemoteEventName.battle_rating_invite_notification, new RatingBattleInviteNotificationDTO
-        {
-            EnemyId = rival.Account.Id, EnemyName = rival.Account.Info.Name, EnemyLvl = rival.Account.Info.Level, EnemyPower = rival.Account.SquadPower,
-            EnemyRating = rival.Standing().Rating, EnemyTier = rival.Standing().League, TimeToStart = seconds,
-        });
+        turn.Push(
+            RemoteEventName.battle_rating_invite_notification,
+            new RatingBattleInviteNotificationDTO
+            {
+                EnemyId = rival.Account.Id,
+                EnemyName = rival.Account.Info.Name,
+                EnemyLvl = rival.Account.Info.Level,
+                EnemyPower = rival.Account.SquadPower,
+                EnemyRating = rival.Standing().Rating,
+                EnemyTier = rival.Standing().League,
+                TimeToStart = seconds,
+            }
+        );
 
     /// <summary>Once a second, in the turn of the one who has found the other.</summary>
     [Due("ladder countdown")]
     static void Count(Turn turn)
     {
-        if (turn.SeekerOf(turn.Account.Id) is not { Rival: > 0 } seeker || IsGone(turn)) return;
+        if (turn.SeekerOf(turn.Account.Id) is not { Rival: > 0 } seeker || IsGone(turn))
+            return;
         var rival = turn.With(seeker.Rival);
-        if (!rival.Account.IsStandIn && IsGone(rival)) return;
+        if (!rival.Account.IsStandIn && IsGone(rival))
+            return;
         int left = (int)Math.Round((seeker.Starts - turn.Now).TotalSeconds);
         // Also for the case that the battle cannot begin yet.
         turn.At(turn.Now + Second, Count);
         foreach (var one in new[] { turn, rival })
-            one.Push(RemoteEventName.battle_invite_countdown, new RemoteModel { Error = ServerError.OK, Body = $"{Math.Max(left, 0)}" });
-        if (left > 0) return;
+            one.Push(
+                RemoteEventName.battle_invite_countdown,
+                new RemoteModel { Error = ServerError.OK, Body = $"{Math.Max(left, 0)}" }
+            );
+        if (left > 0)
+            return;
         turn.Cancel(Count);
         Begin(turn, rival);
     }
 
     static void Begin(Turn turn, Turn rival)
     {
-        var plan = turn.BeginBattleAgainst(rival, BattleType.RATING_PVP, turn.Account.NewUid(), turn.Content.Rules.Ladder.Price);
+        var plan = turn.BeginBattleAgainst(
+            rival,
+            BattleType.RATING_PVP,
+            turn.Account.NewUid(),
+            turn.Content.Rules.Ladder.Price
+        );
         foreach (var (one, other) in new[] { (turn, rival), (rival, turn) })
         {
             (one.Standing().Battle, one.Standing().RivalRating) = (plan.Id, other.Standing().Rating);
-            if (turn.SeekerOf(one.Account.Id) is not { } seeker) continue;
+            if (turn.SeekerOf(one.Account.Id) is not { } seeker)
+                continue;
             one.Account.Stake.BattleId = plan.Id;
             turn.All<Seeker>().Remove(seeker);
         }
@@ -144,13 +205,15 @@ static class Matchmaking
     /// <summary>Who has lost his connection is taken out of the search, and his rival hears of it.</summary>
     static bool IsGone(Turn turn)
     {
-        if (turn.Server.Sessions.IsPlaying(turn.Account.Id)) return false;
+        if (turn.Server.Sessions.IsPlaying(turn.Account.Id))
+            return false;
         Remove(turn);
         return true;
     }
 
     /// <summary>Somebody who looks for a rated battle is about to fight him.</summary>
-    public static bool IsPromised(this Turn turn) => turn.All<Seeker>().Where(nameof(Seeker.Rival), turn.Account.Id).Count > 0;
+    public static bool IsPromised(this Turn turn) =>
+        turn.All<Seeker>().Where(nameof(Seeker.Rival), turn.Account.Id).Count > 0;
 
     static Seeker SeekerOf(this Turn turn, int player) => turn.All<Seeker>().Find($"{player}");
 }
@@ -165,6 +228,7 @@ public sealed class Seeker : SharedRecord
     public double Rating;
 
     /// <summary>0 until somebody is found.</summary>
-    [Indexed] public int Rival;
+    [Indexed]
+    public int Rival;
     public DateTimeOffset Starts;
 }

@@ -3,13 +3,16 @@ namespace Korvo.LocalServer;
 using Korvo.Game.Ladder;
 
 /// <summary>
-/// A hundred people of other towns, so that one who plays alone still has rivals. The server plays them; the same seed always makes the
-/// same people, each a little further on than the one before.
+/// A hundred people of other towns, so that one who plays alone still has rivals. The server plays them; the same seed
+/// always makes the same people, each a little further on than the one before.
 /// </summary>
 public static class Neighbourhood
 {
-    public const int Count = 100, FirstLevel = 4;
-    const int Seed = 7, Team = 7, LevelsToGrow = 16;
+    public const int Count = 100,
+        FirstLevel = 4;
+    const int Seed = 7,
+        Team = 7,
+        LevelsToGrow = 16;
 
     /// <summary>Their ids, the weakest first. They move in when somebody first asks for them.</summary>
     public static List<int> Neighbours(this Turn turn)
@@ -19,19 +22,30 @@ public static class Neighbourhood
         if (all.Count == 0 && ladder is { Names.Count: > 0, Leagues.Count: > 0 })
         {
             var (random, names) = (new Random(Seed), new HashSet<string>());
-            while (names.Count < Count) names.Add($"{ladder.Names[random.Next(ladder.Names.Count)]} {ladder.Surnames[random.Next(ladder.Surnames.Count)]}");
+            while (names.Count < Count)
+                names.Add(
+                    $"{ladder.Names[random.Next(ladder.Names.Count)]} {ladder.Surnames[random.Next(ladder.Surnames.Count)]}"
+                );
             // Looking for a free name writes down all that has been changed so far, so the names come before all else.
             foreach (var (number, person) in names.Select(name => turn.StandIn(name)).ToList().Index())
             {
                 Furnish(person, number / (Count - 1f), random);
-                all.Add(new() { Id = $"{number}", Number = number, Player = person.Account.Id });
+                all.Add(
+                    new()
+                    {
+                        Id = $"{number}",
+                        Number = number,
+                        Player = person.Account.Id,
+                    }
+                );
             }
         }
         return [.. all.Best(nameof(Neighbour.Number), Count).Select(neighbour => neighbour.Player).Reverse()];
     }
 
     /// <summary>Whoever is still new in town is left alone.</summary>
-    public static bool IsKnownToNeighbours(this Turn turn) => !turn.Account.IsStandIn && turn.Account.Level >= FirstLevel;
+    public static bool IsKnownToNeighbours(this Turn turn) =>
+        !turn.Account.IsStandIn && turn.Account.Level >= FirstLevel;
 
     /// <param name="progress">From 0 to 1.</param>
     static void Furnish(Turn turn, float progress, Random random)
@@ -47,7 +61,10 @@ public static class Neighbourhood
     {
         var (account, rules) = (turn.Account, turn.Content.Rules);
         account.Info.Level = FirstLevel + (int)(LevelsToGrow * progress);
-        (account.Info.ExpMax, account.Info.TowerLevel) = (rules.PlayerLevels.ElementAtOrDefault(account.Info.Level - 1), 1 + (int)(30 * progress));
+        (account.Info.ExpMax, account.Info.TowerLevel) = (
+            rules.PlayerLevels.ElementAtOrDefault(account.Info.Level - 1),
+            1 + (int)(30 * progress)
+        );
         account.Info.Avatar = Any(rules.Portraits.Where(look => account.MeetsAll(look.Requirements)))?.Id;
         account.Info.Frame = Any(rules.Frames.Where(look => account.MeetsAll(look.Requirements)))?.Id;
         account.Limits.BattleHeroLimit = progress < 0.15f ? 4 : 5;
@@ -63,7 +80,8 @@ public static class Neighbourhood
     {
         var (account, rules) = (turn.Account, turn.Content.Rules);
         account.Inventory.RemoveAll(item => item.Types == ItemType.ITEM);
-        foreach (var hero in account.Heroes) (hero.IsAvailable, hero.EquippedArtifacts) = (false, []);
+        foreach (var hero in account.Heroes)
+            (hero.IsAvailable, hero.EquippedArtifacts) = (false, []);
         foreach (var hero in account.Heroes.OrderBy(_ => random.Next()).Take(Team).ToList())
         {
             hero.IsAvailable = true;
@@ -78,7 +96,8 @@ public static class Neighbourhood
     static void Rank(Turn turn, float progress, Random random)
     {
         var standing = turn.Standing();
-        standing.Rating = standing.BestRating = 780 + 260 * progress + 860 * MathF.Pow(progress, 3) + random.Next(-20, 21);
+        standing.Rating = standing.BestRating =
+            780 + 260 * progress + 860 * MathF.Pow(progress, 3) + random.Next(-20, 21);
         (standing.State, standing.Wins) = (AccountLadderState.PLAYING, 4 + (int)(60 * progress) + random.Next(10));
         standing.Losses = (int)(standing.Wins * (1.3f - 0.7f * progress));
         standing.League = standing.BestLeague = turn.LeagueFor(standing).Tier.TierId;
@@ -92,7 +111,12 @@ public static class Neighbourhood
         {
             var item = new InventoryItemDto
             {
-                Id = turn.Account.NewUid(), Types = ItemType.ITEM, Subtypes = ItemType.ITEM, TemplateId = gear.ID, Count = 1, Status = ItemStatus.EQUIPPED,
+                Id = turn.Account.NewUid(),
+                Types = ItemType.ITEM,
+                Subtypes = ItemType.ITEM,
+                TemplateId = gear.ID,
+                Count = 1,
+                Status = ItemStatus.EQUIPPED,
             };
             turn.Account.Inventory.Add(item);
             hero.EquippedArtifacts.Add(item.Id);
@@ -103,6 +127,7 @@ public static class Neighbourhood
 /// <summary>Remembers who was made for the ladder.</summary>
 public sealed class Neighbour : SharedRecord
 {
-    [Indexed] public int Number;
+    [Indexed]
+    public int Number;
     public int Player;
 }

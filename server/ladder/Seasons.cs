@@ -2,7 +2,9 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.Ladder;
 
-/// <summary>Seasons follow each other by the clock alone. One that ends while the server is off is closed as soon as it is back.</summary>
+/// <summary>
+/// Seasons follow each other by the clock alone. One that ends while the server is off is closed as soon as it is back.
+/// </summary>
 static class Seasons
 {
     static readonly DateTimeOffset First = new(2026, 1, 5, 6, 0, 0, TimeSpan.Zero);
@@ -15,11 +17,15 @@ static class Seasons
         return new(number, NameOf(number, ladder), First + length * (number - 1), First + length * number);
     }
 
-    /// <summary>Whoever comes into a new season brings a part of his rating with him, and finds his league anew. The neighbours stay where they are.</summary>
+    /// <summary>
+    /// Whoever comes into a new season brings a part of his rating with him, and finds his league anew. The neighbours
+    /// stay where they are.
+    /// </summary>
     public static Standing Standing(this Turn turn)
     {
         var (standing, season, ladder) = (turn.Account.Standing, turn.Season().Number, turn.Content.Rules.Ladder);
-        if (standing.Season == season || turn.Account.IsStandIn) return standing;
+        if (standing.Season == season || turn.Account.IsStandIn)
+            return standing;
         if (standing.State == AccountLadderState.PLAYING)
         {
             standing.State = AccountLadderState.RERANKING;
@@ -43,20 +49,28 @@ static class Seasons
         foreach (var (index, place) in places.Best(nameof(LadderPlace.Rating), Accounts.Most).Index())
         {
             var turn = realm.With(place.Player);
-            if (turn.Account.IsStandIn) continue;
+            if (turn.Account.IsStandIn)
+                continue;
             places.Remove(place);
             var league = turn.League(place.League);
-            turn.Account.Standing.SeasonGifts.Add(new()
-            {
-                Id = turn.Account.NewUid(), Rewards = Json.Copy(league.SeasonGift), Place = index + 1,
-                SeasonName = NameOf(begins.Number - 1, realm.Content.Rules.Ladder), TierName = league.Tier.TierName, TierIcon = league.Tier.TierIcon,
-            });
+            turn.Account.Standing.SeasonGifts.Add(
+                new()
+                {
+                    Id = turn.Account.NewUid(),
+                    Rewards = Json.Copy(league.SeasonGift),
+                    Place = index + 1,
+                    SeasonName = NameOf(begins.Number - 1, realm.Content.Rules.Ladder),
+                    TierName = league.Tier.TierName,
+                    TierIcon = league.Tier.TierIcon,
+                }
+            );
             turn.Refresh(RemoteEventName.player);
             turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
         }
     }
 
-    static string NameOf(int season, LadderTables ladder) => ladder.Seasons.Count == 0 ? "" : ladder.Seasons[season % ladder.Seasons.Count];
+    static string NameOf(int season, LadderTables ladder) =>
+        ladder.Seasons.Count == 0 ? "" : ladder.Seasons[season % ladder.Seasons.Count];
 }
 
 /// <param name="Name">The key of a text.</param>

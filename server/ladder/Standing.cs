@@ -2,23 +2,30 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.Ladder;
 
-/// <summary>How a player stands on the ladder. <see cref="Seasons.Standing"/> gives it as it is in the present season.</summary>
+/// <summary>
+/// How a player stands on the ladder. <see cref="Seasons.Standing"/> gives it as it is in the present season.
+/// </summary>
 sealed class Standing
 {
     /// <summary>0 before the first one.</summary>
     public int Season;
     public AccountLadderState State;
-    public double Rating, BestRating, LastChange;
+    public double Rating,
+        BestRating,
+        LastChange;
 
     /// <summary>Null while the league is being found.</summary>
     public string League;
 
     /// <summary>The highest one of the season: each is celebrated with gifts only once.</summary>
     public string BestLeague;
-    public int CalibrationBattles, Wins, Losses;
+    public int CalibrationBattles,
+        Wins,
+        Losses;
 
     /// <summary>Victories since the last chest, and the chests of a day.</summary>
-    public int ChestWins, ChestsTaken;
+    public int ChestWins,
+        ChestsTaken;
     public DateOnly ChestDay;
 
     /// <summary>The battle that will change the rating, and the rival's rating at its beginning.</summary>
@@ -33,6 +40,10 @@ sealed class Standing
 public sealed class LadderPlace : SharedRecord
 {
     public int Player;
-    [Indexed] public double Rating;
-    [Indexed] public string League;
+
+    [Indexed]
+    public double Rating;
+
+    [Indexed]
+    public string League;
 }

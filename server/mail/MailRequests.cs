@@ -29,7 +29,9 @@ static class MailRequests
         return new() { MailId = request.MailId };
     }
 
-    /// <summary>Letters that have been emptied or have run out meanwhile are passed over, unless nothing is left.</summary>
+    /// <summary>
+    /// Letters that have been emptied or have run out meanwhile are passed over, unless nothing is left.
+    /// </summary>
     [Request(RemoteEventName.mail_reward_take)]
     static MailRewardTakeCallbackModel Take(Turn turn, MailRewardTakeRequestDto request)
     {
@@ -39,12 +41,15 @@ static class MailRequests
         turn.Require(letters.Count > 0, "error_letter_gone");
         letters.RemoveAll(letter => !letter.HasReward);
         turn.Require(letters.Count > 0, "error_letter_empty");
-        foreach (var letter in letters) letter.Reward.IsRewardCollected = letter.Metadata.IsViewed = true;
+        foreach (var letter in letters)
+            letter.Reward.IsRewardCollected = letter.Metadata.IsViewed = true;
         var reward = turn.GrantBeyondLimits(letters.SelectMany(letter => letter.Reward.Rewards)).Summed();
         turn.Announce(new LettersEmptied(letters.Count));
         return new()
         {
-            MailIds = letters.ConvertAll(letter => letter.Metadata.Id), Reward = reward, RewardContainer = new MailRewardContainer { Reward = reward },
+            MailIds = letters.ConvertAll(letter => letter.Metadata.Id),
+            Reward = reward,
+            RewardContainer = new MailRewardContainer { Reward = reward },
         };
     }
 

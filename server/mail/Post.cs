@@ -2,7 +2,9 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.Mail;
 
-/// <summary>Sends letters to players, who may be away: <c>turn.With(id).PostLetter("letter_season", rewards, league)</c>.</summary>
+/// <summary>
+/// Sends letters to players, who may be away: <c>turn.With(id).PostLetter("letter_season", rewards, league)</c>.
+/// </summary>
 public static class Post
 {
     const int MostLetters = 100;
@@ -11,23 +13,42 @@ public static class Post
     /// <param name="id">A row of content/tables/player/letters.txt.</param>
     /// <param name="rewards">What lies in it, besides what the table says.</param>
     /// <param name="words">What takes the places of {0}, {1} … in its text.</param>
-    public static void PostLetter(this Turn turn, string id, IEnumerable<ShortItemDto> rewards = null, params object[] words)
+    public static void PostLetter(
+        this Turn turn,
+        string id,
+        IEnumerable<ShortItemDto> rewards = null,
+        params object[] words
+    )
     {
-        var letter = turn.Content.Rules.Letters.Find(letter => letter.Id == id) ?? throw new ArgumentException($"The tables have no letter {id}.");
+        var letter =
+            turn.Content.Rules.Letters.Find(letter => letter.Id == id)
+            ?? throw new ArgumentException($"The tables have no letter {id}.");
         var letters = turn.Account.Letters;
-        letters.Add(new()
-        {
-            Title = new() { Title = turn.Content.Text(letter.Title), Sender = turn.Content.Text(letter.Sender), Image = letter.Image, SendTime = turn.UnixNow },
-            Metadata = new()
+        letters.Add(
+            new()
             {
-                Id = turn.Account.NewUid(), AccountId = Account.NameOf(turn.Account.Id), Category = letter.Category, Icon = letter.Icon,
-                ExpirationTime = turn.UnixNow + letter.SecondsToStay,
-            },
-            Reward = new() { Rewards = [.. letter.Gives, .. rewards ?? []] },
-            Content = [.. Blocks(turn, letter, words)],
-        });
+                Title = new()
+                {
+                    Title = turn.Content.Text(letter.Title),
+                    Sender = turn.Content.Text(letter.Sender),
+                    Image = letter.Image,
+                    SendTime = turn.UnixNow,
+                },
+                Metadata = new()
+                {
+                    Id = turn.Account.NewUid(),
+                    AccountId = Account.NameOf(turn.Account.Id),
+                    Category = letter.Category,
+                    Icon = letter.Icon,
+                    ExpirationTime = turn.UnixNow + letter.SecondsToStay,
+                },
+                Reward = new() { Rewards = [.. letter.Gives, .. rewards ?? []] },
+                Content = [.. Blocks(turn, letter, words)],
+            }
+        );
         // Who never looks loses the oldest, but first of all those that were emptied.
-        if (letters.Count > MostLetters) letters.Remove(letters.Find(old => !old.HasReward) ?? letters[0]);
+        if (letters.Count > MostLetters)
+            letters.Remove(letters.Find(old => !old.HasReward) ?? letters[0]);
         turn.Refresh(RemoteEventName.mail_list);
     }
 
@@ -35,7 +56,8 @@ public static class Post
     {
         string text = turn.Content.Text(letter.Text);
         yield return new TextMailBlockDto { text = words.Length == 0 ? text : string.Format(text, words) };
-        if (letter.Page == null) yield break;
+        if (letter.Page == null)
+            yield break;
         yield return new HyperlinkMailBlockDto { link = letter.Page, alias = turn.Content.Text(letter.PageName) };
     }
 
@@ -48,13 +70,19 @@ public static class Post
         turn.At(turn.Now + Absence, MissPlayer);
     }
 
-    [Hears] static void Congratulate(Turn turn, HouseRaised raised) => PostNews(turn);
+    [Hears]
+    static void Congratulate(Turn turn, HouseRaised raised) => PostNews(turn);
 
     static void PostNews(Turn turn)
     {
         foreach (var letter in turn.Content.Rules.Letters)
         {
-            if (letter.Requirements == null || turn.Account.LettersSent.Contains(letter.Id) || !turn.Account.MeetsAll(letter.Requirements)) continue;
+            if (
+                letter.Requirements == null
+                || turn.Account.LettersSent.Contains(letter.Id)
+                || !turn.Account.MeetsAll(letter.Requirements)
+            )
+                continue;
             turn.Account.LettersSent.Add(letter.Id);
             turn.PostLetter(letter.Id);
         }
@@ -63,6 +91,7 @@ public static class Post
     [Due("missed_player")]
     static void MissPlayer(Turn turn)
     {
-        if (turn.Content.Rules.Letters.Exists(letter => letter.Id == "letter_missed")) turn.PostLetter("letter_missed");
+        if (turn.Content.Rules.Letters.Exists(letter => letter.Id == "letter_missed"))
+            turn.PostLetter("letter_missed");
     }
 }

@@ -9,21 +9,37 @@ static class DailyMissionRequests
     static DailyMissionsDto Today(Turn turn)
     {
         var daily = turn.Account.DailyMission;
-        return turn.Errand(daily.Errand) is not { } errand ? new() : new()
-        {
-            Id = daily.Id, VisualId = errand.Id, QuestName = errand.Name, Description = errand.Description, CampaignId = errand.Campaign,
-            MissionConfig = errand.Battles, FinishTime = daily.Ends, PossibleItems = errand.PossibleItems,
-            CitizenUId = errand.Citizen, CitizenId = errand.Citizen, MessengerCitizenId = errand.Citizen,
-            IsAccepted = daily.IsAccepted, IsRerolled = daily.IsRerolled,
-        };
+        return turn.Errand(daily.Errand) is not { } errand
+            ? new()
+            : new()
+            {
+                Id = daily.Id,
+                VisualId = errand.Id,
+                QuestName = errand.Name,
+                Description = errand.Description,
+                CampaignId = errand.Campaign,
+                MissionConfig = errand.Battles,
+                FinishTime = daily.Ends,
+                PossibleItems = errand.PossibleItems,
+                CitizenUId = errand.Citizen,
+                CitizenId = errand.Citizen,
+                MessengerCitizenId = errand.Citizen,
+                IsAccepted = daily.IsAccepted,
+                IsRerolled = daily.IsRerolled,
+            };
     }
 
-    /// <summary>Only the states of the battles are told: the client would close them all if it got the chain again.</summary>
+    /// <summary>
+    /// Only the states of the battles are told: the client would close them all if it got the chain again.
+    /// </summary>
     [Request(RemoteEventName.accept_daily_mission_quest)]
     static void Accept(Turn turn, AcceptDailyMissionsModel request)
     {
         var daily = turn.Account.DailyMission;
-        turn.Require(daily.Errand != null && daily.Id == request.DailyMissionQuestId && daily.Ends > turn.UnixNow, "error_errand_gone");
+        turn.Require(
+            daily.Errand != null && daily.Id == request.DailyMissionQuestId && daily.Ends > turn.UnixNow,
+            "error_errand_gone"
+        );
         daily.IsAccepted = true;
         turn.Refresh(RemoteEventName.missions);
     }
@@ -43,9 +59,11 @@ static class DailyMissionRequests
     static void Won(Turn turn, MissionWon won)
     {
         var battles = turn.Account.DailyMission.Battles;
-        if (battles.Find(battle => battle.Tid == won.MissionId) is not { } fought) return;
+        if (battles.Find(battle => battle.Tid == won.MissionId) is not { } fought)
+            return;
         fought.Status = MissionState.Complete;
-        if (battles.Find(battle => battle.Status == MissionState.Close) is { } next) next.Status = MissionState.Active;
+        if (battles.Find(battle => battle.Status == MissionState.Close) is { } next)
+            next.Status = MissionState.Active;
         turn.Refresh(RemoteEventName.missions);
     }
 
@@ -58,7 +76,12 @@ static class DailyMissionRequests
     public static void BeginDay(Turn turn)
     {
         var daily = turn.Account.DailyMission;
-        if (turn.UnixNow < daily.Ends || turn.Account.IsStandIn || !turn.Account.MeetsAll(turn.Content.Rules.Quests.DailyMissionNeeds)) return;
+        if (
+            turn.UnixNow < daily.Ends
+            || turn.Account.IsStandIn
+            || !turn.Account.MeetsAll(turn.Content.Rules.Quests.DailyMissionNeeds)
+        )
+            return;
         (daily.Ends, daily.IsRerolled) = (turn.Tomorrow.ToUnixTimeSeconds(), false);
         Offer(turn);
     }
@@ -68,8 +91,11 @@ static class DailyMissionRequests
         var daily = turn.Account.DailyMission;
         var errand = turn.Draw(turn.Content.Rules.Quests.DailyMissions, daily.Errand);
         (daily.Errand, daily.Id, daily.IsAccepted) = (errand?.Id, turn.Account.NewUid(), false);
-        daily.Battles = errand?.Battles.ConvertAll(battle => new AccountMission { Tid = battle.Id, Type = battle.MissionType }) ?? [];
-        if (daily.Battles.Count > 0) daily.Battles[0].Status = MissionState.Active;
+        daily.Battles =
+            errand?.Battles.ConvertAll(battle => new AccountMission { Tid = battle.Id, Type = battle.MissionType })
+            ?? [];
+        if (daily.Battles.Count > 0)
+            daily.Battles[0].Status = MissionState.Active;
         turn.Refresh(RemoteEventName.daily_mission_quest, RemoteEventName.citizens);
     }
 }

@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Each day has its quests, and their points open its chests. Nothing has to happen at midnight: whoever comes after it,
-/// be it by a week, finds a new day.
+/// Each day has its quests, and their points open its chests. Nothing has to happen at midnight: whoever comes after
+/// it, be it by a week, finds a new day.
 /// </summary>
 static class DailyQuestRequests
 {
@@ -14,14 +14,33 @@ static class DailyQuestRequests
         var day = turn.Account.QuestDay;
         return new()
         {
-            NextUpdateTime = turn.Tomorrow.ToUnixTimeSeconds(), Points = day.Points, DailyQuestButtonEnabled = day.Ends > 0,
-            Quests = [.. day.Quests.Where(quest => TemplateOf(turn, quest) != null).Select(quest => Describe(quest, TemplateOf(turn, quest)))],
-            Chests = day.Ends == 0 ? [] : [.. Tables(turn).Chests.Select(chest => new PlayerDailyQuestChestView
-            {
-                Uid = chest.Id, ChestId = chest.Chest, RequiredPoints = chest.Points, PossibleItems = [],
-                Status = day.OpenedChests.Contains(chest.Id) ? DailyChestStatus.Collected
-                    : day.Points >= chest.Points ? DailyChestStatus.Available : DailyChestStatus.Locked,
-            })],
+            NextUpdateTime = turn.Tomorrow.ToUnixTimeSeconds(),
+            Points = day.Points,
+            DailyQuestButtonEnabled = day.Ends > 0,
+            Quests =
+            [
+                .. day
+                    .Quests.Where(quest => TemplateOf(turn, quest) != null)
+                    .Select(quest => Describe(quest, TemplateOf(turn, quest))),
+            ],
+            Chests =
+                day.Ends == 0
+                    ? []
+                    :
+                    [
+                        .. Tables(turn)
+                            .Chests.Select(chest => new PlayerDailyQuestChestView
+                            {
+                                Uid = chest.Id,
+                                ChestId = chest.Chest,
+                                RequiredPoints = chest.Points,
+                                PossibleItems = [],
+                                Status =
+                                    day.OpenedChests.Contains(chest.Id) ? DailyChestStatus.Collected
+                                    : day.Points >= chest.Points ? DailyChestStatus.Available
+                                    : DailyChestStatus.Locked,
+                            }),
+                    ],
         };
     }
 
@@ -53,12 +72,18 @@ static class DailyQuestRequests
     static DailyChestCollectDto Open(Turn turn, TakeDailyChestDto request)
     {
         var day = Current(turn);
-        var chest = Tables(turn).Chests.Find(chest => chest.Id == request.ChestUid) ?? throw new Refusal("error_quest_gone");
+        var chest =
+            Tables(turn).Chests.Find(chest => chest.Id == request.ChestUid) ?? throw new Refusal("error_quest_gone");
         turn.Require(!day.OpenedChests.Contains(chest.Id), "error_chest_opened");
         turn.Require(day.Points >= chest.Points, "error_chest_locked");
         day.OpenedChests.Add(chest.Id);
         turn.Refresh(RemoteEventName.daily_quests);
-        return new() { ChestId = chest.Id, ChestVisualId = chest.Chest, Reward = turn.GrantBeyondLimits(ItemType.LOOTBOX.Of(chest.Chest)) };
+        return new()
+        {
+            ChestId = chest.Id,
+            ChestVisualId = chest.Chest,
+            Reward = turn.GrantBeyondLimits(ItemType.LOOTBOX.Of(chest.Chest)),
+        };
     }
 
     /// <summary>What has not been done makes room for something else. What there is no other for stays.</summary>
@@ -67,21 +92,28 @@ static class DailyQuestRequests
     {
         var day = Current(turn);
         var undone = day.Quests.FindAll(quest => quest.Status == QuestStatus.Started);
-        foreach (var (old, next) in undone.Zip(Draw(turn, undone.Count, without: day.Quests))) day.Quests[day.Quests.IndexOf(old)] = next;
+        foreach (var (old, next) in undone.Zip(Draw(turn, undone.Count, without: day.Quests)))
+            day.Quests[day.Quests.IndexOf(old)] = next;
         turn.Refresh(RemoteEventName.daily_quests);
     }
 
     [Hears]
     static void Follow(Turn turn, Happening happening)
     {
-        if (turn.Account is not { IsStandIn: false } account) return;
-        if (happening is Arrived || account.QuestDay.Ends == 0) BeginDay(turn);
+        if (turn.Account is not { IsStandIn: false } account)
+            return;
+        if (happening is Arrived || account.QuestDay.Ends == 0)
+            BeginDay(turn);
         foreach (var quest in account.QuestDay.Quests.FindAll(quest => quest.Status == QuestStatus.Started))
-            if (TemplateOf(turn, quest) is { Target: var target } template && turn.Progress(target, happening) is > 0 and var more)
+            if (
+                TemplateOf(turn, quest) is { Target: var target } template
+                && turn.Progress(target, happening) is > 0 and var more
+            )
             {
                 quest.Count = Math.Min(quest.Count + more, target.RequiredCount);
                 turn.Refresh(RemoteEventName.daily_quests);
-                if (quest.Count < target.RequiredCount) continue;
+                if (quest.Count < target.RequiredCount)
+                    continue;
                 quest.Status = QuestStatus.Completed;
                 turn.ReportDailyQuest(quest.QuestId, "completed", template.Points);
             }
@@ -98,7 +130,8 @@ static class DailyQuestRequests
     static void BeginDay(Turn turn)
     {
         var (day, tables) = (turn.Account.QuestDay, Tables(turn));
-        if (turn.UnixNow < day.Ends || tables.Daily.Count == 0 || !turn.Account.MeetsAll(tables.DailyNeeds)) return;
+        if (turn.UnixNow < day.Ends || tables.Daily.Count == 0 || !turn.Account.MeetsAll(tables.DailyNeeds))
+            return;
         SendUnopened(turn, day);
         (day.Ends, day.Points, day.OpenedChests) = (turn.Tomorrow.ToUnixTimeSeconds(), 0, []);
         day.Quests = Draw(turn, tables.DailyCount, without: day.Quests);
@@ -110,29 +143,44 @@ static class DailyQuestRequests
     /// <summary>What the player has earned is not lost because he did not open it in time.</summary>
     static void SendUnopened(Turn turn, QuestDay day)
     {
-        var left = Tables(turn).Chests.FindAll(chest => chest.Points <= day.Points && !day.OpenedChests.Contains(chest.Id));
-        if (left.Count > 0) turn.PostLetter("letter_chests", left.Select(chest => ItemType.LOOTBOX.Of(chest.Chest)));
+        var left = Tables(turn)
+            .Chests.FindAll(chest => chest.Points <= day.Points && !day.OpenedChests.Contains(chest.Id));
+        if (left.Count > 0)
+            turn.PostLetter("letter_chests", left.Select(chest => ItemType.LOOTBOX.Of(chest.Chest)));
     }
 
     /// <summary>Each asks for another kind of thing, as long as there are enough kinds.</summary>
     /// <param name="without">What the player has had enough of. The pool has to be large enough for two days.</param>
     static List<GivenQuest> Draw(Turn turn, int count, List<GivenQuest> without)
     {
-        var open = Tables(turn).Daily.FindAll(quest => !without.Exists(old => old.QuestId == quest.Id) && turn.Account.MeetsAll(quest.Needs));
+        var open = Tables(turn)
+            .Daily.FindAll(quest =>
+                !without.Exists(old => old.QuestId == quest.Id) && turn.Account.MeetsAll(quest.Needs)
+            );
         return
         [
-            .. open.OrderBy(_ => turn.Random.Next()).GroupBy(quest => quest.Target.Type).SelectMany(kind => kind.Index())
-                .OrderBy(quest => quest.Index).Take(count).Select(quest => new GivenQuest { QuestId = quest.Item.Id }),
+            .. open.OrderBy(_ => turn.Random.Next())
+                .GroupBy(quest => quest.Target.Type)
+                .SelectMany(kind => kind.Index())
+                .OrderBy(quest => quest.Index)
+                .Take(count)
+                .Select(quest => new GivenQuest { QuestId = quest.Item.Id }),
         ];
     }
 
-    static DailyQuestTemplate TemplateOf(Turn turn, GivenQuest quest) => Tables(turn).Daily.Find(template => template.Id == quest.QuestId);
+    static DailyQuestTemplate TemplateOf(Turn turn, GivenQuest quest) =>
+        Tables(turn).Daily.Find(template => template.Id == quest.QuestId);
 
-    static PlayerDailyQuestView Describe(GivenQuest quest, DailyQuestTemplate template) => new()
-    {
-        QuestId = quest.QuestId, Name = quest.QuestId + ".name", TargetCurrentCount = (int)quest.Count, Target = template.Target, Status = quest.Status,
-        Reward = template.Points,
-    };
+    static PlayerDailyQuestView Describe(GivenQuest quest, DailyQuestTemplate template) =>
+        new()
+        {
+            QuestId = quest.QuestId,
+            Name = quest.QuestId + ".name",
+            TargetCurrentCount = (int)quest.Count,
+            Target = template.Target,
+            Status = quest.Status,
+            Reward = template.Points,
+        };
 }
 
 /// <summary>The player has taken the points of a daily quest.</summary>

@@ -1,44 +1,67 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The battles that citizens ask for. They lie on no map of the story, and whoever is asked may fight each of them once.</summary>
+/// <summary>
+/// The battles that citizens ask for. They lie on no map of the story, and whoever is asked may fight each of them
+/// once.
+/// </summary>
 static class Errands
 {
     static QuestTables Tables(GameContent content) => content.Rules.Quests;
 
-    static IEnumerable<ErrandTemplate> All(GameContent content) => Tables(content).DailyMissions.Concat(Tables(content).SmallQuests);
+    static IEnumerable<ErrandTemplate> All(GameContent content) =>
+        Tables(content).DailyMissions.Concat(Tables(content).SmallQuests);
 
-    public static ErrandTemplate Errand(this Turn turn, string id) => All(turn.Content).FirstOrDefault(errand => errand.Id == id);
+    public static ErrandTemplate Errand(this Turn turn, string id) =>
+        All(turn.Content).FirstOrDefault(errand => errand.Id == id);
 
-    /// <summary>A mission of the map, one that a citizen may ask for, or one of the tutorial; null if there is none.</summary>
-    public static MissionDTO FindMission(this GameContent content, string id) => content.Config.GetMission(id)
-        ?? All(content).SelectMany(errand => errand.Battles).Concat(content.Rules.Tutorial.Battles).FirstOrDefault(battle => battle.Id == id);
+    /// <summary>
+    /// A mission of the map, one that a citizen may ask for, or one of the tutorial; null if there is none.
+    /// </summary>
+    public static MissionDTO FindMission(this GameContent content, string id) =>
+        content.Config.GetMission(id)
+        ?? All(content)
+            .SelectMany(errand => errand.Battles)
+            .Concat(content.Rules.Tutorial.Battles)
+            .FirstOrDefault(battle => battle.Id == id);
 
-    /// <summary>Takes the price of a battle that a citizen has asked this player for. Null if it is none of those.</summary>
+    /// <summary>
+    /// Takes the price of a battle that a citizen has asked this player for. Null if it is none of those.
+    /// </summary>
     public static MissionDTO EnterErrand(this Turn turn, string mission)
     {
-        if (All(turn.Content).SelectMany(errand => errand.Battles).FirstOrDefault(battle => battle.Id == mission) is not { } battle) return null;
-        bool isOpen = battle.MissionType == MissionTypes.SMALL_QUEST_MISSION
-            ? turn.Errand(turn.Account.SmallQuest.Errand)?.Battles.Contains(battle) == true
-            : turn.Account.DailyMission is { IsAccepted: true } daily && daily.Ends > turn.UnixNow
-                && daily.Battles.Exists(state => state.Tid == mission && state.Status == MissionState.Active);
+        if (
+            All(turn.Content).SelectMany(errand => errand.Battles).FirstOrDefault(battle => battle.Id == mission)
+            is not { } battle
+        )
+            return null;
+        bool isOpen =
+            battle.MissionType == MissionTypes.SMALL_QUEST_MISSION
+                ? turn.Errand(turn.Account.SmallQuest.Errand)?.Battles.Contains(battle) == true
+                : turn.Account.DailyMission is { IsAccepted: true } daily
+                    && daily.Ends > turn.UnixNow
+                    && daily.Battles.Exists(state => state.Tid == mission && state.Status == MissionState.Active);
         turn.Require(isOpen, "error_errand_gone");
         turn.For(battle.Id).Pay(battle.Price);
         return battle;
     }
 
     /// <summary>
-    /// One that suits how far the player has come; if there is a choice, not the last one again, and from nobody who is about to trade.
+    /// One that suits how far the player has come; if there is a choice, not the last one again, and from nobody who is
+    /// about to trade.
     /// </summary>
     public static ErrandTemplate Draw(this Turn turn, List<ErrandTemplate> from, string last)
     {
-        var fitting = from.FindAll(errand => turn.Account.MeetsAll(errand.From) && (errand.Until.Count == 0 || !turn.Account.MeetsAll(errand.Until)));
+        var fitting = from.FindAll(errand =>
+            turn.Account.MeetsAll(errand.From) && (errand.Until.Count == 0 || !turn.Account.MeetsAll(errand.Until))
+        );
         Avoid(errand => errand.Id == last);
         Avoid(errand => turn.Account.Trades.Open.Exists(trade => trade.TargetId == errand.Citizen));
         return fitting.Count == 0 ? null : turn.Pick(fitting);
 
         void Avoid(Predicate<ErrandTemplate> isUnfit)
         {
-            if (!fitting.TrueForAll(isUnfit)) fitting.RemoveAll(isUnfit);
+            if (!fitting.TrueForAll(isUnfit))
+                fitting.RemoveAll(isUnfit);
         }
     }
 }

@@ -13,78 +13,119 @@ public static class QuestTargets
         quest.Counts == null ? account.Standing(quest.Target, config) : account.Counted(quest.Counts);
 
     /// <summary>
-    /// What can be read off the player himself, so that nothing has to be done twice for the story. Null for all that is counted as it happens.
+    /// What can be read off the player himself, so that nothing has to be done twice for the story. Null for all that
+    /// is counted as it happens.
     /// </summary>
-    public static long? Standing(this Account account, BaseQuestTarget target, DynamicConfig config) => target switch
-    {
-        { Type: Level_up } => account.Level,
-        { Type: Item_equiped } => account.Heroes.Sum(hero => hero.EquippedArtifacts.Count),
-        BuildQuest { TemplateId: var building } => account.HouseLevel(building) ?? 0,
-        TechnologyQuest { TemplateId: var technology } => account.TechnologyLevel(technology) ?? 0,
-        UpgradeUnitQuest { HeroTemplateId: var hero } => account.Heroes
-            .Where(one => one.IsAvailable && Fits(hero, one.TemplateId)).Select(one => Reached(one, target.Type)).DefaultIfEmpty(0).Max(),
-        TowerQuest => account.Info.TowerLevel,
-        CompletedQuest { TemplateId: var quest } =>
-            account.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected) ? 1 : 0,
-        CraftQuest { RecipeTemplateId: { Length: > 0 } recipe } => account.TimesMade(recipe),
-        BattleQuest { Type: Battle_win, MissionTemplateId: { Length: > 0 } mission } when config.GetMission(mission) != null =>
-            account.StateOf(mission) == MissionState.Complete ? 1 : 0,
-        EquipQuest { HeroTemplateId: { Length: > 0 } hero, TemplateId: { Length: > 0 } gear } => account.IsWorn(hero, gear, config) ? 1 : 0,
-        GrindBattleQuest { TemplateId: { Length: > 0 } place, Difficulty: 0 } => account.Victories(config.GrindOf(place)) ?? 0,
-        _ => null,
-    };
+    public static long? Standing(this Account account, BaseQuestTarget target, DynamicConfig config) =>
+        target switch
+        {
+            { Type: Level_up } => account.Level,
+            { Type: Item_equiped } => account.Heroes.Sum(hero => hero.EquippedArtifacts.Count),
+            BuildQuest { TemplateId: var building } => account.HouseLevel(building) ?? 0,
+            TechnologyQuest { TemplateId: var technology } => account.TechnologyLevel(technology) ?? 0,
+            UpgradeUnitQuest { HeroTemplateId: var hero } => account
+                .Heroes.Where(one => one.IsAvailable && Fits(hero, one.TemplateId))
+                .Select(one => Reached(one, target.Type))
+                .DefaultIfEmpty(0)
+                .Max(),
+            TowerQuest => account.Info.TowerLevel,
+            CompletedQuest { TemplateId: var quest } => account.StoryQuests.Exists(given =>
+                given.QuestId == quest && given.Status == QuestStatus.Collected
+            )
+                ? 1
+                : 0,
+            CraftQuest { RecipeTemplateId: { Length: > 0 } recipe } => account.TimesMade(recipe),
+            BattleQuest { Type: Battle_win, MissionTemplateId: { Length: > 0 } mission }
+                when config.GetMission(mission) != null => account.StateOf(mission) == MissionState.Complete ? 1 : 0,
+            EquipQuest { HeroTemplateId: { Length: > 0 } hero, TemplateId: { Length: > 0 } gear } => account.IsWorn(
+                hero,
+                gear,
+                config
+            )
+                ? 1
+                : 0,
+            GrindBattleQuest { TemplateId: { Length: > 0 } place, Difficulty: 0 } => account.Victories(
+                config.GrindOf(place)
+            ) ?? 0,
+            _ => null,
+        };
 
     /// <summary>How much one happening adds.</summary>
-    public static long Progress(this Turn turn, BaseQuestTarget target, Happening happening) => (target, happening) switch
-    {
-        // Friends could let each other win all day.
-        (_, BattleBegun { Type: BattleType.DUEL } or BattleEnded { Result.BattleType: BattleType.DUEL }) => 0,
-        (CraftQuest wanted, Crafted craft) => Made(turn, wanted, craft),
-        (SellItemQuest wanted, Sold sold) when wanted.SellType == SellType.ANY =>
-            -sold.Changes.Where(change => IsWanted(turn, change, wanted)).Sum(change => change.Count),
-        (SellItemQuest wanted, CitizenServed { Trade: ItemRequestType.buy } sale) => Fits(wanted.SellType, sale.Price)
-            && IsWanted(turn, new() { TemplateId = sale.Thing.Id, Types = sale.Thing.Type }, wanted) ? sale.Thing.Value : 0,
-        (CitizenGoldQuest, CitizenServed sale) => sale.Coins,
-        (TechnologyQuest wanted, TechnologyLearned learned) => Fits(wanted.TemplateId, learned.Id) ? 1 : 0,
-        (EquipQuest wanted, Equipped worn) => PutOn(turn, wanted, worn),
-        (BattleQuest wanted, BattleEnded end) => Fits(wanted, end) ? 1 : 0,
-        (GrindBattleQuest wanted, MissionWon won) => Fits(turn, wanted, won) ? 1 : 0,
-        (TowerQuest, FloorWon) => 1,
-        (ShopItemQuest, ShopPurchase) => 1,
-        (ClanBossQuest, BattleEnded { Result.BattleType: BattleType.CLAN_BOSS }) => 1,
-        (BuildQuest { TemplateId: var building }, HouseRaised raised) => Fits(building, raised.Building) ? 1 : 0,
-        (UpgradeUnitQuest { HeroTemplateId: var hero }, HeroRaised raised) => Fits(hero, raised.Hero) ? 1 : 0,
-        ({ Type: Level_up }, LevelReached) => 1,
-        ({ Type: Login }, Arrived) => 1,
-        ({ Type: Battle_start }, BattleBegun) => 1,
-        ({ Type: Battle_count }, BattleEnded) => 1,
-        ({ Type: Battle_reward }, BattleEnded { Result: { Reward.Count: > 0 } or { Lootbox: not null } }) => 1,
-        ({ Type: Quest_daily }, DailyQuestCollected) => 1,
-        ({ Type: Quest_complete }, StoryQuestCollected collected) => target is CompletedQuest wanted && Fits(wanted.TemplateId, collected.QuestId) ? 1 : 0,
-        _ => 0,
-    };
+    public static long Progress(this Turn turn, BaseQuestTarget target, Happening happening) =>
+        (target, happening) switch
+        {
+            // Friends could let each other win all day.
+            (_, BattleBegun { Type: BattleType.DUEL } or BattleEnded { Result.BattleType: BattleType.DUEL }) => 0,
+            (CraftQuest wanted, Crafted craft) => Made(turn, wanted, craft),
+            (SellItemQuest wanted, Sold sold) when wanted.SellType == SellType.ANY => -sold
+                .Changes.Where(change => IsWanted(turn, change, wanted))
+                .Sum(change => change.Count),
+            (SellItemQuest wanted, CitizenServed { Trade: ItemRequestType.buy } sale) => Fits(
+                wanted.SellType,
+                sale.Price
+            ) && IsWanted(turn, new() { TemplateId = sale.Thing.Id, Types = sale.Thing.Type }, wanted)
+                ? sale.Thing.Value
+                : 0,
+            (CitizenGoldQuest, CitizenServed sale) => sale.Coins,
+            (TechnologyQuest wanted, TechnologyLearned learned) => Fits(wanted.TemplateId, learned.Id) ? 1 : 0,
+            (EquipQuest wanted, Equipped worn) => PutOn(turn, wanted, worn),
+            (BattleQuest wanted, BattleEnded end) => Fits(wanted, end) ? 1 : 0,
+            (GrindBattleQuest wanted, MissionWon won) => Fits(turn, wanted, won) ? 1 : 0,
+            (TowerQuest, FloorWon) => 1,
+            (ShopItemQuest, ShopPurchase) => 1,
+            (ClanBossQuest, BattleEnded { Result.BattleType: BattleType.CLAN_BOSS }) => 1,
+            (BuildQuest { TemplateId: var building }, HouseRaised raised) => Fits(building, raised.Building) ? 1 : 0,
+            (UpgradeUnitQuest { HeroTemplateId: var hero }, HeroRaised raised) => Fits(hero, raised.Hero) ? 1 : 0,
+            ({ Type: Level_up }, LevelReached) => 1,
+            ({ Type: Login }, Arrived) => 1,
+            ({ Type: Battle_start }, BattleBegun) => 1,
+            ({ Type: Battle_count }, BattleEnded) => 1,
+            ({ Type: Battle_reward }, BattleEnded { Result: { Reward.Count: > 0 } or { Lootbox: not null } }) => 1,
+            ({ Type: Quest_daily }, DailyQuestCollected) => 1,
+            ({ Type: Quest_complete }, StoryQuestCollected collected) => target is CompletedQuest wanted
+            && Fits(wanted.TemplateId, collected.QuestId)
+                ? 1
+                : 0,
+            _ => 0,
+        };
 
     static bool Fits(BattleQuest wanted, BattleEnded end) =>
-        end.IsWon == (wanted.Type == Battle_win) && Fits(wanted.MissionTemplateId, end.Result.MissionId)
+        end.IsWon == (wanted.Type == Battle_win)
+        && Fits(wanted.MissionTemplateId, end.Result.MissionId)
         && (wanted.BattleType == BattleType.PVE || wanted.BattleType == end.Result.BattleType);
 
     static bool Fits(Turn turn, GrindBattleQuest wanted, MissionWon won) =>
-        turn.Config.GrindOf(won.MissionId) is { } place && Fits(turn.Config.GrindOf(wanted.TemplateId), place)
+        turn.Config.GrindOf(won.MissionId) is { } place
+        && Fits(turn.Config.GrindOf(wanted.TemplateId), place)
         && turn.StepOf(turn.Config.GetMission(won.MissionId))?.Difficulty >= wanted.Difficulty;
 
-    static bool Fits(SellType wanted, CityRequestStatusType price) => wanted switch
-    {
-        SellType.DISCOUNT => price == CityRequestStatusType.PriceLow,
-        SellType.PRICE_INCREASE => price == CityRequestStatusType.PriceHigh,
-        _ => true,
-    };
+    static bool Fits(SellType wanted, CityRequestStatusType price) =>
+        wanted switch
+        {
+            SellType.DISCOUNT => price == CityRequestStatusType.PriceLow,
+            SellType.PRICE_INCREASE => price == CityRequestStatusType.PriceHigh,
+            _ => true,
+        };
 
     /// <summary>A chain's steps leave no items, but they were made all the same.</summary>
     static long Made(Turn turn, CraftQuest wanted, Crafted craft)
     {
-        if (!Fits(wanted.RecipeTemplateId, craft.Recipe.TemplateId)) return 0;
-        if (wanted is { TemplateId: null or "", ItemType: 0, ArtifactType: 0, RarityType: Rarity.None, Level: 0 }) return 1;
-        return craft.Items.Where(item => IsWanted(turn, item, wanted.TemplateId, wanted.ItemType, wanted.ArtifactType, wanted.RarityType, wanted.Level))
+        if (!Fits(wanted.RecipeTemplateId, craft.Recipe.TemplateId))
+            return 0;
+        if (wanted is { TemplateId: null or "", ItemType: 0, ArtifactType: 0, RarityType: Rarity.None, Level: 0 })
+            return 1;
+        return craft
+            .Items.Where(item =>
+                IsWanted(
+                    turn,
+                    item,
+                    wanted.TemplateId,
+                    wanted.ItemType,
+                    wanted.ArtifactType,
+                    wanted.RarityType,
+                    wanted.Level
+                )
+            )
             .Sum(item => item.Count);
     }
 
@@ -92,36 +133,71 @@ public static class QuestTargets
     static long PutOn(Turn turn, EquipQuest wanted, Equipped worn)
     {
         string unit = turn.Account.Heroes.Find(hero => hero.Id == worn.Unit)?.TemplateId ?? worn.Unit;
-        bool isWanted = turn.Config.TryGetArtifactConfig(worn.Item, out var gear) && Fits(wanted.HeroTemplateId, unit)
-            && Fits(wanted.TemplateId, gear.BID) && Fits(wanted.ArtifactType, gear.Type) && gear.Rarity >= wanted.RarityType;
+        bool isWanted =
+            turn.Config.TryGetArtifactConfig(worn.Item, out var gear)
+            && Fits(wanted.HeroTemplateId, unit)
+            && Fits(wanted.TemplateId, gear.BID)
+            && Fits(wanted.ArtifactType, gear.Type)
+            && gear.Rarity >= wanted.RarityType;
         return isWanted ? 1 : 0;
     }
 
     static bool IsWanted(Turn turn, InventoryItemDto item, SellItemQuest wanted) =>
         IsWanted(turn, item, wanted.TemplateId, wanted.ItemType, wanted.ArtifactType, wanted.RarityType, wanted.Level);
 
-    static bool IsWanted(Turn turn, InventoryItemDto item, string template, ItemType kind, ArtifactType gear, Rarity rarity, int level)
+    static bool IsWanted(
+        Turn turn,
+        InventoryItemDto item,
+        string template,
+        ItemType kind,
+        ArtifactType gear,
+        Rarity rarity,
+        int level
+    )
     {
         turn.Config.TryGetArtifactConfig(item.TemplateId, out var found);
-        return (Fits(template, item.TemplateId) || found?.BID == template) && (kind == 0 || kind == item.Types)
-            && (gear == 0 || gear == found?.Type) && (rarity == Rarity.None || found?.Rarity >= rarity) && (level == 0 || found?.Level >= level);
+        return (Fits(template, item.TemplateId) || found?.BID == template)
+            && (kind == 0 || kind == item.Types)
+            && (gear == 0 || gear == found?.Type)
+            && (rarity == Rarity.None || found?.Rarity >= rarity)
+            && (level == 0 || found?.Level >= level);
     }
 
     /// <summary>The hero wears the gear, or anybody wears something that was finished with it.</summary>
-    static bool IsWorn(this Account account, string hero, string gear, DynamicConfig config) => account.Heroes.Exists(one => account.Inventory.Exists(item =>
-        one.EquippedArtifacts.Contains(item.Id)
-        && (one.TemplateId == hero && config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID == gear || IsFinishedWith(item, gear))));
+    static bool IsWorn(this Account account, string hero, string gear, DynamicConfig config) =>
+        account.Heroes.Exists(one =>
+            account.Inventory.Exists(item =>
+                one.EquippedArtifacts.Contains(item.Id)
+                && (
+                    one.TemplateId == hero && config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID == gear
+                    || IsFinishedWith(item, gear)
+                )
+            )
+        );
 
-    /// <summary>A rune, an enchantment or a dye. It counts on whoever wears it, since the player may have had only the one.</summary>
+    /// <summary>
+    /// A rune, an enchantment or a dye. It counts on whoever wears it, since the player may have had only the one.
+    /// </summary>
     static bool IsFinishedWith(InventoryItemDto piece, string thing)
     {
         var its = piece.Customization;
-        return its.Rune?.Id == thing || its.Enchantment?.Id == thing || its.Dyes.Exists(dye => dye.DyeTemplate == thing);
+        return its.Rune?.Id == thing
+            || its.Enchantment?.Id == thing
+            || its.Dyes.Exists(dye => dye.DyeTemplate == thing);
     }
 
     static bool Fits(string wanted, string found) => string.IsNullOrEmpty(wanted) || wanted == found;
-    /// <summary>The wire has no word for any kind but 0. So swords are asked for by their recipe, and gear by a rarity.</summary>
+
+    /// <summary>
+    /// The wire has no word for any kind but 0. So swords are asked for by their recipe, and gear by a rarity.
+    /// </summary>
     static bool Fits(ArtifactType wanted, ArtifactType found) => wanted == 0 || wanted == found;
 
-    static long Reached(PlayerUnitDto hero, QuestTargetType what) => what switch { Unit_star => hero.Star, Unit_rarity => (int)hero.Rarity, _ => hero.Level };
+    static long Reached(PlayerUnitDto hero, QuestTargetType what) =>
+        what switch
+        {
+            Unit_star => hero.Star,
+            Unit_rarity => (int)hero.Rarity,
+            _ => hero.Level,
+        };
 }

@@ -2,25 +2,40 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.SmallQuests;
 
-/// <summary>Now and then a citizen asks for a single battle. Once it is won or refused, he leaves, and some time later another one comes.</summary>
+/// <summary>
+/// Now and then a citizen asks for a single battle. Once it is won or refused, he leaves, and some time later another
+/// one comes.
+/// </summary>
 static class SmallQuestRequests
 {
     [View(RemoteEventName.small_quest)]
     static SmallQuestDTO Current(Turn turn)
     {
         var quest = turn.Account.SmallQuest;
-        return turn.Errand(quest.Errand) is not { } errand ? new() : new()
-        {
-            Id = quest.Id, VisualId = errand.Id, MissionConfig = errand.Battles[0], QuestName = errand.Name, Description = errand.Description,
-            CitizenId = errand.Citizen, CitizenUId = errand.Citizen, ImageTop = errand.Battles[0].ImageBanner, Cost = errand.Battles[0].Price,
-            PossibleItems = errand.PossibleItems,
-        };
+        return turn.Errand(quest.Errand) is not { } errand
+            ? new()
+            : new()
+            {
+                Id = quest.Id,
+                VisualId = errand.Id,
+                MissionConfig = errand.Battles[0],
+                QuestName = errand.Name,
+                Description = errand.Description,
+                CitizenId = errand.Citizen,
+                CitizenUId = errand.Citizen,
+                ImageTop = errand.Battles[0].ImageBanner,
+                Cost = errand.Battles[0].Price,
+                PossibleItems = errand.PossibleItems,
+            };
     }
 
     [Request(RemoteEventName.small_quest_reject)]
     static void Reject(Turn turn, RejectSmallQuestModel request)
     {
-        turn.Require(turn.Account.SmallQuest.Errand != null && turn.Account.SmallQuest.Id == request.questId, "error_errand_gone");
+        turn.Require(
+            turn.Account.SmallQuest.Errand != null && turn.Account.SmallQuest.Id == request.questId,
+            "error_errand_gone"
+        );
         Leave(turn, turn.Content.Rules.Quests.SmallQuestRestRefused);
     }
 
@@ -29,14 +44,16 @@ static class SmallQuestRequests
     {
         if (turn.Errand(turn.Account.SmallQuest.Errand)?.Battles.Exists(battle => battle.Id == won.MissionId) == true)
             Leave(turn, turn.Content.Rules.Quests.SmallQuestRest);
-        else if (turn.Account.SmallQuest.Id == null) Come(turn);
+        else if (turn.Account.SmallQuest.Id == null)
+            Come(turn);
     }
 
     /// <summary>The first one comes as soon as the player has got so far.</summary>
     [Hears]
     static void Arrive(Turn turn, Arrived arrived)
     {
-        if (turn.Account.SmallQuest.Id == null) Come(turn);
+        if (turn.Account.SmallQuest.Id == null)
+            Come(turn);
     }
 
     static void Leave(Turn turn, int seconds)
@@ -51,7 +68,12 @@ static class SmallQuestRequests
     {
         var tables = turn.Content.Rules.Quests;
         var quest = turn.Account.SmallQuest;
-        if (turn.Account.IsStandIn || !turn.Account.MeetsAll(tables.SmallQuestNeeds) || turn.Draw(tables.SmallQuests, quest.Last) is not { } errand) return;
+        if (
+            turn.Account.IsStandIn
+            || !turn.Account.MeetsAll(tables.SmallQuestNeeds)
+            || turn.Draw(tables.SmallQuests, quest.Last) is not { } errand
+        )
+            return;
         (quest.Errand, quest.Last, quest.Id) = (errand.Id, errand.Id, turn.Account.NewUid());
         turn.Refresh(RemoteEventName.small_quest, RemoteEventName.citizens);
     }

@@ -4,35 +4,43 @@ using Korvo.Const.Battle;
 using Korvo.Game.DTO.Quests;
 
 /// <summary>
-/// The line of quests that leads through the game, the lessons of the first hour included. Each opens once the rewards of those before it
-/// have been taken.
+/// The line of quests that leads through the game, the lessons of the first hour included. Each opens once the rewards
+/// of those before it have been taken.
 /// </summary>
 static class StoryQuestRequests
 {
     [View(RemoteEventName.quest_list)]
-    static QuestListDto All(Turn turn) => new()
-    {
-        DailyUpdateTime = turn.Tomorrow.ToUnixTimeSeconds(), ResetPrice = [], PromotionQuests = [], QuestButtonEnabled = !turn.IsStoryToCome(),
-        Quests =
-        [
-            .. from given in turn.Account.StoryQuests
-               where given.Status != QuestStatus.Collected
-               let template = TemplateOf(turn, given)
-               where template != null
-               select Describe(turn, given, template),
-        ],
-    };
+    static QuestListDto All(Turn turn) =>
+        new()
+        {
+            DailyUpdateTime = turn.Tomorrow.ToUnixTimeSeconds(),
+            ResetPrice = [],
+            PromotionQuests = [],
+            QuestButtonEnabled = !turn.IsStoryToCome(),
+            Quests =
+            [
+                .. from given in turn.Account.StoryQuests
+                where given.Status != QuestStatus.Collected
+                let template = TemplateOf(turn, given)
+                where template != null
+                select Describe(turn, given, template),
+            ],
+        };
 
     /// <summary>Sent again and again by some clients, so a reward that was taken already is no error.</summary>
     [Request(RemoteEventName.quest_complete, RepliesWithChanges = true)]
     static QuestCollectModel Collect(Turn turn, SimpleStringDto request)
     {
         var (quest, template) = Find(turn, request.Data);
-        if (quest.Status == QuestStatus.Collected) return new() { Reward = [] };
+        if (quest.Status == QuestStatus.Collected)
+            return new() { Reward = [] };
         if (template.Lesson != null && quest.Status == QuestStatus.Started)
         {
             // The client takes the reward when it finds the lesson completed, and ends it only then.
-            turn.Require(template.IsDoneByClient && (quest.Count == template.Target.RequiredCount || !template.IsSeenByServer()), "error_quest_not_done");
+            turn.Require(
+                template.IsDoneByClient && (quest.Count == template.Target.RequiredCount || !template.IsSeenByServer()),
+                "error_quest_not_done"
+            );
             quest.Status = QuestStatus.Completed;
             turn.Refresh(RemoteEventName.quest_list);
             return new() { Reward = [] };
@@ -51,39 +59,67 @@ static class StoryQuestRequests
     {
         var (quest, template) = Find(turn, request.Data);
         turn.Require(template is { Target.Type: QuestTargetType.player_event, Counts: null });
-        if (quest.Status == QuestStatus.Started) Advance(turn, quest, template, template.Target.RequiredCount, isOver: true);
+        if (quest.Status == QuestStatus.Started)
+            Advance(turn, quest, template, template.Target.RequiredCount, isOver: true);
         return new() { Reward = [] };
     }
 
     [Hears]
     static void Follow(Turn turn, Happening happening)
     {
-        if (turn.Account is not { IsStandIn: false } account) return;
+        if (turn.Account is not { IsStandIn: false } account)
+            return;
         foreach (var quest in account.StoryQuests.FindAll(quest => quest.Status == QuestStatus.Started))
             if (TemplateOf(turn, quest) is { } template)
-                Advance(turn, quest, template, account.Standing(template, turn.Config) ?? quest.Count + turn.Progress(template.Target, happening),
+                Advance(
+                    turn,
+                    quest,
+                    template,
+                    account.Standing(template, turn.Config) ?? quest.Count + turn.Progress(template.Target, happening),
                     // A client that was ended before it could say so will not teach it again.
-                    isOver: !template.IsDoneByClient || happening is Arrived);
-        if (happening is Arrived or StoryQuestCollected or MissionWon or LevelReached or HouseRaised or TechnologyLearned)
+                    isOver: !template.IsDoneByClient || happening is Arrived
+                );
+        if (
+            happening
+            is Arrived
+                or StoryQuestCollected
+                or MissionWon
+                or LevelReached
+                or HouseRaised
+                or TechnologyLearned
+        )
             GiveNext(turn, isNews: happening is not Arrived);
     }
 
-    /// <param name="isNews">Something has just opened. Of what has long been open the player needs no word, should there be a new one about it.</param>
+    /// <param name="isNews">Something has just opened. Of what has long been open the player needs no word, should
+    /// there be a new one about it.</param>
     static void GiveNext(Turn turn, bool isNews)
     {
         var given = turn.Account.StoryQuests;
         foreach (var template in turn.Content.Rules.Quests.Story)
         {
-            if (given.Exists(quest => quest.QuestId == template.Id) || !turn.Account.MeetsAll(template.Needs)) continue;
-            if (template.Lesson != null && !turn.Account.Schooling.HasBegun || !template.After.TrueForAll(before => IsBehind(turn, before))) continue;
+            if (given.Exists(quest => quest.QuestId == template.Id) || !turn.Account.MeetsAll(template.Needs))
+                continue;
+            if (
+                template.Lesson != null && !turn.Account.Schooling.HasBegun
+                || !template.After.TrueForAll(before => IsBehind(turn, before))
+            )
+                continue;
             given.Add(new() { Id = turn.Account.NewUid(), QuestId = template.Id });
             if (template.Lesson is { IsLater: true } && !isNews)
             {
                 given[^1].Status = QuestStatus.Collected;
                 continue;
             }
-            if (template.Lesson is { } lesson) turn.GrantBeyondLimits(lesson.Brings);
-            Advance(turn, given[^1], template, turn.Account.Standing(template, turn.Config) ?? 0, isOver: !template.IsDoneByClient);
+            if (template.Lesson is { } lesson)
+                turn.GrantBeyondLimits(lesson.Brings);
+            Advance(
+                turn,
+                given[^1],
+                template,
+                turn.Account.Standing(template, turn.Config) ?? 0,
+                isOver: !template.IsDoneByClient
+            );
             turn.Refresh(RemoteEventName.quest_list);
         }
     }
@@ -91,16 +127,19 @@ static class StoryQuestRequests
     /// <summary>Who was never taught has all lessons behind him.</summary>
     static bool IsBehind(Turn turn, string quest) =>
         turn.Account.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected)
-        || !turn.Account.Schooling.HasBegun && turn.Content.Rules.Quests.Story.Find(template => template.Id == quest)?.Lesson != null;
+        || !turn.Account.Schooling.HasBegun
+            && turn.Content.Rules.Quests.Story.Find(template => template.Id == quest)?.Lesson != null;
 
     /// <param name="isOver">Once it has come so far, the quest is completed.</param>
     static void Advance(Turn turn, GivenQuest quest, StoryQuestTemplate template, long count, bool isOver)
     {
         count = Math.Clamp(count, 0, template.Target.RequiredCount);
         isOver &= count == template.Target.RequiredCount;
-        if (count == quest.Count && !isOver) return;
+        if (count == quest.Count && !isOver)
+            return;
         quest.Count = count;
-        if (isOver) quest.Status = QuestStatus.Completed;
+        if (isOver)
+            quest.Status = QuestStatus.Completed;
         turn.Refresh(RemoteEventName.quest_list);
     }
 
@@ -109,23 +148,41 @@ static class StoryQuestRequests
             ? (quest, template)
             : throw new Refusal("error_quest_gone");
 
-    static StoryQuestTemplate TemplateOf(Turn turn, GivenQuest quest) => turn.Content.Rules.Quests.Story.Find(template => template.Id == quest.QuestId);
+    static StoryQuestTemplate TemplateOf(Turn turn, GivenQuest quest) =>
+        turn.Content.Rules.Quests.Story.Find(template => template.Id == quest.QuestId);
 
-    static PlayerQuestDto Describe(Turn turn, GivenQuest quest, StoryQuestTemplate template) => new()
-    {
-        Id = quest.Id, QuestId = quest.QuestId, Name = quest.QuestId + ".name", Desc = quest.QuestId + ".text",
-        visualScript = template.Lesson?.VisualScript, isServiceQuest = template.Lesson?.IsServiceQuest == true,
-        TargetName = $"quest_target.{template.Target.Type}".ToLowerInvariant(), TargetDesc = quest.QuestId + ".text",
-        Status = quest.Status, IsUserCanComplete = template.IsDoneByClient, TargetCurrentCount = (int)quest.Count, CategoryType = "StoryQuests",
-        QuestType = template.Lesson == null ? QuestType.Story : QuestType.Tutorial, Target = template.Target,
-        // On no map: who asks for such a battle is met in the streets.
-        DisableQuickShow = template.Target is BattleQuest { BattleType: BattleType.SMALL_QUEST },
-        SortOrder = turn.Content.Rules.Quests.Story.IndexOf(template), Dialogs = [],
-        PossibleItems = [.. template.Gives.Select(reward => new ChanceShortItemDto
+    static PlayerQuestDto Describe(Turn turn, GivenQuest quest, StoryQuestTemplate template) =>
+        new()
         {
-            Item = reward, MinCount = (int)reward.Value, MaxCount = (int)reward.Value, DropChance = 1,
-        })],
-    };
+            Id = quest.Id,
+            QuestId = quest.QuestId,
+            Name = quest.QuestId + ".name",
+            Desc = quest.QuestId + ".text",
+            visualScript = template.Lesson?.VisualScript,
+            isServiceQuest = template.Lesson?.IsServiceQuest == true,
+            TargetName = $"quest_target.{template.Target.Type}".ToLowerInvariant(),
+            TargetDesc = quest.QuestId + ".text",
+            Status = quest.Status,
+            IsUserCanComplete = template.IsDoneByClient,
+            TargetCurrentCount = (int)quest.Count,
+            CategoryType = "StoryQuests",
+            QuestType = template.Lesson == null ? QuestType.Story : QuestType.Tutorial,
+            Target = template.Target,
+            // On no map: who asks for such a battle is met in the streets.
+            DisableQuickShow = template.Target is BattleQuest { BattleType: BattleType.SMALL_QUEST },
+            SortOrder = turn.Content.Rules.Quests.Story.IndexOf(template),
+            Dialogs = [],
+            PossibleItems =
+            [
+                .. template.Gives.Select(reward => new ChanceShortItemDto
+                {
+                    Item = reward,
+                    MinCount = (int)reward.Value,
+                    MaxCount = (int)reward.Value,
+                    DropChance = 1,
+                }),
+            ],
+        };
 }
 
 /// <summary>The player has taken the reward of a quest of the story.</summary>

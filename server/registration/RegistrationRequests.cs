@@ -1,6 +1,8 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Binds a town to an account of the web platform, and deletes it if the player wants so and does not change his mind.</summary>
+/// <summary>
+/// Binds a town to an account of the web platform, and deletes it if the player wants so and does not change his mind.
+/// </summary>
 static class RegistrationRequests
 {
     static readonly TimeSpan TimeToRepent = TimeSpan.FromDays(7);
@@ -20,7 +22,8 @@ static class RegistrationRequests
 
     static void Reward(Turn turn)
     {
-        if (turn.Account.Info.IsRewardedPlatformAuth) return;
+        if (turn.Account.Info.IsRewardedPlatformAuth)
+            return;
         turn.Account.Info.IsRewardedPlatformAuth = true;
         turn.GrantBeyondLimits(turn.Content.Rules.Feats.LinkReward);
     }
@@ -29,7 +32,8 @@ static class RegistrationRequests
     static void ComeIn(Turn turn, Arrived arrived)
     {
         // Whoever has begun with an account has nothing to link, but is to get the same.
-        if (!turn.Account.Info.IsRewardedPlatformAuth && turn.UserWhoOwns(turn.Account.Id) != null) Reward(turn);
+        if (!turn.Account.Info.IsRewardedPlatformAuth && turn.UserWhoOwns(turn.Account.Id) != null)
+            Reward(turn);
         DemandRegistration(turn);
     }
 
@@ -37,14 +41,17 @@ static class RegistrationRequests
     static void ComeFar(Turn turn, LevelReached reached) => DemandRegistration(turn);
 
     /// <summary>From some level on, a town is too good to be lost with its guest's device.</summary>
-    static void DemandRegistration(Turn turn) => turn.Account.Info.IsForceRegistration =
-        turn.Account.Info.Level >= turn.Content.Rules.Feats.RegistrationLevel && turn.UserWhoOwns(turn.Account.Id) == null;
+    static void DemandRegistration(Turn turn) =>
+        turn.Account.Info.IsForceRegistration =
+            turn.Account.Info.Level >= turn.Content.Rules.Feats.RegistrationLevel
+            && turn.UserWhoOwns(turn.Account.Id) == null;
 
     [Request(RemoteEventName.player_try_delete_account)]
     static void Delete(Turn turn, SimpleStringDto request)
     {
         var info = turn.Account.Info;
-        if (info.IsDeletedAccount) return;
+        if (info.IsDeletedAccount)
+            return;
         var end = turn.Now + TimeToRepent;
         (info.IsDeletedAccount, info.TimeToRealDeleteAccount) = (true, end.ToUnixTimeSeconds());
         turn.At(end, Vanish);
@@ -61,13 +68,17 @@ static class RegistrationRequests
         turn.Refresh(RemoteEventName.player);
     }
 
-    /// <summary>Nothing leads to the town any more, and nothing of it is kept. The next sign-in of the device or the user begins a new one.</summary>
+    /// <summary>
+    /// Nothing leads to the town any more, and nothing of it is kept. The next sign-in of the device or the user begins
+    /// a new one.
+    /// </summary>
     [Due("account_vanishes")]
     static void Vanish(Turn turn)
     {
         int player = turn.Account.Id;
         turn.Announce(new AccountVanished());
-        if (turn.UserWhoOwns(player) is { } user) user.Player = 0;
+        if (turn.UserWhoOwns(player) is { } user)
+            user.Player = 0;
         var names = turn.All<PlayerName>();
         names.Where(nameof(PlayerName.Player), player).ForEach(names.Remove);
         var server = turn.Server;
@@ -75,5 +86,7 @@ static class RegistrationRequests
     }
 }
 
-/// <summary>The player's account is deleted with this turn. Whoever keeps records of players elsewhere drops his.</summary>
+/// <summary>
+/// The player's account is deleted with this turn. Whoever keeps records of players elsewhere drops his.
+/// </summary>
 public sealed record AccountVanished : Happening;

@@ -1,11 +1,16 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The sign-ins that are under way, and the bound to wrong passwords. Both may be forgotten with the server.</summary>
+/// <summary>
+/// The sign-ins that are under way, and the bound to wrong passwords. Both may be forgotten with the server.
+/// </summary>
 sealed class SignInDesk(GameServer server)
 {
-    const int MostWaiting = 256, MostTries = 5, MostNames = 1000;
+    const int MostWaiting = 256,
+        MostTries = 5,
+        MostNames = 1000;
 
-    static readonly TimeSpan Patience = TimeSpan.FromMinutes(15), Rest = TimeSpan.FromMinutes(5);
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(15),
+        Rest = TimeSpan.FromMinutes(5);
 
     readonly OrderedDictionary<string, DateTimeOffset> _waiting = [];
     readonly Dictionary<string, (int Tries, DateTimeOffset Last)> _wrong = [];
@@ -14,15 +19,19 @@ sealed class SignInDesk(GameServer server)
     public bool IsOpen(string state)
     {
         string key = Registry.KeyOf(state);
-        if (_waiting.TryGetValue(key, out var since)) return server.Now - since < Patience;
-        if (_waiting.Count == MostWaiting) _waiting.RemoveAt(0);
+        if (_waiting.TryGetValue(key, out var since))
+            return server.Now - since < Patience;
+        if (_waiting.Count == MostWaiting)
+            _waiting.RemoveAt(0);
         _waiting[key] = server.Now;
         return true;
     }
 
     /// <summary>Too many wrong passwords for this name, a short while ago.</summary>
     public bool IsClosedFor(string name) =>
-        _wrong.TryGetValue(name.ToLowerInvariant(), out var wrong) && wrong.Tries >= MostTries && server.Now - wrong.Last < Rest;
+        _wrong.TryGetValue(name.ToLowerInvariant(), out var wrong)
+        && wrong.Tries >= MostTries
+        && server.Now - wrong.Last < Rest;
 
     public void Count(string name, bool isRight)
     {
@@ -32,7 +41,8 @@ sealed class SignInDesk(GameServer server)
             _wrong.Remove(name);
             return;
         }
-        if (_wrong.Count >= MostNames) _wrong.Remove(_wrong.MinBy(wrong => wrong.Value.Last).Key);
+        if (_wrong.Count >= MostNames)
+            _wrong.Remove(_wrong.MinBy(wrong => wrong.Value.Last).Key);
         var before = _wrong.GetValueOrDefault(name);
         _wrong[name] = (server.Now - before.Last < Rest ? before.Tries + 1 : 1, server.Now);
     }

@@ -3,70 +3,115 @@ namespace Korvo.LocalServer;
 /// <summary>Where players sign in to the web platform, and the game asks how that has gone.</summary>
 static class SignInPages
 {
-    const int ShortestName = 3, LongestName = 32, ShortestPassword = 8, LongestPassword = 200;
+    const int ShortestName = 3,
+        LongestName = 32,
+        ShortestPassword = 8,
+        LongestPassword = 200;
 
-    enum Progress { not_found, in_progress, complete, time_out }
+    enum Progress
+    {
+        not_found,
+        in_progress,
+        complete,
+        time_out,
+    }
 
     [Page("GET", "/auth/sign-in")]
     static WebReply Ask(GameServer server, WebRequest request)
     {
         string state = request.Query("state");
         if (request.Query("provider") != "platform" || !IsState(state))
-            return WebPage.Show("Sign in", $"<p>This page signs you in to a Korvo account only. Please go back to the game and choose that.</p>", 400);
+            return WebPage.Show(
+                "Sign in",
+                $"<p>This page signs you in to a Korvo account only. Please go back to the game and choose that.</p>",
+                400
+            );
         return server.Desk.IsOpen(state) ? Form("", "") : TooLate();
     }
 
     [Page("POST", "/auth/sign-in")]
     static WebReply SignIn(GameServer server, WebRequest request)
     {
-        string state = request.Query("state"), name = (request.Form("name") ?? "").Trim(), password = request.Form("password") ?? "";
-        if (!IsState(state) || !server.Desk.IsOpen(state)) return TooLate();
-        if (server.Act(0, turn => turn.UserOf(state) != null)) return Done(name);
+        string state = request.Query("state"),
+            name = (request.Form("name") ?? "").Trim(),
+            password = request.Form("password") ?? "";
+        if (!IsState(state) || !server.Desk.IsOpen(state))
+            return TooLate();
+        if (server.Act(0, turn => turn.UserOf(state) != null))
+            return Done(name);
         bool isNew = request.Form("deed") == "register";
-        if (Problem(name, password) is { } problem) return Form(name, problem);
-        if (server.Desk.IsClosedFor(name)) return Form(name, "There were too many wrong passwords. Please wait five minutes.");
+        if (Problem(name, password) is { } problem)
+            return Form(name, problem);
+        if (server.Desk.IsClosedFor(name))
+            return Form(name, "There were too many wrong passwords. Please wait five minutes.");
 
-        string signedIn = server.Act(0, turn =>
-        {
-            var user = isNew ? turn.Register(name, password) : turn.Recognise(name, password);
-            if (user != null) turn.Confirm(state, user);
-            return user?.Name;
-        });
-        if (signedIn != null || !isNew) server.Desk.Count(name, isRight: signedIn != null);
-        return signedIn != null ? Done(signedIn) : Form(name, isNew ? "Somebody has this name already. Please choose another." : "Name or password is wrong.");
+        string signedIn = server.Act(
+            0,
+            turn =>
+            {
+                var user = isNew ? turn.Register(name, password) : turn.Recognise(name, password);
+                if (user != null)
+                    turn.Confirm(state, user);
+                return user?.Name;
+            }
+        );
+        if (signedIn != null || !isNew)
+            server.Desk.Count(name, isRight: signedIn != null);
+        return signedIn != null
+            ? Done(signedIn)
+            : Form(
+                name,
+                isNew ? "Somebody has this name already. Please choose another." : "Name or password is wrong."
+            );
     }
 
     [Page("GET", "/auth/status")]
     static WebReply Status(GameServer server, WebRequest request)
     {
         string state = request.Query("state");
-        var progress = !IsState(state) ? Progress.not_found
+        var progress =
+            !IsState(state) ? Progress.not_found
             : server.Act(0, turn => turn.UserOf(state) != null) ? Progress.complete
-            : server.Desk.IsOpen(state) ? Progress.in_progress : Progress.time_out;
+            : server.Desk.IsOpen(state) ? Progress.in_progress
+            : Progress.time_out;
         return WebReply.Of(new { Status = $"{progress}" });
     }
 
-    static bool IsState(string state) => state != null && state.StartsWith("GP_", StringComparison.Ordinal) && Guid.TryParseExact(state[3..], "D", out _);
+    static bool IsState(string state) =>
+        state != null
+        && state.StartsWith("GP_", StringComparison.Ordinal)
+        && Guid.TryParseExact(state[3..], "D", out _);
 
     static string Problem(string name, string password) =>
-        name.Length is < ShortestName or > LongestName || !name.All(c => char.IsLetterOrDigit(c) || c is '-' or '_' or '.' or '@')
+        name.Length is < ShortestName or > LongestName
+        || !name.All(c => char.IsLetterOrDigit(c) || c is '-' or '_' or '.' or '@')
             ? $"A name has {ShortestName} to {LongestName} letters, digits or dots."
-            : password.Length is < ShortestPassword or > LongestPassword ? $"A password has at least {ShortestPassword} letters." : null;
+        : password.Length is < ShortestPassword or > LongestPassword
+            ? $"A password has at least {ShortestPassword} letters."
+        : null;
 
-    static WebReply Form(string name, string problem) => WebPage.Show("Your Korvo account", $"""
-        <p>It keeps your town safe, and opens it on every device. Sign in only if the game has brought you here.</p>
-        <p class="bad">{problem}</p>
-        <form method="post">
-        <label>Name <input name="name" value="{name}" autocomplete="username" required autofocus></label>
-        <label>Password <input name="password" type="password" autocomplete="current-password" required></label>
-        <button name="deed" value="sign-in">Sign in</button>
-        <button class="quiet" name="deed" value="register">Make a new account</button>
-        </form>
-        <small>The password never leaves this computer, and nobody can read it here.</small>
-        """);
+    static WebReply Form(string name, string problem) =>
+        WebPage.Show(
+            "Your Korvo account",
+            $"""
+            <p>It keeps your town safe, and opens it on every device. Sign in only if the game has brought you here.</p>
+            <p class="bad">{problem}</p>
+            <form method="post">
+            <label>Name <input name="name" value="{name}" autocomplete="username" required autofocus></label>
+            <label>Password <input name="password" type="password" autocomplete="current-password" required></label>
+            <button name="deed" value="sign-in">Sign in</button>
+            <button class="quiet" name="deed" value="register">Make a new account</button>
+            </form>
+            <small>The password never leaves this computer, and nobody can read it here.</small>
+            """
+        );
 
     static WebReply Done(string name) =>
-        WebPage.Show("You are signed in", $"""<p class="good">Welcome, {name}! Go back to the game: it goes on by itself. You can close this page.</p>""");
+        WebPage.Show(
+            "You are signed in",
+            $"""<p class="good">Welcome, {name}! Go back to the game: it goes on by itself. You can close this page.</p>"""
+        );
 
-    static WebReply TooLate() => WebPage.Show("Please begin anew", $"<p>This sign-in is too old. Go back to the game and try again.</p>", 410);
+    static WebReply TooLate() =>
+        WebPage.Show("Please begin anew", $"<p>This sign-in is too old. Go back to the game and try again.</p>", 410);
 }

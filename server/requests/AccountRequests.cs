@@ -3,7 +3,9 @@ namespace Korvo.LocalServer;
 /// <summary>The account as a whole, and what the client notes down with it.</summary>
 static class AccountRequests
 {
-    const int LongestKey = 100, MostProperties = 500, MostCharacters = 32 << 10;
+    const int LongestKey = 100,
+        MostProperties = 500,
+        MostCharacters = 32 << 10;
 
     [View(RemoteEventName.login), View(RemoteEventName.player)]
     static SimpleBytesModel Player(Turn turn) => SimpleBytesModel.Pack(turn.Account.Describe(), turn.Server.Memo);
@@ -17,6 +19,9 @@ static class AccountRequests
         turn.Require(request.Key is { Length: > 0 and <= LongestKey });
         var all = turn.Account.Info.customProperties;
         all[request.Key] = request.Value;
-        turn.Require(all.Count <= MostProperties && all.Values.Sum(value => value?.Length ?? 0) <= MostCharacters, Refusal.TooMuch);
+        turn.Require(
+            all.Count <= MostProperties && all.Values.Sum(value => value?.Length ?? 0) <= MostCharacters,
+            Refusal.TooMuch
+        );
     }
 }

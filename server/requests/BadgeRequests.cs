@@ -1,9 +1,13 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The marks on what the player has not looked at yet. New gear has one for as long as it lies in the storage.</summary>
+/// <summary>
+/// The marks on what the player has not looked at yet. New gear has one for as long as it lies in the storage.
+/// </summary>
 static class BadgeRequests
 {
-    /// <summary>An id that has no badge is passed over: it may have been read twice, or its item has gone meanwhile.</summary>
+    /// <summary>
+    /// An id that has no badge is passed over: it may have been read twice, or its item has gone meanwhile.
+    /// </summary>
     [Request(RemoteEventName.notification_read)]
     static void Read(Turn turn, ReadNotificationModel request)
     {
@@ -23,7 +27,12 @@ static class BadgeRequests
             Notifications =
             [
                 .. gear.Select(item => Badge(turn.Config, item)).Where(badge => badge != null),
-                .. turn.Account.NewPlaces.Select(place => new NotificationBadgeData { Id = place, Type = NotificationBadgeType.UNIT_SLOT, Hierarchy = place }),
+                .. turn.Account.NewPlaces.Select(place => new NotificationBadgeData
+                {
+                    Id = place,
+                    Type = NotificationBadgeType.UNIT_SLOT,
+                    Hierarchy = place,
+                }),
             ],
         };
     }
@@ -38,7 +47,8 @@ static class BadgeRequests
     static void Got(Turn turn, Gained gained)
     {
         var gear = gained.Changes.FindAll(change => change.Types == ItemType.ITEM);
-        if (gear.Count == 0) return;
+        if (gear.Count == 0)
+            return;
         turn.Account.UnseenGear.AddRange(gear.Select(item => item.Id));
         turn.Refresh(RemoteEventName.notification_list);
     }
@@ -47,14 +57,25 @@ static class BadgeRequests
     static void Lost(Turn turn, Spent spent)
     {
         var gear = spent.Changes.Where(change => change.Types == ItemType.ITEM).Select(item => item.Id).ToHashSet();
-        if (gear.Count > 0 && turn.Account.UnseenGear.RemoveAll(gear.Contains) > 0) turn.Refresh(RemoteEventName.notification_list);
+        if (gear.Count > 0 && turn.Account.UnseenGear.RemoveAll(gear.Contains) > 0)
+            turn.Refresh(RemoteEventName.notification_list);
     }
 
-    /// <summary>The path leads through the tabs of the storage; where one of them lists everything, the client looks there.</summary>
+    /// <summary>
+    /// The path leads through the tabs of the storage; where one of them lists everything, the client looks there.
+    /// </summary>
     static NotificationBadgeData Badge(DynamicConfig config, InventoryItemDto item)
     {
-        if (!config.TryGetArtifactConfig(item.TemplateId, out var gear)) return null;
-        string tab = config.GetCategoryConfig(gear.MainCategory)?.AggregateCategory is { Length: > 0 } all ? all : gear.SubCategory;
-        return new() { Id = item.Id, Type = NotificationBadgeType.INVENTORY, Hierarchy = $"{gear.MainCategory};{tab};{item.Id}" };
+        if (!config.TryGetArtifactConfig(item.TemplateId, out var gear))
+            return null;
+        string tab = config.GetCategoryConfig(gear.MainCategory)?.AggregateCategory is { Length: > 0 } all
+            ? all
+            : gear.SubCategory;
+        return new()
+        {
+            Id = item.Id,
+            Type = NotificationBadgeType.INVENTORY,
+            Hierarchy = $"{gear.MainCategory};{tab};{item.Id}",
+        };
     }
 }

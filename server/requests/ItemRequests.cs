@@ -15,10 +15,12 @@ static class ItemRequests
     static void SellItems(Turn turn, SellItemDto request) => SellPieces(turn, request.ItemsToSell, ItemType.ITEM);
 
     [Request(RemoteEventName.rune_sell)]
-    static void SellRunes(Turn turn, SellItemDto request) => SellPieces(turn, request.ItemsToSell, ItemType.RUNE, ItemType.ENCHANT_ITEM);
+    static void SellRunes(Turn turn, SellItemDto request) =>
+        SellPieces(turn, request.ItemsToSell, ItemType.RUNE, ItemType.ENCHANT_ITEM);
 
     [Request(RemoteEventName.catalyst_sell)]
-    static void SellCatalysts(Turn turn, SellItemDto request) => SellPieces(turn, request.ItemsToSell, ItemType.CATALYST);
+    static void SellCatalysts(Turn turn, SellItemDto request) =>
+        SellPieces(turn, request.ItemsToSell, ItemType.CATALYST);
 
     /// <summary>Names the record, not its template.</summary>
     [Request(RemoteEventName.currency_sell)]
@@ -28,7 +30,10 @@ static class ItemRequests
         PayOut(turn, [turn.Take(request.CurrencyToSell, request.Count)]);
     }
 
-    /// <summary>The kind that the request names is not needed: the ids tell it. Money and materials cannot be locked, or nothing could be paid.</summary>
+    /// <summary>
+    /// The kind that the request names is not needed: the ids tell it. Money and materials cannot be locked, or nothing
+    /// could be paid.
+    /// </summary>
     [Request(RemoteEventName.item_lock)]
     static void Lock(Turn turn, ItemSetLockedModel request)
     {

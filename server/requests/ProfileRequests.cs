@@ -13,8 +13,10 @@ static class ProfileRequests
         turn.Require(!turn.Account.Info.IsChangeNameForbidden, "error.change_name_prohibited");
         // Spaces at the end do no harm. Marks that nobody sees would let two players seem to have one name.
         turn.Require(name == (request.Data ?? "").TrimEnd() && !name.Contains('\u200D'), "error_name_not_allowed");
-        turn.Require(NameRules.Validate(name, turn.Account.Info.Name, name.Any(IsKorean)) == NameValidationResultType.Success,
-            "error_name_not_allowed");
+        turn.Require(
+            NameRules.Validate(name, turn.Account.Info.Name, name.Any(IsKorean)) == NameValidationResultType.Success,
+            "error_name_not_allowed"
+        );
         turn.Require(!Reserved.Contains(ChatText.Folded(name)), "name_validation_result.forbidden_name");
         turn.Rename(name);
     }
@@ -24,7 +26,9 @@ static class ProfileRequests
     [Request(RemoteEventName.profile_change_avatar)]
     static void ChangePortrait(Turn turn, SimpleStringDto request)
     {
-        var portrait = turn.Content.Rules.Portraits.Find(look => look.Id == request.Data) ?? throw new Refusal("error_no_such_look");
+        var portrait =
+            turn.Content.Rules.Portraits.Find(look => look.Id == request.Data)
+            ?? throw new Refusal("error_no_such_look");
         turn.Require(portrait.Requirements);
         turn.For(portrait.Id).Pay(portrait.Price);
         turn.Account.Info.Avatar = portrait.Id;
@@ -34,7 +38,8 @@ static class ProfileRequests
     [Request(RemoteEventName.profile_change_frame)]
     static void ChangeFrame(Turn turn, SimpleStringDto request)
     {
-        var frame = turn.Content.Rules.Frames.Find(look => look.Id == request.Data) ?? throw new Refusal("error_no_such_look");
+        var frame =
+            turn.Content.Rules.Frames.Find(look => look.Id == request.Data) ?? throw new Refusal("error_no_such_look");
         turn.Require(frame.Requirements);
         turn.For(frame.Id).Pay(frame.Price);
         turn.Account.Info.Frame = frame.Id;
@@ -44,9 +49,14 @@ static class ProfileRequests
     [View(RemoteEventName.profile_customization)]
     static AccountAvatarData Looks(Turn turn)
     {
-        return new() { Avatars = turn.Content.Rules.Portraits.ConvertAll(Shown), Frames = turn.Content.Rules.Frames.ConvertAll(Shown) };
+        return new()
+        {
+            Avatars = turn.Content.Rules.Portraits.ConvertAll(Shown),
+            Frames = turn.Content.Rules.Frames.ConvertAll(Shown),
+        };
 
-        CollectableItemDto Shown(ProfileLook look) => new() { Id = look.Id, IsReceived = turn.Account.MeetsAll(look.Requirements) };
+        CollectableItemDto Shown(ProfileLook look) =>
+            new() { Id = look.Id, IsReceived = turn.Account.MeetsAll(look.Requirements) };
     }
 
     [Hears]

@@ -1,31 +1,43 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The technologies that the player has learned. What they change is kept as modifiers without an end, one for each level.</summary>
+/// <summary>
+/// The technologies that the player has learned. What they change is kept as modifiers without an end, one for each
+/// level.
+/// </summary>
 static class ResearchRequests
 {
     [Request(RemoteEventName.tech_learn)]
     static TechnologyLevelupResultModel Learn(Turn turn, TechnologyLevelupRequestDto request)
     {
         int known = turn.Account.TechnologyLevel(request.TechId) ?? throw new Refusal(Refusal.Nonsense);
-        turn.Require(turn.Config.TechnologyTemplate.Exists(step => step.Id == request.TechId && step.Level > known), "error_tech_at_top");
+        turn.Require(
+            turn.Config.TechnologyTemplate.Exists(step => step.Id == request.TechId && step.Level > known),
+            "error_tech_at_top"
+        );
         turn.Require(request.Level == known + 1, "error_tech_changed");
-        var next = turn.Config.TechnologyTemplate.Find(step => step.Id == request.TechId && step.Level == request.Level);
+        var next = turn.Config.TechnologyTemplate.Find(step =>
+            step.Id == request.TechId && step.Level == request.Level
+        );
         turn.Require(next.Requirements);
         turn.Require(turn.Account.MeetsAny(next.RequirementsOr), "error_requirements");
         turn.For(next.Id).Pay(next.Price);
         turn.Grant(ItemType.TECH.Of(next.Id, next.Level));
-        if (next.Level == 1) turn.GrantBeyondLimits(turn.Content.Rules.ResearchSamples.GetValueOrDefault(next.Id));
+        if (next.Level == 1)
+            turn.GrantBeyondLimits(turn.Content.Rules.ResearchSamples.GetValueOrDefault(next.Id));
         turn.Announce(new TechnologyLearned(next.Id, next.Level));
         return new() { TechnologyId = next.Id };
     }
 
-    /// <summary>Nothing is paid back. The client keeps the level of whatever it is not told of, so all are named.</summary>
+    /// <summary>
+    /// Nothing is paid back. The client keeps the level of whatever it is not told of, so all are named.
+    /// </summary>
     [Request(RemoteEventName.tech_reset)]
     static void Forget(Turn turn, SimpleStringDto request)
     {
         var tree = turn.Config.TechnologyScheme.FindAll(scheme => scheme.Tab == request.Data);
         turn.Require(tree.Count > 0);
-        foreach (var scheme in tree) Record(turn, scheme.Id).Level = 0;
+        foreach (var scheme in tree)
+            Record(turn, scheme.Id).Level = 0;
         Apply(turn);
         turn.Refresh(RemoteEventName.player, RemoteEventName.craft_statistic_list);
     }
@@ -43,24 +55,28 @@ static class ResearchRequests
         turn.Refresh(RemoteEventName.player, RemoteEventName.craft_statistic_list);
     }
 
-    /// <summary>What was learned before it changed anything, or before it changed something else, does so from now on.</summary>
+    /// <summary>
+    /// What was learned before it changed anything, or before it changed something else, does so from now on.
+    /// </summary>
     [Hears]
     static void CatchUp(Turn turn, Arrived arrived) => Apply(turn);
 
     static TechnologyDto Record(Turn turn, string id)
     {
         var all = turn.Account.Technologies;
-        if (all.Find(known => known.Id == id) is not { } technology) all.Add(technology = new() { Id = id });
+        if (all.Find(known => known.Id == id) is not { } technology)
+            all.Add(technology = new() { Id = id });
         return technology;
     }
 
     static void Apply(Turn turn)
     {
-        var wanted = from known in turn.Account.Technologies
-                     let effect = ResearchRules.EffectOf(known.Id)
-                     where turn.Config.ModifierTemplates.Exists(template => template.Id == effect)
-                     from level in Enumerable.Range(1, known.Level)
-                     select effect;
+        var wanted =
+            from known in turn.Account.Technologies
+            let effect = ResearchRules.EffectOf(known.Id)
+            where turn.Config.ModifierTemplates.Exists(template => template.Id == effect)
+            from level in Enumerable.Range(1, known.Level)
+            select effect;
         turn.SetLastingModifiers(ResearchRules.IsEffect, [.. wanted]);
         turn.RecountEfficiency();
     }

@@ -13,7 +13,10 @@ static class SignInRequests
         turn.Announce(new Arrived(request.Language));
         // The client loads the copy that it has kept only when told the hash.
         bool isKept = request.ConfigCode == turn.Content.Hash;
-        turn.Push(RemoteEventName.config, isKept ? new ConfigJson { hash = turn.Content.Hash, cache = "" } : turn.Content.ConfigurationPush);
+        turn.Push(
+            RemoteEventName.config,
+            isKept ? new ConfigJson { hash = turn.Content.Hash, cache = "" } : turn.Content.ConfigurationPush
+        );
         turn.Refresh([.. turn.Server.Rules.Views.Keys.Where(view => view != RemoteEventName.player)]);
         turn.Push(RemoteEventName.game_scene, new InitialGameSceneDTO { Scene = turn.ComeBack() });
         return new();
@@ -35,7 +38,10 @@ static class SignInRequests
     static void Notifications(Turn turn, EnableNotificationModel request) { }
 }
 
-/// <summary>The player has come in, and has not been shown anything yet. A feature that stored games may lack sets itself up here.</summary>
+/// <summary>
+/// The player has come in, and has not been shown anything yet. A feature that stored games may lack sets itself up
+/// here.
+/// </summary>
 /// <param name="Language">The code of the language in which he plays.</param>
 public sealed record Arrived(string Language = null) : Happening;
 

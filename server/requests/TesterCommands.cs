@@ -6,7 +6,9 @@ static class TesterCommands
     public static void Obey(Turn turn, string[] words)
     {
         RequireTestRealm(turn);
-        var command = turn.Server.Rules.Commands.GetValueOrDefault(words.FirstOrDefault("")) ?? throw new Refusal("error_unknown_command");
+        var command =
+            turn.Server.Rules.Commands.GetValueOrDefault(words.FirstOrDefault(""))
+            ?? throw new Refusal("error_unknown_command");
         command(turn, words[1..]);
     }
 
@@ -15,10 +17,14 @@ static class TesterCommands
 
     [Command("addtotalcoins")]
     static void AllCurrencies(Turn turn, string[] words) =>
-        turn.GrantBeyondLimits(turn.Config.CurrencyTemplate.Where(currency => currency.IsVisible).Select(currency => ItemType.COIN.Of(currency.Id, 10_000)));
+        turn.GrantBeyondLimits(
+            turn.Config.CurrencyTemplate.Where(currency => currency.IsVisible)
+                .Select(currency => ItemType.COIN.Of(currency.Id, 10_000))
+        );
 
     [Command("addtotalitems")]
-    static void AllItems(Turn turn, string[] words) => turn.Grant(turn.Config.ItemArtifacts.Select(item => ItemType.ITEM.Of(item.ID)));
+    static void AllItems(Turn turn, string[] words) =>
+        turn.Grant(turn.Config.ItemArtifacts.Select(item => ItemType.ITEM.Of(item.ID)));
 
     /// <summary>"!adm maintenance 5 10" closes the realm in five minutes, for ten.</summary>
     [Command("maintenance")]
@@ -29,7 +35,9 @@ static class TesterCommands
         turn.Server.Realm.Plan(from, from.AddMinutes(byte.Parse(words[1])));
     }
 
-    /// <summary>"!adm version UpdateAvailable" is what the next starts are told about the game's version; "Ok" ends it.</summary>
+    /// <summary>
+    /// "!adm version UpdateAvailable" is what the next starts are told about the game's version; "Ok" ends it.
+    /// </summary>
     [Command("version")]
     static void JudgeVersion(Turn turn, string[] words)
     {

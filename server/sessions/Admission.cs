@@ -2,23 +2,36 @@ namespace Korvo.LocalServer;
 
 using System.Security.Cryptography;
 
-/// <summary>How a connection becomes a player's. Each way returns his turn, and holds only if that turn is not refused.</summary>
+/// <summary>
+/// How a connection becomes a player's. Each way returns his turn, and holds only if that turn is not refused.
+/// </summary>
 public static class Admission
 {
     static readonly TimeSpan KeyLifetime = TimeSpan.FromMinutes(5);
 
-    /// <summary>Gives the connection to the holder of a token. Wherever else he is signed in, he is signed out.</summary>
-    public static Turn SignIn(this Turn turn, string token, string device) => turn.Admit(new(turn.Server.Tokens.Admit(token, device)));
+    /// <summary>
+    /// Gives the connection to the holder of a token. Wherever else he is signed in, he is signed out.
+    /// </summary>
+    public static Turn SignIn(this Turn turn, string token, string device) =>
+        turn.Admit(new(turn.Server.Tokens.Admit(token, device)));
 
-    /// <summary>A key with which the player can open the socket of a battle, once and soon. It takes the place of any earlier one.</summary>
+    /// <summary>
+    /// A key with which the player can open the socket of a battle, once and soon. It takes the place of any earlier
+    /// one.
+    /// </summary>
     public static string IssueBattleKey(this Turn turn)
     {
         string key = RandomNumberGenerator.GetHexString(32);
-        (turn.Account.BattleKey.Hash, turn.Account.BattleKey.Expires) = (HashOf(key), (turn.Now + KeyLifetime).ToUnixTimeSeconds());
+        (turn.Account.BattleKey.Hash, turn.Account.BattleKey.Expires) = (
+            HashOf(key),
+            (turn.Now + KeyLifetime).ToUnixTimeSeconds()
+        );
         return key;
     }
 
-    /// <summary>Makes the connection the player's second one, over which he hears of his battle. The first one stays.</summary>
+    /// <summary>
+    /// Makes the connection the player's second one, over which he hears of his battle. The first one stays.
+    /// </summary>
     public static Turn EnterBattle(this Turn turn, int player, string key)
     {
         const string wrong = "error_battle_key";

@@ -6,7 +6,8 @@ public sealed class Session
     readonly GameServer _server;
     readonly IConnection _connection;
 
-    internal Session(GameServer server, IConnection connection, DateTimeOffset opened) => (_server, _connection, Opened) = (server, connection, opened);
+    internal Session(GameServer server, IConnection connection, DateTimeOffset opened) =>
+        (_server, _connection, Opened) = (server, connection, opened);
 
     public bool IsSignedIn => Seat.Player != 0;
 
@@ -35,6 +36,14 @@ public sealed class Session
 readonly record struct Seat(int Player, bool IsForBattle = false)
 {
     /// <summary>Where a player hears of an event.</summary>
-    public static Seat For(int player, RemoteEventName name) => new(player, name is RemoteEventName.battle or RemoteEventName.battle_private
-        or RemoteEventName.battle_new_round or RemoteEventName.battle_activity_log or RemoteEventName.battle_finish);
+    public static Seat For(int player, RemoteEventName name) =>
+        new(
+            player,
+            name
+                is RemoteEventName.battle
+                    or RemoteEventName.battle_private
+                    or RemoteEventName.battle_new_round
+                    or RemoteEventName.battle_activity_log
+                    or RemoteEventName.battle_finish
+        );
 }

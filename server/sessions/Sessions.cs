@@ -1,9 +1,12 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The open connections. There is a bound to those who play, and to the number and stay of those who never sign in.</summary>
+/// <summary>
+/// The open connections. There is a bound to those who play, and to the number and stay of those who never sign in.
+/// </summary>
 sealed class Sessions
 {
-    internal const int MostStrangers = 64, MostPlayers = 64;
+    internal const int MostStrangers = 64,
+        MostPlayers = 64;
 
     static readonly TimeSpan TimeToSignIn = TimeSpan.FromMinutes(3);
 
@@ -14,10 +17,12 @@ sealed class Sessions
 
     public bool IsPlaying(int player) => _seated.ContainsKey(new(player));
 
-    public bool HasRoomFor(int player) => IsPlaying(player) || _seated.Keys.Select(seat => seat.Player).Distinct().Count() < MostPlayers;
+    public bool HasRoomFor(int player) =>
+        IsPlaying(player) || _seated.Keys.Select(seat => seat.Player).Distinct().Count() < MostPlayers;
 
     /// <summary>A connection may report its end long after it was given up, when its seat is somebody else's.</summary>
-    public bool Has(Session session) => session.IsSignedIn ? _seated.GetValueOrDefault(session.Seat) == session : _strangers.Contains(session);
+    public bool Has(Session session) =>
+        session.IsSignedIn ? _seated.GetValueOrDefault(session.Seat) == session : _strangers.Contains(session);
 
     /// <summary>Where a player hears of an event; null when he is not there.</summary>
     public Session For(int player, RemoteEventName name) => _seated.GetValueOrDefault(Seat.For(player, name));
@@ -25,21 +30,27 @@ sealed class Sessions
     /// <summary>The stranger who has waited longest makes room, so that a crowd of them keeps nobody out.</summary>
     public void Add(Session session)
     {
-        if (_strangers.Count == MostStrangers) _strangers[0].Close();
+        if (_strangers.Count == MostStrangers)
+            _strangers[0].Close();
         _strangers.Add(session);
     }
 
     /// <returns>Whether a player has left.</returns>
     public bool Remove(Session session) => !_strangers.Remove(session) && Has(session) && _seated.Remove(session.Seat);
 
-    /// <summary>Whoever had the seat is sent away. A sign-in elsewhere also ends the battle's connection; the battle's ends no other.</summary>
+    /// <summary>
+    /// Whoever had the seat is sent away. A sign-in elsewhere also ends the battle's connection; the battle's ends no
+    /// other.
+    /// </summary>
     public void Give(Session session, Seat seat)
     {
-        if (session.Seat == seat) return;
+        if (session.Seat == seat)
+            return;
         Remove(session);
         if (_seated.GetValueOrDefault(seat) is { } other)
         {
-            if (!seat.IsForBattle) other.Send(Frames.Of(RemoteEventName.kick_by_device, new object()));
+            if (!seat.IsForBattle)
+                other.Send(Frames.Of(RemoteEventName.kick_by_device, new object()));
             other.Close();
             _seated.GetValueOrDefault(seat with { IsForBattle = true })?.Close();
         }
@@ -49,16 +60,19 @@ sealed class Sessions
 
     public void CloseStrangers(DateTimeOffset now)
     {
-        while (_strangers is [var first, ..] && now - first.Opened > TimeToSignIn) first.Close();
+        while (_strangers is [var first, ..] && now - first.Opened > TimeToSignIn)
+            first.Close();
     }
 
     public void Close(int player)
     {
-        foreach (var session in _seated.Values.Where(session => session.Seat.Player == player).ToList()) session.Close();
+        foreach (var session in _seated.Values.Where(session => session.Seat.Player == player).ToList())
+            session.Close();
     }
 
     public void CloseAll()
     {
-        foreach (var session in _strangers.Concat(_seated.Values).ToList()) session.Close();
+        foreach (var session in _strangers.Concat(_seated.Values).ToList())
+            session.Close();
     }
 }

@@ -11,13 +11,20 @@ using System.Threading.Channels;
 sealed class SocketConnection(WebSocket socket, CancellationTokenSource end) : IConnection
 {
     /// <summary>In bytes: a sign-in, and the sale of some ten thousand items.</summary>
-    const int LongestOfStrangers = 8 << 10, LongestOfPlayers = 256 << 10;
+    const int LongestOfStrangers = 8 << 10,
+        LongestOfPlayers = 256 << 10;
 
-    /// <summary>In characters that wait to go out: beyond the first the client's requests wait too, beyond the second it is given up.</summary>
-    const int Backlog = 128 << 10, MostWaiting = 16 << 20;
+    /// <summary>
+    /// In characters that wait to go out: beyond the first the client's requests wait too, beyond the second it is
+    /// given up.
+    /// </summary>
+    const int Backlog = 128 << 10,
+        MostWaiting = 16 << 20;
     const int Piece = 32 << 10;
 
-    static readonly TimeSpan TimeToRead = TimeSpan.FromSeconds(20), TimeToLeave = TimeSpan.FromSeconds(1), Pause = TimeSpan.FromMilliseconds(5);
+    static readonly TimeSpan TimeToRead = TimeSpan.FromSeconds(20),
+        TimeToLeave = TimeSpan.FromSeconds(1),
+        Pause = TimeSpan.FromMilliseconds(5);
 
     readonly Channel<string> _waiting = Channel.CreateUnbounded<string>(new() { SingleReader = true });
     readonly byte[] _usual = new byte[2 << 10];
@@ -26,19 +33,23 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource end) : I
 
     public void Send(string frame)
     {
-        if (Interlocked.Add(ref _size, frame.Length) <= MostWaiting) _waiting.Writer.TryWrite(frame);
-        else _ = end.CancelAsync();
+        if (Interlocked.Add(ref _size, frame.Length) <= MostWaiting)
+            _waiting.Writer.TryWrite(frame);
+        else
+            _ = end.CancelAsync();
     }
 
     public void Close()
     {
-        if (_waiting.Writer.TryComplete()) end.CancelAfter(TimeToLeave);
+        if (_waiting.Writer.TryComplete())
+            end.CancelAfter(TimeToLeave);
     }
 
     /// <summary>The next text message; null when the client has said goodbye or sent more than it may.</summary>
     public async Task<string> Receive(bool isSignedIn)
     {
-        while (Volatile.Read(ref _size) > Backlog) await Task.Delay(Pause, end.Token);
+        while (Volatile.Read(ref _size) > Backlog)
+            await Task.Delay(Pause, end.Token);
         var (buffer, length) = (_usual, 0);
         while (true)
         {
@@ -47,12 +58,16 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource end) : I
                 _status = WebSocketCloseStatus.MessageTooBig;
                 return null;
             }
-            if (length == buffer.Length) Array.Resize(ref buffer, length * 2);
+            if (length == buffer.Length)
+                Array.Resize(ref buffer, length * 2);
             var part = await socket.ReceiveAsync(buffer.AsMemory(length), end.Token);
-            if (part.MessageType == WebSocketMessageType.Close) return null;
+            if (part.MessageType == WebSocketMessageType.Close)
+                return null;
             length += part.Count;
-            if (!part.EndOfMessage) continue;
-            if (part.MessageType == WebSocketMessageType.Text) return Encoding.UTF8.GetString(buffer, 0, length);
+            if (!part.EndOfMessage)
+                continue;
+            if (part.MessageType == WebSocketMessageType.Text)
+                return Encoding.UTF8.GetString(buffer, 0, length);
             length = 0;
         }
     }
@@ -66,7 +81,8 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource end) : I
                 await SendInPieces(frame);
                 Interlocked.Add(ref _size, -frame.Length);
             }
-            if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived) await socket.CloseOutputAsync(_status, null, end.Token);
+            if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived)
+                await socket.CloseOutputAsync(_status, null, end.Token);
         }
         catch (Exception e) when (e is OperationCanceledException or WebSocketException or TimeoutException)
         {
@@ -80,8 +96,14 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource end) : I
         for (int from = 0, to; from < frame.Length; from = to)
         {
             to = Math.Min(from + Piece, frame.Length);
-            if (to < frame.Length && char.IsLowSurrogate(frame[to])) to++;
-            var sending = socket.SendAsync(Encoding.UTF8.GetBytes(frame, from, to - from), WebSocketMessageType.Text, to == frame.Length, end.Token);
+            if (to < frame.Length && char.IsLowSurrogate(frame[to]))
+                to++;
+            var sending = socket.SendAsync(
+                Encoding.UTF8.GetBytes(frame, from, to - from),
+                WebSocketMessageType.Text,
+                to == frame.Length,
+                end.Token
+            );
             await sending.WaitAsync(TimeToRead);
         }
     }

@@ -12,13 +12,17 @@ public sealed class SocketHost : IAsyncDisposable
     const int MostConnections = 4096;
     const string VisitCookie = "korvo-visit";
 
-    static readonly TimeSpan Tick = TimeSpan.FromMilliseconds(10), TimeToAsk = TimeSpan.FromSeconds(5), TimeToEnd = TimeSpan.FromSeconds(0.5);
+    static readonly TimeSpan Tick = TimeSpan.FromMilliseconds(10),
+        TimeToAsk = TimeSpan.FromSeconds(5),
+        TimeToEnd = TimeSpan.FromSeconds(0.5);
 
     readonly GameServer _server;
     readonly WebApplication _app;
     readonly CancellationTokenSource _end = new();
 
-    /// <summary>Who comes first is served first, which a lock does not promise: nobody can keep the server to himself.</summary>
+    /// <summary>
+    /// Who comes first is served first, which a lock does not promise: nobody can keep the server to himself.
+    /// </summary>
     readonly SemaphoreSlim _queue = new(1);
     Task _steps;
 
@@ -26,17 +30,30 @@ public sealed class SocketHost : IAsyncDisposable
     {
         _server = server;
         var builder = WebApplication.CreateEmptyBuilder(new());
-        builder.WebHost.UseKestrelCore().UseSockets(sockets => sockets.MaxReadBufferSize = 4 * LongestBody).ConfigureKestrel(kestrel =>
-        {
-            kestrel.Listen(IPAddress.Loopback, port);
-            (kestrel.Limits.MaxRequestBodySize, kestrel.Limits.MaxRequestHeadersTotalSize) = (LongestBody, LongestBody);
-            kestrel.Limits.MaxConcurrentConnections = kestrel.Limits.MaxConcurrentUpgradedConnections = MostConnections;
-            kestrel.Limits.RequestHeadersTimeout = TimeToAsk;
-            kestrel.AddServerHeader = false;
-        });
+        builder
+            .WebHost.UseKestrelCore()
+            .UseSockets(sockets => sockets.MaxReadBufferSize = 4 * LongestBody)
+            .ConfigureKestrel(kestrel =>
+            {
+                kestrel.Listen(IPAddress.Loopback, port);
+                (kestrel.Limits.MaxRequestBodySize, kestrel.Limits.MaxRequestHeadersTotalSize) = (
+                    LongestBody,
+                    LongestBody
+                );
+                kestrel.Limits.MaxConcurrentConnections = kestrel.Limits.MaxConcurrentUpgradedConnections =
+                    MostConnections;
+                kestrel.Limits.RequestHeadersTimeout = TimeToAsk;
+                kestrel.AddServerHeader = false;
+            });
         _app = builder.Build();
-        _app.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(30) });
-        _app.Run(context => !IsFromHere(context) ? Forbid(context) : context.WebSockets.IsWebSocketRequest ? Converse(context) : Answer(context));
+        _app.UseWebSockets(
+            new() { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(30) }
+        );
+        _app.Run(context =>
+            !IsFromHere(context) ? Forbid(context)
+            : context.WebSockets.IsWebSocketRequest ? Converse(context)
+            : Answer(context)
+        );
     }
 
     /// <summary>Starts to listen.</summary>
@@ -65,7 +82,10 @@ public sealed class SocketHost : IAsyncDisposable
         catch (OperationCanceledException) { }
     }
 
-    /// <summary>A browser lets any web site call this machine, but names the site; and under the site's own host name, if that is made to lead here.</summary>
+    /// <summary>
+    /// A browser lets any web site call this machine, but names the site; and under the site's own host name, if that
+    /// is made to lead here.
+    /// </summary>
     static bool IsFromHere(HttpContext context)
     {
         int port = context.Connection.LocalPort;
@@ -83,15 +103,25 @@ public sealed class SocketHost : IAsyncDisposable
     async Task InTurn(Action serve)
     {
         await _queue.WaitAsync();
-        try { serve(); }
-        finally { _queue.Release(); }
+        try
+        {
+            serve();
+        }
+        finally
+        {
+            _queue.Release();
+        }
     }
 
     async Task Answer(HttpContext context)
     {
         var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body, context.RequestAborted);
-        var request = new WebRequest(context.Request.Method, new($"http://localhost{context.Request.GetEncodedPathAndQuery()}"), body.ToArray())
+        var request = new WebRequest(
+            context.Request.Method,
+            new($"http://localhost{context.Request.GetEncodedPathAndQuery()}"),
+            body.ToArray()
+        )
         {
             Visit = context.Request.Cookies[VisitCookie],
         };
@@ -99,8 +129,14 @@ public sealed class SocketHost : IAsyncDisposable
         await InTurn(() => reply = _server.Answer(request));
         context.Response.StatusCode = reply.Status;
         context.Response.ContentType = reply.Type;
-        if (reply.Location != null) context.Response.Headers.Location = reply.Location;
-        if (reply.Visit != null) context.Response.Cookies.Append(VisitCookie, reply.Visit, new() { HttpOnly = true, SameSite = SameSiteMode.Lax });
+        if (reply.Location != null)
+            context.Response.Headers.Location = reply.Location;
+        if (reply.Visit != null)
+            context.Response.Cookies.Append(
+                VisitCookie,
+                reply.Visit,
+                new() { HttpOnly = true, SameSite = SameSiteMode.Lax }
+            );
         if (reply.File != null)
         {
             await SendFile(context, reply.File);
@@ -113,8 +149,12 @@ public sealed class SocketHost : IAsyncDisposable
     /// <summary>All of the file or, for a client that goes on with a download that was cut, the rest.</summary>
     static Task SendFile(HttpContext context, string file)
     {
-        long length = new FileInfo(file).Length, from = 0;
-        if (context.Request.GetTypedHeaders().Range?.Ranges.FirstOrDefault() is { From: { } start, To: null } && start < length)
+        long length = new FileInfo(file).Length,
+            from = 0;
+        if (
+            context.Request.GetTypedHeaders().Range?.Ranges.FirstOrDefault() is { From: { } start, To: null }
+            && start < length
+        )
         {
             from = start;
             context.Response.StatusCode = StatusCodes.Status206PartialContent;

@@ -14,7 +14,9 @@ static class Assortment
             StoreOffers = goods.ConvertAll(good => good.Record),
             SlotOffer = goods.Find(good => good.Role == ShopRole.CraftSlot)?.Record.StoreKey,
             InventoryLimitOffer = goods.Find(good => good.Role == ShopRole.Room)?.Record.StoreKey,
-            BuildingBonusOffers = turn.Content.Rules.Shop.Boosts.FindAll(boost => goods.Exists(good => good.Record.StoreKey == boost.StoreOfferId)),
+            BuildingBonusOffers = turn.Content.Rules.Shop.Boosts.FindAll(boost =>
+                goods.Exists(good => good.Record.StoreKey == boost.StoreOfferId)
+            ),
             StaticPremium = [.. turn.StaticProducts()],
             DynamicPremium = [.. turn.SingleOffers()],
             DoubleOffers = [.. turn.DoubleOffers()],
@@ -24,25 +26,33 @@ static class Assortment
     }
 
     /// <summary>Gifts that were taken today are still shown, with the time until the next.</summary>
-    public static List<ShopGood> GoodsForSale(this Turn turn) => turn.Content.Rules.Shop.Goods.FindAll(good =>
-        turn.Account.MeetsAll(good.Record.Requirements) && (good.Limit == 0 || turn.TimesBought(good.Record.StoreKey) < good.Limit)
-        && IsNext(turn, good) && (good.During == null || turn.Account.Shop.Regions.ContainsKey(good.During)));
+    public static List<ShopGood> GoodsForSale(this Turn turn) =>
+        turn.Content.Rules.Shop.Goods.FindAll(good =>
+            turn.Account.MeetsAll(good.Record.Requirements)
+            && (good.Limit == 0 || turn.TimesBought(good.Record.StoreKey) < good.Limit)
+            && IsNext(turn, good)
+            && (good.During == null || turn.Account.Shop.Regions.ContainsKey(good.During))
+        );
 
     /// <summary>What builds on something else comes when that is sold out.</summary>
     static bool IsNext(Turn turn, ShopGood good) =>
-        good.After == null || turn.TimesBought(good.After) >= turn.Content.Rules.Shop.Goods.Find(first => first.Record.StoreKey == good.After).Limit;
+        good.After == null
+        || turn.TimesBought(good.After)
+            >= turn.Content.Rules.Shop.Goods.Find(first => first.Record.StoreKey == good.After).Limit;
 
     public static int TimesBought(this Turn turn, string key) => turn.Account.Shop.Bought.GetValueOrDefault(key);
 
     // ---- the gifts of the day ----
 
-    public static List<string> GiftsTaken(this Turn turn) => turn.Account.Shop.Day == Today(turn) ? turn.Account.Shop.GiftsTaken : [];
+    public static List<string> GiftsTaken(this Turn turn) =>
+        turn.Account.Shop.Day == Today(turn) ? turn.Account.Shop.GiftsTaken : [];
 
     public static void TakeGift(this Turn turn, string gift)
     {
         turn.Require(!turn.GiftsTaken().Contains(gift), "error_gift_taken");
         var book = turn.Account.Shop;
-        if (book.Day != Today(turn)) (book.Day, book.GiftsTaken) = (Today(turn), []);
+        if (book.Day != Today(turn))
+            (book.Day, book.GiftsTaken) = (Today(turn), []);
         book.GiftsTaken.Add(gift);
         turn.At(turn.Tomorrow, NewDay);
     }
@@ -59,7 +69,11 @@ static class Assortment
     [Hears]
     static void Advanced(Turn turn, MissionWon won)
     {
-        if (turn.Content.Rules.Shop.Goods.Exists(good => good.Record.Requirements?.Exists(need => need.Id == won.MissionId) == true))
+        if (
+            turn.Content.Rules.Shop.Goods.Exists(good =>
+                good.Record.Requirements?.Exists(need => need.Id == won.MissionId) == true
+            )
+        )
             turn.Refresh(RemoteEventName.premium_store);
     }
 }

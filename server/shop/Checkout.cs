@@ -4,7 +4,9 @@ using System.Security.Cryptography;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
 
-/// <summary>Payments for real money. A store only says that it was paid; what that buys and what it costs stands here.</summary>
+/// <summary>
+/// Payments for real money. A store only says that it was paid; what that buys and what it costs stands here.
+/// </summary>
 static class Checkout
 {
     const int MostKept = 50;
@@ -14,31 +16,52 @@ static class Checkout
 
     /// <summary>What the player can buy for real money now, offers included.</summary>
     public static List<PremiumStore> Products(this Turn turn) =>
-        [.. turn.StaticProducts(), .. turn.SingleOffers(), .. turn.DoubleOffers().SelectMany(pair => new PremiumStore[] { pair.LeftOffer, pair.RightOffer })];
+        [
+            .. turn.StaticProducts(),
+            .. turn.SingleOffers(),
+            .. turn.DoubleOffers().SelectMany(pair => new PremiumStore[] { pair.LeftOffer, pair.RightOffer }),
+        ];
 
-    /// <summary>The step up to super premium is for those who have less, and takes the place of what gives them as much of it.</summary>
+    /// <summary>
+    /// The step up to super premium is for those who have less, and takes the place of what gives them as much of it.
+    /// </summary>
     public static IEnumerable<PremiumStore> StaticProducts(this Turn turn)
     {
-        var open = turn.Content.Rules.Shop.Products.FindAll(product => turn.Account.MeetsAll(product.Requirements)
-            && (!IsStepUp(product) || turn.Account.Info is { IsPremium: true, IsPremiumSuper: false }));
-        return open.Where(product => IsStepUp(product) || !open.Exists(other => IsStepUp(other) && GiveTheSame(other.Reward[0], product.Reward[0])))
+        var open = turn.Content.Rules.Shop.Products.FindAll(product =>
+            turn.Account.MeetsAll(product.Requirements)
+            && (!IsStepUp(product) || turn.Account.Info is { IsPremium: true, IsPremiumSuper: false })
+        );
+        return open.Where(product =>
+                IsStepUp(product)
+                || !open.Exists(other => IsStepUp(other) && GiveTheSame(other.Reward[0], product.Reward[0]))
+            )
             .Select(product => WithMoreGems(product, turn.MoreGems()));
     }
 
     static bool IsStepUp(PremiumStore product) => !string.IsNullOrEmpty(product.GroupId);
+
     static bool GiveTheSame(ShortItemDto one, ShortItemDto other) => (one.Id, one.Value) == (other.Id, other.Value);
 
     static PremiumStore WithMoreGems(PremiumStore product, int percent)
     {
-        if (percent == 0 || product.Reward is not [{ Id: "hard" } gems]) return product;
+        if (percent == 0 || product.Reward is not [{ Id: "hard" } gems])
+            return product;
         var better = Json.Copy(product);
-        better.BonusReward = [ItemType.COIN.Of(gems.Id, product.BonusReward.Sum(bonus => bonus.Value) + gems.Value * percent / 100)];
+        better.BonusReward =
+        [
+            ItemType.COIN.Of(gems.Id, product.BonusReward.Sum(bonus => bonus.Value) + gems.Value * percent / 100),
+        ];
         return better;
     }
 
     /// <param name="id">The key of a product, or the uid of an offer.</param>
     public static PremiumStore FindProduct(this Turn turn, string id, bool isOffer) =>
-        turn.Products().Find(product => product is OfferPremiumStore offer ? isOffer && offer.OfferUuiD == id : !isOffer && product.StoreKey == id);
+        turn.Products()
+            .Find(product =>
+                product is OfferPremiumStore offer
+                    ? isOffer && offer.OfferUuiD == id
+                    : !isOffer && product.StoreKey == id
+            );
 
     /// <summary>Also what is no longer for sale: it may have been paid for.</summary>
     public static PremiumStore KnownProduct(this Turn turn, string key) =>
@@ -48,12 +71,18 @@ static class Checkout
     public static Payment BeginPayment(this Turn turn, PremiumStore product, string storeType)
     {
         var all = turn.Account.Payments;
-        if (all.Count >= MostKept) all.Remove(all.Find(old => old.State != PaymentState.Charged) ?? throw new Refusal(Refusal.TooMuch));
-        all.Add(new()
-        {
-            Id = turn.Account.NewUid(), Product = product.StoreKey, StoreType = storeType, Begun = turn.UnixNow,
-            Goods = [.. product.PrimaryReward, .. product.Reward, .. product.BonusReward],
-        });
+        if (all.Count >= MostKept)
+            all.Remove(all.Find(old => old.State != PaymentState.Charged) ?? throw new Refusal(Refusal.TooMuch));
+        all.Add(
+            new()
+            {
+                Id = turn.Account.NewUid(),
+                Product = product.StoreKey,
+                StoreType = storeType,
+                Begun = turn.UnixNow,
+                Goods = [.. product.PrimaryReward, .. product.Reward, .. product.BonusReward],
+            }
+        );
         return all[^1];
     }
 
@@ -64,29 +93,49 @@ static class Checkout
     /// <summary>Gives what was paid for. A second call gives nothing more.</summary>
     public static void Deliver(this Turn turn, Payment payment)
     {
-        if (payment.State == PaymentState.Delivered) return;
+        if (payment.State == PaymentState.Delivered)
+            return;
         turn.Require(payment.State != PaymentState.Cancelled, "error_transaction_cancelled");
         payment.State = PaymentState.Delivered;
         var product = turn.KnownProduct(payment.Product) ?? throw new Refusal("error_not_in_shop");
         var bought = turn.For(product.StoreKey).Deliver(product.StoreKey, product.Icon, payment.Goods);
-        if (product.IsOffer) turn.EndOffer(product.StoreKey);
+        if (product.IsOffer)
+            turn.EndOffer(product.StoreKey);
         turn.Refresh(RemoteEventName.premium_store);
         turn.Announce(new ShopPurchase(product.StoreKey));
-        Tell(turn, new() { Error = ServerError.OK, ProductId = product.StoreKey, RewardContainer = bought, Transaction = payment.Id });
+        Tell(
+            turn,
+            new()
+            {
+                Error = ServerError.OK,
+                ProductId = product.StoreKey,
+                RewardContainer = bought,
+                Transaction = payment.Id,
+            }
+        );
     }
 
     /// <summary>The player has thought better of it in the web shop. The game's journal would wait for ever.</summary>
     public static void CallOff(this Turn turn, Payment payment)
     {
         payment.State = PaymentState.Cancelled;
-        if (!IsInJournal(payment)) return;
-        turn.Push(RemoteEventName.status_transaction, new TransactionStatusModel
-        {
-            Error = "error_transaction_cancelled", ProductId = payment.Product, TransactionId = payment.Id,
-        });
+        if (!IsInJournal(payment))
+            return;
+        turn.Push(
+            RemoteEventName.status_transaction,
+            new TransactionStatusModel
+            {
+                Error = "error_transaction_cancelled",
+                ProductId = payment.Product,
+                TransactionId = payment.Id,
+            }
+        );
     }
 
-    /// <summary>The game's web shop keeps its payments until the server says how they have ended. App stores ask, and the store page has none.</summary>
+    /// <summary>
+    /// The game's web shop keeps its payments until the server says how they have ended. App stores ask, and the store
+    /// page has none.
+    /// </summary>
     static bool IsInJournal(Payment payment) => payment?.StoreType == "XSOLLA";
 
     // ---- so that nobody misses what he has paid for ----
@@ -98,22 +147,28 @@ static class Checkout
         turn.At(turn.Now + TimeToShow, TakeAsSeen);
     }
 
-    static void Show(Turn turn, PurchaseResponseDto purchase) => turn.Push(
-        IsInJournal(turn.Account.Payments.Find(payment => payment.Id == purchase.Transaction))
-            ? RemoteEventName.purchase_complete_xsolla : RemoteEventName.purchase_complete,
-        purchase);
+    static void Show(Turn turn, PurchaseResponseDto purchase) =>
+        turn.Push(
+            IsInJournal(turn.Account.Payments.Find(payment => payment.Id == purchase.Transaction))
+                ? RemoteEventName.purchase_complete_xsolla
+                : RemoteEventName.purchase_complete,
+            purchase
+        );
 
     [Due("purchases seen")]
     static void TakeAsSeen(Turn turn)
     {
-        if (turn.Server.Sessions.For(turn.Player, RemoteEventName.purchase_complete) != null) turn.Account.Shop.Unseen.Clear();
+        if (turn.Server.Sessions.For(turn.Player, RemoteEventName.purchase_complete) != null)
+            turn.Account.Shop.Unseen.Clear();
     }
 
     [Hears]
     static void TellAgain(Turn turn, Arrived arrived)
     {
-        if (turn.Account.Shop.Unseen.Count == 0) return;
-        foreach (var purchase in turn.Account.Shop.Unseen) Show(turn, purchase);
+        if (turn.Account.Shop.Unseen.Count == 0)
+            return;
+        foreach (var purchase in turn.Account.Shop.Unseen)
+            Show(turn, purchase);
         turn.At(turn.Now + TimeToShow, TakeAsSeen);
     }
 
@@ -131,5 +186,6 @@ static class Checkout
     public static int OwnerOf(this GameServer server, string secret) =>
         int.TryParse(secret?.Split('-')[0], out int player) && server.Accounts.Exists(player) ? player : 0;
 
-    public static bool Opens(string secret, byte[] hash) => hash != null && CryptographicOperations.FixedTimeEquals(hash, Accounts.Hash(secret));
+    public static bool Opens(string secret, byte[] hash) =>
+        hash != null && CryptographicOperations.FixedTimeEquals(hash, Accounts.Hash(secret));
 }

@@ -4,55 +4,75 @@ using Korvo.Const;
 using Korvo.Protocol;
 
 /// <summary>
-/// Some events have a region of the map to themselves, and a money that is good nowhere else. Both begin anew each time, and end with the event.
+/// Some events have a region of the map to themselves, and a money that is good nowhere else. Both begin anew each
+/// time, and end with the event.
 /// </summary>
 static class EventRegions
 {
-    [Hears] static void LookIn(Turn turn, Arrived arrived) => turn.FollowEvents();
-    [Hears] static void Grown(Turn turn, LevelReached level) => turn.FollowEvents();
+    [Hears]
+    static void LookIn(Turn turn, Arrived arrived) => turn.FollowEvents();
+
+    [Hears]
+    static void Grown(Turn turn, LevelReached level) => turn.FollowEvents();
 
     /// <summary>A battle that began before the end may bring some of its money after it.</summary>
-    [Hears] static void Won(Turn turn, MissionWon won) => turn.FollowEvents();
+    [Hears]
+    static void Won(Turn turn, MissionWon won) => turn.FollowEvents();
 
     /// <summary>The event has ended during the battle.</summary>
     public static bool HasGoneWithItsEvent(this Turn turn, MissionDTO mission) =>
-        mission.MissionType is MissionTypes.EVENT_MISSION or MissionTypes.EVENT_MISSION_BOSS && turn.Account.StateOf(mission.Id) == MissionState.Close;
+        mission.MissionType is MissionTypes.EVENT_MISSION or MissionTypes.EVENT_MISSION_BOSS
+        && turn.Account.StateOf(mission.Id) == MissionState.Close;
 
     public static void FollowEvents(this Turn turn)
     {
-        foreach (var shown in turn.Content.Rules.Shop.Events.Where(shown => shown.Region != null && !turn.Account.IsStandIn))
+        foreach (
+            var shown in turn.Content.Rules.Shop.Events.Where(shown => shown.Region != null && !turn.Account.IsStandIn)
+        )
         {
             var (begun, known) = (turn.BeganAt(shown), turn.Account.Shop.Regions);
             if (known.GetValueOrDefault(shown.Id) != begun)
             {
                 CloseRegion(turn, shown);
-                if (begun == 0) known.Remove(shown.Id);
+                if (begun == 0)
+                    known.Remove(shown.Id);
                 else
                 {
                     known[shown.Id] = begun;
                     turn.Reach(RegionOf(turn, shown).Campaign[0].MissionInfos[0].Id);
                 }
             }
-            if (begun == 0) Exchange(turn, shown);
+            if (begun == 0)
+                Exchange(turn, shown);
         }
     }
 
     static void CloseRegion(Turn turn, TimedEvent shown)
     {
-        var battles = RegionOf(turn, shown).Campaign.SelectMany(campaign => campaign.MissionInfos).Select(battle => battle.Id).ToHashSet();
+        var battles = RegionOf(turn, shown)
+            .Campaign.SelectMany(campaign => campaign.MissionInfos)
+            .Select(battle => battle.Id)
+            .ToHashSet();
         foreach (var mission in turn.Account.Missions.Where(mission => battles.Contains(mission.Tid)))
             (mission.Status, mission.OpenTime) = (MissionState.Close, 0);
-        foreach (var good in turn.Content.Rules.Shop.Goods.Where(good => good.During == shown.Id)) turn.Account.Shop.Bought.Remove(good.Record.StoreKey);
+        foreach (var good in turn.Content.Rules.Shop.Goods.Where(good => good.During == shown.Id))
+            turn.Account.Shop.Bought.Remove(good.Record.StoreKey);
         turn.Refresh(RemoteEventName.missions, RemoteEventName.premium_store);
     }
 
     /// <summary>What was not spent is sent after the player in coins.</summary>
     static void Exchange(Turn turn, TimedEvent shown)
     {
-        if (turn.Account.Count(shown.Money) is not (> 0 and var left)) return;
+        if (turn.Account.Count(shown.Money) is not (> 0 and var left))
+            return;
         turn.Pay(ItemType.COIN.Of(shown.Money, left));
-        turn.PostLetter(shown.Letter, [ItemType.COIN.Of("soft", left * turn.Config.GetCurrencyConfig(shown.Money).SellCost)], left);
+        turn.PostLetter(
+            shown.Letter,
+            [ItemType.COIN.Of("soft", left * turn.Config.GetCurrencyConfig(shown.Money).SellCost)],
+            left
+        );
     }
 
-    static MapRegionDto RegionOf(Turn turn, TimedEvent shown) => turn.Config.MapRegions.Find(region => region.Id == shown.Region);
+    static MapRegionDto RegionOf(Turn turn, TimedEvent shown) =>
+        turn.Config.MapRegions.Find(region => region.Id == shown.Region);
 }

@@ -7,16 +7,26 @@ static class EventRules
 {
     [View(RemoteEventName.in_game_events)]
     static List<InGameEventDto> Events(Turn turn) =>
-        [.. Running(turn).Where(now => now.Event.Kind != TimedEventKind.Pass).Select(now => Describe(new InGameEventDto(), now.Event, now.Start))];
+        [
+            .. Running(turn)
+                .Where(now => now.Event.Kind != TimedEventKind.Pass)
+                .Select(now => Describe(new InGameEventDto(), now.Event, now.Start)),
+        ];
 
     [View(RemoteEventName.in_game_events_custom)]
-    static LegacyBattlePassDTO Passes(Turn turn) => new()
-    {
-        LegacyBattlePass = [.. Running(turn).Where(now => now.Event.Kind == TimedEventKind.Pass)
-            .Select(now => Describe(new LegacyBattlePassSpecialEvent(), now.Event, now.Start))],
-    };
+    static LegacyBattlePassDTO Passes(Turn turn) =>
+        new()
+        {
+            LegacyBattlePass =
+            [
+                .. Running(turn)
+                    .Where(now => now.Event.Kind == TimedEventKind.Pass)
+                    .Select(now => Describe(new LegacyBattlePassSpecialEvent(), now.Event, now.Start)),
+            ],
+        };
 
-    static T Describe<T>(T record, TimedEvent shown, long start) where T : InGameEventDto
+    static T Describe<T>(T record, TimedEvent shown, long start)
+        where T : InGameEventDto
     {
         (record.EventId, record.VisualId) = (shown.Id, shown.Kind == TimedEventKind.Banner ? "platform" : shown.Id);
         record.MapRegionId = shown.Region;
@@ -25,24 +35,37 @@ static class EventRules
     }
 
     static IEnumerable<(TimedEvent Event, long Start)> Running(Turn turn) =>
-        from shown in turn.Content.Rules.Shop.Events let start = turn.BeganAt(shown) where start > 0 select (shown, start);
+        from shown in turn.Content.Rules.Shop.Events
+        let start = turn.BeganAt(shown)
+        where start > 0
+        select (shown, start);
 
     /// <summary>0 for one that does not go on for this player now.</summary>
     public static long BeganAt(this Turn turn, TimedEvent shown) =>
-        LastStart(turn, shown) is var start && turn.UnixNow < start + shown.Lasts && turn.Account.MeetsAll(shown.Requirements) ? start : 0;
+        LastStart(turn, shown) is var start
+        && turn.UnixNow < start + shown.Lasts
+        && turn.Account.MeetsAll(shown.Requirements)
+            ? start
+            : 0;
 
-    static long LastStart(Turn turn, TimedEvent shown) => (turn.UnixNow - shown.Begins) / shown.Every * (long)shown.Every + shown.Begins;
+    static long LastStart(Turn turn, TimedEvent shown) =>
+        (turn.UnixNow - shown.Begins) / shown.Every * (long)shown.Every + shown.Begins;
 
     [Hears]
     static void LookIn(Turn turn, Arrived arrived) => WaitForNext(turn);
 
     [Hears]
-    static void Grown(Turn turn, LevelReached level) => turn.Refresh(RemoteEventName.in_game_events, RemoteEventName.in_game_events_custom);
+    static void Grown(Turn turn, LevelReached level) =>
+        turn.Refresh(RemoteEventName.in_game_events, RemoteEventName.in_game_events_custom);
 
     [Due("events begin")]
     static void Begin(Turn turn)
     {
-        turn.Refresh(RemoteEventName.in_game_events, RemoteEventName.in_game_events_custom, RemoteEventName.premium_store);
+        turn.Refresh(
+            RemoteEventName.in_game_events,
+            RemoteEventName.in_game_events_custom,
+            RemoteEventName.premium_store
+        );
         turn.FollowEvents();
         WaitForNext(turn);
     }
@@ -50,9 +73,14 @@ static class EventRules
     /// <summary>The client ends events by its own clock; prices change with them, though.</summary>
     static void WaitForNext(Turn turn)
     {
-        var changes = turn.Content.Rules.Shop.Events.SelectMany(shown => new[] { LastStart(turn, shown) + shown.Every, LastStart(turn, shown) + shown.Lasts })
-            .Where(time => time > turn.UnixNow).ToList();
-        if (changes.Count > 0) turn.At(DateTimeOffset.FromUnixTimeSeconds(changes.Min()), Begin);
+        var changes = turn
+            .Content.Rules.Shop.Events.SelectMany(shown =>
+                new[] { LastStart(turn, shown) + shown.Every, LastStart(turn, shown) + shown.Lasts }
+            )
+            .Where(time => time > turn.UnixNow)
+            .ToList();
+        if (changes.Count > 0)
+            turn.At(DateTimeOffset.FromUnixTimeSeconds(changes.Min()), Begin);
     }
 
     /// <summary>In per cent.</summary>

@@ -2,7 +2,10 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.Shop;
 
-/// <summary>Which offers a player has. Each place holds one at a time, a pair counting as one; when it ends, it rests before it comes again.</summary>
+/// <summary>
+/// Which offers a player has. Each place holds one at a time, a pair counting as one; when it ends, it rests before it
+/// comes again.
+/// </summary>
 static class OfferRules
 {
     [Hears]
@@ -15,23 +18,38 @@ static class OfferRules
     static void Renew(Turn turn)
     {
         var (book, offers) = (turn.Account.Shop, turn.Content.Rules.Shop.Offers);
-        book.Offers.RemoveAll(running => running.EndTime <= turn.UnixNow || !offers.Exists(offer => offer.Record.StoreKey == running.Id));
+        book.Offers.RemoveAll(running =>
+            running.EndTime <= turn.UnixNow || !offers.Exists(offer => offer.Record.StoreKey == running.Id)
+        );
         foreach (var place in offers.GroupBy(offer => offer.Record.OfferSlot))
-            if (!place.Any(offer => turn.Running(offer) != null) && place.FirstOrDefault(offer => IsReady(turn, offer)) is { } next) Begin(turn, next);
-        if (book.Offers.Count > 0) turn.At(DateTimeOffset.FromUnixTimeSeconds(book.Offers.Min(running => running.EndTime)), Renew);
+            if (
+                !place.Any(offer => turn.Running(offer) != null)
+                && place.FirstOrDefault(offer => IsReady(turn, offer)) is { } next
+            )
+                Begin(turn, next);
+        if (book.Offers.Count > 0)
+            turn.At(DateTimeOffset.FromUnixTimeSeconds(book.Offers.Min(running => running.EndTime)), Renew);
         turn.Refresh(RemoteEventName.premium_store);
     }
 
     /// <summary>Nobody who is still being taught is offered anything.</summary>
     static bool IsReady(Turn turn, ShopOffer offer) =>
-        !turn.IsStoryToCome() && offer.Beside == null
+        !turn.IsStoryToCome()
+        && offer.Beside == null
         && turn.Account.Shop.Resting.GetValueOrDefault(offer.Record.StoreKey) <= turn.UnixNow
         && turn.Account.MeetsAll(offer.Record.Requirements);
 
     static void Begin(Turn turn, ShopOffer offer)
     {
         foreach (var half in Pair(turn, offer))
-            turn.Account.Shop.Offers.Add(new() { Id = half.Record.StoreKey, Uid = turn.Account.NewUid(), EndTime = turn.UnixNow + offer.Lasts });
+            turn.Account.Shop.Offers.Add(
+                new()
+                {
+                    Id = half.Record.StoreKey,
+                    Uid = turn.Account.NewUid(),
+                    EndTime = turn.UnixNow + offer.Lasts,
+                }
+            );
         turn.Account.Shop.Resting[offer.Record.StoreKey] = turn.UnixNow + offer.Lasts + offer.Rests;
     }
 
@@ -47,7 +65,9 @@ static class OfferRules
     {
         var all = turn.Content.Rules.Shop.Offers;
         var bought = all.Find(offer => offer.Record.StoreKey == id);
-        var gone = Pair(turn, all.Find(offer => offer.Record.StoreKey == bought.Beside) ?? bought).Select(half => half.Record.StoreKey).ToList();
+        var gone = Pair(turn, all.Find(offer => offer.Record.StoreKey == bought.Beside) ?? bought)
+            .Select(half => half.Record.StoreKey)
+            .ToList();
         turn.Account.Shop.Offers.RemoveAll(running => gone.Contains(running.Id));
         turn.Refresh(RemoteEventName.premium_store);
     }
@@ -70,12 +90,20 @@ static class OfferRules
         where left != null && right != null
         select new DoubleOffer
         {
-            Id = left.Id, VisualId = offer.Record.VisualId, Requirements = [], RequirementForce = [], EndTime = left.EndTime, OfferUID = left.Uid,
-            OfferSlot = offer.Record.OfferSlot, SortOrder = offer.Record.SortOrder,
-            LeftOffer = Describe<DoubleOfferPremiumStore>(halves[0], left), RightOffer = Describe<DoubleOfferPremiumStore>(halves[1], right),
+            Id = left.Id,
+            VisualId = offer.Record.VisualId,
+            Requirements = [],
+            RequirementForce = [],
+            EndTime = left.EndTime,
+            OfferUID = left.Uid,
+            OfferSlot = offer.Record.OfferSlot,
+            SortOrder = offer.Record.SortOrder,
+            LeftOffer = Describe<DoubleOfferPremiumStore>(halves[0], left),
+            RightOffer = Describe<DoubleOfferPremiumStore>(halves[1], right),
         };
 
-    static T Describe<T>(ShopOffer offer, RunningOffer running) where T : OfferPremiumStore
+    static T Describe<T>(ShopOffer offer, RunningOffer running)
+        where T : OfferPremiumStore
     {
         var record = Json.Read<T>(Json.Write(offer.Record));
         (record.OfferUuiD, record.EndTime) = (running.Uid, running.EndTime);

@@ -12,17 +12,24 @@ static class ShopRequests
     [Request(RemoteEventName.buy_in_game_item)]
     static BuyStoreModel Buy(Turn turn, InternalPurchaseRequestDto request)
     {
-        var good = turn.GoodsForSale().Find(good => good.Record.StoreKey == request.Key_code) ?? throw new Refusal("error_not_in_shop");
+        var good =
+            turn.GoodsForSale().Find(good => good.Record.StoreKey == request.Key_code)
+            ?? throw new Refusal("error_not_in_shop");
         string key = good.Record.StoreKey;
-        if (good.Record.Type == InGameStoreItemType.daily_free) turn.TakeGift(key);
+        if (good.Record.Type == InGameStoreItemType.daily_free)
+            turn.TakeGift(key);
         turn.For(key).Pay(good.Record.Price);
-        if (good.Limit > 0) turn.Account.Shop.Bought[key] = turn.TimesBought(key) + 1;
+        if (good.Limit > 0)
+            turn.Account.Shop.Bought[key] = turn.TimesBought(key) + 1;
         turn.Refresh(RemoteEventName.premium_store);
         turn.Announce(new ShopPurchase(key));
         return new() { RewardContainer = turn.Deliver(key, good.Record.Icon, good.Record.Reward.DefaultValue) };
     }
 
-    /// <summary>Gives what was bought, and says how to show it. Chests open by themselves, and what widens a limit is seen where it is used.</summary>
+    /// <summary>
+    /// Gives what was bought, and says how to show it. Chests open by themselves, and what widens a limit is seen where
+    /// it is used.
+    /// </summary>
     public static PurchaseRewardContainer Deliver(this Turn turn, string product, string icon, List<ShortItemDto> goods)
     {
         var shown = goods.FindAll(gift => gift.Type != ItemType.LOOTBOX && !IsLimit(turn, gift));
@@ -42,16 +49,24 @@ static class ShopRequests
             int places = (int)(turn.Config.GetModifierConfig(gift.TemplateId).MathValue * gift.Count);
             switch (turn.Config.GetModifierConfig(gift.TemplateId).TargetType)
             {
-                case ModifierTargetType.craft_slot_limit: limits.CraftSlotLimit += places; break;
-                case ModifierTargetType.inventory_artifact_limit: limits.InventorySizeLimit += places; break;
-                default: continue;
+                case ModifierTargetType.craft_slot_limit:
+                    limits.CraftSlotLimit += places;
+                    break;
+                case ModifierTargetType.inventory_artifact_limit:
+                    limits.InventorySizeLimit += places;
+                    break;
+                default:
+                    continue;
             }
             turn.Refresh(RemoteEventName.player_limit);
         }
     }
 
-    static bool IsLimit(Turn turn, ShortItemDto gift) => gift.Type == ItemType.MODIFIER
-        && turn.Config.GetModifierConfig(gift.Id).TargetType is ModifierTargetType.craft_slot_limit or ModifierTargetType.inventory_artifact_limit;
+    static bool IsLimit(Turn turn, ShortItemDto gift) =>
+        gift.Type == ItemType.MODIFIER
+        && turn.Config.GetModifierConfig(gift.Id).TargetType
+            is ModifierTargetType.craft_slot_limit
+                or ModifierTargetType.inventory_artifact_limit;
 }
 
 /// <summary>The player has bought something in the shop, or taken a gift there.</summary>

@@ -3,14 +3,17 @@ namespace Korvo.LocalServer;
 using System.Security.Cryptography;
 using System.Text;
 
-/// <summary>Who has an account. A guest is known by the hash of a secret, a stand-in by a text, which no hash can equal.</summary>
+/// <summary>
+/// Who has an account. A guest is known by the hash of a secret, a stand-in by a text, which no hash can equal.
+/// </summary>
 sealed class Accounts(Store store)
 {
     internal const int Most = 2000;
 
     public bool Exists(int id) => store.Ask("SELECT 1 FROM accounts WHERE id = ?1", id) != null;
 
-    public bool IsStandIn(int id) => store.Ask("SELECT 1 FROM accounts WHERE id = ?1 AND typeof(guest) = 'text'", id) != null;
+    public bool IsStandIn(int id) =>
+        store.Ask("SELECT 1 FROM accounts WHERE id = ?1 AND typeof(guest) = 'text'", id) != null;
 
     /// <summary>Nothing has been kept for it yet.</summary>
     public bool IsNew(int id) => store.Ask("SELECT 1 FROM documents WHERE account = ?1", id) == null;
@@ -18,9 +21,12 @@ sealed class Accounts(Store store)
     /// <summary>Finds or creates the account of a guest, by the secret that the device has kept.</summary>
     public int Guest(string secret)
     {
-        if (string.IsNullOrEmpty(secret)) throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
-        if (Find(Hash(secret)) is { } known) return known;
-        if ((long)store.Ask("SELECT count(*) FROM accounts") >= Most) throw new Refusal(Refusal.ServerFull);
+        if (string.IsNullOrEmpty(secret))
+            throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
+        if (Find(Hash(secret)) is { } known)
+            return known;
+        if ((long)store.Ask("SELECT count(*) FROM accounts") >= Most)
+            throw new Refusal(Refusal.ServerFull);
         return Create(Hash(secret));
     }
 

@@ -1,8 +1,9 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The stored records that are in memory. A turn fetches them and changes them in place; at its end all that differs is written,
-/// or none of it. A change to one that the turn has not fetched, but kept from an earlier turn, fails the turn instead of getting lost.
+/// The stored records that are in memory. A turn fetches them and changes them in place; at its end all that differs is
+/// written, or none of it. A change to one that the turn has not fetched, but kept from an earlier turn, fails the turn
+/// instead of getting lost.
 /// </summary>
 sealed class Documents(Store store, JsonMemo memo)
 {
@@ -16,39 +17,52 @@ sealed class Documents(Store store, JsonMemo memo)
     readonly MemoryStream _bytes = new();
 
     /// <param name="start">Makes the document if there is none yet; without it, the answer is null then.</param>
-    public T Get<T>(Shelf shelf, Func<T> start = null) where T : class
+    public T Get<T>(Shelf shelf, Func<T> start = null)
+        where T : class
     {
         if (!_loaded.TryGetValue(shelf, out var document))
         {
             var stored = Read<T>(shelf);
-            if ((stored ?? start?.Invoke()) is not { } value) return null;
+            if ((stored ?? start?.Invoke()) is not { } value)
+                return null;
             _loaded[shelf] = document = new(shelf, value) { Saved = stored == null ? null : Fingerprint.Of(stored) };
         }
-        else if (!_used.Contains(document)) Verify(document);
+        else if (!_used.Contains(document))
+            Verify(document);
         _used.Add(document);
         return (T)document.Value;
     }
 
     public void Remove(Shelf shelf)
     {
-        if (_loaded.Remove(shelf, out var document)) _used.Remove(document);
+        if (_loaded.Remove(shelf, out var document))
+            _used.Remove(document);
         store.Change($"DELETE FROM {shelf.Table} WHERE {shelf.Where}", shelf.Owner, shelf.Name);
     }
 
-    /// <summary>Writes what has changed so far, so that the indexes know of it; nobody has to remember to say what that is.</summary>
+    /// <summary>
+    /// Writes what has changed so far, so that the indexes know of it; nobody has to remember to say what that is.
+    /// </summary>
     public void Flush()
     {
         foreach (var document in _used)
         {
             ulong print = Fingerprint.Of(document.Value);
-            if (print == document.Saved) continue;
+            if (print == document.Saved)
+                continue;
             _bytes.SetLength(0);
             using (var text = new StreamWriter(_bytes, bufferSize: 8192, leaveOpen: true))
                 Json.Write(document.Value, text, memo);
-            if (_bytes.Length > Largest) throw new Refusal(Refusal.TooMuch);
+            if (_bytes.Length > Largest)
+                throw new Refusal(Refusal.TooMuch);
             var shelf = document.Shelf;
             (document.Saved, document.IsWritten) = (print, true);
-            store.Change($"INSERT OR REPLACE INTO {shelf.Table} VALUES (?1, ?2, CAST(?3 AS TEXT))", shelf.Owner, shelf.Name, _bytes.ToArray());
+            store.Change(
+                $"INSERT OR REPLACE INTO {shelf.Table} VALUES (?1, ?2, CAST(?3 AS TEXT))",
+                shelf.Owner,
+                shelf.Name,
+                _bytes.ToArray()
+            );
         }
     }
 
@@ -58,7 +72,8 @@ sealed class Documents(Store store, JsonMemo memo)
         VerifyUnused();
         Flush();
         store.Commit();
-        foreach (var document in _used) document.IsWritten = false;
+        foreach (var document in _used)
+            document.IsWritten = false;
         _used.Clear();
     }
 
@@ -66,7 +81,8 @@ sealed class Documents(Store store, JsonMemo memo)
     {
         store.Undo();
         foreach (var document in _used)
-            if (document.IsWritten || Fingerprint.Of(document.Value) != document.Saved) Drop(document);
+            if (document.IsWritten || Fingerprint.Of(document.Value) != document.Saved)
+                Drop(document);
         _used.Clear();
     }
 
@@ -74,46 +90,59 @@ sealed class Documents(Store store, JsonMemo memo)
     public void KeepOnly(Func<int, bool> isPlaying)
     {
         foreach (var document in _loaded.Values)
-            if (!_used.Contains(document) && !(document.Shelf.Owner is int player && isPlaying(player))) Drop(document, document.Saved);
+            if (!_used.Contains(document) && !(document.Shelf.Owner is int player && isPlaying(player)))
+                Drop(document, document.Saved);
     }
 
-    T Read<T>(Shelf shelf) where T : class
+    T Read<T>(Shelf shelf)
+        where T : class
     {
-        if (store.Ask($"SELECT CAST(body AS TEXT) FROM {shelf.Table} WHERE {shelf.Where}", shelf.Owner, shelf.Name) is not string text) return null;
+        if (
+            store.Ask($"SELECT CAST(body AS TEXT) FROM {shelf.Table} WHERE {shelf.Where}", shelf.Owner, shelf.Name)
+            is not string text
+        )
+            return null;
         return Json.ReadOrNull<T>(text) ?? throw new UnreadableDocument(shelf);
     }
 
-    /// <param name="expected">The fingerprint that it must still have. Without one, what was changed so far has been dealt with.</param>
+    /// <param name="expected">The fingerprint that it must still have. Without one, what was changed so far has been
+    /// dealt with.</param>
     void Drop(Document document, ulong? expected = null)
     {
         _loaded.Remove(document.Shelf);
         _dropped.Remove(document.Shelf);
-        if (_dropped.Count == MostWatched) _dropped.RemoveAt(0);
+        if (_dropped.Count == MostWatched)
+            _dropped.RemoveAt(0);
         _dropped.Add(document.Shelf, (new(document.Value), expected ?? Fingerprint.Of(document.Value)));
     }
 
     void VerifyUnused()
     {
         foreach (var document in _loaded.Values)
-            if (!_used.Contains(document)) Verify(document);
+            if (!_used.Contains(document))
+                Verify(document);
         for (int i = _dropped.Count - 1; i >= 0; i--)
         {
             var (shelf, (reference, print)) = _dropped.GetAt(i);
             object kept = reference.Target;
-            if (kept != null && Fingerprint.Of(kept) == print) continue;
+            if (kept != null && Fingerprint.Of(kept) == print)
+                continue;
             _dropped.RemoveAt(i);
-            if (kept != null) throw KeptTooLong(shelf);
+            if (kept != null)
+                throw KeptTooLong(shelf);
         }
     }
 
     void Verify(Document document)
     {
-        if (Fingerprint.Of(document.Value) == document.Saved) return;
+        if (Fingerprint.Of(document.Value) == document.Saved)
+            return;
         Drop(document);
         throw KeptTooLong(document.Shelf);
     }
 
-    static InvalidOperationException KeptTooLong(Shelf shelf) => new($"{shelf} was kept from an earlier turn and changed. Each turn must fetch it anew.");
+    static InvalidOperationException KeptTooLong(Shelf shelf) =>
+        new($"{shelf} was kept from an earlier turn and changed. Each turn must fetch it anew.");
 
     sealed class Document(Shelf shelf, object value)
     {
@@ -128,13 +157,16 @@ sealed class Documents(Store store, JsonMemo memo)
     }
 }
 
-/// <summary>Where a document is kept: under the number of an account, or under the name of a kind of shared record.</summary>
+/// <summary>
+/// Where a document is kept: under the number of an account, or under the name of a kind of shared record.
+/// </summary>
 readonly record struct Shelf(object Owner, string Name)
 {
     public string Table => Owner is int ? "documents" : "records";
     public string Where => Owner is int ? "account = ?1 AND name = ?2" : "kind = ?1 AND id = ?2";
 
-    public override string ToString() => Owner is int ? $"The document {Name} of player {Owner}" : $"The record {Owner} {Json.Write(Name)}";
+    public override string ToString() =>
+        Owner is int ? $"The document {Name} of player {Owner}" : $"The record {Owner} {Json.Write(Name)}";
 }
 
 /// <summary>What is stored makes no sense. It stays as it is, for somebody to mend.</summary>

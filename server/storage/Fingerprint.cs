@@ -6,10 +6,13 @@ using System.Linq.Expressions;
 using System.Reflection;
 using System.Runtime.InteropServices;
 
-/// <summary>A number that changes with anything in a record, however deep. Taking it is far quicker than writing the record.</summary>
+/// <summary>
+/// A number that changes with anything in a record, however deep. Taking it is far quicker than writing the record.
+/// </summary>
 static class Fingerprint
 {
-    const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags OwnFields =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     static readonly ConcurrentDictionary<Type, Func<ulong, object, ulong>> Readers = [];
 
@@ -18,7 +21,8 @@ static class Fingerprint
 
     public static ulong Of(object record) => AddAny(Seed, record);
 
-    static ulong AddAny(ulong print, object value) => value == null ? Add(print, 0) : Readers.GetOrAdd(value.GetType(), Compile)(print, value);
+    static ulong AddAny(ulong print, object value) =>
+        value == null ? Add(print, 0) : Readers.GetOrAdd(value.GetType(), Compile)(print, value);
 
     static ulong Add(ulong print, ulong value)
     {
@@ -30,23 +34,29 @@ static class Fingerprint
 
     static ulong AddText(ulong print, string text)
     {
-        if (text == null) return Add(print, 0);
+        if (text == null)
+            return Add(print, 0);
         print = Add(print, (ulong)text.Length + 1);
-        foreach (ulong four in MemoryMarshal.Cast<char, ulong>(text)) print = Add(print, four);
-        foreach (char rest in text.AsSpan(text.Length & ~3)) print = Add(print, rest);
+        foreach (ulong four in MemoryMarshal.Cast<char, ulong>(text))
+            print = Add(print, four);
+        foreach (char rest in text.AsSpan(text.Length & ~3))
+            print = Add(print, rest);
         return print;
     }
 
     static ulong AddList<T>(ulong print, List<T> list)
     {
-        if (list == null) return Add(print, 0);
-        foreach (var item in CollectionsMarshal.AsSpan(list)) print = AddAny(print, item);
+        if (list == null)
+            return Add(print, 0);
+        foreach (var item in CollectionsMarshal.AsSpan(list))
+            print = AddAny(print, item);
         return Add(print, (ulong)list.Count + 1);
     }
 
     static ulong AddAll(ulong print, IEnumerable items)
     {
-        foreach (object item in items) print = AddAny(print, item);
+        foreach (object item in items)
+            print = AddAny(print, item);
         return Add(print, 1);
     }
 
@@ -55,7 +65,9 @@ static class Fingerprint
         var (print, boxed) = (Expression.Parameter(typeof(ulong)), Expression.Parameter(typeof(object)));
         var value = Expression.Convert(boxed, type);
         var typed = Call(nameof(Add), print, Expression.Constant((ulong)type.TypeHandle.Value));
-        var body = Plain(typed, value) ?? (type.IsAssignableTo(typeof(IEnumerable)) ? Call(nameof(AddAll), typed, value) : Fields(typed, value));
+        var body =
+            Plain(typed, value)
+            ?? (type.IsAssignableTo(typeof(IEnumerable)) ? Call(nameof(AddAll), typed, value) : Fields(typed, value));
         return Expression.Lambda<Func<ulong, object, ulong>>(body, print, boxed).Compile();
     }
 
@@ -68,15 +80,33 @@ static class Fingerprint
     }
 
     /// <summary>Null for what is a record itself.</summary>
-    static Expression Plain(Expression print, Expression value) => value.Type switch
-    {
-        var type when type == typeof(string) => Call(nameof(AddText), print, value),
-        var type when type == typeof(float) || type == typeof(double) => Call(nameof(AddNumber), print, Expression.Convert(value, typeof(double))),
-        var type when type == typeof(bool) => Call(nameof(Add), print, Expression.Condition(value, Expression.Constant(1ul), Expression.Constant(0ul))),
-        { IsPrimitive: true } or { IsEnum: true } => Call(nameof(Add), print, Expression.Convert(value, typeof(ulong))),
-        { IsGenericType: true } type when type.GetGenericTypeDefinition() == typeof(List<>) => Call(nameof(AddList), print, value, type.GenericTypeArguments),
-        _ => null,
-    };
+    static Expression Plain(Expression print, Expression value) =>
+        value.Type switch
+        {
+            var type when type == typeof(string) => Call(nameof(AddText), print, value),
+            var type when type == typeof(float) || type == typeof(double) => Call(
+                nameof(AddNumber),
+                print,
+                Expression.Convert(value, typeof(double))
+            ),
+            var type when type == typeof(bool) => Call(
+                nameof(Add),
+                print,
+                Expression.Condition(value, Expression.Constant(1ul), Expression.Constant(0ul))
+            ),
+            { IsPrimitive: true } or { IsEnum: true } => Call(
+                nameof(Add),
+                print,
+                Expression.Convert(value, typeof(ulong))
+            ),
+            { IsGenericType: true } type when type.GetGenericTypeDefinition() == typeof(List<>) => Call(
+                nameof(AddList),
+                print,
+                value,
+                type.GenericTypeArguments
+            ),
+            _ => null,
+        };
 
     static Expression Call(string method, Expression print, Expression value, Type[] of = null) =>
         Expression.Call(typeof(Fingerprint), method, of, print, value);

@@ -3,7 +3,8 @@ namespace Korvo.LocalServer;
 using Newtonsoft.Json;
 
 /// <summary>
-/// Remembers the text of the records that players have by the hundred, so that one changed item does not cost the writing of all.
+/// Remembers the text of the records that players have by the hundred, so that one changed item does not cost the
+/// writing of all.
 /// </summary>
 sealed class JsonMemo : JsonConverter
 {
@@ -14,7 +15,8 @@ sealed class JsonMemo : JsonConverter
 
     public override bool CanRead => false;
 
-    public override bool CanConvert(Type type) => type == typeof(InventoryItemDto) || type == typeof(PlayerUnitDto) || type == typeof(CraftRecipeDto);
+    public override bool CanConvert(Type type) =>
+        type == typeof(InventoryItemDto) || type == typeof(PlayerUnitDto) || type == typeof(CraftRecipeDto);
 
     public override void WriteJson(JsonWriter writer, object record, JsonSerializer serializer)
     {
@@ -32,5 +34,6 @@ sealed class JsonMemo : JsonConverter
         writer.WriteRawValue(text);
     }
 
-    public override object ReadJson(JsonReader reader, Type type, object existing, JsonSerializer serializer) => throw new NotSupportedException();
+    public override object ReadJson(JsonReader reader, Type type, object existing, JsonSerializer serializer) =>
+        throw new NotSupportedException();
 }

@@ -2,7 +2,10 @@ namespace Korvo.LocalServer;
 
 using System.Reflection;
 
-/// <summary>What belongs to no single player: a clan, a channel, a place on the ladder. It is stored under the name of its class.</summary>
+/// <summary>
+/// What belongs to no single player: a clan, a channel, a place on the ladder. It is stored under the name of its
+/// class.
+/// </summary>
 public abstract class SharedRecord
 {
     public string Id { get; init; }
@@ -13,10 +16,11 @@ public abstract class SharedRecord
 public sealed class IndexedAttribute : Attribute;
 
 /// <summary>
-/// All shared records of one kind. Like an account's documents they are changed in place, and kept or undone with the turn.
-/// Fields are named with <c>nameof</c> and must be marked <see cref="IndexedAttribute"/>.
+/// All shared records of one kind. Like an account's documents they are changed in place, and kept or undone with the
+/// turn. Fields are named with <c>nameof</c> and must be marked <see cref="IndexedAttribute"/>.
 /// </summary>
-public sealed class SharedRecords<T> where T : SharedRecord
+public sealed class SharedRecords<T>
+    where T : SharedRecord
 {
     static readonly string Kind = typeof(T).Name;
 
@@ -29,24 +33,33 @@ public sealed class SharedRecords<T> where T : SharedRecord
     /// <summary>Null when there is none.</summary>
     public T Find(string id) => id == null ? null : _transaction.Documents.Get<T>(new(Kind, id));
 
-    public T Add(T record) => _transaction.Documents.Get(new(Kind, record.Id), () => record) == record
-        ? record : throw new InvalidOperationException($"There is a {Kind} {record.Id} already.");
+    public T Add(T record) =>
+        _transaction.Documents.Get(new(Kind, record.Id), () => record) == record
+            ? record
+            : throw new InvalidOperationException($"There is a {Kind} {record.Id} already.");
 
     public void Remove(T record) => _transaction.Documents.Remove(new(Kind, record.Id));
 
     public List<T> Where(string field, object value) => Select(field, $"AND {Value(field)} = ?1 ORDER BY id", value);
 
     /// <summary>Those whose ids hold a text, the shortest ids first.</summary>
-    public List<T> Containing(string part, int most) => Flushed().AskAll(
-        $"SELECT id FROM records WHERE kind = '{Kind}' AND instr(id, ?1) ORDER BY length(id), id LIMIT max(?2, 0)", row => row.GetString(0), part, most)
-        .ConvertAll(Find);
+    public List<T> Containing(string part, int most) =>
+        Flushed()
+            .AskAll(
+                $"SELECT id FROM records WHERE kind = '{Kind}' AND instr(id, ?1) ORDER BY length(id), id LIMIT max(?2, 0)",
+                row => row.GetString(0),
+                part,
+                most
+            )
+            .ConvertAll(Find);
 
     /// <summary>A page of the ranking, the highest value first.</summary>
     public List<T> Best(string field, int most, int skipped = 0) =>
         Select(field, $"ORDER BY {Value(field)} DESC, id DESC LIMIT max(?1, 0) OFFSET ?2", most, skipped);
 
     /// <summary>The place that a value has in the ranking, from 1.</summary>
-    public int Rank(string field, object value) => 1 + (int)(long)Flushed().Ask($"SELECT count(*) {From(field)} AND {Value(field)} > ?1", value);
+    public int Rank(string field, object value) =>
+        1 + (int)(long)Flushed().Ask($"SELECT count(*) {From(field)} AND {Value(field)} > ?1", value);
 
     List<T> Select(string field, string condition, params ReadOnlySpan<object> values) =>
         Flushed().AskAll($"SELECT id {From(field)} {condition}", row => row.GetString(0), values).ConvertAll(Find);
@@ -57,13 +70,17 @@ public sealed class SharedRecords<T> where T : SharedRecord
         return _transaction.Server.Store;
     }
 
-    static string From(string field) => typeof(T).GetField(field)?.IsDefined(typeof(IndexedAttribute)) == true
-        ? $"FROM records INDEXED BY [{Kind}.{field}] WHERE kind = '{Kind}'" : throw new ArgumentException($"{Kind}.{field} has no index.");
+    static string From(string field) =>
+        typeof(T).GetField(field)?.IsDefined(typeof(IndexedAttribute)) == true
+            ? $"FROM records INDEXED BY [{Kind}.{field}] WHERE kind = '{Kind}'"
+            : throw new ArgumentException($"{Kind}.{field} has no index.");
 
     static string Value(string field) => RecordIndexes.Value(field);
 }
 
-/// <summary>The database keeps the indexes itself, so one that is added later also covers the records from before.</summary>
+/// <summary>
+/// The database keeps the indexes itself, so one that is added later also covers the records from before.
+/// </summary>
 static class RecordIndexes
 {
     /// <summary>Null for a record that cannot be read, which must not keep the others from being found.</summary>
@@ -72,8 +89,10 @@ static class RecordIndexes
     public static void Create(Store store, IEnumerable<Type> kinds)
     {
         foreach (var kind in kinds)
-            foreach (var field in kind.GetFields().Where(field => field.IsDefined(typeof(IndexedAttribute))))
-                store.Change($"CREATE INDEX IF NOT EXISTS [{kind.Name}.{field.Name}] ON records ({Value(field.Name)}, id) WHERE kind = '{kind.Name}'");
+        foreach (var field in kind.GetFields().Where(field => field.IsDefined(typeof(IndexedAttribute))))
+            store.Change(
+                $"CREATE INDEX IF NOT EXISTS [{kind.Name}.{field.Name}] ON records ({Value(field.Name)}, id) WHERE kind = '{kind.Name}'"
+            );
         store.Commit();
     }
 }

@@ -16,15 +16,26 @@ public sealed class Store : IDisposable
     /// <exception cref="IOException">The file cannot be used; the message is for a person.</exception>
     public Store(string file)
     {
-        if (file != InMemory) KeepPrivate(file);
-        _file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 1 }.ToString());
+        if (file != InMemory)
+            KeepPrivate(file);
+        _file = new SqliteConnection(
+            new SqliteConnectionStringBuilder
+            {
+                DataSource = file,
+                Pooling = false,
+                DefaultTimeout = 1,
+            }.ToString()
+        );
         _file.Open();
-        // The log file keeps every commit through a crash of the process; only a power failure can take back the last ones.
-        // The exclusive lock keeps a second server off the same players.
+        // The log file keeps every commit through a crash of the process; only a power failure can take back the last
+        // ones. The exclusive lock keeps a second server off the same players.
         Run("PRAGMA locking_mode = EXCLUSIVE");
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = NORMAL");
-        try { StoreVersions.Upgrade(this); }
+        try
+        {
+            StoreVersions.Upgrade(this);
+        }
         catch
         {
             Dispose();
@@ -32,13 +43,27 @@ public sealed class Store : IDisposable
         }
     }
 
-    /// <summary>Other users of the machine cannot read it, nor its log, which the database makes with the same rights.</summary>
+    /// <summary>
+    /// Other users of the machine cannot read it, nor its log, which the database makes with the same rights.
+    /// </summary>
     static void KeepPrivate(string file)
     {
-        if (OperatingSystem.IsWindows()) return;
+        if (OperatingSystem.IsWindows())
+            return;
         const UnixFileMode own = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        if (!File.Exists(file)) File.Open(file, new FileStreamOptions { Mode = FileMode.Append, Access = FileAccess.Write, UnixCreateMode = own }).Dispose();
-        foreach (string existing in new[] { file, file + "-wal" }.Where(File.Exists)) File.SetUnixFileMode(existing, own);
+        if (!File.Exists(file))
+            File.Open(
+                    file,
+                    new FileStreamOptions
+                    {
+                        Mode = FileMode.Append,
+                        Access = FileAccess.Write,
+                        UnixCreateMode = own,
+                    }
+                )
+                .Dispose();
+        foreach (string existing in new[] { file, file + "-wal" }.Where(File.Exists))
+            File.SetUnixFileMode(existing, own);
     }
 
     /// <summary>Only the database knows: it ends a transaction by itself when the disk is full.</summary>

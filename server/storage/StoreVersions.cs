@@ -1,9 +1,9 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The way from the first form of the server's file to the present one; its version is the number of steps it has taken.
-/// A new document or member needs no step: what is not stored has its default. Whoever renames one, or changes what it means,
-/// adds a step at the end. No step is ever changed.
+/// The way from the first form of the server's file to the present one; its version is the number of steps it has
+/// taken. A new document or member needs no step: what is not stored has its default. Whoever renames one, or changes
+/// what it means, adds a step at the end. No step is ever changed.
 /// </summary>
 static class StoreVersions
 {
@@ -16,18 +16,18 @@ static class StoreVersions
     static readonly string[] Steps =
     [
         """
-        CREATE TABLE records (kind TEXT, id TEXT, body TEXT NOT NULL, PRIMARY KEY (kind, id));
-        CREATE TABLE timers (account INTEGER, name TEXT, subject TEXT, due INTEGER NOT NULL, PRIMARY KEY (account, name, subject));
-        CREATE INDEX timers_by_time ON timers (due);
-        CREATE INDEX tokens_by_account ON tokens (account, expires);
-        """,
+            CREATE TABLE records (kind TEXT, id TEXT, body TEXT NOT NULL, PRIMARY KEY (kind, id));
+            CREATE TABLE timers (account INTEGER, name TEXT, subject TEXT, due INTEGER NOT NULL, PRIMARY KEY (account, name, subject));
+            CREATE INDEX timers_by_time ON timers (due);
+            CREATE INDEX tokens_by_account ON tokens (account, expires);
+            """,
         // A table without row numbers reads a whole inventory to compare its key.
         """
-        ALTER TABLE documents RENAME TO old_documents;
-        CREATE TABLE documents (account INTEGER, name TEXT, body TEXT NOT NULL, PRIMARY KEY (account, name));
-        INSERT INTO documents SELECT * FROM old_documents;
-        DROP TABLE old_documents;
-        """,
+            ALTER TABLE documents RENAME TO old_documents;
+            CREATE TABLE documents (account INTEGER, name TEXT, body TEXT NOT NULL, PRIMARY KEY (account, name));
+            INSERT INTO documents SELECT * FROM old_documents;
+            DROP TABLE old_documents;
+            """,
     ];
 
     /// <summary>Takes all steps that are missing, or none.</summary>
@@ -35,10 +35,14 @@ static class StoreVersions
     public static void Upgrade(Store store)
     {
         int version = (int)(long)store.Ask("PRAGMA user_version");
-        if (version > Steps.Length) throw new IOException("The stored games come from a newer version of Korvo. Please update it.");
-        if (version == Steps.Length) return;
-        if (version == 0) store.Change(First);
-        foreach (string step in Steps[version..]) store.Change(step);
+        if (version > Steps.Length)
+            throw new IOException("The stored games come from a newer version of Korvo. Please update it.");
+        if (version == Steps.Length)
+            return;
+        if (version == 0)
+            store.Change(First);
+        foreach (string step in Steps[version..])
+            store.Change(step);
         store.Change($"PRAGMA user_version = {Steps.Length}");
         store.Commit();
     }

@@ -1,20 +1,40 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What is to happen later. It stands in the file, so it is undone with the turn that set it and outlasts the server.</summary>
+/// <summary>
+/// What is to happen later. It stands in the file, so it is undone with the turn that set it and outlasts the server.
+/// </summary>
 sealed class Timers(Store store)
 {
     const string Key = "account = ?1 AND name = ?2 AND subject = ?3";
 
     public void Set(StoredTimer timer) =>
-        store.Change("INSERT OR REPLACE INTO timers VALUES (?1, ?2, ?3, ?4)", timer.Player, timer.Name, timer.Subject, timer.Due.ToUnixTimeMilliseconds());
+        store.Change(
+            "INSERT OR REPLACE INTO timers VALUES (?1, ?2, ?3, ?4)",
+            timer.Player,
+            timer.Name,
+            timer.Subject,
+            timer.Due.ToUnixTimeMilliseconds()
+        );
 
-    public void Remove(int player, string name, string subject) => store.Change($"DELETE FROM timers WHERE {Key}", player, name, subject);
+    public void Remove(int player, string name, string subject) =>
+        store.Change($"DELETE FROM timers WHERE {Key}", player, name, subject);
 
-    /// <summary>The earliest one whose time has come, or null. Of two for the same moment, the one that was set first.</summary>
-    public StoredTimer Next(DateTimeOffset now) => store.AskAll(
-        "SELECT account, name, subject, due FROM timers WHERE due <= ?1 ORDER BY due, rowid LIMIT 1",
-        row => new StoredTimer(row.GetInt32(0), row.GetString(1), row.GetString(2), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(3))),
-        now.ToUnixTimeMilliseconds()).FirstOrDefault();
+    /// <summary>
+    /// The earliest one whose time has come, or null. Of two for the same moment, the one that was set first.
+    /// </summary>
+    public StoredTimer Next(DateTimeOffset now) =>
+        store
+            .AskAll(
+                "SELECT account, name, subject, due FROM timers WHERE due <= ?1 ORDER BY due, rowid LIMIT 1",
+                row => new StoredTimer(
+                    row.GetInt32(0),
+                    row.GetString(1),
+                    row.GetString(2),
+                    DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(3))
+                ),
+                now.ToUnixTimeMilliseconds()
+            )
+            .FirstOrDefault();
 }
 
 /// <param name="Player">0 for one of the realm itself.</param>

@@ -1,13 +1,16 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Testers share the menus of their consoles through the server. On a production realm nobody gets or leaves any.</summary>
+/// <summary>
+/// Testers share the menus of their consoles through the server. On a production realm nobody gets or leaves any.
+/// </summary>
 static class TesterPanelRequests
 {
     const string DefaultName = "QA";
 
-    /// <summary>What a console begins with: sections, the commands in each, and the lines that a command runs.</summary>
-    const string Default =
-        """
+    /// <summary>
+    /// What a console begins with: sections, the commands in each, and the lines that a command runs.
+    /// </summary>
+    const string Default = """
         alias MainMenu Crafts Goods Battle Account Realm
         alias Crafts Finish_crafts All_recipes
         alias Goods All_currencies All_items Everything
@@ -33,7 +36,8 @@ static class TesterPanelRequests
     static CheatPanelLoadResultModel Load(Turn turn, SimpleStringDto request)
     {
         TesterCommands.RequireTestRealm(turn);
-        string text = turn.All<TesterPanel>().Find(request.Data)?.Text ?? (request.Data == DefaultName ? Default : null);
+        string text =
+            turn.All<TesterPanel>().Find(request.Data)?.Text ?? (request.Data == DefaultName ? Default : null);
         return new() { PanelData = text ?? throw new Refusal("error_no_such_panel") };
     }
 
@@ -41,7 +45,10 @@ static class TesterPanelRequests
     static void Save(Turn turn, CheatPanelSaveRequestDto request)
     {
         TesterCommands.RequireTestRealm(turn);
-        turn.Require(request.PanelName is { Length: > 0 and <= TesterPanel.LongestName } && request.PanelData is { Length: <= TesterPanel.LongestText });
+        turn.Require(
+            request.PanelName is { Length: > 0 and <= TesterPanel.LongestName }
+                && request.PanelData is { Length: <= TesterPanel.LongestText }
+        );
         var panels = turn.All<TesterPanel>();
         var panel = panels.Find(request.PanelName);
         turn.Require(panel != null || panels.Count < TesterPanel.Most, "error_too_many_panels");

@@ -1,6 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The tower is climbed floor by floor: only the one that the player has reached can be fought, and its victory leads to the next.</summary>
+/// <summary>
+/// The tower is climbed floor by floor: only the one that the player has reached can be fought, and its victory leads
+/// to the next.
+/// </summary>
 static class TowerRequests
 {
     [Request(RemoteEventName.try_tower_start)]
@@ -19,20 +22,31 @@ static class TowerRequests
     [Hears]
     static void Climb(Turn turn, BattleEnded ended)
     {
-        if (!ended.IsWon || ended.Result.BattleType != BattleType.TOWER || Floor(turn, ended.Result.MissionId) is not { } floor) return;
+        if (
+            !ended.IsWon
+            || ended.Result.BattleType != BattleType.TOWER
+            || Floor(turn, ended.Result.MissionId) is not { } floor
+        )
+            return;
         // The next floor has to be known before the result, which offers it.
         turn.Account.Info.TowerLevel = floor.Level + 1;
         turn.Refresh(RemoteEventName.player);
-        var spoils = turn.TakeSpoils(floor.PossibleItems, turn.Content.Rules.Floors[floor.Id].HeroExperience, ended.Heroes.Select(turn.Hero));
+        var spoils = turn.TakeSpoils(
+            floor.PossibleItems,
+            turn.Content.Rules.Floors[floor.Id].HeroExperience,
+            ended.Heroes.Select(turn.Hero)
+        );
         (ended.Result.Reward, ended.Result.Lootbox, ended.Result.UnitExps) = spoils;
         turn.Announce(new FloorWon(floor.Level));
     }
 
     /// <summary>A game from before the tower begins at its foot.</summary>
     [Hears]
-    static void SetUp(Turn turn, Arrived arrived) => turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 1);
+    static void SetUp(Turn turn, Arrived arrived) =>
+        turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 1);
 
-    static TowerMissionClientView Floor(Turn turn, string id) => turn.Config.TowerMissions.Find(floor => floor.Id == id);
+    static TowerMissionClientView Floor(Turn turn, string id) =>
+        turn.Config.TowerMissions.Find(floor => floor.Id == id);
 }
 
 public sealed record FloorWon(int Floor) : Happening;

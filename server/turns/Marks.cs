@@ -13,15 +13,20 @@ public sealed class RequestAttribute(RemoteEventName name) : Attribute
     public bool IsOpen { get; init; }
 
     /// <summary>
-    /// The client adds the reply's lists of items to what it has, so the rule puts into them all that it has paid and granted.
-    /// The whole state then follows only for what such lists cannot carry, and after the reply: nothing is counted twice.
+    /// The client adds the reply's lists of items to what it has, so the rule puts into them all that it has paid and
+    /// granted. The whole state then follows only for what such lists cannot carry, and after the reply: nothing is
+    /// counted twice.
     /// </summary>
     public bool RepliesWithChanges { get; init; }
 
-    /// <summary>An error comes in a plain reply, because the client would act on the usual one without looking for an error.</summary>
+    /// <summary>
+    /// An error comes in a plain reply, because the client would act on the usual one without looking for an error.
+    /// </summary>
     public bool IsRefusedPlainly { get; init; }
 
-    /// <summary>It is meant to change other players' accounts. The test of all requests holds every other rule to its own.</summary>
+    /// <summary>
+    /// It is meant to change other players' accounts. The test of all requests holds every other rule to its own.
+    /// </summary>
     public bool ReachesOthers { get; init; }
 }
 
@@ -35,7 +40,10 @@ public sealed class ViewAttribute(RemoteEventName name) : Attribute
     public RemoteEventName Name => name;
 }
 
-/// <summary>Marks a static method that <see cref="Turn.At(DateTimeOffset, Action{Turn})"/> can have run later, as a turn of its own.</summary>
+/// <summary>
+/// Marks a static method that <see cref="Turn.At(DateTimeOffset, Action{Turn})"/> can have run later, as a turn of its
+/// own.
+/// </summary>
 /// <param name="name">Stored games know it by this name, which therefore never changes.</param>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class DueAttribute(string name) : Attribute
@@ -50,14 +58,19 @@ public sealed class DueAttribute(string name) : Attribute
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class HearsAttribute : Attribute;
 
-/// <summary>Marks the static method that gives a kind of reward which no inventory holds: <c>void Name(Turn turn, ShortItemDto reward)</c>.</summary>
+/// <summary>
+/// Marks the static method that gives a kind of reward which no inventory holds: <c>void Name(Turn turn, ShortItemDto
+/// reward)</c>.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class GivesAttribute(ItemType kind) : Attribute
 {
     public ItemType Kind => kind;
 }
 
-/// <summary>Marks the static method that obeys "!adm NAME ..." on a test realm: <c>void Name(Turn turn, string[] words)</c>.</summary>
+/// <summary>
+/// Marks the static method that obeys "!adm NAME ..." on a test realm: <c>void Name(Turn turn, string[] words)</c>.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class CommandAttribute(string name) : Attribute
 {

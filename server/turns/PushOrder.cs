@@ -16,27 +16,82 @@ public static class PushOrder
     static readonly RemoteEventName[] Order =
     [
         // The player is built from the tables, everything else hangs on the player.
-        config, login, player,
-        player_limit, player_modifiers, item_price_multipliers, item_skins, achievements, profile_customization,
-        player_state_workers, player_state_buildings_effectiveness, player_state_craft_slots,
-        craft_statistic_list, craft_recipe_list, craft_offer_list, minigame,
-        missions, missions_update, grind_battle_progression_list, grind_battle_statistic_list,
-        quest_list, daily_quests, daily_mission_quest, small_quest, city_requests, citizens,
-        ladder_season_start, ladder_update, ladder_calibration_end, pvp_tier_update,
-        premium_store, in_game_events, in_game_events_custom, labyrinth_update, mail_list,
+        config,
+        login,
+        player,
+        player_limit,
+        player_modifiers,
+        item_price_multipliers,
+        item_skins,
+        achievements,
+        profile_customization,
+        player_state_workers,
+        player_state_buildings_effectiveness,
+        player_state_craft_slots,
+        craft_statistic_list,
+        craft_recipe_list,
+        craft_offer_list,
+        minigame,
+        missions,
+        missions_update,
+        grind_battle_progression_list,
+        grind_battle_statistic_list,
+        quest_list,
+        daily_quests,
+        daily_mission_quest,
+        small_quest,
+        city_requests,
+        citizens,
+        ladder_season_start,
+        ladder_update,
+        ladder_calibration_end,
+        pvp_tier_update,
+        premium_store,
+        in_game_events,
+        in_game_events_custom,
+        labyrinth_update,
+        mail_list,
         // The role in the clan decides what the requests to join mean; investments need the player's own first.
-        clan_get_member_info, clan_get_join_requests, player_clan_investment_list, clan_investments_list,
-        friends, aid_inquiries_list, update_aid_inquiry, reset_aid_inquiry_credits, clan_chest, notification_list, chat_list,
-
+        clan_get_member_info,
+        clan_get_join_requests,
+        player_clan_investment_list,
+        clan_investments_list,
+        friends,
+        aid_inquiries_list,
+        update_aid_inquiry,
+        reset_aid_inquiry_credits,
+        clan_chest,
+        notification_list,
+        chat_list,
         callback,
-
-        player_level_up, reward, purchase_complete, purchase_complete_xsolla, status_transaction, steam_achievement, analytic,
-        chat, chat_message_replace,
-        create_duel_battle, create_battle_duel, cancel_battle_duel, duel_battle_invite_notification,
-        join_battle_rating_pvp_queue, leave_battle_rating_pvp_queue, reset_rating_pvp_battle_queue,
-        battle_rating_invite_notification, battle_invite_countdown, battle_invite,
-        battle, battle_private, battle_new_round, battle_activity_log, battle_finish, battle_result, battle_sim_result,
-        game_scene, kick_by_device,
+        player_level_up,
+        reward,
+        purchase_complete,
+        purchase_complete_xsolla,
+        status_transaction,
+        steam_achievement,
+        analytic,
+        chat,
+        chat_message_replace,
+        create_duel_battle,
+        create_battle_duel,
+        cancel_battle_duel,
+        duel_battle_invite_notification,
+        join_battle_rating_pvp_queue,
+        leave_battle_rating_pvp_queue,
+        reset_rating_pvp_battle_queue,
+        battle_rating_invite_notification,
+        battle_invite_countdown,
+        battle_invite,
+        battle,
+        battle_private,
+        battle_new_round,
+        battle_activity_log,
+        battle_finish,
+        battle_result,
+        battle_sim_result,
+        game_scene,
+        kick_by_device,
     ];
 
     static readonly RemoteEventName[] AfterChanges = [player, craft_statistic_list, player_level_up];
@@ -44,11 +99,13 @@ public static class PushOrder
     static readonly int[] Places = [.. Enum.GetValues<RemoteEventName>().Select(name => Array.IndexOf(Order, name))];
 
     /// <summary>Negative for what is never pushed.</summary>
-    public static float Of(RemoteEventName name, bool repliesWithChanges = false, object body = null) => (name, body) switch
-    {
-        _ when repliesWithChanges && Array.IndexOf(AfterChanges, name) is >= 0 and var place => Places[(int)reward] + (place + 1) / 10f,
-        // The client welcomes a worker only while he is not in its lists yet.
-        (reward, RewardDto { RewardContainer: WorkerRewardContainer }) => Places[(int)player] - 0.5f,
-        _ => Places[(int)name],
-    };
+    public static float Of(RemoteEventName name, bool repliesWithChanges = false, object body = null) =>
+        (name, body) switch
+        {
+            _ when repliesWithChanges && Array.IndexOf(AfterChanges, name) is >= 0 and var place => Places[(int)reward]
+                + (place + 1) / 10f,
+            // The client welcomes a worker only while he is not in its lists yet.
+            (reward, RewardDto { RewardContainer: WorkerRewardContainer }) => Places[(int)player] - 0.5f,
+            _ => Places[(int)name],
+        };
 }

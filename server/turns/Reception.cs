@@ -19,9 +19,12 @@ sealed class Reception(GameServer server)
         try
         {
             var packet = _decoder.Decode(message);
-            if (packet.enginePacketType == EnginePacketType.PING) session.Send(Frames.Pong);
-            else if (packet.enginePacketType == EnginePacketType.CLOSE) session.Close();
-            else if (packet.json != null) Handle(session, _parser.Parse(packet.json));
+            if (packet.enginePacketType == EnginePacketType.PING)
+                session.Send(Frames.Pong);
+            else if (packet.enginePacketType == EnginePacketType.CLOSE)
+                session.Close();
+            else if (packet.json != null)
+                Handle(session, _parser.Parse(packet.json));
         }
         catch (SocketProtocolError)
         {
@@ -35,11 +38,15 @@ sealed class Reception(GameServer server)
         var request = rule?.Read(message.data);
         if (request == null)
         {
-            string error = session.Seat.Player == 0 && rule is not { Mark.IsOpen: true } ? ServerError.ERROR_TOKEN_ERROR
-                : rule == null ? Refusal.NoRule : Refusal.Nonsense;
+            string error =
+                session.Seat.Player == 0 && rule is not { Mark.IsOpen: true } ? ServerError.ERROR_TOKEN_ERROR
+                : rule == null ? Refusal.NoRule
+                : Refusal.Nonsense;
             Refuse(session, rule?.Refuse(error) ?? new() { Error = error }, IdOf(message.data), []);
-            if (rule == null) server.Journal.Complain($"The request {Printable(message.name)} has no rule.");
-            else Mistake(session, $"The request {message.name} could not be read.");
+            if (rule == null)
+                server.Journal.Complain($"The request {Printable(message.name)} has no rule.");
+            else
+                Mistake(session, $"The request {message.name} could not be read.");
             return;
         }
 
@@ -47,15 +54,23 @@ sealed class Reception(GameServer server)
         var transaction = new Transaction(server, server.Now, session) { Occasion = message.name };
         try
         {
-            if (Refusals.Remove(message.name, out string error)) throw new Refusal(error);
-            if (session.Seat.Player == 0 && !rule.Mark.IsOpen) throw new Refusal(ServerError.ERROR_TOKEN_ERROR);
+            if (Refusals.Remove(message.name, out string error))
+                throw new Refusal(error);
+            if (session.Seat.Player == 0 && !rule.Mark.IsOpen)
+                throw new Refusal(ServerError.ERROR_TOKEN_ERROR);
             transaction.Answer(rule, request);
         }
         catch (Exception e)
         {
-            if (e is not (Refusal or OverflowException)) server.Journal.Fault($"The request {message.name} failed: {e}");
+            if (e is not (Refusal or OverflowException))
+                server.Journal.Fault($"The request {message.name} failed: {e}");
             // A sign-in that came to nothing shows nothing anew.
-            Refuse(session, rule.Refuse(ErrorOf(e)), request.ID, rule.Mark.IsOpen ? [] : [.. transaction.ViewsOf(session.Seat.Player)]);
+            Refuse(
+                session,
+                rule.Refuse(ErrorOf(e)),
+                request.ID,
+                rule.Mark.IsOpen ? [] : [.. transaction.ViewsOf(session.Seat.Player)]
+            );
         }
     }
 
@@ -73,33 +88,44 @@ sealed class Reception(GameServer server)
                 server.Journal.Fault($"Showing the state after a refusal failed: {e}");
             }
         reply.ID = id;
-        if (id != 0) session.Send(Frames.Of(RemoteEventName.callback, reply));
+        if (id != 0)
+            session.Send(Frames.Of(RemoteEventName.callback, reply));
     }
 
-    static string ErrorOf(Exception e) => e switch
-    {
-        Refusal refusal => refusal.Error,
-        OverflowException => Refusal.Nonsense,
-        UnreadableDocument => "error_game_unreadable",
-        SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } => "error_disk_full",
-        _ => GameServer.InternalError,
-    };
+    static string ErrorOf(Exception e) =>
+        e switch
+        {
+            Refusal refusal => refusal.Error,
+            OverflowException => Refusal.Nonsense,
+            UnreadableDocument => "error_game_unreadable",
+            SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } => "error_disk_full",
+            _ => GameServer.InternalError,
+        };
 
     void Mistake(Session session, string what)
     {
         server.Journal.Complain(what);
-        if (++session.Mistakes == MostMistakes) session.Close();
+        if (++session.Mistakes == MostMistakes)
+            session.Close();
     }
 
     /// <summary>A request that cannot be read may still say which answer the client waits for.</summary>
     static long IdOf(string body)
     {
-        try { return Json.Read<AnyRequest>(body ?? "")?.ID ?? 0; }
-        catch (Exception) { return 0; }
+        try
+        {
+            return Json.Read<AnyRequest>(body ?? "")?.ID ?? 0;
+        }
+        catch (Exception)
+        {
+            return 0;
+        }
     }
 
     static string Printable(string name) =>
-        name.Length <= 40 && name.All(c => char.IsAsciiLetterOrDigit(c) || c == '_') ? name : Json.Write(name[..Math.Min(name.Length, 40)]);
+        name.Length <= 40 && name.All(c => char.IsAsciiLetterOrDigit(c) || c == '_')
+            ? name
+            : Json.Write(name[..Math.Min(name.Length, 40)]);
 
     sealed class AnyRequest : RemoteRequest;
 }

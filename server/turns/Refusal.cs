@@ -1,11 +1,15 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Ends a turn that breaks a rule: nothing of it is kept, and the client gets the key of a text that says why.</summary>
+/// <summary>
+/// Ends a turn that breaks a rule: nothing of it is kept, and the client gets the key of a text that says why.
+/// </summary>
 public sealed class Refusal(string error) : Exception(error)
 {
     /// <summary>For what no honest client sends.</summary>
     public const string Nonsense = "error_bad_request";
-    public const string TooMuch = "error_too_much", ServerFull = "error_server_full", NoRule = "error_no_rule";
+    public const string TooMuch = "error_too_much",
+        ServerFull = "error_server_full",
+        NoRule = "error_no_rule";
 
     public string Error => Message;
 }

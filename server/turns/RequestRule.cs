@@ -9,21 +9,31 @@ sealed class RequestRule(MethodInfo method, RequestAttribute mark)
     readonly Type _request = method.GetParameters()[1].ParameterType;
 
     /// <summary>A rule that answers in several records is refused in the first that the client expects.</summary>
-    readonly Type _reply = method.ReturnType == typeof(void) || mark.IsRefusedPlainly ? typeof(RemoteModel)
-        : method.ReturnType == typeof(RemoteModel) && RemoteEvents.Requests[mark.Name].Replies is [var first, ..] ? first : method.ReturnType;
+    readonly Type _reply =
+        method.ReturnType == typeof(void) || mark.IsRefusedPlainly ? typeof(RemoteModel)
+        : method.ReturnType == typeof(RemoteModel) && RemoteEvents.Requests[mark.Name].Replies is [var first, ..]
+            ? first
+        : method.ReturnType;
 
     public RequestAttribute Mark => mark;
 
     /// <summary>Null when the text is no such record.</summary>
     public IRemoteData Read(string body)
     {
-        try { return (IRemoteData)Json.Read(new StringReader(body ?? ""), _request); }
-        catch (Exception e) when (e is JsonException or OverflowException or InvalidCastException) { return null; }
+        try
+        {
+            return (IRemoteData)Json.Read(new StringReader(body ?? ""), _request);
+        }
+        catch (Exception e) when (e is JsonException or OverflowException or InvalidCastException)
+        {
+            return null;
+        }
     }
 
     public RemoteModel Answer(Turn turn, IRemoteData request)
     {
-        var reply = (RemoteModel)method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [turn, request], null) ?? new();
+        var reply =
+            (RemoteModel)method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [turn, request], null) ?? new();
         reply.Error ??= ServerError.OK;
         return reply;
     }

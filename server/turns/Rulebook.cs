@@ -20,30 +20,54 @@ public sealed class Rulebook
     public Rulebook(params Type[] more)
     {
         // In an order that no build changes, since listeners may draw random numbers.
-        Type[] types = [.. typeof(Rulebook).Assembly.GetTypes().OrderBy(type => type.FullName, StringComparer.Ordinal), .. more];
+        Type[] types =
+        [
+            .. typeof(Rulebook).Assembly.GetTypes().OrderBy(type => type.FullName, StringComparer.Ordinal),
+            .. more,
+        ];
         SharedKinds = Array.FindAll(types, type => type.IsSubclassOf(typeof(SharedRecord)));
         foreach (var type in types)
-            foreach (var method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                foreach (var mark in method.GetCustomAttributes())
-                {
-                    if (mark is RequestAttribute replacing && more.Contains(type)) Requests.Remove(replacing.Name.ToString());
-                    Add(method, mark);
-                }
+        foreach (
+            var method in type.GetMethods(
+                BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
+            )
+        )
+        foreach (var mark in method.GetCustomAttributes())
+        {
+            if (mark is RequestAttribute replacing && more.Contains(type))
+                Requests.Remove(replacing.Name.ToString());
+            Add(method, mark);
+        }
     }
 
-    internal static void Call(MethodInfo method, params object[] arguments) => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+    internal static void Call(MethodInfo method, params object[] arguments) =>
+        method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
 
     void Add(MethodInfo method, Attribute mark)
     {
         switch (mark)
         {
-            case RequestAttribute request: Requests.Add(request.Name.ToString(), new(method, request)); break;
-            case ViewAttribute view: Views.Add(view.Name, method.CreateDelegate<Func<Turn, object>>()); break;
-            case DueAttribute due: Timers.Add(due.Name, method); break;
-            case HearsAttribute: Listeners.Add((method.GetParameters()[1].ParameterType, method)); break;
-            case GivesAttribute gives: Givers.Add(gives.Kind, method.CreateDelegate<Action<Turn, ShortItemDto>>()); break;
-            case OpensChannelsAttribute: Channels.Add(method.CreateDelegate<Func<Turn, IEnumerable<ChatChannel>>>()); break;
-            case CommandAttribute command: Commands.Add(command.Name, method.CreateDelegate<Action<Turn, string[]>>()); break;
+            case RequestAttribute request:
+                Requests.Add(request.Name.ToString(), new(method, request));
+                break;
+            case ViewAttribute view:
+                Views.Add(view.Name, method.CreateDelegate<Func<Turn, object>>());
+                break;
+            case DueAttribute due:
+                Timers.Add(due.Name, method);
+                break;
+            case HearsAttribute:
+                Listeners.Add((method.GetParameters()[1].ParameterType, method));
+                break;
+            case GivesAttribute gives:
+                Givers.Add(gives.Kind, method.CreateDelegate<Action<Turn, ShortItemDto>>());
+                break;
+            case OpensChannelsAttribute:
+                Channels.Add(method.CreateDelegate<Func<Turn, IEnumerable<ChatChannel>>>());
+                break;
+            case CommandAttribute command:
+                Commands.Add(command.Name, method.CreateDelegate<Action<Turn, string[]>>());
+                break;
         }
     }
 }

@@ -1,6 +1,8 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Runs what has fallen due, for players who are there or not: each as a turn of its own, in the order of their times.</summary>
+/// <summary>
+/// Runs what has fallen due, for players who are there or not: each as a turn of its own, in the order of their times.
+/// </summary>
 sealed class Timekeeper(GameServer server)
 {
     static readonly TimeSpan Respite = TimeSpan.FromMinutes(1);
@@ -10,10 +12,12 @@ sealed class Timekeeper(GameServer server)
     public void CatchUp()
     {
         var now = server.Now;
-        if (now < _restsUntil) return;
+        if (now < _restsUntil)
+            return;
         try
         {
-            while (server.Timers.Next(now) is { } timer) Run(timer, now);
+            while (server.Timers.Next(now) is { } timer)
+                Run(timer, now);
         }
         catch (Exception e)
         {
@@ -24,8 +28,8 @@ sealed class Timekeeper(GameServer server)
     }
 
     /// <summary>
-    /// One that is refused keeps nothing but its own next time, so that a stand-in does not stop for good at one refusal.
-    /// One that fails is tried again later, and keeps no other waiting.
+    /// One that is refused keeps nothing but its own next time, so that a stand-in does not stop for good at one
+    /// refusal. One that fails is tried again later, and keeps no other waiting.
     /// </summary>
     void Run(StoredTimer timer, DateTimeOffset now)
     {
@@ -36,14 +40,18 @@ sealed class Timekeeper(GameServer server)
             {
                 Remove();
                 var turn = transaction.OfPlayerOrRealm(timer.Player);
-                if (!server.Rules.Timers.TryGetValue(timer.Name, out var method)) server.Journal.Fault($"The timer {timer.Name} has no rule and is dropped.");
-                else Rulebook.Call(method, method.GetParameters().Length == 1 ? [turn] : [turn, timer.Subject]);
+                if (!server.Rules.Timers.TryGetValue(timer.Name, out var method))
+                    server.Journal.Fault($"The timer {timer.Name} has no rule and is dropped.");
+                else
+                    Rulebook.Call(method, method.GetParameters().Length == 1 ? [turn] : [turn, timer.Subject]);
             });
         }
         catch (Refusal)
         {
-            if (transaction.Timer == timer) Remove();
-            else server.Timers.Set(transaction.Timer);
+            if (transaction.Timer == timer)
+                Remove();
+            else
+                server.Timers.Set(transaction.Timer);
         }
         catch (Exception e)
         {

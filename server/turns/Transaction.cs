@@ -1,6 +1,8 @@
 namespace Korvo.LocalServer;
 
-/// <summary>One step of the game for all whom it touches. Everything in it is kept and then told, or nothing is.</summary>
+/// <summary>
+/// One step of the game for all whom it touches. Everything in it is kept and then told, or nothing is.
+/// </summary>
 /// <param name="asker">The connection over which it was asked for, if any.</param>
 sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = null)
 {
@@ -33,8 +35,11 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
 
     public Turn Of(int player)
     {
-        if (player != 0 && _turns.TryGetValue(player, out var turn)) return turn;
-        return _turns[player] = server.Accounts.Exists(player) ? new(this, player) : throw new Refusal("error_player_not_found");
+        if (player != 0 && _turns.TryGetValue(player, out var turn))
+            return turn;
+        return _turns[player] = server.Accounts.Exists(player)
+            ? new(this, player)
+            : throw new Refusal("error_player_not_found");
     }
 
     public Turn OfPlayerOrRealm(int player) => player == 0 ? Realm : Of(player);
@@ -42,29 +47,37 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
     /// <summary>The views that were asked for on behalf of a player.</summary>
     public IEnumerable<RemoteEventName> ViewsOf(int player) => _turns.GetValueOrDefault(player)?.Views ?? [];
 
-    public Transaction Open() => _isOver ? throw new InvalidOperationException("A turn or account was kept after its turn had ended.") : this;
+    public Transaction Open() =>
+        _isOver ? throw new InvalidOperationException("A turn or account was kept after its turn had ended.") : this;
 
     public void Push(int player, RemoteEventName name, object body) => _news.Add((player, name, body));
 
     public void Announce(Turn turn, Happening happening) => _happenings.Enqueue((turn, happening));
 
-    /// <summary>Changes what lives outside the store, and so cannot be undone, only once the step has been kept.</summary>
+    /// <summary>
+    /// Changes what lives outside the store, and so cannot be undone, only once the step has been kept.
+    /// </summary>
     public void Afterwards(Action change) => _afterwards += change;
 
     /// <summary>Has a rule answer the connection's request.</summary>
-    public void Answer(RequestRule rule, IRemoteData request) => Run(() =>
-    {
-        var turn = OfPlayerOrRealm(Seat.Player);
-        Replying = rule.Mark.RepliesWithChanges ? turn : null;
-        Reply(rule.Answer(turn, request), request.ID);
-        Replying = null;
-    }, rule.Mark.RepliesWithChanges);
+    public void Answer(RequestRule rule, IRemoteData request) =>
+        Run(
+            () =>
+            {
+                var turn = OfPlayerOrRealm(Seat.Player);
+                Replying = rule.Mark.RepliesWithChanges ? turn : null;
+                Reply(rule.Answer(turn, request), request.ID);
+                Replying = null;
+            },
+            rule.Mark.RepliesWithChanges
+        );
 
     /// <param name="id">The request's number; 0 when the client waits for no reply.</param>
     public void Reply(RemoteModel reply, long id)
     {
         reply.ID = id;
-        if (id != 0) Push(Seat.Player, RemoteEventName.callback, reply);
+        if (id != 0)
+            Push(Seat.Player, RemoteEventName.callback, reply);
     }
 
     /// <summary>Whatever the work throws undoes it and is passed on.</summary>
@@ -89,23 +102,31 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
         {
             _isOver = true;
         }
-        if (asker != null) server.Sessions.Give(asker, Seat);
+        if (asker != null)
+            server.Sessions.Give(asker, Seat);
         server.End();
         _afterwards?.Invoke();
-        foreach (var letter in mail) (IsForAsker(letter.Player, letter.Name) ? asker : server.Sessions.For(letter.Player, letter.Name))?.Send(letter.Frame);
+        foreach (var letter in mail)
+            (IsForAsker(letter.Player, letter.Name) ? asker : server.Sessions.For(letter.Player, letter.Name))?.Send(
+                letter.Frame
+            );
     }
 
     void Settle()
     {
         for (int count = 0; _happenings.TryDequeue(out var next); count++)
         {
-            if (count == MostHappenings) throw new InvalidOperationException($"{next.Happening} keeps happening.");
+            if (count == MostHappenings)
+                throw new InvalidOperationException($"{next.Happening} keeps happening.");
             foreach (var (kind, listener) in server.Rules.Listeners)
-                if (kind.IsInstanceOfType(next.Happening)) Rulebook.Call(listener, next.Turn, next.Happening);
+                if (kind.IsInstanceOfType(next.Happening))
+                    Rulebook.Call(listener, next.Turn, next.Happening);
         }
     }
 
-    /// <summary>All that goes out, in order. It is written before the commit, so that what cannot be shown is not kept either.</summary>
+    /// <summary>
+    /// All that goes out, in order. It is written before the commit, so that what cannot be shown is not kept either.
+    /// </summary>
     List<Letter> Write(bool repliesWithChanges)
     {
         var views =
@@ -116,15 +137,17 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
         return
         [
             .. from news in views.ToList().Concat(_news)
-               where IsHeard(news.Player, news.Name)
-               orderby PushOrder.Of(news.Name, repliesWithChanges && news.Player == Seat.Player, news.Body)
-               select new Letter(news.Player, news.Name, Frames.Of(news.Name, news.Body)),
+            where IsHeard(news.Player, news.Name)
+            orderby PushOrder.Of(news.Name, repliesWithChanges && news.Player == Seat.Player, news.Body)
+            select new Letter(news.Player, news.Name, Frames.Of(news.Name, news.Body)),
         ];
     }
 
-    bool IsForAsker(int player, RemoteEventName name) => asker != null && (name == RemoteEventName.callback || Seat == Seat.For(player, name));
+    bool IsForAsker(int player, RemoteEventName name) =>
+        asker != null && (name == RemoteEventName.callback || Seat == Seat.For(player, name));
 
-    bool IsHeard(int player, RemoteEventName name) => IsForAsker(player, name) || server.Sessions.For(player, name) != null;
+    bool IsHeard(int player, RemoteEventName name) =>
+        IsForAsker(player, name) || server.Sessions.For(player, name) != null;
 
     readonly record struct Letter(int Player, RemoteEventName Name, string Frame);
 }

@@ -4,14 +4,15 @@ using System.Reflection;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// One player's part in one step of the game, be it a request or something that has fallen due: what he has, and what he will be told.
-/// It is good until that step ends.
+/// One player's part in one step of the game, be it a request or something that has fallen due: what he has, and what
+/// he will be told. It is good until that step ends.
 /// </summary>
 public sealed class Turn
 {
     readonly Transaction _transaction;
 
-    internal Turn(Transaction transaction, int player) => (_transaction, Account) = (transaction, player == 0 ? null : new(player, transaction));
+    internal Turn(Transaction transaction, int player) =>
+        (_transaction, Account) = (transaction, player == 0 ? null : new(player, transaction));
 
     /// <summary>Null before the sign-in, and in the turns of the realm itself.</summary>
     public Account Account { get; }
@@ -20,17 +21,24 @@ public sealed class Turn
     public DynamicConfig Config => Content.Config;
     public Random Random => Server.Random;
 
-    /// <summary>When it happens. For what has fallen due that is its own time, however late the server comes to it.</summary>
+    /// <summary>
+    /// When it happens. For what has fallen due that is its own time, however late the server comes to it.
+    /// </summary>
     public DateTimeOffset Now => _transaction.Now;
 
     /// <summary><see cref="Now"/> as the wire has it.</summary>
     public int UnixNow => (int)Now.ToUnixTimeSeconds();
 
-    /// <summary>When this day has begun, and when the next one will: at midnight by UTC, for all players at once.</summary>
+    /// <summary>
+    /// When this day has begun, and when the next one will: at midnight by UTC, for all players at once.
+    /// </summary>
     public DateTimeOffset Today => new(Now.UtcDateTime.Date, default);
     public DateTimeOffset Tomorrow => Today.AddDays(1);
 
-    /// <summary>What the clock says. Something that repeats every few seconds goes on from here, instead of making up for a week.</summary>
+    /// <summary>
+    /// What the clock says. Something that repeats every few seconds goes on from here, instead of making up for a
+    /// week.
+    /// </summary>
     public DateTimeOffset Present => Server.Now;
 
     internal Transaction Transaction => _transaction.Open();
@@ -54,20 +62,28 @@ public sealed class Turn
     /// <summary>Refuses the whole turn unless something holds.</summary>
     public void Require(bool condition, string error = Refusal.Nonsense)
     {
-        if (!condition) throw new Refusal(error);
+        if (!condition)
+            throw new Refusal(error);
     }
 
     /// <summary>Refuses the whole turn unless the player has come far enough.</summary>
-    public void Require(List<ShortItemDto> requirements) => Require(Account.MeetsAll(requirements), "error_requirements");
+    public void Require(List<ShortItemDto> requirements) =>
+        Require(Account.MeetsAll(requirements), "error_requirements");
 
-    /// <summary>Tells the player something that happened, if he is there. Nothing is told when the turn is refused.</summary>
+    /// <summary>
+    /// Tells the player something that happened, if he is there. Nothing is told when the turn is refused.
+    /// </summary>
     public void Push(RemoteEventName name, object body) => Transaction.Push(Player, name, body);
 
-    /// <summary>Sends these parts of the state anew, as they are when the turn is done; to the one who asked also after a refusal.</summary>
+    /// <summary>
+    /// Sends these parts of the state anew, as they are when the turn is done; to the one who asked also after a
+    /// refusal.
+    /// </summary>
     public void Refresh(params ReadOnlySpan<RemoteEventName> views)
     {
         Transaction.Open();
-        foreach (var view in views) Views.Add(view);
+        foreach (var view in views)
+            Views.Add(view);
     }
 
     /// <summary>Lets all who count such things know what the player has done.</summary>
@@ -79,13 +95,20 @@ public sealed class Turn
     /// <summary>The realm's own part in the same step, for timers that belong to no player.</summary>
     public Turn Realm => Transaction.Realm;
 
-    public SharedRecords<T> All<T>() where T : SharedRecord => new(Transaction);
+    public SharedRecords<T> All<T>()
+        where T : SharedRecord => new(Transaction);
 
-    /// <summary>Does what a client would ask for, under the same rule. That is how stand-ins act; a refusal ends the whole turn.</summary>
+    /// <summary>
+    /// Does what a client would ask for, under the same rule. That is how stand-ins act; a refusal ends the whole turn.
+    /// </summary>
     public RemoteModel Ask(RemoteEventName name, IRemoteData request) =>
-        Server.Rules.Requests.GetValueOrDefault(name.ToString())?.Answer(this, request) ?? throw new Refusal(Refusal.NoRule);
+        Server.Rules.Requests.GetValueOrDefault(name.ToString())?.Answer(this, request)
+        ?? throw new Refusal(Refusal.NoRule);
 
-    /// <summary>Has a method marked <see cref="DueAttribute"/> run for this player later, at this time instead of any that was set before.</summary>
+    /// <summary>
+    /// Has a method marked <see cref="DueAttribute"/> run for this player later, at this time instead of any that was
+    /// set before.
+    /// </summary>
     public void At(DateTimeOffset time, Action<Turn> due) => Set(time, due, "");
 
     /// <inheritdoc cref="At(DateTimeOffset, Action{Turn})"/>
@@ -93,17 +116,22 @@ public sealed class Turn
     public void At(DateTimeOffset time, Action<Turn, string> due, string subject) => Set(time, due, subject);
 
     public void Cancel(Action<Turn> due) => Server.Timers.Remove(Player, NameOf(due), "");
+
     public void Cancel(Action<Turn, string> due, string subject) => Server.Timers.Remove(Player, NameOf(due), subject);
 
     void Set(DateTimeOffset time, Delegate due, string subject)
     {
         var timer = new StoredTimer(Player, NameOf(due), subject, time < Now ? Now : time);
         if (Transaction.Timer != null && time.ToUnixTimeMilliseconds() <= Now.ToUnixTimeMilliseconds())
-            throw new InvalidOperationException("What falls due must set the next time ahead, or the server would never get on.");
-        if (timer with { Due = Now } == Transaction.Timer) Transaction.Timer = timer;
+            throw new InvalidOperationException(
+                "What falls due must set the next time ahead, or the server would never get on."
+            );
+        if (timer with { Due = Now } == Transaction.Timer)
+            Transaction.Timer = timer;
         Server.Timers.Set(timer);
     }
 
     static string NameOf(Delegate due) =>
-        due.Method.GetCustomAttribute<DueAttribute>()?.Name ?? throw new ArgumentException($"{due.Method.Name} is not marked [Due].");
+        due.Method.GetCustomAttribute<DueAttribute>()?.Name
+        ?? throw new ArgumentException($"{due.Method.Name} is not marked [Due].");
 }

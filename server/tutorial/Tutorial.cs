@@ -4,44 +4,54 @@ using Korvo.Game.DTO.Quests;
 using static Korvo.Game.DTO.ArtifactSlot;
 
 /// <summary>
-/// The first hour. Its lessons are quests that graphs of the client teach, one after the other; the player's stage follows them.
-/// Until the last of the hard ones he leads heroes who only stand for his own, and nobody else comes to the town.
+/// The first hour. Its lessons are quests that graphs of the client teach, one after the other; the player's stage
+/// follows them. Until the last of the hard ones he leads heroes who only stand for his own, and nobody else comes to
+/// the town.
 /// </summary>
 static class Tutorial
 {
-    public const string NotNow = "error_not_this_lesson", Kept = "error_kept_for_lesson";
+    public const string NotNow = "error_not_this_lesson",
+        Kept = "error_kept_for_lesson";
     const string End = "tutorEnd";
 
     /// <summary>At the very first sign-in, before anything else is set up for the player.</summary>
     public static void BeginTutorial(this Turn turn)
     {
         var (account, info) = (turn.Account, turn.Account.Info);
-        if (!turn.Server.HasTutorial || !account.IsNew || account.IsStandIn) return;
+        if (!turn.Server.HasTutorial || !account.IsNew || account.IsStandIn)
+            return;
         account.Schooling.HasBegun = true;
         (info.tutorialStep, info.ReplacedTutorialUnits) = (TutorialType.PreHard, false);
         info.customProperties.Remove(End);
-        foreach (var standIn in Heroes(turn)) Undress(turn, turn.Hero(standIn.StandsFor)).IsAvailable = false;
+        foreach (var standIn in Heroes(turn))
+            Undress(turn, turn.Hero(standIn.StandsFor)).IsAvailable = false;
         SendHeroes(turn);
     }
 
     /// <summary>The tutorial leads him by the hand, and nothing else must come between.</summary>
-    public static bool IsLedByHand(this Account account) => account.Info.tutorialStep is TutorialType.PreHard or TutorialType.Hard;
+    public static bool IsLedByHand(this Account account) =>
+        account.Info.tutorialStep is TutorialType.PreHard or TutorialType.Hard;
 
     /// <summary>The player has not been shown his quests yet.</summary>
     public static bool IsStoryToCome(this Turn turn) =>
-        turn.Account.Schooling.HasBegun && !turn.Account.StoryQuests.Exists(given => LessonOf(turn, given.QuestId) == null);
+        turn.Account.Schooling.HasBegun
+        && !turn.Account.StoryQuests.Exists(given => LessonOf(turn, given.QuestId) == null);
 
-    public static bool IsSeenByServer(this StoryQuestTemplate quest) => quest.Target.Type != QuestTargetType.player_event || quest.Counts != null;
+    public static bool IsSeenByServer(this StoryQuestTemplate quest) =>
+        quest.Target.Type != QuestTargetType.player_event || quest.Counts != null;
 
     /// <summary>
-    /// Gear that an open lesson has brought, or wants to see on a hero. Without it nobody could go on: so it is not given away, and no other hero gets it.
+    /// Gear that an open lesson has brought, or wants to see on a hero. Without it nobody could go on: so it is not
+    /// given away, and no other hero gets it.
     /// </summary>
     public static bool IsKeptForLesson(this Turn turn, InventoryItemDto item, string wearer = null)
     {
-        if (item.Types != ItemType.ITEM || turn.Account.Info.tutorialStep == TutorialType.Finished) return false;
+        if (item.Types != ItemType.ITEM || turn.Account.Info.tutorialStep == TutorialType.Finished)
+            return false;
         string kind = turn.Gear(item).BID;
         var shown = Lessons(turn).FindAll(lesson => lesson.Target is EquipQuest worn && worn.TemplateId == kind);
-        return Open(turn).Exists(lesson => shown.Contains(lesson) || lesson.Lesson.Brings.Exists(thing => thing.Id == kind))
+        return Open(turn)
+                .Exists(lesson => shown.Contains(lesson) || lesson.Lesson.Brings.Exists(thing => thing.Id == kind))
             && !shown.Exists(lesson => ((EquipQuest)lesson.Target).HeroTemplateId == wearer);
     }
 
@@ -57,7 +67,13 @@ static class Tutorial
     [Request(RemoteEventName.add_minigame_request_hard_tutor)]
     static void OfferForge(Turn turn, AddMiniGameRequestHardTutorModel request)
     {
-        turn.Require(Open(turn).Exists(lesson => lesson.Target is CraftQuest craft && craft.RecipeTemplateId == request.RecipeTemplateId), NotNow);
+        turn.Require(
+            Open(turn)
+                .Exists(lesson =>
+                    lesson.Target is CraftQuest craft && craft.RecipeTemplateId == request.RecipeTemplateId
+                ),
+            NotNow
+        );
         turn.Refresh(RemoteEventName.minigame);
     }
 
@@ -66,12 +82,22 @@ static class Tutorial
     static void CallBuyer(Turn turn, AddCitizenRequestHardTutorModel request)
     {
         var buyer = Open(turn).Find(lesson => lesson.Lesson.Buyer != null)?.Lesson.Buyer ?? throw new Refusal(NotNow);
-        turn.Require(turn.Config.TryGetArtifactConfig(request.ItemId, out var gear) && gear.BID == buyer.Thing && turn.Account.Count(gear.ID) > 0, NotNow);
-        turn.Require((request.CitizenId, request.BuildId, request.Price) == (buyer.Citizen, buyer.Building, buyer.Price), NotNow);
+        turn.Require(
+            turn.Config.TryGetArtifactConfig(request.ItemId, out var gear)
+                && gear.BID == buyer.Thing
+                && turn.Account.Count(gear.ID) > 0,
+            NotNow
+        );
+        turn.Require(
+            (request.CitizenId, request.BuildId, request.Price) == (buyer.Citizen, buyer.Building, buyer.Price),
+            NotNow
+        );
         turn.CallBuyer(buyer);
     }
 
-    /// <summary>"!adm skiptutor": what the lessons would have given is his, and the client ends the one that is open.</summary>
+    /// <summary>
+    /// "!adm skiptutor": what the lessons would have given is his, and the client ends the one that is open.
+    /// </summary>
     [Command("skiptutor")]
     static void Skip(Turn turn, string[] words)
     {
@@ -79,10 +105,18 @@ static class Tutorial
         foreach (var lesson in Lessons(turn))
             if (given.Find(quest => quest.QuestId == lesson.Id) is not { } quest)
             {
-                given.Add(new() { Id = turn.Account.NewUid(), QuestId = lesson.Id, Status = QuestStatus.Collected });
+                given.Add(
+                    new()
+                    {
+                        Id = turn.Account.NewUid(),
+                        QuestId = lesson.Id,
+                        Status = QuestStatus.Collected,
+                    }
+                );
                 turn.GrantBeyondLimits([.. lesson.Lesson.Brings, .. lesson.Gives]);
             }
-            else if (quest.Status == QuestStatus.Started) (quest.Status, quest.Count) = (QuestStatus.Completed, lesson.Target.RequiredCount);
+            else if (quest.Status == QuestStatus.Started)
+                (quest.Status, quest.Count) = (QuestStatus.Completed, lesson.Target.RequiredCount);
         turn.Refresh(RemoteEventName.quest_list);
         Reach(turn, TutorialType.Finished);
     }
@@ -92,26 +126,38 @@ static class Tutorial
     [Hears]
     static void Follow(Turn turn, StoryQuestCollected collected)
     {
-        if (LessonOf(turn, collected.QuestId) is not { } over) return;
+        if (LessonOf(turn, collected.QuestId) is not { } over)
+            return;
         // The client may have been ended before it could call him.
-        if (over.Buyer != null) turn.CallBuyer(over.Buyer);
-        Reach(turn, Lessons(turn).Find(lesson => !IsOver(turn, lesson, QuestStatus.Collected))?.Lesson.Stage ?? TutorialType.Finished);
+        if (over.Buyer != null)
+            turn.CallBuyer(over.Buyer);
+        Reach(
+            turn,
+            Lessons(turn).Find(lesson => !IsOver(turn, lesson, QuestStatus.Collected))?.Lesson.Stage
+                ?? TutorialType.Finished
+        );
     }
 
     /// <summary>As soon as all lessons of a stage have been learned; the client may say so a moment later.</summary>
     static void GoOn(Turn turn, TutorialType from, TutorialType to)
     {
         turn.Require(turn.Account.Info.tutorialStep == from, NotNow);
-        turn.Require(Lessons(turn).TrueForAll(lesson => lesson.Lesson.Stage > from || IsOver(turn, lesson, QuestStatus.Completed)), NotNow);
+        turn.Require(
+            Lessons(turn)
+                .TrueForAll(lesson => lesson.Lesson.Stage > from || IsOver(turn, lesson, QuestStatus.Completed)),
+            NotNow
+        );
         Reach(turn, to);
     }
 
     static void Reach(Turn turn, TutorialType stage)
     {
         var info = turn.Account.Info;
-        if (stage <= info.tutorialStep) return;
+        if (stage <= info.tutorialStep)
+            return;
         info.tutorialStep = stage;
-        if (stage == TutorialType.Hard) SendHeroes(turn);
+        if (stage == TutorialType.Hard)
+            SendHeroes(turn);
         else if (!info.ReplacedTutorialUnits)
         {
             TakeHeroesBack(turn);
@@ -123,28 +169,46 @@ static class Tutorial
         turn.At(turn.Now.AddSeconds(1), ShowRecipes);
     }
 
-    /// <summary>The client chooses among them by the player's stage, of which it may hear only after the reply.</summary>
-    [Due("tutorial_recipes")] static void ShowRecipes(Turn turn) => turn.Refresh(RemoteEventName.craft_recipe_list);
+    /// <summary>
+    /// The client chooses among them by the player's stage, of which it may hear only after the reply.
+    /// </summary>
+    [Due("tutorial_recipes")]
+    static void ShowRecipes(Turn turn) => turn.Refresh(RemoteEventName.craft_recipe_list);
 
     /// <summary>Has he learned it, or at least done what it asks for?</summary>
-    static bool IsOver(Turn turn, StoryQuestTemplate lesson, QuestStatus status) => turn.Account.StoryQuests.Exists(quest => quest.QuestId == lesson.Id
-        && (quest.Status >= status || status == QuestStatus.Completed && quest.Count == lesson.Target.RequiredCount));
+    static bool IsOver(Turn turn, StoryQuestTemplate lesson, QuestStatus status) =>
+        turn.Account.StoryQuests.Exists(quest =>
+            quest.QuestId == lesson.Id
+            && (quest.Status >= status || status == QuestStatus.Completed && quest.Count == lesson.Target.RequiredCount)
+        );
 
     static List<StoryQuestTemplate> Lessons(Turn turn) =>
-        turn.Content.Rules.Quests.Story.FindAll(quest => quest.Lesson is { IsLater: false } && turn.Account.Schooling.HasBegun);
+        turn.Content.Rules.Quests.Story.FindAll(quest =>
+            quest.Lesson is { IsLater: false } && turn.Account.Schooling.HasBegun
+        );
 
-    static List<StoryQuestTemplate> Open(Turn turn) => Lessons(turn).FindAll(lesson =>
-        turn.Account.StoryQuests.Exists(quest => quest.QuestId == lesson.Id && quest.Status == QuestStatus.Started));
+    static List<StoryQuestTemplate> Open(Turn turn) =>
+        Lessons(turn)
+            .FindAll(lesson =>
+                turn.Account.StoryQuests.Exists(quest =>
+                    quest.QuestId == lesson.Id && quest.Status == QuestStatus.Started
+                )
+            );
 
-    static Lesson LessonOf(Turn turn, string quest) => turn.Content.Rules.Quests.Story.Find(template => template.Id == quest)?.Lesson;
+    static Lesson LessonOf(Turn turn, string quest) =>
+        turn.Content.Rules.Quests.Story.Find(template => template.Id == quest)?.Lesson;
 
     // ---- heroes and battles ----
 
     /// <summary>A battle that only a lesson asks for; null if it is none.</summary>
     public static MissionDTO EnterLesson(this Turn turn, string mission)
     {
-        if (turn.Content.Rules.Tutorial.Battles.Find(battle => battle.Id == mission) is not { } battle) return null;
-        turn.Require(Open(turn).Exists(lesson => lesson.Target is BattleQuest fight && fight.MissionTemplateId == mission), NotNow);
+        if (turn.Content.Rules.Tutorial.Battles.Find(battle => battle.Id == mission) is not { } battle)
+            return null;
+        turn.Require(
+            Open(turn).Exists(lesson => lesson.Target is BattleQuest fight && fight.MissionTemplateId == mission),
+            NotNow
+        );
         return battle;
     }
 
@@ -155,16 +219,27 @@ static class Tutorial
     {
         foreach (var standIn in Heroes(turn).Where(hero => hero.Joins == turn.Account.Info.tutorialStep))
         {
-            var hero = new PlayerUnitDto { Id = standIn.Template.Id, TemplateId = standIn.Template.Id, Level = 1, Rarity = Rarity.Common, IsAvailable = true };
+            var hero = new PlayerUnitDto
+            {
+                Id = standIn.Template.Id,
+                TemplateId = standIn.Template.Id,
+                Level = 1,
+                Rarity = Rarity.Common,
+                IsAvailable = true,
+            };
             turn.Account.Heroes.Insert(0, hero);
             turn.Recompute(hero);
             foreach (var item in OutfitOf(turn, standIn.StandsFor))
-                if (turn.Gear(item).Slot is not (MAIN_HAND or OFF_HAND)) turn.PutOn(hero.Id, item.Id);
-            if (standIn.Weapon != null) turn.PutOn(hero.Id, turn.Grant(ItemType.BASE_ITEM.Of(standIn.Weapon))[0].Id);
+                if (turn.Gear(item).Slot is not (MAIN_HAND or OFF_HAND))
+                    turn.PutOn(hero.Id, item.Id);
+            if (standIn.Weapon != null)
+                turn.PutOn(hero.Id, turn.Grant(ItemType.BASE_ITEM.Of(standIn.Weapon))[0].Id);
         }
     }
 
-    /// <summary>The real ones come as they would have been from the start, but keep what the player has put into their hands.</summary>
+    /// <summary>
+    /// The real ones come as they would have been from the start, but keep what the player has put into their hands.
+    /// </summary>
     static void TakeHeroesBack(Turn turn)
     {
         foreach (var standIn in Heroes(turn))
@@ -180,29 +255,38 @@ static class Tutorial
                 Undress(turn, before);
                 turn.Account.Heroes.Remove(before);
             }
-            foreach (var item in OutfitOf(turn, standIn.StandsFor)) turn.PutOn(hero.Id, item.Id);
-            if (kept != null) turn.PutOn(hero.Id, kept.Id);
+            foreach (var item in OutfitOf(turn, standIn.StandsFor))
+                turn.PutOn(hero.Id, item.Id);
+            if (kept != null)
+                turn.PutOn(hero.Id, kept.Id);
         }
     }
 
-    /// <summary>What a hero begins with. If somebody wears it or has sold it, another of its kind does as well, as far as there is one.</summary>
+    /// <summary>
+    /// What a hero begins with. If somebody wears it or has sold it, another of its kind does as well, as far as there
+    /// is one.
+    /// </summary>
     static List<InventoryItemDto> OutfitOf(Turn turn, string hero)
     {
         var start = turn.Content.NewPlayer().Player;
-        var free = turn.Account.Inventory.FindAll(item => item.Types == ItemType.ITEM && item.Status == ItemStatus.NORMAL);
+        var free = turn.Account.Inventory.FindAll(item =>
+            item.Types == ItemType.ITEM && item.Status == ItemStatus.NORMAL
+        );
         var outfit = new List<InventoryItemDto>();
         foreach (string uid in start.Deck.Find(first => first.TemplateId == hero).EquippedArtifacts)
         {
             string kind = turn.Gear(start.Inventory.Find(item => item.Id == uid)).BID;
             var item = free.Find(item => item.Id == uid) ?? free.Find(item => turn.Gear(item).BID == kind);
-            if (item != null && free.Remove(item)) outfit.Add(item);
+            if (item != null && free.Remove(item))
+                outfit.Add(item);
         }
         return outfit;
     }
 
     static PlayerUnitDto Undress(Turn turn, PlayerUnitDto hero)
     {
-        foreach (string item in hero.EquippedArtifacts.ToArray()) turn.TakeOff(hero.Id, item);
+        foreach (string item in hero.EquippedArtifacts.ToArray())
+            turn.TakeOff(hero.Id, item);
         return hero;
     }
 }

@@ -8,17 +8,23 @@ static class Pages
     static readonly (PageAttribute Address, Func<GameServer, WebRequest, WebReply> Answer)[] All =
     [
         .. from type in typeof(Pages).Assembly.GetTypes()
-           from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
-           let page = method.GetCustomAttribute<PageAttribute>()
-           where page != null
-           select (page, method.CreateDelegate<Func<GameServer, WebRequest, WebReply>>()),
+        from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
+        let page = method.GetCustomAttribute<PageAttribute>()
+        where page != null
+        select (page, method.CreateDelegate<Func<GameServer, WebRequest, WebReply>>()),
     ];
 
     public static WebReply Answer(GameServer server, WebRequest request)
     {
         foreach (var (address, answer) in All)
-            if (address.Method == request.Method
-                && (address.Path is [_, .., '/'] ? request.Path.StartsWith(address.Path, StringComparison.Ordinal) : request.Path == address.Path))
+            if (
+                address.Method == request.Method
+                && (
+                    address.Path is [_, .., '/']
+                        ? request.Path.StartsWith(address.Path, StringComparison.Ordinal)
+                        : request.Path == address.Path
+                )
+            )
                 return answer(server, request);
         return WebReply.Error(404, "There is no such page.");
     }

@@ -4,20 +4,23 @@ namespace Korvo.LocalServer;
 static class StartUpPages
 {
     [Page("POST", "/status")]
-    static WebReply Discovery(GameServer server, WebRequest request) => WebReply.Of(new ServerMetadata
-    {
-        Environment = server.Realm.IsForTests ? EnvironmentType.dev : EnvironmentType.prod,
-        AppId = Realm.AppId,
-        CDN = $"http://{server.Address}/content",
-        AuthHost = $"http://{server.Address}",
-        PlatformHost = $"http://{server.Address}",
-        LocalizationCDN = $"http://{server.Address}/content",
-        VersionStatus = server.Realm.VersionStatus,
-        CountryCode = "GB",
-        LoggerHost = "",
-        ClearAll = 1,
-        ClearPhoto = 1,
-    });
+    static WebReply Discovery(GameServer server, WebRequest request) =>
+        WebReply.Of(
+            new ServerMetadata
+            {
+                Environment = server.Realm.IsForTests ? EnvironmentType.dev : EnvironmentType.prod,
+                AppId = Realm.AppId,
+                CDN = $"http://{server.Address}/content",
+                AuthHost = $"http://{server.Address}",
+                PlatformHost = $"http://{server.Address}",
+                LocalizationCDN = $"http://{server.Address}/content",
+                VersionStatus = server.Realm.VersionStatus,
+                CountryCode = "GB",
+                LoggerHost = "",
+                ClearAll = 1,
+                ClearPhoto = 1,
+            }
+        );
 
     [Page("POST", "/auth")]
     static WebReply Token(GameServer server, WebRequest request)
@@ -37,16 +40,21 @@ static class StartUpPages
         WebReply.Of(server.Realm.Describe(server.Address, server.Content.Hash));
 
     [Page("GET", "/config")]
-    static WebReply Configuration(GameServer server, WebRequest request) => new(200, "application/gzip", server.Content.Download);
+    static WebReply Configuration(GameServer server, WebRequest request) =>
+        new(200, "application/gzip", server.Content.Download);
 
     [Page("GET", "/account/public/info")]
     static WebReply Profile(GameServer server, WebRequest request) =>
         int.TryParse(request.Query("id"), out int id) && server.Accounts.Exists(id)
-            ? WebReply.Of(new PlayerPublicData
-            {
-                accountId = id, uuid = Account.NameOf(id),
-                authorizationMethods = server.Act(0, turn => turn.UserWhoOwns(id)) == null ? [] : [AuthorizationMethods.PLATFORM],
-            })
+            ? WebReply.Of(
+                new PlayerPublicData
+                {
+                    accountId = id,
+                    uuid = Account.NameOf(id),
+                    authorizationMethods =
+                        server.Act(0, turn => turn.UserWhoOwns(id)) == null ? [] : [AuthorizationMethods.PLATFORM],
+                }
+            )
             : WebReply.Error(404, "No such account.");
 
     /// <summary>Drawing without a graphics card gets the middle settings, everything else the highest.</summary>
@@ -54,14 +62,26 @@ static class StartUpPages
     static WebReply DeviceScore(GameServer server, WebRequest request)
     {
         string gpu = request.Query("gpu") ?? "";
-        bool isSoftware = gpu.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase) || gpu.Contains("software", StringComparison.OrdinalIgnoreCase);
-        return WebReply.Of(new { platform = request.Query("platform"), name = gpu, score = isSoftware ? 6000 : 10_000 });
+        bool isSoftware =
+            gpu.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
+            || gpu.Contains("software", StringComparison.OrdinalIgnoreCase);
+        return WebReply.Of(
+            new
+            {
+                platform = request.Query("platform"),
+                name = gpu,
+                score = isSoftware ? 6000 : 10_000,
+            }
+        );
     }
 
     /// <summary>Where the game sends a player whose version is too old.</summary>
     [Page("GET", "/update")]
     static WebReply Update(GameServer server, WebRequest request) =>
-        WebPage.Show("Update", $"<p>To update Korvo, close the game, run <b>git pull</b> in its folder and start it again with <b>./play</b>.</p>");
+        WebPage.Show(
+            "Update",
+            $"<p>To update Korvo, close the game, run <b>git pull</b> in its folder and start it again with <b>./play</b>.</p>"
+        );
 
     [Page("GET", "/content/")]
     static WebReply Content(GameServer server, WebRequest request) =>

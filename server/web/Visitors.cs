@@ -3,9 +3,9 @@ namespace Korvo.LocalServer;
 using System.Security.Cryptography;
 
 /// <summary>
-/// Knows which player reads a page. The game opens pages by an address that holds its token; this changes it for a secret of
-/// the browser's own, so that the token neither stays in the address bar nor reaches another page. A page asks
-/// <c>server.Visitors.Who(request)</c>.
+/// Knows which player reads a page. The game opens pages by an address that holds its token; this changes it for a
+/// secret of the browser's own, so that the token neither stays in the address bar nor reaches another page. A page
+/// asks <c>server.Visitors.Who(request)</c>.
 /// </summary>
 sealed class Visitors(GameServer server)
 {
@@ -17,12 +17,15 @@ sealed class Visitors(GameServer server)
 
     /// <summary>The player's number, or 0 for a stranger.</summary>
     public int Who(WebRequest request) =>
-        request.Visit != null && _visits.TryGetValue(request.Visit, out var visit) && visit.Until > server.Now ? visit.Player : 0;
+        request.Visit != null && _visits.TryGetValue(request.Visit, out var visit) && visit.Until > server.Now
+            ? visit.Player
+            : 0;
 
     /// <summary>Lets a browser in for a player.</summary>
     public WebReply Welcome(int player, string page)
     {
-        if (_visits.Count >= Most) _visits.Remove(_visits.MinBy(visit => visit.Value.Until).Key);
+        if (_visits.Count >= Most)
+            _visits.Remove(_visits.MinBy(visit => visit.Value.Until).Key);
         string secret = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
         _visits[secret] = (player, server.Now + Stay);
         return WebReply.GoTo(page) with { Visit = secret };
@@ -31,15 +34,26 @@ sealed class Visitors(GameServer server)
     /// <summary>Forgets everybody who reads pages for this player.</summary>
     public void Leave(int player)
     {
-        foreach (string secret in _visits.Where(visit => visit.Value.Player == player).Select(visit => visit.Key).ToList()) _visits.Remove(secret);
+        foreach (
+            string secret in _visits.Where(visit => visit.Value.Player == player).Select(visit => visit.Key).ToList()
+        )
+            _visits.Remove(secret);
     }
 
     /// <summary>The way in from the game.</summary>
     [Page("GET", "/token-auth")]
-    static WebReply Enter(GameServer server, WebRequest request) => server.Tokens.Owner(request.Query("token")) is { } player
-        ? server.Visitors.Welcome(player, OwnPath(request.Query("redirect")))
-        : WebPage.Show("Please come in through the game", $"<p>This address is no longer good. Open the page from the game once more.</p>", 403);
+    static WebReply Enter(GameServer server, WebRequest request) =>
+        server.Tokens.Owner(request.Query("token")) is { } player
+            ? server.Visitors.Welcome(player, OwnPath(request.Query("redirect")))
+            : WebPage.Show(
+                "Please come in through the game",
+                $"<p>This address is no longer good. Open the page from the game once more.</p>",
+                403
+            );
 
-    /// <summary>Never another server: browsers drop control characters, and read two strokes of either kind as its beginning.</summary>
-    static string OwnPath(string page) => "/" + string.Concat((page ?? "").Where(c => c is > ' ' and < '\x7F')).TrimStart('/', '\\');
+    /// <summary>
+    /// Never another server: browsers drop control characters, and read two strokes of either kind as its beginning.
+    /// </summary>
+    static string OwnPath(string page) =>
+        "/" + string.Concat((page ?? "").Where(c => c is > ' ' and < '\x7F')).TrimStart('/', '\\');
 }

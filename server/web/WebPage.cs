@@ -6,8 +6,8 @@ using System.Text;
 
 /// <summary>
 /// The common look of all pages that a person reads in the browser. A page is the HTML between its title and its end:
-/// <c>WebPage.Show("Shop", $"&lt;p&gt;Hello {name}&lt;/p&gt;")</c>. What is filled in is escaped, unless it is such a text itself,
-/// or a list of them. A form posts to its own address; <see cref="WebRequest.Form"/> reads it.
+/// <c>WebPage.Show("Shop", $"&lt;p&gt;Hello {name}&lt;/p&gt;")</c>. What is filled in is escaped, unless it is such a
+/// text itself, or a list of them. A form posts to its own address; <see cref="WebRequest.Form"/> reads it.
 /// </summary>
 static class WebPage
 {
@@ -29,24 +29,36 @@ static class WebPage
         .bad { color: #B02424; font-weight: 700 } .good { color: #1F6B1A; font-weight: 700 }
         """;
 
-    public static WebReply Show(string title, FormattableString body, int status = 200) => new(status, "text/html; charset=utf-8", Encoding.UTF8.GetBytes($"""
-        <!DOCTYPE html>
-        <html lang="en">
-        <head>
-        <meta charset="utf-8"><meta name="viewport" content="width=device-width"><meta name="referrer" content="same-origin">
-        <title>{Write(title)} · Korvo</title>
-        <style>{Style}</style>
-        </head>
-        <body><nav>KORVO</nav><main><h1>{Write(title)}</h1>
-        {Write(body)}
-        </main></body>
-        </html>
-        """));
+    public static WebReply Show(string title, FormattableString body, int status = 200) =>
+        new(
+            status,
+            "text/html; charset=utf-8",
+            Encoding.UTF8.GetBytes(
+                $"""
+                <!DOCTYPE html>
+                <html lang="en">
+                <head>
+                <meta charset="utf-8"><meta name="viewport" content="width=device-width"><meta name="referrer" content="same-origin">
+                <title>{Write(title)} · Korvo</title>
+                <style>{Style}</style>
+                </head>
+                <body><nav>KORVO</nav><main><h1>{Write(title)}</h1>
+                {Write(body)}
+                </main></body>
+                </html>
+                """
+            )
+        );
 
-    static string Write(object part) => part switch
-    {
-        FormattableString html => string.Format(CultureInfo.InvariantCulture, html.Format, [.. html.GetArguments().Select(Write)]),
-        IEnumerable<FormattableString> many => string.Concat(many.Select(Write)),
-        _ => WebUtility.HtmlEncode(Convert.ToString(part, CultureInfo.InvariantCulture)),
-    };
+    static string Write(object part) =>
+        part switch
+        {
+            FormattableString html => string.Format(
+                CultureInfo.InvariantCulture,
+                html.Format,
+                [.. html.GetArguments().Select(Write)]
+            ),
+            IEnumerable<FormattableString> many => string.Concat(many.Select(Write)),
+            _ => WebUtility.HtmlEncode(Convert.ToString(part, CultureInfo.InvariantCulture)),
+        };
 }

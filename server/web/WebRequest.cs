@@ -17,10 +17,12 @@ public sealed record WebRequest(string Method, Uri Url, byte[] Body)
     /// <summary>A field of the form that was sent, or null.</summary>
     public string Form(string key) => Value(Encoding.UTF8.GetString(Body ?? []), key);
 
-    static string Value(string pairs, string key) => QueryHelpers.ParseQuery(pairs).TryGetValue(key, out var value) ? value.ToString() : null;
+    static string Value(string pairs, string key) =>
+        QueryHelpers.ParseQuery(pairs).TryGetValue(key, out var value) ? value.ToString() : null;
 
     /// <exception cref="Refusal">The body is no such record.</exception>
-    public T Read<T>() where T : class
+    public T Read<T>()
+        where T : class
     {
         try
         {

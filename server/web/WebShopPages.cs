@@ -6,54 +6,97 @@ using Korvo.Game.Shop;
 using Korvo.Payment;
 
 /// <summary>
-/// Plays the web shop: what the game asks it, the page on which an order is paid, and the store page with all that is for sale.
-/// No real money is involved, and both pages say so.
+/// Plays the web shop: what the game asks it, the page on which an order is paid, and the store page with all that is
+/// for sale. No real money is involved, and both pages say so.
 /// </summary>
 static class WebShopPages
 {
-    /// <summary>In seconds: an order whose page nobody opens, a page that was closed and may only be loading anew, and any order at all.</summary>
-    const int Patience = 60, ReloadTime = 3, Lifetime = 15 * 60;
+    /// <summary>
+    /// In seconds: an order whose page nobody opens, a page that was closed and may only be loading anew, and any order
+    /// at all.
+    /// </summary>
+    const int Patience = 60,
+        ReloadTime = 3,
+        Lifetime = 15 * 60;
 
     const string PayPage = "/web-shop/pay";
 
-    static readonly FormattableString Notice = $"<p><small>This shop is for play only. No real money is involved, and nobody asks for your card.</small></p>";
+    static readonly FormattableString Notice =
+        $"<p><small>This shop is for play only. No real money is involved, and nobody asks for your card.</small></p>";
 
     // ---- for the game ----
 
     [Page("POST", "/web-shop/packages")]
-    static WebReply Packages(GameServer server, WebRequest request) => Answer(server, request, (turn, wish) =>
-    {
-        turn.Require(Checkout.Opens(wish.Token, turn.Account.Shop.Token), "error_web_shop_token");
-        var shop = turn.Content.Rules.Shop;
-        return new WebShopCatalogue
-        {
-            Items = [.. shop.Products.Concat(shop.Offers.Select(offer => offer.Record)).Skip(wish.Offset).Take(wish.Limit).Select(product => new WebShopItem
+    static WebReply Packages(GameServer server, WebRequest request) =>
+        Answer(
+            server,
+            request,
+            (turn, wish) =>
             {
-                Sku = product.XSollaKey, Name = product.StoreKey, Description = "",
-                Price = new() { Amount = product.XsollaPrice[1..], Value = Dollars(product), Currency = "USD" },
-            })],
-        };
-    });
+                turn.Require(Checkout.Opens(wish.Token, turn.Account.Shop.Token), "error_web_shop_token");
+                var shop = turn.Content.Rules.Shop;
+                return new WebShopCatalogue
+                {
+                    Items =
+                    [
+                        .. shop
+                            .Products.Concat(shop.Offers.Select(offer => offer.Record))
+                            .Skip(wish.Offset)
+                            .Take(wish.Limit)
+                            .Select(product => new WebShopItem
+                            {
+                                Sku = product.XSollaKey,
+                                Name = product.StoreKey,
+                                Description = "",
+                                Price = new()
+                                {
+                                    Amount = product.XsollaPrice[1..],
+                                    Value = Dollars(product),
+                                    Currency = "USD",
+                                },
+                            }),
+                    ],
+                };
+            }
+        );
 
     [Page("POST", "/web-shop/orders")]
-    static WebReply NewOrder(GameServer server, WebRequest request) => Answer(server, request, (turn, wish) =>
-    {
-        var payment = turn.Account.Payments.Find(payment => Checkout.Opens(wish.Token, payment.Token));
-        turn.Require(payment is { State: PaymentState.Open } && turn.KnownProduct(payment.Product)?.XSollaKey == wish.Sku, "error_web_shop_token");
-        return Describe(turn, payment, Order(turn, payment));
-    });
+    static WebReply NewOrder(GameServer server, WebRequest request) =>
+        Answer(
+            server,
+            request,
+            (turn, wish) =>
+            {
+                var payment = turn.Account.Payments.Find(payment => Checkout.Opens(wish.Token, payment.Token));
+                turn.Require(
+                    payment is { State: PaymentState.Open }
+                        && turn.KnownProduct(payment.Product)?.XSollaKey == wish.Sku,
+                    "error_web_shop_token"
+                );
+                return Describe(turn, payment, Order(turn, payment));
+            }
+        );
 
     [Page("POST", "/web-shop/order")]
-    static WebReply State(GameServer server, WebRequest request) => Answer(server, request, (turn, wish) =>
-    {
-        var payment = turn.Account.Payments.Find(payment => Checkout.Opens(wish.Token, payment.Token) && payment.Order == wish.OrderId && wish.OrderId > 0);
-        var order = Describe(turn, payment ?? throw new Refusal("error_transaction_not_found"), null);
-        // The game gives it up now, so nobody shall pay for it later.
-        if (order.Status == WebShopOrderStatus.Unseen) payment.State = PaymentState.Cancelled;
-        return order;
-    });
+    static WebReply State(GameServer server, WebRequest request) =>
+        Answer(
+            server,
+            request,
+            (turn, wish) =>
+            {
+                var payment = turn.Account.Payments.Find(payment =>
+                    Checkout.Opens(wish.Token, payment.Token) && payment.Order == wish.OrderId && wish.OrderId > 0
+                );
+                var order = Describe(turn, payment ?? throw new Refusal("error_transaction_not_found"), null);
+                // The game gives it up now, so nobody shall pay for it later.
+                if (order.Status == WebShopOrderStatus.Unseen)
+                    payment.State = PaymentState.Cancelled;
+                return order;
+            }
+        );
 
-    static decimal Dollars(PremiumStore product) => decimal.Parse(product.XsollaPrice[1..], CultureInfo.InvariantCulture);
+    static decimal Dollars(PremiumStore product) =>
+        decimal.Parse(product.XsollaPrice[1..], CultureInfo.InvariantCulture);
 
     /// <returns>The secret of the order's page.</returns>
     static string Order(Turn turn, Payment payment)
@@ -62,116 +105,197 @@ static class WebShopPages
         return turn.NewSecret(out payment.Key);
     }
 
-    static WebShopOrder Describe(Turn turn, Payment payment, string secret) => new()
-    {
-        Id = payment.Order, Page = secret == null ? null : $"http://{turn.Server.Address}{PayPage}?order={secret}", Status = StatusOf(turn, payment),
-    };
+    static WebShopOrder Describe(Turn turn, Payment payment, string secret) =>
+        new()
+        {
+            Id = payment.Order,
+            Page = secret == null ? null : $"http://{turn.Server.Address}{PayPage}?order={secret}",
+            Status = StatusOf(turn, payment),
+        };
 
-    static WebShopOrderStatus StatusOf(Turn turn, Payment payment) => payment switch
-    {
-        { State: PaymentState.Delivered or PaymentState.Charged } => WebShopOrderStatus.Paid,
-        { State: PaymentState.Cancelled } => WebShopOrderStatus.Closed,
-        { Seen: 0 } => turn.UnixNow - payment.Begun < Patience ? WebShopOrderStatus.Open : WebShopOrderStatus.Unseen,
-        { Left: > 0 } when turn.UnixNow - payment.Left >= ReloadTime => WebShopOrderStatus.Closed,
-        _ => IsOver(turn, payment) ? WebShopOrderStatus.Closed : WebShopOrderStatus.Open,
-    };
+    static WebShopOrderStatus StatusOf(Turn turn, Payment payment) =>
+        payment switch
+        {
+            { State: PaymentState.Delivered or PaymentState.Charged } => WebShopOrderStatus.Paid,
+            { State: PaymentState.Cancelled } => WebShopOrderStatus.Closed,
+            { Seen: 0 } => turn.UnixNow - payment.Begun < Patience
+                ? WebShopOrderStatus.Open
+                : WebShopOrderStatus.Unseen,
+            { Left: > 0 } when turn.UnixNow - payment.Left >= ReloadTime => WebShopOrderStatus.Closed,
+            _ => IsOver(turn, payment) ? WebShopOrderStatus.Closed : WebShopOrderStatus.Open,
+        };
 
     static bool IsOver(Turn turn, Payment payment) => turn.UnixNow - payment.Begun >= Lifetime;
 
     static WebReply Answer(GameServer server, WebRequest request, Func<Turn, WebShopRequest, object> answer)
     {
         var wish = request.Read<WebShopRequest>();
-        if (server.OwnerOf(wish.Token) is not (> 0 and var player)) return Refuse("error_web_shop_token");
-        try { return WebReply.Of(server.Act(player, turn => answer(turn, wish))); }
-        catch (Refusal refusal) { return Refuse(refusal.Error); }
+        if (server.OwnerOf(wish.Token) is not (> 0 and var player))
+            return Refuse("error_web_shop_token");
+        try
+        {
+            return WebReply.Of(server.Act(player, turn => answer(turn, wish)));
+        }
+        catch (Refusal refusal)
+        {
+            return Refuse(refusal.Error);
+        }
 
-        WebReply Refuse(string error) => WebReply.Of(new WebShopError { Type = "Refused", Code = "shop", Message = error }) with { Status = 403 };
+        WebReply Refuse(string error) =>
+            WebReply.Of(
+                new WebShopError
+                {
+                    Type = "Refused",
+                    Code = "shop",
+                    Message = error,
+                }
+            ) with
+            {
+                Status = 403,
+            };
     }
 
     // ---- the page on which an order is paid ----
 
     [Page("GET", PayPage)]
-    static WebReply Pay(GameServer server, WebRequest request) => OnOrder(server, request.Query("order"), (turn, payment) =>
-    {
-        (payment.Seen, payment.Left) = (turn.UnixNow, 0);
-        var product = turn.KnownProduct(payment.Product);
-        return WebPage.Show(turn.Content.Text(product.Name), $"""
-            {Goods(turn, payment.Goods)}
-            <h2>{product.XsollaPrice}</h2>
-            {Notice}
-            <form method="post"><input type="hidden" name="order" value="{request.Query("order")}">
-            <button name="do" value="pay">Pay</button><button class="quiet" name="do" value="cancel">Cancel</button></form>
-            <script>
-            let isSent = false;
-            document.forms[0].onsubmit = () => isSent = true;
-            onpagehide = () => isSent || navigator.sendBeacon('/web-shop/left', new URLSearchParams(new FormData(document.forms[0])));
-            </script>
-            """);
-    });
+    static WebReply Pay(GameServer server, WebRequest request) =>
+        OnOrder(
+            server,
+            request.Query("order"),
+            (turn, payment) =>
+            {
+                (payment.Seen, payment.Left) = (turn.UnixNow, 0);
+                var product = turn.KnownProduct(payment.Product);
+                return WebPage.Show(
+                    turn.Content.Text(product.Name),
+                    $"""
+                    {Goods(turn, payment.Goods)}
+                    <h2>{product.XsollaPrice}</h2>
+                    {Notice}
+                    <form method="post"><input type="hidden" name="order" value="{request.Query("order")}">
+                    <button name="do" value="pay">Pay</button><button class="quiet" name="do" value="cancel">Cancel</button></form>
+                    <script>
+                    let isSent = false;
+                    document.forms[0].onsubmit = () => isSent = true;
+                    onpagehide = () => isSent || navigator.sendBeacon('/web-shop/left', new URLSearchParams(new FormData(document.forms[0])));
+                    </script>
+                    """
+                );
+            }
+        );
 
     [Page("POST", PayPage)]
-    static WebReply Answered(GameServer server, WebRequest request) => OnOrder(server, request.Form("order"), (turn, payment) =>
-    {
-        if (request.Form("do") != "pay")
-        {
-            turn.CallOff(payment);
-            return Cancelled();
-        }
-        turn.Deliver(payment);
-        return Thanks();
-    });
+    static WebReply Answered(GameServer server, WebRequest request) =>
+        OnOrder(
+            server,
+            request.Form("order"),
+            (turn, payment) =>
+            {
+                if (request.Form("do") != "pay")
+                {
+                    turn.CallOff(payment);
+                    return Cancelled();
+                }
+                turn.Deliver(payment);
+                return Thanks();
+            }
+        );
 
     /// <summary>The page was closed, or is being loaded anew.</summary>
     [Page("POST", "/web-shop/left")]
-    static WebReply Left(GameServer server, WebRequest request) => OnOrder(server, request.Form("order"), (turn, payment) =>
-    {
-        payment.Left = turn.UnixNow;
-        return new(200, "text/plain", []);
-    });
+    static WebReply Left(GameServer server, WebRequest request) =>
+        OnOrder(
+            server,
+            request.Form("order"),
+            (turn, payment) =>
+            {
+                payment.Left = turn.UnixNow;
+                return new(200, "text/plain", []);
+            }
+        );
 
-    static WebReply OnOrder(GameServer server, string secret, Func<Turn, Payment, WebReply> answer) => server.OwnerOf(secret) is > 0 and var player
-        ? server.Act(player, turn => turn.Account.Payments.Find(payment => Checkout.Opens(secret, payment.Key)) switch
-        {
-            null => Unknown(),
-            { State: PaymentState.Delivered or PaymentState.Charged } => Thanks(),
-            { State: PaymentState.Cancelled } => Cancelled(),
-            var payment when IsOver(turn, payment) => Cancelled(),
-            var payment => answer(turn, payment),
-        })
-        : Unknown();
+    static WebReply OnOrder(GameServer server, string secret, Func<Turn, Payment, WebReply> answer) =>
+        server.OwnerOf(secret) is > 0 and var player
+            ? server.Act(
+                player,
+                turn =>
+                    turn.Account.Payments.Find(payment => Checkout.Opens(secret, payment.Key)) switch
+                    {
+                        null => Unknown(),
+                        { State: PaymentState.Delivered or PaymentState.Charged } => Thanks(),
+                        { State: PaymentState.Cancelled } => Cancelled(),
+                        var payment when IsOver(turn, payment) => Cancelled(),
+                        var payment => answer(turn, payment),
+                    }
+            )
+            : Unknown();
 
-    static WebReply Thanks() => WebPage.Show("Thank you!", $"""
-        <p class="good">It is paid, and waits for you in the game.</p><p>You can close this page.</p>
-        """);
-    static WebReply Cancelled() => WebPage.Show("Nothing was paid", $"""
-        <p>This purchase was cancelled. Choose it again in the game if you want it after all.</p><p>You can close this page.</p>
-        """);
-    static WebReply Unknown() => WebPage.Show(
-        "No such order", $"<p>This address is no longer good. Choose what you want in the game once more.</p>", 404);
+    static WebReply Thanks() =>
+        WebPage.Show(
+            "Thank you!",
+            $"""
+            <p class="good">It is paid, and waits for you in the game.</p><p>You can close this page.</p>
+            """
+        );
+
+    static WebReply Cancelled() =>
+        WebPage.Show(
+            "Nothing was paid",
+            $"""
+            <p>This purchase was cancelled. Choose it again in the game if you want it after all.</p><p>You can close this page.</p>
+            """
+        );
+
+    static WebReply Unknown() =>
+        WebPage.Show(
+            "No such order",
+            $"<p>This address is no longer good. Choose what you want in the game once more.</p>",
+            404
+        );
 
     // ---- the store page ----
 
     [Page("GET", "/store")]
-    static WebReply Store(GameServer server, WebRequest request) => server.Visitors.Who(request) is > 0 and var player
-        ? server.Act(player, turn => WebPage.Show("Shop", $"""
-            {Notice}
-            <form method="post"><table>{turn.StaticProducts().Select(product => Line(turn, product)).ToList()}</table></form>
-            """))
-        : WebPage.Show("Shop", $"<p>Please open the shop from the game, so that it knows who you are.</p>", 403);
+    static WebReply Store(GameServer server, WebRequest request) =>
+        server.Visitors.Who(request) is > 0 and var player
+            ? server.Act(
+                player,
+                turn =>
+                    WebPage.Show(
+                        "Shop",
+                        $"""
+                        {Notice}
+                        <form method="post"><table>{turn.StaticProducts().Select(product =>
+                            Line(turn, product)
+                        ).ToList()}</table></form>
+                        """
+                    )
+            )
+            : WebPage.Show("Shop", $"<p>Please open the shop from the game, so that it knows who you are.</p>", 403);
 
     [Page("POST", "/store")]
-    static WebReply Choose(GameServer server, WebRequest request) => server.Visitors.Who(request) is > 0 and var player
-        ? server.Act(player, turn =>
-        {
-            var product = turn.FindProduct(request.Form("product"), isOffer: false) ?? throw new Refusal("error_not_in_shop");
-            return WebReply.GoTo($"{PayPage}?order={Order(turn, turn.BeginPayment(product, "SITE"))}");
-        })
-        : WebReply.GoTo("/store");
+    static WebReply Choose(GameServer server, WebRequest request) =>
+        server.Visitors.Who(request) is > 0 and var player
+            ? server.Act(
+                player,
+                turn =>
+                {
+                    var product =
+                        turn.FindProduct(request.Form("product"), isOffer: false)
+                        ?? throw new Refusal("error_not_in_shop");
+                    return WebReply.GoTo($"{PayPage}?order={Order(turn, turn.BeginPayment(product, "SITE"))}");
+                }
+            )
+            : WebReply.GoTo("/store");
 
-    static FormattableString Line(Turn turn, PremiumStore product) => $"""
-        <tr><td><b>{turn.Content.Text(product.Name)}</b>{Goods(turn, [.. product.Reward, .. product.BonusReward])}</td><td>{product.XsollaPrice}</td>
-        <td><button name="product" value="{product.StoreKey}">Buy</button></td></tr>
-        """;
+    static FormattableString Line(Turn turn, PremiumStore product) =>
+        $"""
+            <tr><td><b>{turn.Content.Text(product.Name)}</b>{Goods(
+                turn,
+                [.. product.Reward, .. product.BonusReward]
+            )}</td><td>{product.XsollaPrice}</td>
+            <td><button name="product" value="{product.StoreKey}">Buy</button></td></tr>
+            """;
 
     static FormattableString Goods(Turn turn, List<ShortItemDto> goods) =>
         $"<p>{string.Join(", ", goods.GroupBy(gift => gift.Id).Select(same => Amount(turn, same.First(), same.Sum(gift => gift.Value))))}</p>";
@@ -180,12 +304,15 @@ static class WebShopPages
     {
         string name = turn.Content.Text(gift.Id + ".name");
         return gift.Type is Game.Player.ItemType.PREMIUM or Game.Player.ItemType.SUPER_PREMIUM
-            ? $"{name} for {count / 1440} days" : string.Create(CultureInfo.InvariantCulture, $"{count:N0} × {name}");
+            ? $"{name} for {count / 1440} days"
+            : string.Create(CultureInfo.InvariantCulture, $"{count:N0} × {name}");
     }
 
     // ---- banners ----
 
     [Page("GET", "/banners/")]
-    static WebReply Banner(GameServer server, WebRequest request) => server.Content.Find(request.Path[1..]) is { } file
-        ? new(200, "application/octet-stream", null, file) : WebReply.Error(404, "No such banner.");
+    static WebReply Banner(GameServer server, WebRequest request) =>
+        server.Content.Find(request.Path[1..]) is { } file
+            ? new(200, "application/octet-stream", null, file)
+            : WebReply.Error(404, "No such banner.");
 }

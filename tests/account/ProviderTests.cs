@@ -12,7 +12,10 @@ using Korvo.Social;
 using Korvo.UI;
 using Korvo.UI.Screens;
 
-/// <summary>The ways to sign in that this system cannot offer, over stand-ins for their services; and what an uncertain answer leads to.</summary>
+/// <summary>
+/// The ways to sign in that this system cannot offer, over stand-ins for their services; and what an uncertain answer
+/// leads to.
+/// </summary>
 [Collection(nameof(OneClient))]
 public sealed class ProviderTests : IDisposable
 {
@@ -48,12 +51,20 @@ public sealed class ProviderTests : IDisposable
         Prefs.Set(Kept, "before");
         string method = Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD);
         GoogleSignInResult failed = new(null, Error: new GoogleSignInException(7, "network"));
-        GoogleSignInResult canceled = new(null, IsCanceled: true), nobody = new(new("", ""));
+        GoogleSignInResult canceled = new(null, IsCanceled: true),
+            nobody = new(new("", ""));
         foreach (var answer in (GoogleSignInResult[])[failed, canceled, nobody])
         {
             var google = Game.Project.Create<GoogleNative>(new Google(answer));
-            Assert.Equal((false, "before", "before", method),
-                (SignIn(google), google.User.Id, Prefs.GetString(Kept), Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD)));
+            Assert.Equal(
+                (false, "before", "before", method),
+                (
+                    SignIn(google),
+                    google.User.Id,
+                    Prefs.GetString(Kept),
+                    Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD)
+                )
+            );
         }
     }
 
@@ -103,7 +114,10 @@ public sealed class ProviderTests : IDisposable
         waiter.OnOAuthComplete += (isSuccess, error) => heard += $"{isSuccess} {error}";
         waiter.StartStatusWaiter("http://127.0.0.1/auth", "GP_x");
         _pair.Step(50 * 5);
-        Assert.Equal((outcome, asked), (heard, addresses.Count(address => address == "http://127.0.0.1/auth/status?state=GP_x")));
+        Assert.Equal(
+            (outcome, asked),
+            (heard, addresses.Count(address => address == "http://127.0.0.1/auth/status?state=GP_x"))
+        );
         waiter.StopStatusWaiter();
     }
 
@@ -127,7 +141,11 @@ public sealed class ProviderTests : IDisposable
     public void Closing_the_page_is_no_success_before_the_service_says_so(string address, bool isAsked)
     {
         int asked = 0;
-        Lanes.Http = new InlineHttpLane(_ => { asked++; return new(200, """{"Status":"in_progress"}"""u8.ToArray()); });
+        Lanes.Http = new InlineHttpLane(_ =>
+        {
+            asked++;
+            return new(200, """{"Status":"in_progress"}"""u8.ToArray());
+        });
         var (view, results) = (new View(), new List<bool>());
         Game.Project.Create<PlatformOAuth>(view).Authenticate(results.Add);
         view.Page.Closed(address);
@@ -156,7 +174,18 @@ public sealed class ProviderTests : IDisposable
     [InlineData("http://127.0.0.1:9095", "http://127.0.0.1:9095/token-auth?token=T&redirect=news&app=a")]
     [InlineData("http://site.example", "http://site.example/news")]
     public void A_token_travels_only_where_nobody_listens(string site, string link) =>
-        Assert.Equal(link, PlatformLink.Make(new() { Host = new() { PlatformHost = site, AppId = "a" } }, "T", "news", new GameConfig()));
+        Assert.Equal(
+            link,
+            PlatformLink.Make(
+                new()
+                {
+                    Host = new() { PlatformHost = site, AppId = "a" },
+                },
+                "T",
+                "news",
+                new GameConfig()
+            )
+        );
 
     [Theory]
     [InlineData("http://127.0.0.1:9095/news?id=3", true)]
@@ -176,14 +205,18 @@ public sealed class ProviderTests : IDisposable
 
     sealed class Google(GoogleSignInResult answer) : IGoogleSignIn
     {
-        public void SignIn(GoogleSignInConfiguration configuration, Action<GoogleSignInResult> onDone) => onDone(answer);
+        public void SignIn(GoogleSignInConfiguration configuration, Action<GoogleSignInResult> onDone) =>
+            onDone(answer);
+
         public void SignOut() { }
     }
 
     sealed class Apple(object credential) : IAppleSignIn
     {
         public bool IsSupported => true;
+
         public void Login(Action<object> onCredential, Action<AppleSignInError> onError) => onCredential(credential);
+
         public void Update() { }
     }
 
@@ -191,27 +224,42 @@ public sealed class ProviderTests : IDisposable
     {
         public WebViewPage Page { get; private set; }
         public bool IsSupported => true;
+
         public void Open(WebViewPage page) => Page = page;
+
         public void Close() { }
     }
 
     sealed class Push : IPushService
     {
         public event Action<PushMessage> MessageReceived;
-        public event Action<string> TokenReceived { add { } remove { } }
+        public event Action<string> TokenReceived
+        {
+            add { }
+            remove { }
+        }
+
         public void Receive(PushMessage message) => MessageReceived(message);
+
         public void RequestPermission(Action onDone) => onDone();
+
         public void GetToken(Action<string> onToken) => onToken("token-1");
     }
 
     sealed class Desk : IHelpDesk
     {
-        public string Token, Heard;
+        public string Token,
+            Heard;
         public bool IsSupported => true;
+
         public void Install(Dictionary<string, object> configuration) { }
+
         public void Login(string userId, string userName) { }
+
         public void ShowFaqs(Dictionary<string, object> configuration) { }
+
         public void RegisterPushToken(string token) => Token = token;
+
         public void HandlePush(Dictionary<string, string> data) => Heard += data["text"];
     }
 }

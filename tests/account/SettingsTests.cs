@@ -8,88 +8,142 @@ using Korvo.Engine;
 public sealed class SettingsTests
 {
     static ClientSettingsController Settings(Driver game) => game.Get<ClientSettingsController>();
+
     static bool CanTouch(string what) => Sight.Find(what)[0].Get<Selectable>().IsInteractable;
 
     [Fact]
-    public void Every_choice_works_at_once_and_outlasts_a_restart() => Walk.Through("middle", game =>
-    {
-        using var browser = new Browser();
-        game.Tap("menu-lines").Tap("Settings").Tap("Graphics").See("Settings 1 graphics");
-        game.Tap("frameRate").Tap("vsync").Tap("fullScreen").Tap("less").Expect("Low");
-        Assert.Equal((60, true, true, 1), (Device.FrameRate, Device.VSync, browser.FullScreen, Device.Quality));
+    public void Every_choice_works_at_once_and_outlasts_a_restart() =>
+        Walk.Through(
+            "middle",
+            game =>
+            {
+                using var browser = new Browser();
+                game.Tap("menu-lines").Tap("Settings").Tap("Graphics").See("Settings 1 graphics");
+                game.Tap("frameRate").Tap("vsync").Tap("fullScreen").Tap("less").Expect("Low");
+                Assert.Equal((60, true, true, 1), (Device.FrameRate, Device.VSync, browser.FullScreen, Device.Quality));
 
-        game.Tap("Sound").Tap(Sight.Find("music").First(found => found.Get<Slider>() != null)).See("Settings 2 sound");
-        float music = Settings(game).GetValueFloat(ClientSettingType.AudioMusic);
-        Assert.InRange(music, 0.4f, 0.6f);
+                game.Tap("Sound")
+                    .Tap(Sight.Find("music").First(found => found.Get<Slider>() != null))
+                    .See("Settings 2 sound");
+                float music = Settings(game).GetValueFloat(ClientSettingType.AudioMusic);
+                Assert.InRange(music, 0.4f, 0.6f);
 
-        game.Tap("Other").Tap("hideInfo").See("Settings 3 other");
-        game.Read("Server: korvo");
-        game.Tap("step-back").Expect("Русский").Expect("Герои");
+                game.Tap("Other").Tap("hideInfo").See("Settings 3 other");
+                game.Read("Server: korvo");
+                game.Tap("step-back").Expect("Русский").Expect("Герои");
 
-        browser.FullScreen = false;
-        game.Pair.Restart().Play();
-        Device.RestoreFullScreen();
-        game.Rest().Expect("Герои").See("Town in Russian");
-        game.Read("Server: korvo");
-        Assert.Equal((60, true, true, 1, music),
-            (Device.FrameRate, Device.VSync, browser.FullScreen, Device.Quality, Settings(game).GetValueFloat(ClientSettingType.AudioMusic)));
-    });
+                browser.FullScreen = false;
+                game.Pair.Restart().Play();
+                Device.RestoreFullScreen();
+                game.Rest().Expect("Герои").See("Town in Russian");
+                game.Read("Server: korvo");
+                Assert.Equal(
+                    (60, true, true, 1, music),
+                    (
+                        Device.FrameRate,
+                        Device.VSync,
+                        browser.FullScreen,
+                        Device.Quality,
+                        Settings(game).GetValueFloat(ClientSettingType.AudioMusic)
+                    )
+                );
+            }
+        );
 
     [Fact]
-    public void The_lowest_quality_saves_energy_and_the_highest_has_nothing_above() => Walk.Through("middle", isDrawn: false, walk: game =>
-    {
-        game.Send("show_settingsScreen_node").Tap("Graphics").Tap("frameRate").Tap("less").Tap("less").Tap("less");
-        Assert.Equal((31, false, false, false), (Device.FrameRate, CanTouch("frameRate"), CanTouch("effects"), CanTouch("less")));
-        game.Tap("more").Tap("more").Tap("more");
-        Assert.Equal((31, true, true, false), (Device.FrameRate, CanTouch("frameRate"), CanTouch("less"), CanTouch("more")));
-    });
+    public void The_lowest_quality_saves_energy_and_the_highest_has_nothing_above() =>
+        Walk.Through(
+            "middle",
+            isDrawn: false,
+            walk: game =>
+            {
+                game.Send("show_settingsScreen_node")
+                    .Tap("Graphics")
+                    .Tap("frameRate")
+                    .Tap("less")
+                    .Tap("less")
+                    .Tap("less");
+                Assert.Equal(
+                    (31, false, false, false),
+                    (Device.FrameRate, CanTouch("frameRate"), CanTouch("effects"), CanTouch("less"))
+                );
+                game.Tap("more").Tap("more").Tap("more");
+                Assert.Equal(
+                    (31, true, true, false),
+                    (Device.FrameRate, CanTouch("frameRate"), CanTouch("less"), CanTouch("more"))
+                );
+            }
+        );
 
     [Fact]
-    public void Whoever_takes_the_statistics_back_is_asked_whether_he_means_it() => Walk.Through("middle", isDrawn: false, walk: game =>
-    {
-        bool Sends() => Settings(game).GetValueBool(ClientSettingType.SendStatistic);
-        game.Send("show_settingsScreen_node").Tap("Other").Tap("statistics").Tap("Cancel");
-        Assert.Equal((true, true), (Sends(), Sight.Find("statistics")[0].Get<Toggle>().IsOn));
-        game.Tap("statistics").Tap("OK");
-        Assert.Equal((false, false), (Sends(), Sight.Find("statistics")[0].Get<Toggle>().IsOn));
-    });
+    public void Whoever_takes_the_statistics_back_is_asked_whether_he_means_it() =>
+        Walk.Through(
+            "middle",
+            isDrawn: false,
+            walk: game =>
+            {
+                bool Sends() => Settings(game).GetValueBool(ClientSettingType.SendStatistic);
+                game.Send("show_settingsScreen_node").Tap("Other").Tap("statistics").Tap("Cancel");
+                Assert.Equal((true, true), (Sends(), Sight.Find("statistics")[0].Get<Toggle>().IsOn));
+                game.Tap("statistics").Tap("OK");
+                Assert.Equal((false, false), (Sends(), Sight.Find("statistics")[0].Get<Toggle>().IsOn));
+            }
+        );
 
     [Theory]
     [InlineData("not json")]
     [InlineData("""{"DataValues":{"Language":{"IntValue":-7},"GraphicsLevel":{"IntValue":99}}}""")]
     [InlineData("""{"DataValues":null}""")]
-    public void Damaged_settings_keep_nobody_out(string stored) => Walk.Through("middle", isDrawn: false, walk: game =>
-    {
-        Prefs.Set("ClientSettings", stored);
-        game.Pair.Restart().Play();
-        game.Rest().Send("show_settingsScreen_node").Tap("Graphics").Tap("less").Tap("Other").Tap("step");
-    });
+    public void Damaged_settings_keep_nobody_out(string stored) =>
+        Walk.Through(
+            "middle",
+            isDrawn: false,
+            walk: game =>
+            {
+                Prefs.Set("ClientSettings", stored);
+                game.Pair.Restart().Play();
+                game.Rest().Send("show_settingsScreen_node").Tap("Graphics").Tap("less").Tap("Other").Tap("step");
+            }
+        );
 
     [Fact]
-    public void A_new_name_is_checked_while_it_is_written() => Walk.Through("middle", game =>
-    {
-        game.Tap("Marta").Tap("Rename");
-        void Write(string name)
-        {
-            var field = Sight.Find("name").Select(found => found.Get<TextField>()).First(found => found != null);
-            field.Text = name;
-            game.Rest();
-        }
-        foreach (var (name, problem) in new[]
-        {
-            ("ab", "at least three"), ("a234567890123456x", "at most sixteen"), ("<b>Marta", "cannot be used:"),
-            (" Marta", "begin with a blank"), ("Marta", "your name already"),
-        })
-        {
-            Write(name);
-            game.Read(problem);
-            game.Tap("Choose").Expect("Your name");
-        }
-        game.See("Name 1 problem");
-        Write("Marta the 2nd");
-        game.Tap("Choose").Expect("Marta the 2nd");
-        game.Tap("Rename");
-        Write("Moderator");
-        game.Tap("Choose").Expect("This name cannot be used.").Tap("OK").Expect("Marta the 2nd");
-    }, expected: ["forbidden_name"]);
+    public void A_new_name_is_checked_while_it_is_written() =>
+        Walk.Through(
+            "middle",
+            game =>
+            {
+                game.Tap("Marta").Tap("Rename");
+                void Write(string name)
+                {
+                    var field = Sight
+                        .Find("name")
+                        .Select(found => found.Get<TextField>())
+                        .First(found => found != null);
+                    field.Text = name;
+                    game.Rest();
+                }
+                foreach (
+                    var (name, problem) in new[]
+                    {
+                        ("ab", "at least three"),
+                        ("a234567890123456x", "at most sixteen"),
+                        ("<b>Marta", "cannot be used:"),
+                        (" Marta", "begin with a blank"),
+                        ("Marta", "your name already"),
+                    }
+                )
+                {
+                    Write(name);
+                    game.Read(problem);
+                    game.Tap("Choose").Expect("Your name");
+                }
+                game.See("Name 1 problem");
+                Write("Marta the 2nd");
+                game.Tap("Choose").Expect("Marta the 2nd");
+                game.Tap("Rename");
+                Write("Moderator");
+                game.Tap("Choose").Expect("This name cannot be used.").Tap("OK").Expect("Marta the 2nd");
+            },
+            expected: ["forbidden_name"]
+        );
 }

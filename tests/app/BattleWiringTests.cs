@@ -11,14 +11,20 @@ using Korvo.Engine;
 using Korvo.SceneManagment;
 
 /// <summary>The containers of a battle and of its units, below that of the project.</summary>
-public sealed class BattleWiringTests() : PlaceStage(
-    ("Scene_Battle.xml", Scene), ("Scene_Replay.xml", Scene),
-    ("Hud.xml", Hud), ("Effects.json", """{ "BloodFxAddress": { "Asset": "Nothing" }, "BloodSplash": { "Asset": "Nothing" } }"""),
-    ("DummyUnit_battle.xml", """<Object at="0 0 0"/>"""),
-    ("Panel.xml", """<Object is="BattleUnitIndicators"/>"""), ("Damage.xml", """<Object is="DamageIndicator"/>"""),
-    ("Heal.xml", """<Object is="BuffIndicator"/>"""),
-    ("BattleGrid.xml", "<Object/>"), ("Nothing.xml", "<Object/>"),
-    ("Marker.xml", """<Object is="BattleSceneLoadCompleted"/>"""))
+public sealed class BattleWiringTests()
+    : PlaceStage(
+        ("Scene_Battle.xml", Scene),
+        ("Scene_Replay.xml", Scene),
+        ("Hud.xml", Hud),
+        ("Effects.json", """{ "BloodFxAddress": { "Asset": "Nothing" }, "BloodSplash": { "Asset": "Nothing" } }"""),
+        ("DummyUnit_battle.xml", """<Object at="0 0 0"/>"""),
+        ("Panel.xml", """<Object is="BattleUnitIndicators"/>"""),
+        ("Damage.xml", """<Object is="DamageIndicator"/>"""),
+        ("Heal.xml", """<Object is="BuffIndicator"/>"""),
+        ("BattleGrid.xml", "<Object/>"),
+        ("Nothing.xml", "<Object/>"),
+        ("Marker.xml", """<Object is="BattleSceneLoadCompleted"/>""")
+    )
 {
     const string Scene = """
         <Scene>
@@ -46,18 +52,27 @@ public sealed class BattleWiringTests() : PlaceStage(
     sealed class Probe(string name, List<string> turns) : ITickable, IDisposable
     {
         public void Tick() => turns.Add(name);
+
         public void Dispose() => turns.Add("end of " + name);
     }
 
     sealed class BodyPart : Component
     {
         public BattleEntity Record;
-        [Inject] void Construct(BattleEntity record) => Record = record;
+
+        [Inject]
+        void Construct(BattleEntity record) => Record = record;
     }
 
     Container Enter(BattleType type)
     {
-        _pair.Get<PrepareBattleModel>().Invite = new() { Type = type, TeamId = 1, Team = BattleTeamEnum.TEAM_ONE, MissionName = "camp_1_1" };
+        _pair.Get<PrepareBattleModel>().Invite = new()
+        {
+            Type = type,
+            TeamId = 1,
+            Team = BattleTeamEnum.TEAM_ONE,
+            MissionName = "camp_1_1",
+        };
         return Open(type == BattleType.replay ? "Scene_Replay" : "Scene_Battle");
     }
 
@@ -67,7 +82,13 @@ public sealed class BattleWiringTests() : PlaceStage(
     static SceneObject Spawn(Container battle, string id, SceneObject body = null)
     {
         body ??= NewBody();
-        Assert.Equal(id, battle.Resolve<ServerBattleEntity.BattleEntityFactory>().Create(body, Vector3.One, new() { Id = id, TeamId = 1 }).Entity.Id);
+        Assert.Equal(
+            id,
+            battle
+                .Resolve<ServerBattleEntity.BattleEntityFactory>()
+                .Create(body, Vector3.One, new() { Id = id, TeamId = 1 })
+                .Entity.Id
+        );
         return body.Transform.Parent.Object;
     }
 
@@ -84,7 +105,10 @@ public sealed class BattleWiringTests() : PlaceStage(
         for (int i = 0; i < 2; i++)
         {
             var battle = Enter(BattleType.replay);
-            Assert.Same(battle.Resolve<BattleLogsModel>().RoundBattleLogs, paths.GetData("BattleLogsModel.RoundBattleLogs"));
+            Assert.Same(
+                battle.Resolve<BattleLogsModel>().RoundBattleLogs,
+                paths.GetData("BattleLogsModel.RoundBattleLogs")
+            );
             battle.Dispose();
             Assert.Null(paths.GetData("BattleLogsModel.RoundBattleLogs"));
         }
@@ -94,13 +118,21 @@ public sealed class BattleWiringTests() : PlaceStage(
     [Theory]
     [InlineData(BattleType.DUEL, "BattleClientHandler BattleClientToMetaHandler", "BattleClientHandler")]
     [InlineData(BattleType.replay, "", "BattleClientHandlerReplay")]
-    public void A_live_battle_listens_to_both_servers_and_a_replay_to_none(BattleType type, string ticks, string initialised)
+    public void A_live_battle_listens_to_both_servers_and_a_replay_to_none(
+        BattleType type,
+        string ticks,
+        string initialised
+    )
     {
         var battle = Enter(type);
-        static string Handlers(string services) => string.Join(' ', services.Split(' ').Where(name => name.StartsWith("BattleClient")));
+        static string Handlers(string services) =>
+            string.Join(' ', services.Split(' ').Where(name => name.StartsWith("BattleClient")));
         Assert.Equal(ticks, Handlers(WiringTests.Own<ITickable>(battle)));
         Assert.Equal(initialised, Handlers(WiringTests.Own<IInitializable>(battle)));
-        Assert.Equal(("camp_1_1", Camera.Main), (battle.Resolve<string>("MissionName"), battle.Resolve<Camera>("camera3d")));
+        Assert.Equal(
+            ("camp_1_1", Camera.Main),
+            (battle.Resolve<string>("MissionName"), battle.Resolve<Camera>("camera3d"))
+        );
         Assert.True(_pair.Get<SceneManager>().IsUIGraphInBattleMode);
     }
 
@@ -118,12 +150,18 @@ public sealed class BattleWiringTests() : PlaceStage(
         _pair.Step();
         second.Destroy();
         _pair.Step();
-        Assert.Equal("project, battle, first, second, third, end of second, project, battle, first, third", string.Join(", ", _turns));
+        Assert.Equal(
+            "project, battle, first, second, third, end of second, project, battle, first, third",
+            string.Join(", ", _turns)
+        );
 
         Assert.Same(battle, Open("Empty", SceneLoadMode.Additive));
         _turns.Clear();
         Assert.NotSame(battle, Open("Empty"));
-        Assert.Equal(["end of first", "end of third"], _turns.Where(turn => turn.StartsWith("end")).SkipLast(1).Order());
+        Assert.Equal(
+            ["end of first", "end of third"],
+            _turns.Where(turn => turn.StartsWith("end")).SkipLast(1).Order()
+        );
         Assert.Equal(["end of battle", "project"], _turns.TakeLast(2));
         Assert.False(_pair.Get<SceneManager>().IsUIGraphInBattleMode);
     }
@@ -154,7 +192,9 @@ public sealed class BattleWiringTests() : PlaceStage(
     {
         var battle = Enter(BattleType.DUEL);
         var cameras = new List<string>();
-        battle.Resolve<BattleMessenger>().Subscribe<BattleUiInitializedSignal>(_ => cameras.Add(battle.Resolve<Camera>("camera2d").Name));
+        battle
+            .Resolve<BattleMessenger>()
+            .Subscribe<BattleUiInitializedSignal>(_ => cameras.Add(battle.Resolve<Camera>("camera2d").Name));
         Assert.Throws<BindingException>(() => battle.Resolve<Camera>("camera2d"));
         _pair.Step(20);
         Assert.Equal(["Flat"], cameras);

@@ -1,6 +1,8 @@
 namespace Korvo.Tests.App;
 
-/// <summary>The first evening of a player who does what is sensible. `./drive first career` plays the whole game.</summary>
+/// <summary>
+/// The first evening of a player who does what is sensible. `./drive first career` plays the whole game.
+/// </summary>
 [Collection(nameof(OneClient))]
 public sealed class CareerTests
 {
@@ -11,7 +13,10 @@ public sealed class CareerTests
         var career = new Career(new Driver(pair.Play()).Rest(), TextWriter.Null).Play(last: "camp_1_6");
         Assert.InRange(career.LongestWait, TimeSpan.Zero, TimeSpan.FromMinutes(4));
         Assert.Equal((0, 0), (career.Interruptions, career.Missed));
-        Assert.Superset(new HashSet<string> { "letters", "quests", "the gift of the day", "the smithy", "the tower" }, career.Pastimes.ToHashSet());
+        Assert.Superset(
+            new HashSet<string> { "letters", "quests", "the gift of the day", "the smithy", "the tower" },
+            career.Pastimes.ToHashSet()
+        );
         Agreement.Check(pair);
         Walk.CheckLogs(pair);
     }

@@ -24,8 +24,11 @@ public sealed class ClientTablesTests
         {
             Campaigns =
             [
-                new() { VisualId = "mill" }, new() { VisualId = "mill_north" }, new() { VisualId = "mill_view" }, new() { VisualId = "mill", Name = "second" }
-            ]
+                new() { VisualId = "mill" },
+                new() { VisualId = "mill_north" },
+                new() { VisualId = "mill_view" },
+                new() { VisualId = "mill", Name = "second" },
+            ],
         };
         Assert.Equal(expected != null, table.TryGetCampaign(id, out var found));
         Assert.Equal((expected, null), (found?.VisualId, found?.Name));
@@ -39,7 +42,8 @@ public sealed class ClientTablesTests
         {
             ColorSets =
             [
-                new() { CompatibleTypes = [ArtifactType.Wpn_Sword], ColorDatas = byKind }, new() { CompatibleItems = ["dawnkeeper"], ColorDatas = byItem }
+                new() { CompatibleTypes = [ArtifactType.Wpn_Sword], ColorDatas = byKind },
+                new() { CompatibleItems = ["dawnkeeper"], ColorDatas = byItem },
             ],
         };
         Assert.True(dye.TryGetColors(ArtifactType.Wpn_Sword, isPvP: false, "dawnkeeper", out var colors, out _));
@@ -49,9 +53,14 @@ public sealed class ClientTablesTests
         Assert.False(dye.TryGetColors(ArtifactType.Wpn_Sword, isPvP: true, "other", out colors, out _));
         Assert.Empty(colors);
 
-        var (general, special) = (new RaritySetData { CompatibleTypes = [ArtifactType.Wpn_Sword], ApplyFromLevel = 5 },
-            new RaritySetData { CompatibleItems = ["dawnkeeper"], ApplyFromLevel = 9 });
-        var rarities = new RaritiesConfig { RarityConfigs = [new() { Rarity = Rarity.Epic, RaritySetDatas = [general, special] }] };
+        var (general, special) = (
+            new RaritySetData { CompatibleTypes = [ArtifactType.Wpn_Sword], ApplyFromLevel = 5 },
+            new RaritySetData { CompatibleItems = ["dawnkeeper"], ApplyFromLevel = 9 }
+        );
+        var rarities = new RaritiesConfig
+        {
+            RarityConfigs = [new() { Rarity = Rarity.Epic, RaritySetDatas = [general, special] }],
+        };
         foreach (var (level, expected) in new[] { (4, null), (5, general), (9, special) })
         {
             rarities.TryGetRarity("dawnkeeper", ArtifactType.Wpn_Sword, Rarity.Epic, isPvP: false, level, out var look);
@@ -64,14 +73,22 @@ public sealed class ClientTablesTests
     {
         var shield = new ShieldPatternConfig
         {
-            LeftPattern = new() { TextureAssetKey = "star", IsInverted = true, Tiling = new(1.5f, 2), Offset = new(0, -0.25f) },
+            LeftPattern = new()
+            {
+                TextureAssetKey = "star",
+                IsInverted = true,
+                Tiling = new(1.5f, 2),
+                Offset = new(0, -0.25f),
+            },
             RightPattern = new() { TextureAssetKey = "moon" },
         };
         var text = new PatternDatas(shield).ToString();
         Assert.Equal(";pattern:star,1,1.5,2,0,-0.25&moon,0,0,0,0,0", text);
         var read = new PatternDatas(text[PatternDatas.Key.Length..]).Patterns;
-        Assert.Equal(("star", true, new Vector2(1.5f, 2), new Vector2(0, -0.25f)),
-            (read[0].TextureAssetKey, read[0].IsInverted, read[0].Tiling, read[0].Offset));
+        Assert.Equal(
+            ("star", true, new Vector2(1.5f, 2), new Vector2(0, -0.25f)),
+            (read[0].TextureAssetKey, read[0].IsInverted, read[0].Tiling, read[0].Offset)
+        );
         Assert.False(new PatternData("star,true,1,1,0,0").IsInverted);
         Assert.Equal(PatternDatas.Key, new PatternDatas("").ToString());
     }
@@ -80,8 +97,18 @@ public sealed class ClientTablesTests
     public void A_building_without_the_style_shows_its_first_one()
     {
         BuildingLevelConfig Level(int level, params string[] styles) =>
-            new() { Level = level, BuildingStyle = [.. styles.Select(x => new BuildingStyleConfig { StyleName = x, VisualPref = new($"{x}_{level}") })] };
-        var forge = new BuildingConfig { LevelsData = [Level(1, "summer", "winter"), Level(2), Level(-1, "summer"), Level(-2, "summer")] };
+            new()
+            {
+                Level = level,
+                BuildingStyle =
+                [
+                    .. styles.Select(x => new BuildingStyleConfig { StyleName = x, VisualPref = new($"{x}_{level}") }),
+                ],
+            };
+        var forge = new BuildingConfig
+        {
+            LevelsData = [Level(1, "summer", "winter"), Level(2), Level(-1, "summer"), Level(-2, "summer")],
+        };
         Assert.Equal("winter_1", forge.GetVisualPref(1, "winter").AssetId);
         Assert.Equal("summer_1", forge.GetVisualPref(1, "spring").AssetId);
         Assert.Null(forge.GetVisualPref(2, "summer"));
@@ -99,7 +126,16 @@ public sealed class ClientTablesTests
     {
         var groups = new PremiumPromoCheckpointsGroupsConfig
         {
-            Checkpoints = [new() { MinDuration = 24, MaxDuration = 72, Checkpoints = ["short"] }, new() { MinDuration = 72, Checkpoints = ["long"] }]
+            Checkpoints =
+            [
+                new()
+                {
+                    MinDuration = 24,
+                    MaxDuration = 72,
+                    Checkpoints = ["short"],
+                },
+                new() { MinDuration = 72, Checkpoints = ["long"] },
+            ],
         };
         Assert.Equal(expected, groups.ReturnCheckpointsByDuration(hours)?.Single());
         Assert.Null(groups.ReturnSuperPremiumCheckpointsByDuration(hours));
@@ -112,7 +148,11 @@ public sealed class ClientTablesTests
         Assert.Same(chests.Chests[1], chests.GetChestByLevel(4));
         Assert.False(new ClanBossChestsConfig().TryGetChestByLevel(4, out _));
 
-        var units = new UnitsConfig { Units = [new() { Id = "imp", Name = "first" }, new() { Id = "imp" }], UnitsInventory = [new() { VisualId = "horns" }] };
+        var units = new UnitsConfig
+        {
+            Units = [new() { Id = "imp", Name = "first" }, new() { Id = "imp" }],
+            UnitsInventory = [new() { VisualId = "horns" }],
+        };
         Assert.True(units.TryGetUnitModelPart("horns", out _));
         Assert.True(units.TryGetUnit("imp", out var imp));
         Assert.Equal("first", imp.Name);
@@ -120,12 +160,19 @@ public sealed class ClientTablesTests
 
         var item = new ArtifactConfig
         {
-            PartData = new() { ModelName = "his" }, WomanPartData = new() { ModelName = "" },
-            RaritySettings = [new() { Rarity = Rarity.Rare, IconSmall = new ContentReference("blue") }]
+            PartData = new() { ModelName = "his" },
+            WomanPartData = new() { ModelName = "" },
+            RaritySettings = [new() { Rarity = Rarity.Rare, IconSmall = new ContentReference("blue") }],
         };
         Assert.Equal("his", item.GetPartData(isWoman: true).ModelName);
         Assert.Equal("blue", item.GetSmallIconString(new() { Rarity = Rarity.Rare }));
         Assert.Equal("", item.GetSmallIconString(new() { Rarity = Rarity.Epic }));
-        Assert.Equal(["his name", "id"], new ArtifactConfig { Id = "id", Name = "his name" }.ReturnStringArray().Where(x => x != null).Order());
+        Assert.Equal(
+            ["his name", "id"],
+            new ArtifactConfig { Id = "id", Name = "his name" }
+                .ReturnStringArray()
+                .Where(x => x != null)
+                .Order()
+        );
     }
 }

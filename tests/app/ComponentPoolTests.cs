@@ -18,9 +18,13 @@ public sealed class ComponentPoolTests : IDisposable
         protected List<string> _heard;
         public event Action<IPoolDespawnable> ReturnToPoolSignal;
 
-        [Inject] void Construct(List<string> heard) => _heard = heard;
+        [Inject]
+        void Construct(List<string> heard) => _heard = heard;
+
         public void Return(IPoolDespawnable what) => ReturnToPoolSignal(what);
+
         public void ReturnToPool() => Return(this);
+
         public void OnDespawned() => _heard.Add("back");
     }
 
@@ -31,7 +35,8 @@ public sealed class ComponentPoolTests : IDisposable
 
     sealed class NumberTemplate : Template
     {
-        protected internal override SceneObject Build(Transform parent) => new SceneObject("number", parent).Add<Number>().Object;
+        protected internal override SceneObject Build(Transform parent) =>
+            new SceneObject("number", parent).Add<Number>().Object;
     }
 
     ComponentPoolFactory<int, Number> NewPool(int startSize)

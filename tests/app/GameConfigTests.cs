@@ -8,8 +8,20 @@ public class GameConfigTests
     [Fact]
     public void Widgets_read_links_and_amounts_by_name()
     {
-        var config = Json.Read<GameConfig>("""{"CurrentVersion":"1.2","VersionCode":3,"PlatformNewsLink":"http://news","ReferralsReward":50}""");
-        Assert.Equal(["1.2", 3, "http://news", 50, null, null],
-            new[] { "CurrentVersion", "VersionCode", "PlatformNewsLink", "ReferralsReward", "NoSuchLink", "Item" }.Select(name => config[name]));
+        var config = Json.Read<GameConfig>(
+            """{"CurrentVersion":"1.2","VersionCode":3,"PlatformNewsLink":"http://news","ReferralsReward":50}"""
+        );
+        Assert.Equal(
+            ["1.2", 3, "http://news", 50, null, null],
+            new[]
+            {
+                "CurrentVersion",
+                "VersionCode",
+                "PlatformNewsLink",
+                "ReferralsReward",
+                "NoSuchLink",
+                "Item",
+            }.Select(name => config[name])
+        );
     }
 }

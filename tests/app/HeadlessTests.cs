@@ -4,22 +4,33 @@ namespace Korvo.Tests;
 public sealed class HeadlessTests
 {
     [Fact]
-    public void The_game_goes_the_same_way_whether_it_is_drawn_or_not() => Assert.Equal(Play(isDrawn: true), Play(isDrawn: false));
+    public void The_game_goes_the_same_way_whether_it_is_drawn_or_not() =>
+        Assert.Equal(Play(isDrawn: true), Play(isDrawn: false));
 
     /// <summary>Where the player is, and all that he can read there, after each of the same steps.</summary>
     static List<string> Play(bool isDrawn)
     {
         List<string> seen = [];
-        Walk.Through("middle", game =>
-        {
-            foreach (string step in "tap Marta; tap Portrait; tap Frames; tap frame-laurel; tap Choose; home; tap Storage; wait 2h; home".Split(';'))
+        Walk.Through(
+            "middle",
+            game =>
             {
-                new Script(step, TextWriter.Null).Run(game);
-                if (isDrawn) game.Picture("engine/drawn walk");
-                else game.Pair.Step(3); // as many frames as a picture takes
-                seen.Add($"{Sight.Node}: {string.Join(", ", Sight.Texts)}");
-            }
-        }, isDrawn: isDrawn);
+                foreach (
+                    string step in "tap Marta; tap Portrait; tap Frames; tap frame-laurel; tap Choose; home; tap Storage; wait 2h; home".Split(
+                        ';'
+                    )
+                )
+                {
+                    new Script(step, TextWriter.Null).Run(game);
+                    if (isDrawn)
+                        game.Picture("engine/drawn walk");
+                    else
+                        game.Pair.Step(3); // as many frames as a picture takes
+                    seen.Add($"{Sight.Node}: {string.Join(", ", Sight.Texts)}");
+                }
+            },
+            isDrawn: isDrawn
+        );
         return seen;
     }
 }

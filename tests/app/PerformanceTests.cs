@@ -39,11 +39,23 @@ public class PerformanceTests : IDisposable
     [InlineData(0.21f, true, 60, 3, true)]
     [InlineData(0f, true, 60, 3, true)]
     [InlineData(-1f, true, 60, 3, true)]
-    public void AnEmptyBatteryLowersTheSettings(float battery, bool notCharging, int seconds, int graphics, bool fastFrames)
+    public void AnEmptyBatteryLowersTheSettings(
+        float battery,
+        bool notCharging,
+        int seconds,
+        int graphics,
+        bool fastFrames
+    )
     {
         Machine.Current = new WeakMachine(battery, notCharging, false);
         Run(seconds);
-        Assert.Equal((graphics, fastFrames), (_settings.GetValue(ClientSettingType.GraphicsLevel), _settings.GetValueBool(ClientSettingType.FrameRateLimit)));
+        Assert.Equal(
+            (graphics, fastFrames),
+            (
+                _settings.GetValue(ClientSettingType.GraphicsLevel),
+                _settings.GetValueBool(ClientSettingType.FrameRateLimit)
+            )
+        );
     }
 
     [Fact]

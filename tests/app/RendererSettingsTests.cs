@@ -5,44 +5,60 @@ using Korvo.App;
 using Korvo.Engine;
 
 /// <summary>From the look of a scene and the player's level of graphics to the renderer.</summary>
-public sealed class RendererSettingsTests() : PlaceStage(
-    ("Plain.xml", """<Scene><Object is="SceneRendererPipelineInstaller SceneContext"/></Scene>"""),
-    ("Meadow.xml", """
-        <Scene>
-          <Object is="SceneRendererPipelineInstaller SceneContext"/>
-          <Camera is="PostFXSettings" at="0 0 0"/>
-          <SceneRendererSettings name="Day">
-            <Set field="_distanceSettings">
-              <Item GraphicLevelType="Low" Distance="10" enableShadow="no"/>
-              <Item GraphicLevelType="Medium" Distance="20"/>
-              <Item GraphicLevelType="High" Distance="30"/>
-            </Set>
-          </SceneRendererSettings>
-          <Object name="Later">
-            <SceneRendererSettings name="Night" active="no" receiveShadowsOnCharacters="yes" shadowColor="#0000FF">
-              <Set field="_distanceSettings"><Item GraphicLevelType="High" Distance="5"/></Set>
-              <Set field="_rimLightSettings" UseRimLight="yes" RimLightColor="#FF0000"/>
-              <Set field="colorsForCells" ghostColor="#FFFFFF"/>
-            </SceneRendererSettings>
-          </Object>
-        </Scene>
-        """))
+public sealed class RendererSettingsTests()
+    : PlaceStage(
+        ("Plain.xml", """<Scene><Object is="SceneRendererPipelineInstaller SceneContext"/></Scene>"""),
+        (
+            "Meadow.xml",
+            """
+            <Scene>
+              <Object is="SceneRendererPipelineInstaller SceneContext"/>
+              <Camera is="PostFXSettings" at="0 0 0"/>
+              <SceneRendererSettings name="Day">
+                <Set field="_distanceSettings">
+                  <Item GraphicLevelType="Low" Distance="10" enableShadow="no"/>
+                  <Item GraphicLevelType="Medium" Distance="20"/>
+                  <Item GraphicLevelType="High" Distance="30"/>
+                </Set>
+              </SceneRendererSettings>
+              <Object name="Later">
+                <SceneRendererSettings name="Night" active="no" receiveShadowsOnCharacters="yes" shadowColor="#0000FF">
+                  <Set field="_distanceSettings"><Item GraphicLevelType="High" Distance="5"/></Set>
+                  <Set field="_rimLightSettings" UseRimLight="yes" RimLightColor="#FF0000"/>
+                  <Set field="colorsForCells" ghostColor="#FFFFFF"/>
+                </SceneRendererSettings>
+              </Object>
+            </Scene>
+            """
+        )
+    )
 {
-    void Choose(GraphicLevelTypes level) => _pair.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.GraphicsLevel, (int)level);
+    void Choose(GraphicLevelTypes level) =>
+        _pair.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.GraphicsLevel, (int)level);
 
     [Theory]
     [InlineData(GraphicLevelTypes.Low, 10, false, false, 0)]
     [InlineData(GraphicLevelTypes.Medium, 20, true, true, 0)]
     [InlineData(GraphicLevelTypes.High, 30, true, true, 2)]
     [InlineData(GraphicLevelTypes.EnergySaving, 30, true, false, 0)]
-    public void The_level_decides_on_shadows_and_smoothing(GraphicLevelTypes level, float distance, bool hasShadows, bool isSmooth, int quality)
+    public void The_level_decides_on_shadows_and_smoothing(
+        GraphicLevelTypes level,
+        float distance,
+        bool hasShadows,
+        bool isSmooth,
+        int quality
+    )
     {
         Open("Meadow");
         Choose(level);
-        Assert.Equal((distance, hasShadows, isSmooth, quality),
-            (Shadows.Distance, Shadows.AreDrawn, Camera.Main.Antialiasing, Camera.Main.AntialiasingQuality));
-        Assert.Equal(level == GraphicLevelTypes.EnergySaving ? 1 : 0,
-            _pair.Log.Count(line => line.Contains("Shadow setting for graphic level EnergySaving not found!")));
+        Assert.Equal(
+            (distance, hasShadows, isSmooth, quality),
+            (Shadows.Distance, Shadows.AreDrawn, Camera.Main.Antialiasing, Camera.Main.AntialiasingQuality)
+        );
+        Assert.Equal(
+            level == GraphicLevelTypes.EnergySaving ? 1 : 0,
+            _pair.Log.Count(line => line.Contains("Shadow setting for graphic level EnergySaving not found!"))
+        );
     }
 
     [Fact]
@@ -54,13 +70,19 @@ public sealed class RendererSettingsTests() : PlaceStage(
         Assert.Equal((0, default), (Shadows.Shade(isCharacter: true).W, figure.Surface.Rim));
 
         SceneObject.Find("Later").FindBelow("Night").SetActive(true);
-        Assert.Equal((new Vector4(0, 0, 1, 5), new Vector4(5, 0, 0, 6)), (Shadows.Shade(isCharacter: true), figure.Surface.Rim));
+        Assert.Equal(
+            (new Vector4(0, 0, 1, 5), new Vector4(5, 0, 0, 6)),
+            (Shadows.Shade(isCharacter: true), figure.Surface.Rim)
+        );
         Assert.Equal(Color.White, controller.GetCellsColors()._ghostColor);
 
         _pair.Log.Clear();
         Open("Plain");
         Choose(GraphicLevelTypes.Low);
         Assert.Equal(5, Shadows.Distance);
-        Assert.Contains("Scene renderer setting not found!", Assert.Single(_pair.Log, line => line.StartsWith("HARDWARE")));
+        Assert.Contains(
+            "Scene renderer setting not found!",
+            Assert.Single(_pair.Log, line => line.StartsWith("HARDWARE"))
+        );
     }
 }

@@ -30,13 +30,18 @@ public sealed class RunningClientTests : IDisposable
         Switch(DeviceLanguage.German);
         Assert.Equal(english, Sight.Texts);
         Switch(DeviceLanguage.Korean);
-        Assert.DoesNotContain(Sight.Texts, text => text != "Guest" && text.Any(letter => char.IsAsciiLetter(letter) || letter is >= 'А' and <= 'я'));
+        Assert.DoesNotContain(
+            Sight.Texts,
+            text => text != "Guest" && text.Any(letter => char.IsAsciiLetter(letter) || letter is >= 'А' and <= 'я')
+        );
         Switch(DeviceLanguage.English);
         Assert.Equal(english, Sight.Texts);
 
         void Switch(DeviceLanguage language)
         {
-            _pair.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(language));
+            _pair
+                .Get<ClientSettingsController>()
+                .ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(language));
             _pair.Step(50);
         }
     }

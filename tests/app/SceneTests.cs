@@ -11,21 +11,37 @@ using Korvo.Settings.Models;
 using Korvo.UI;
 
 /// <summary>What scenes bring with them, and how they tell that they are ready.</summary>
-public sealed class SceneTests() : PlaceStage(
-    ("Bare.xml", """<Scene><Object is="SceneInstaller SceneContext" sceneLoadCompleted="Marker"/></Scene>"""),
-    ("Furnished.xml", """<Scene><Object is="SceneInstaller SceneContext" sceneCanvas="Windows" sceneLoadCompleted="Marker"/></Scene>"""),
-    ("Loading.xml",
-        """<Scene><Object is="LoadingSceneInstaller SceneContext" sceneCanvas="Windows" loadingGraph="Ways" sceneLoadCompleted="Marker"/></Scene>"""),
-    ("Animated.xml", """<Scene><Object is="AnimatorLinkSettingsInstaller SceneContext" animatorLinkSettings="Links"/></Scene>"""),
-    ("City.xml", """<Scene><Object is="CitySceneLoadCompleted"/></Scene>"""),
-    ("Windows.xml", """<Canvas is="SceneCanvas"/>"""), ("Marker.xml", """<Object is="SceneLoadCompleted"/>"""),
-    ("Ways.xml", """<Object name="Ways"/>"""), ("Links.json", "{}"))
+public sealed class SceneTests()
+    : PlaceStage(
+        ("Bare.xml", """<Scene><Object is="SceneInstaller SceneContext" sceneLoadCompleted="Marker"/></Scene>"""),
+        (
+            "Furnished.xml",
+            """<Scene><Object is="SceneInstaller SceneContext" sceneCanvas="Windows" sceneLoadCompleted="Marker"/></Scene>"""
+        ),
+        (
+            "Loading.xml",
+            """<Scene><Object is="LoadingSceneInstaller SceneContext" sceneCanvas="Windows" loadingGraph="Ways" sceneLoadCompleted="Marker"/></Scene>"""
+        ),
+        (
+            "Animated.xml",
+            """<Scene><Object is="AnimatorLinkSettingsInstaller SceneContext" animatorLinkSettings="Links"/></Scene>"""
+        ),
+        ("City.xml", """<Scene><Object is="CitySceneLoadCompleted"/></Scene>"""),
+        ("Windows.xml", """<Canvas is="SceneCanvas"/>"""),
+        ("Marker.xml", """<Object is="SceneLoadCompleted"/>"""),
+        ("Ways.xml", """<Object name="Ways"/>"""),
+        ("Links.json", "{}")
+    )
 {
     [Theory]
     [InlineData("Bare", false, false)]
     [InlineData("Furnished", true, true)]
     [InlineData("Loading", true, false)]
-    public void A_scene_gets_its_canvas_and_then_tells_that_it_is_ready(string scene, bool hasCanvas, bool isKnownToProject)
+    public void A_scene_gets_its_canvas_and_then_tells_that_it_is_ready(
+        string scene,
+        bool hasCanvas,
+        bool isKnownToProject
+    )
     {
         Open("Empty");
         var place = Open(scene, SceneLoadMode.Additive);
@@ -86,7 +102,23 @@ public sealed class SceneTests() : PlaceStage(
     public void The_city_is_ready_when_no_battle_is_about_to_begin(string quest, QuestStatus status, string announced)
     {
         var (starter, heroes) = (_pair.Get<BattleStarterController>(), _pair.Get<UnitStorage>());
-        _pair.Get<QuestData>().Update(new() { Quests = [new() { Id = "1", QuestId = quest, CategoryType = "StoryQuests", Status = status }] });
+        _pair
+            .Get<QuestData>()
+            .Update(
+                new()
+                {
+                    Quests =
+                    [
+                        new()
+                        {
+                            Id = "1",
+                            QuestId = quest,
+                            CategoryType = "StoryQuests",
+                            Status = status,
+                        },
+                    ],
+                }
+            );
         _pair.Get<CacheDataController>().AddCacheData("SelectedUnit", heroes.Workers[0]);
         starter.WaitForInitialBattleStart();
         Open("City");
@@ -97,7 +129,9 @@ public sealed class SceneTests() : PlaceStage(
         starter.BattleStartInProgress.Value = false;
         _pair.Step(5);
         Assert.Equal([$"SceneLoadComplete@{announced}"], _announced);
-        Assert.Same(announced == "City" ? heroes.Workers[0] : heroes.GetBattleUnitByTemplateId("tutor_hero_4"),
-            _pair.Get<CacheDataController>().GetData("SelectedUnit"));
+        Assert.Same(
+            announced == "City" ? heroes.Workers[0] : heroes.GetBattleUnitByTemplateId("tutor_hero_4"),
+            _pair.Get<CacheDataController>().GetData("SelectedUnit")
+        );
     }
 }

@@ -43,14 +43,19 @@ public sealed class StartTests : IDisposable
     {
         _pair.Client.Start();
         var bar = new List<float>();
-        _pair.Until(() =>
-        {
-            Newcomer.Answer();
-            if (_pair.Get<ProgressProvider>().GetProgress(ProgressType.Loading, "") is { } shown) bar.Add(shown);
-            return _pair.Log.Any(line => line.Contains("InitCompleted"));
-        }, "the town");
+        _pair.Until(
+            () =>
+            {
+                Newcomer.Answer();
+                if (_pair.Get<ProgressProvider>().GetProgress(ProgressType.Loading, "") is { } shown)
+                    bar.Add(shown);
+                return _pair.Log.Any(line => line.Contains("InitCompleted"));
+            },
+            "the town"
+        );
 
-        string[] Named(string pattern) => [.. _pair.Log.Select(line => Regex.Match(line, pattern).Groups[1].Value).Where(name => name != "").Order()];
+        string[] Named(string pattern) =>
+            [.. _pair.Log.Select(line => Regex.Match(line, pattern).Groups[1].Value).Where(name => name != "").Order()];
         Assert.Equal(Named(@"TaskStarted\|(\w+);"), Named(@"TaskCompleted\|(\w+);\d+;"));
         Assert.InRange(Named(@"TaskCompleted\|(\w+);").Length, 72 + 4 + 9, 120);
         Assert.All(bar.Zip(bar.Skip(1), (before, after) => after - before), step => Assert.InRange(step, 0, 0.05));
@@ -67,21 +72,32 @@ public sealed class StartTests : IDisposable
         _pair.Step(5).UntilInTown();
         Assert.Equal(town, Heard());
 
-        static string Heard() => string.Join(' ', Mixer.SoundsIn("bank:/City_Music").Where(x => !x.IsStopped).Select(x => x.Event.Name).Order());
+        static string Heard() =>
+            string.Join(
+                ' ',
+                Mixer.SoundsIn("bank:/City_Music").Where(x => !x.IsStopped).Select(x => x.Event.Name).Order()
+            );
     }
 
-    Driver Await<T>(string picture) where T : class =>
+    Driver Await<T>(string picture)
+        where T : class =>
         new Driver(_pair.Until(() => SceneObject.FindAll<T>().Length > 0, picture).Step(30)).See(picture);
 
     [Fact]
     public void A_server_that_answers_after_a_restart_is_not_heard()
     {
         _pair.Client.Start();
-        _pair.Until(() =>
-        {
-            Newcomer.Answer();
-            return _pair.Log.Exists(line => line.Contains("CheckServerStatus path"));
-        }, "the search for the server").Restart().Play();
+        _pair
+            .Until(
+                () =>
+                {
+                    Newcomer.Answer();
+                    return _pair.Log.Exists(line => line.Contains("CheckServerStatus path"));
+                },
+                "the search for the server"
+            )
+            .Restart()
+            .Play();
     }
 
     [Fact]
@@ -90,7 +106,8 @@ public sealed class StartTests : IDisposable
         string census = Census(_pair.Play());
         var lives = new List<WeakReference>();
         int step = 0;
-        for (; PlayWithFailure(step, lives); step++) Assert.Equal(census, Census(_pair));
+        for (; PlayWithFailure(step, lives); step++)
+            Assert.Equal(census, Census(_pair));
         Assert.True(step > 90, $"The start has only {step} steps.");
         Assert.Equal(step, _pair.Log.Count(line => line.Contains("InitError")));
 
@@ -98,12 +115,18 @@ public sealed class StartTests : IDisposable
         GC.WaitForPendingFinalizers();
         GC.Collect();
         // Whatever still listens, ticks or waits somewhere holds on to its services, and most of those to a bus.
-        Assert.Equal([Game.Project, _pair.Get<GameMessenger>(), _pair.Get<UIMessenger>()], lives.Select(life => life.Target).OfType<object>());
+        Assert.Equal(
+            [Game.Project, _pair.Get<GameMessenger>(), _pair.Get<UIMessenger>()],
+            lives.Select(life => life.Target).OfType<object>()
+        );
     }
 
     static string Census(Pair pair) =>
         $"{pair.Server.Connections.Count} sockets; "
-            + string.Join("; ", Scenes.All.Select(scene => $"{scene.Name}: {string.Join(' ', scene.Roots.Select(root => root.Name))}"));
+        + string.Join(
+            "; ",
+            Scenes.All.Select(scene => $"{scene.Name}: {string.Join(' ', scene.Roots.Select(root => root.Name))}")
+        );
 
     /// <summary>False when the start has fewer steps.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
@@ -115,13 +138,16 @@ public sealed class StartTests : IDisposable
         lives.AddRange(new(Game.Project), new(_pair.Get<GameMessenger>()), new(_pair.Get<UIMessenger>()));
 
         bool hasFailed = false;
-        _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal =>
-        {
-            // The chat loads its configuration beside the start, and without it stays closed.
-            if (!signal.TaskData.IsStarted || signal.TaskData is LoadChatChannelConfigTask || step-- != 0) return;
-            hasFailed = true;
-            signal.TaskData.TaskError("broken on purpose", false);
-        });
+        _pair
+            .Get<GameMessenger>()
+            .Subscribe<TaskSignal>(signal =>
+            {
+                // The chat loads its configuration beside the start, and without it stays closed.
+                if (!signal.TaskData.IsStarted || signal.TaskData is LoadChatChannelConfigTask || step-- != 0)
+                    return;
+                hasFailed = true;
+                signal.TaskData.TaskError("broken on purpose", false);
+            });
         _pair.UntilInTown();
         return hasFailed;
     }

@@ -26,20 +26,25 @@ public sealed class StepTests : IDisposable
     ClientSettingsController Settings => _pair.Get<ClientSettingsController>();
 
     /// <summary>Runs a step to its end; gives its error, or <see cref="Done"/>.</summary>
-    string Run<T>() where T : ITask
+    string Run<T>()
+        where T : ITask
     {
         string end = null;
-        using var running = _pair.Get<TaskFactory>().Create<T>().Subscribe(_ => end = Done, error => end = error.Message);
+        using var running = _pair
+            .Get<TaskFactory>()
+            .Create<T>()
+            .Subscribe(_ => end = Done, error => end = error.Message);
         _pair.Until(() => end != null, typeof(T).Name).Step(2);
         return end;
     }
 
     /// <summary>Null stands for no answer.</summary>
-    void Answer(Func<string, string> textAt) => Lanes.Http = new InlineHttpLane(call =>
-    {
-        _asked.Add(call.Url);
-        return textAt(call.Url) is { } text ? new(200, Encoding.UTF8.GetBytes(text)) : new(0, null, "timeout");
-    });
+    void Answer(Func<string, string> textAt) =>
+        Lanes.Http = new InlineHttpLane(call =>
+        {
+            _asked.Add(call.Url);
+            return textAt(call.Url) is { } text ? new(200, Encoding.UTF8.GetBytes(text)) : new(0, null, "timeout");
+        });
 
     static string Put(string name)
     {
@@ -52,16 +57,26 @@ public sealed class StepTests : IDisposable
     [InlineData(2, null, "http://b")]
     [InlineData(4, "<html>", "http://b")]
     [InlineData(5, null, null)]
-    public void Discovery_gives_each_server_four_tries_and_takes_the_first_good_answer(int goodTry, string before, string found)
+    public void Discovery_gives_each_server_four_tries_and_takes_the_first_good_answer(
+        int goodTry,
+        string before,
+        string found
+    )
     {
         Config.UseServer("http://a");
         Config.RealmPaths.Add("http://b");
         int TriesOf(string server) => _asked.Count(url => url.StartsWith(server));
-        Answer(url => !url.StartsWith("http://b") ? null : TriesOf("http://b") == goodTry ? """{"AppId":"x"}""" : before);
+        Answer(url =>
+            !url.StartsWith("http://b") ? null
+            : TriesOf("http://b") == goodTry ? """{"AppId":"x"}"""
+            : before
+        );
 
         Assert.Equal(found != null, Run<GetHostDataTask>() == Done);
-        if (found != null) Assert.Equal(found, _pair.Get<HostController>().CurrentRealmPath);
-        else Assert.Equal((4, 4), (TriesOf("http://a"), TriesOf("http://b")));
+        if (found != null)
+            Assert.Equal(found, _pair.Get<HostController>().CurrentRealmPath);
+        else
+            Assert.Equal((4, 4), (TriesOf("http://a"), TriesOf("http://b")));
     }
 
     [Fact]
@@ -96,11 +111,18 @@ public sealed class StepTests : IDisposable
     [Fact]
     public void New_texts_are_fetched_once_and_a_language_that_fails_costs_no_other()
     {
-        Answer(url => url.EndsWith("version") ? "new\n" : url.EndsWith("de.json") ? null
-            : url.EndsWith("fr.json") ? "<html>" : """{"Dict":[{"Key":"button.ok","Value":"Aye"}]}""");
+        Answer(url =>
+            url.EndsWith("version") ? "new\n"
+            : url.EndsWith("de.json") ? null
+            : url.EndsWith("fr.json") ? "<html>"
+            : """{"Dict":[{"Key":"button.ok","Value":"Aye"}]}"""
+        );
         Run<InitLocaleTask>();
         Assert.Equal((Done, Done), (Run<DownloadLocalizationTask>(), Run<UpdateLocaleTask>()));
-        Assert.Equal((10, "Aye"), (Directory.GetFiles(Path.Combine(Folders.Data, "locale"), "*.json").Length, "button.ok".Translate()));
+        Assert.Equal(
+            (10, "Aye"),
+            (Directory.GetFiles(Path.Combine(Folders.Data, "locale"), "*.json").Length, "button.ok".Translate())
+        );
         _asked.Clear();
         Run<DownloadLocalizationTask>();
         Assert.Single(_asked);
@@ -139,7 +161,11 @@ public sealed class StepTests : IDisposable
     [InlineData("""{"score":8201}""", GraphicLevelTypes.High, false)]
     [InlineData("<html>", GraphicLevelTypes.Low, true)]
     [InlineData(null, GraphicLevelTypes.High, true)]
-    public void The_score_of_the_device_chooses_the_first_graphics(string answer, GraphicLevelTypes level, bool isAskedAgain)
+    public void The_score_of_the_device_chooses_the_first_graphics(
+        string answer,
+        GraphicLevelTypes level,
+        bool isAskedAgain
+    )
     {
         Answer(_ => answer);
         Run<GetDeviceScoreTask>();
@@ -156,15 +182,24 @@ public sealed class StepTests : IDisposable
     {
         Prefs.Set("ClientSettings", stored);
         _pair.Restart();
-        Assert.Equal((quality, 1f, true),
-            (Device.Quality, Settings.GetValueFloat(ClientSettingType.AudioMusic), Settings.GetValueBool(ClientSettingType.PostProcessing)));
+        Assert.Equal(
+            (quality, 1f, true),
+            (
+                Device.Quality,
+                Settings.GetValueFloat(ClientSettingType.AudioMusic),
+                Settings.GetValueBool(ClientSettingType.PostProcessing)
+            )
+        );
     }
 
     [Fact]
     public void A_changed_setting_takes_effect_is_told_and_is_kept()
     {
         var told = new List<string>();
-        Settings.SubscribeOnSettings(ClientSettingType.AudioMaster, (type, _) => told.Add($"{type} {Device.FrameRate}"));
+        Settings.SubscribeOnSettings(
+            ClientSettingType.AudioMaster,
+            (type, _) => told.Add($"{type} {Device.FrameRate}")
+        );
         Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8f);
         Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8005f);
         Settings.ChangeSetting(ClientSettingType.FrameRateLimit, false);
@@ -186,7 +221,10 @@ public sealed class StepTests : IDisposable
         Device.OpenLink("korvo://x?old=1");
         Device.OpenLink(link);
         _pair.Step();
-        Assert.Equal(parameters, string.Join(' ', _pair.Get<DeepLinkManager>().Parameters.Select(pair => $"{pair.Key}={pair.Value}")));
+        Assert.Equal(
+            parameters,
+            string.Join(' ', _pair.Get<DeepLinkManager>().Parameters.Select(pair => $"{pair.Key}={pair.Value}"))
+        );
     }
 
     /// <summary>Otherwise one file that the disk has lost would end every start.</summary>
@@ -194,7 +232,8 @@ public sealed class StepTests : IDisposable
     public void What_cannot_be_read_or_kept_on_the_disk_is_done_without()
     {
         Run<InitLocaleTask>();
-        string recipes = Put("ManualCraftData/Checkboxes.txt"), texts = string.Format(Config.LocalLocalizationFullPath, "en");
+        string recipes = Put("ManualCraftData/Checkboxes.txt"),
+            texts = string.Format(Config.LocalLocalizationFullPath, "en");
         SafeFile.Write(texts, "{}");
         _pair.ExpectsFaults = true;
         using (new FileStream(recipes, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
@@ -214,7 +253,11 @@ public sealed class StepTests : IDisposable
     public void Memory_is_reserved_evenly_and_let_go_of()
     {
         string end = null;
-        _pair.Get<TaskFactory>().Create<ReserveMemoryTask>().Init(8, 2).Subscribe(_ => end = Done, error => end = error.Message);
+        _pair
+            .Get<TaskFactory>()
+            .Create<ReserveMemoryTask>()
+            .Init(8, 2)
+            .Subscribe(_ => end = Done, error => end = error.Message);
         _pair.Step(50);
         long halfway = GC.GetTotalMemory(forceFullCollection: true);
         _pair.Step(60);

@@ -14,6 +14,7 @@ public class TaskTests : IDisposable
     readonly List<string> _events = [];
 
     public TaskTests() => Clock.Source = _clock;
+
     public void Dispose() => Clock.Source = TimeProvider.System;
 
     sealed class StepTask(TaskTests test, string name, bool endsAtOnce = false) : BaseTask(test._bus)
@@ -24,18 +25,30 @@ public class TaskTests : IDisposable
         {
             base.Start();
             test._events.Add("start " + name);
-            if (endsAtOnce) End();
+            if (endsAtOnce)
+                End();
         }
 
         public void End() => TaskComplete();
+
         public void Fail(string error, bool hide) => TaskError(error, hide);
+
         public override void Dispose() => test._events.Add("dispose " + name);
     }
 
-    IDisposable Run<T>(IObservable<T> chain) => chain.Subscribe(
-        value => _events.Add("value " + string.Join(',', (value as ITask[] ?? [(ITask)value]).Select(task => ((BaseTask)task).TaskParameters[0]))),
-        error => _events.Add($"error {error.Message} {error.Data[InitialConst.HIDE_MESSAGE_KEY]}"),
-        () => _events.Add("completed"));
+    IDisposable Run<T>(IObservable<T> chain) =>
+        chain.Subscribe(
+            value =>
+                _events.Add(
+                    "value "
+                        + string.Join(
+                            ',',
+                            (value as ITask[] ?? [(ITask)value]).Select(task => ((BaseTask)task).TaskParameters[0])
+                        )
+                ),
+            error => _events.Add($"error {error.Message} {error.Data[InitialConst.HIDE_MESSAGE_KEY]}"),
+            () => _events.Add("completed")
+        );
 
     StepTask Step(string name, bool endsAtOnce = false) => new(this, name, endsAtOnce);
 
@@ -44,9 +57,17 @@ public class TaskTests : IDisposable
     [InlineData(true)]
     public void EachTaskStartsWhenTheOneBeforeHasEndedAndIsThenDisposed(bool endAtOnce)
     {
-        StepTask a = Step("a", endAtOnce), b = Step("b", endAtOnce), c = Step("c", endAtOnce);
+        StepTask a = Step("a", endAtOnce),
+            b = Step("b", endAtOnce),
+            c = Step("c", endAtOnce);
         Run(a.ContinueWith(b).ContinueWith(c));
-        if (!endAtOnce) { a.End(); a.End(); b.End(); c.End(); }
+        if (!endAtOnce)
+        {
+            a.End();
+            a.End();
+            b.End();
+            c.End();
+        }
         var expected = endAtOnce
             ? ["start a", "start b", "start c", "value c", "completed"]
             : new[] { "start a", "start b", "dispose a", "start c", "dispose b", "value c", "completed" };
@@ -58,7 +79,9 @@ public class TaskTests : IDisposable
     [Fact]
     public void AnErrorEndsTheChain()
     {
-        StepTask a = Step("a"), b = Step("b"), c = Step("c");
+        StepTask a = Step("a"),
+            b = Step("b"),
+            c = Step("c");
         Run(a.ContinueWith(b).ContinueWith(c));
         a.End();
         b.Fail("no server", true);
@@ -76,7 +99,14 @@ public class TaskTests : IDisposable
         Run(a.ContinueWith(Step(null)));
         a.End();
         Assert.Contains("error no name False", _events);
-        Assert.Equal(["A follower of StepTask failed: no view", "A follower of StepTask failed: no view", "StepTask broke: no name"], faults);
+        Assert.Equal(
+            [
+                "A follower of StepTask failed: no view",
+                "A follower of StepTask failed: no view",
+                "StepTask broke: no name",
+            ],
+            faults
+        );
     }
 
     [Theory]
@@ -88,18 +118,23 @@ public class TaskTests : IDisposable
     {
         StepTask[] steps = [Step("a"), Step("b")];
         var chain = Run(steps[0].ContinueWith(steps[1]));
-        if (running == 1) steps[0].End();
+        if (running == 1)
+            steps[0].End();
         chain.Dispose();
         _events.Clear();
-        if (fails) steps[running].Fail("late", false);
-        else steps[running].End();
+        if (fails)
+            steps[running].Fail("late", false);
+        else
+            steps[running].End();
         Assert.Empty(_events);
     }
 
     [Fact]
     public void ChainsRunSideBySideUntilAllHaveEnded()
     {
-        StepTask a = Step("a"), b = Step("b"), c = Step("c");
+        StepTask a = Step("a"),
+            b = Step("b"),
+            c = Step("c");
         Run(TaskChains.WhenAll(a.ContinueWith(b), c));
         c.End();
         a.End();
@@ -110,7 +145,9 @@ public class TaskTests : IDisposable
     [Fact]
     public void OneErrorEndsTheOtherChains()
     {
-        StepTask a = Step("a"), b = Step("b"), c = Step("c");
+        StepTask a = Step("a"),
+            b = Step("b"),
+            c = Step("c");
         Run(TaskChains.WhenAll(a.ContinueWith(b), c));
         c.Fail("broken", false);
         a.End();
@@ -139,12 +176,19 @@ public class TaskTests : IDisposable
     public void TheNewestSourceOfAKindGivesTheProgress()
     {
         var provider = new ProgressProvider();
-        StepTask older = Step("a"), newer = Step("b");
+        StepTask older = Step("a"),
+            newer = Step("b");
         (older.Progress, newer.Progress) = (0.25f, 0.5f);
         provider.Register(ProgressType.Loading, older);
         provider.Register(ProgressType.Loading, newer);
-        Assert.Equal((0.5f, null, null),
-            (provider.GetProgress(ProgressType.Loading, ""), provider.GetProgress(ProgressType.Loading, "x"), provider.GetProgress(ProgressType.AuthTask, "")));
+        Assert.Equal(
+            (0.5f, null, null),
+            (
+                provider.GetProgress(ProgressType.Loading, ""),
+                provider.GetProgress(ProgressType.Loading, "x"),
+                provider.GetProgress(ProgressType.AuthTask, "")
+            )
+        );
         provider.Unregister(ProgressType.Loading, "");
         Assert.Equal(0.25f, provider.GetProgress(ProgressType.Loading, ""));
         provider.Unregister(ProgressType.Loading, older);

@@ -16,7 +16,9 @@ using Korvo.Tasks;
 using Korvo.UI;
 using Korvo.UI.Screens;
 
-/// <summary>Whatever stands between the player and the town, he is told of it, and a button that he can reach leads on.</summary>
+/// <summary>
+/// Whatever stands between the player and the town, he is told of it, and a button that he can reach leads on.
+/// </summary>
 [Collection(nameof(OneClient))]
 public sealed class TroubleTests : IDisposable
 {
@@ -36,8 +38,18 @@ public sealed class TroubleTests : IDisposable
 
     void Await(string text, string picture = null)
     {
-        _pair.Until(() => { Newcomer.Answer(); return Sight.Texts.Any(shown => shown.Contains(text)); }, text).Step(40);
-        if (picture != null) Hand.See("Trouble " + picture);
+        _pair
+            .Until(
+                () =>
+                {
+                    Newcomer.Answer();
+                    return Sight.Texts.Any(shown => shown.Contains(text));
+                },
+                text
+            )
+            .Step(40);
+        if (picture != null)
+            Hand.See("Trouble " + picture);
     }
 
     /// <summary>No further message box is answered on the way.</summary>
@@ -45,12 +57,28 @@ public sealed class TroubleTests : IDisposable
     {
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
-        _pair.Until(() => { Newcomer.Answer(); return isInTown; }, "the town");
+        _pair.Until(
+            () =>
+            {
+                Newcomer.Answer();
+                return isInTown;
+            },
+            "the town"
+        );
     }
 
-    /// <summary>The server goes away as soon as the client begins with a task of this name and, where that matters, first parameter.</summary>
-    IDisposable BreakAt(string task) => _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal =>
-        _pair.Server.IsAway |= $"{signal.TaskData.TaskName} {signal.TaskData.TaskParameters[0]}".StartsWith(task));
+    /// <summary>
+    /// The server goes away as soon as the client begins with a task of this name and, where that matters, first
+    /// parameter.
+    /// </summary>
+    IDisposable BreakAt(string task) =>
+        _pair
+            .Get<GameMessenger>()
+            .Subscribe<TaskSignal>(signal =>
+                _pair.Server.IsAway |= $"{signal.TaskData.TaskName} {signal.TaskData.TaskParameters[0]}".StartsWith(
+                    task
+                )
+            );
 
     int Logged(string text) => _pair.Log.Count(line => line.Contains(text));
 
@@ -66,7 +94,10 @@ public sealed class TroubleTests : IDisposable
         _pair.Step(20 * 50).Server.IsAway = false;
         _pair.UntilReconnected();
 
-        Assert.Equal((services, city, downloads), (Game.Project, Scenes.Find("Scene_City"), Logged("TaskStarted|Download")));
+        Assert.Equal(
+            (services, city, downloads),
+            (Game.Project, Scenes.Find("Scene_City"), Logged("TaskStarted|Download"))
+        );
         Assert.Contains("Town hall", Sight.Texts);
         Assert.DoesNotContain(Reconnecting, Sight.Texts);
         Assert.Empty(SceneObject.FindAll<LoadingWindow>());
@@ -104,7 +135,9 @@ public sealed class TroubleTests : IDisposable
         List<WeakReference> Reconnect()
         {
             var seen = new List<WeakReference>();
-            using var listening = _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal => seen.Add(new(signal.TaskData)));
+            using var listening = _pair
+                .Get<GameMessenger>()
+                .Subscribe<TaskSignal>(signal => seen.Add(new(signal.TaskData)));
             _pair.Server.Connections.Single().Close();
             _pair.UntilReconnected();
             return seen;
@@ -129,7 +162,9 @@ public sealed class TroubleTests : IDisposable
         Assert.DoesNotContain(_pair.Log, line => line.Contains("BackButtonClick"));
     }
 
-    /// <summary>Its windows go before the last of them has come, which is no reason to ask him whether he wants to leave.</summary>
+    /// <summary>
+    /// Its windows go before the last of them has come, which is no reason to ask him whether he wants to leave.
+    /// </summary>
     [Fact]
     public void Who_comes_back_to_the_town_is_asked_nothing_while_the_client_is_taken_apart()
     {
@@ -168,7 +203,10 @@ public sealed class TroubleTests : IDisposable
         ReachTheTown();
     }
 
-    /// <summary>The way there and the reconnect would hide the loading screen for each other, and show an empty town until the server is back.</summary>
+    /// <summary>
+    /// The way there and the reconnect would hide the loading screen for each other, and show an empty town until the
+    /// server is back.
+    /// </summary>
     [Theory]
     [InlineData("WaitingEvent")]
     [InlineData("WaitUINodeTask")]
@@ -183,7 +221,10 @@ public sealed class TroubleTests : IDisposable
         for (int frame = 0; frame < 500; frame++)
         {
             _pair.Step();
-            Assert.False(Sight.Node == "ReconnectNode" && SceneObject.FindAll<LoadingWindow>().Length == 0, $"frame {frame}");
+            Assert.False(
+                Sight.Node == "ReconnectNode" && SceneObject.FindAll<LoadingWindow>().Length == 0,
+                $"frame {frame}"
+            );
         }
         _pair.Server.IsAway = false;
         _pair.UntilReconnected();
@@ -227,10 +268,24 @@ public sealed class TroubleTests : IDisposable
     {
         _pair.Play();
         foreach (int count in (int[])[11, 12])
-            _pair.Server.Game.Push(RemoteEventName.reward, new RewardDto
-            {
-                RewardContainer = new SimpleRewardContainer { Reward = [new() { TemplateId = "soft", Types = ItemType.COIN, Count = count }] },
-            });
+            _pair.Server.Game.Push(
+                RemoteEventName.reward,
+                new RewardDto
+                {
+                    RewardContainer = new SimpleRewardContainer
+                    {
+                        Reward =
+                        [
+                            new()
+                            {
+                                TemplateId = "soft",
+                                Types = ItemType.COIN,
+                                Count = count,
+                            },
+                        ],
+                    },
+                }
+            );
         foreach (int count in (int[])[11, 12])
         {
             _pair.Until(() => Sight.Texts.Contains($"{count}"), $"reward {count}").Step(40);
@@ -250,18 +305,21 @@ public sealed class TroubleTests : IDisposable
         var game = Play("middle");
         var asked = new List<RemoteEventName>();
         _pair.Get<GameMessenger>().Subscribe<RequestToServerSignal>(signal => asked.Add(signal.RequestName));
-        foreach (var (request, window, taps) in ((RemoteEventName, string, string[])[])
-        [
-            (RemoteEventName.player_try_delete_account, "AccountRemovePopupNode", ["Delete it"]),
-            (RemoteEventName.rate_us, "RateUsPopupNode", ["Go on", "star-empty", "Answer"]),
-            (RemoteEventName.replay_data, "ReplayListNode", ["Watch"]),
-            (RemoteEventName.unit_unlock, "BarracksScreenNode", ["Invite"]),
-            (RemoteEventName.unit_up, "CharacterLevelUpPopupNode", ["One level"]),
-        ])
+        foreach (
+            var (request, window, taps) in ((RemoteEventName, string, string[])[])
+                [
+                    (RemoteEventName.player_try_delete_account, "AccountRemovePopupNode", ["Delete it"]),
+                    (RemoteEventName.rate_us, "RateUsPopupNode", ["Go on", "star-empty", "Answer"]),
+                    (RemoteEventName.replay_data, "ReplayListNode", ["Watch"]),
+                    (RemoteEventName.unit_unlock, "BarracksScreenNode", ["Invite"]),
+                    (RemoteEventName.unit_up, "CharacterLevelUpPopupNode", ["One level"]),
+                ]
+        )
             for (int time = 0; time < 2; time++)
             {
                 Gallery.Open(game, window);
-                foreach (string tap in taps[..^1]) game.Tap(tap);
+                foreach (string tap in taps[..^1])
+                    game.Tap(tap);
                 asked.Clear();
                 game.Touch(taps[^1]);
                 Assert.Contains(request, asked);
@@ -313,7 +371,9 @@ public sealed class TroubleTests : IDisposable
         Hand.Touch("OK");
         Await(lost);
         _pair.Server.IsAway = false;
-        Hand.Touch("OK").Await(() => Sight.Node == null, "a new beginning").Await(() => Sight.Node == "PreBattleScreen", "the way back into the battle");
+        Hand.Touch("OK")
+            .Await(() => Sight.Node == null, "a new beginning")
+            .Await(() => Sight.Node == "PreBattleScreen", "the way back into the battle");
     }
 
     [Theory]
@@ -422,7 +482,9 @@ public sealed class TroubleTests : IDisposable
 
     // ---- the disk ----
 
-    /// <summary>A file in the place of a folder keeps everything from being written there, as a full disk does.</summary>
+    /// <summary>
+    /// A file in the place of a folder keeps everything from being written there, as a full disk does.
+    /// </summary>
     [Fact]
     public void A_download_that_finds_no_room_says_so_and_goes_on_when_there_is_some()
     {
@@ -461,7 +523,10 @@ public sealed class TroubleTests : IDisposable
         _pair.Client.Start();
         ReachTheTown();
         Assert.NotEqual(0, Logged("Error on decompress bundle"));
-        Assert.Equal(Logged("Error on decompress bundle"), Directory.GetFiles(Path.Combine(Folders.Data, "bundles_temp")).Length);
+        Assert.Equal(
+            Logged("Error on decompress bundle"),
+            Directory.GetFiles(Path.Combine(Folders.Data, "bundles_temp")).Length
+        );
     }
 
     [Fact]
@@ -484,10 +549,13 @@ public sealed class TroubleTests : IDisposable
     public void Content_that_is_still_missing_is_offered()
     {
         _pair.Client.Start();
-        _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal =>
-        {
-            if (signal.TaskData is UpdateSoundVolumeTask) ContentSystem.Provider.CleanCache(all: true);
-        });
+        _pair
+            .Get<GameMessenger>()
+            .Subscribe<TaskSignal>(signal =>
+            {
+                if (signal.TaskData is UpdateSoundVolumeTask)
+                    ContentSystem.Provider.CleanCache(all: true);
+            });
         Await("Download the rest of the game now?", "9 more content");
         Hand.Touch("Download");
         ReachTheTown();

@@ -24,13 +24,17 @@ public sealed class WiringTests : IDisposable
     /// <summary>The services of a place that take a hook, in the order of their turns.</summary>
     internal static string Own<T>(Container place) => Names(place.ResolveAll<T>().Except(Game.Project.ResolveAll<T>()));
 
-    static string Names<T>(IEnumerable<T> services) => string.Join(' ', services.Select(service => service.GetType().Name));
+    static string Names<T>(IEnumerable<T> services) =>
+        string.Join(' ', services.Select(service => service.GetType().Name));
 
     [Fact]
     public void Answers_are_handed_over_before_requests_leave_and_events_are_dispatched()
     {
         _pair.Play();
-        Assert.StartsWith("AsyncDeserialize RemoteCommunication MetaClientHandler", Names(Game.Project.ResolveAll<ITickable>()));
+        Assert.StartsWith(
+            "AsyncDeserialize RemoteCommunication MetaClientHandler",
+            Names(Game.Project.ResolveAll<ITickable>())
+        );
         Assert.Equal("MainScreenWaiter", Names(Game.Project.ResolveAll<ILateTickable>()));
         Assert.Equal("CityClientHandler CityCameraHelper UIVisibleChanger", Own<ITickable>(City));
         Assert.All(Scenes.All.Where(scene => scene != Scenes.Persistent), scene => Assert.Same(City, scene.Container));
@@ -40,7 +44,15 @@ public sealed class WiringTests : IDisposable
     [Fact]
     public void What_exists_twice_is_told_apart_by_its_id()
     {
-        foreach (var model in new[] { typeof(PlayerAccountInfo), typeof(PlayerHouses), typeof(UnitStorage), typeof(ArtifactsStorage) })
+        foreach (
+            var model in new[]
+            {
+                typeof(PlayerAccountInfo),
+                typeof(PlayerHouses),
+                typeof(UnitStorage),
+                typeof(ArtifactsStorage),
+            }
+        )
             Assert.NotSame(Game.Project.Resolve(model), Game.Project.Resolve(model, "Public"));
         Assert.NotSame(_pair.Get<WebSocketClient>("MetaSocket"), _pair.Get<WebSocketClient>("BattleSocket"));
         Assert.Throws<BindingException>(() => _pair.Get<WebSocketClient>());
@@ -49,7 +61,14 @@ public sealed class WiringTests : IDisposable
     [Fact]
     public void A_restart_keeps_the_ways_of_the_log()
     {
-        Type[] sinks = [typeof(LogLogicEngine), typeof(LogLogicQuibrelLog), typeof(LogLogicAppsFlyer), typeof(LogLogicDev2Dev), typeof(ConsoleLogLogic)];
+        Type[] sinks =
+        [
+            typeof(LogLogicEngine),
+            typeof(LogLogicQuibrelLog),
+            typeof(LogLogicAppsFlyer),
+            typeof(LogLogicDev2Dev),
+            typeof(ConsoleLogLogic),
+        ];
         int lines = 0;
         void Hear(string line) => lines++;
         _pair.Restart().Restart();
@@ -67,11 +86,17 @@ public sealed class WiringTests : IDisposable
     {
         _pair.Play();
         var (before, steps, isThere) = (City, new List<string>(), false);
-        _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal =>
-        {
-            if (signal.TaskData.IsStarted)
-                steps.Add(signal.TaskData is OpenSceneTask or LoadingWindowTask ? signal.TaskData.TaskParameters[0] : signal.TaskData.TaskName);
-        });
+        _pair
+            .Get<GameMessenger>()
+            .Subscribe<TaskSignal>(signal =>
+            {
+                if (signal.TaskData.IsStarted)
+                    steps.Add(
+                        signal.TaskData is OpenSceneTask or LoadingWindowTask
+                            ? signal.TaskData.TaskParameters[0]
+                            : signal.TaskData.TaskName
+                    );
+            });
         _pair.Get<ProgressProvider>().UnregisterAllByType(ProgressType.LoadingScene);
 
         _pair.Get<SceneTransitorHelper>().TransitToCity(true, "TownScreenNode", () => isThere = true);
@@ -81,12 +106,24 @@ public sealed class WiringTests : IDisposable
         _pair.Until(() => isThere, "the city").Step(60);
 
         Assert.Equal(
-            "True ClearBeforeTransitSceneTask ResetTimeScaleTask Scene_City_View LoadAudioBanksTask UnloadAudioBankTask Scene_Profile Scene_PhotoStudio " +
-            "Scene_Labyrinth Scene_MiniGame Scene_City WaitingEvent WaitUINodeTask ExecuteMethodTask False", string.Join(' ', steps));
+            "True ClearBeforeTransitSceneTask ResetTimeScaleTask Scene_City_View LoadAudioBanksTask UnloadAudioBankTask Scene_Profile Scene_PhotoStudio "
+                + "Scene_Labyrinth Scene_MiniGame Scene_City WaitingEvent WaitUINodeTask ExecuteMethodTask False",
+            string.Join(' ', steps)
+        );
         Assert.NotSame(before, City);
         Assert.Null(_pair.Get<ProgressProvider>().GetProgress(ProgressType.LoadingScene, ""));
         Assert.Equal(
-            ["CityScreenView", "CityVignetteScreenView", "CrossView", "CurrencyScreenView", "SideMenuView", "TopBarView", "TownScreenView"], Sight.Windows);
+            [
+                "CityScreenView",
+                "CityVignetteScreenView",
+                "CrossView",
+                "CurrencyScreenView",
+                "SideMenuView",
+                "TopBarView",
+                "TownScreenView",
+            ],
+            Sight.Windows
+        );
     }
 
     [Fact]

@@ -22,14 +22,31 @@ public sealed class BattleLogTests : IDisposable
         Play(1, new BattleAttackTarget { IsDodge = true });
         Play(1, new BattleAttackTarget { Damage = 2 });
         string Red(int damage) => $"<color=red>-{damage}</color> (6 / 9)";
-        Assert.Equal(["Round 1", Red(7), "<color=green>+5</color> (6 / 9)", "Round 2", "MISS! (6 / 9)", Red(2)],
-            logs.BattleLog.Select(log => log is AttackLog hit ? hit.Damage_HP : $"Round {((RoundLog)log).Round}"));
+        Assert.Equal(
+            ["Round 1", Red(7), "<color=green>+5</color> (6 / 9)", "Round 2", "MISS! (6 / 9)", Red(2)],
+            logs.BattleLog.Select(log => log is AttackLog hit ? hit.Damage_HP : $"Round {((RoundLog)log).Round}")
+        );
         battle.Dispose();
 
-        void Play(int round, params BattleAttackTarget[] hits) => signals.RaiseEvent(new UpdateBattleModelSignal(new()
-        {
-            CurrentStep = round, entities = [new() { Id = "foe", Health = 6, HealthMax = 9 }],
-            fire = hits.Length == 0 ? [] : [new() { targetId = "foe", dmgs = hits }],
-        }, false));
+        void Play(int round, params BattleAttackTarget[] hits) =>
+            signals.RaiseEvent(
+                new UpdateBattleModelSignal(
+                    new()
+                    {
+                        CurrentStep = round,
+                        entities =
+                        [
+                            new()
+                            {
+                                Id = "foe",
+                                Health = 6,
+                                HealthMax = 9,
+                            },
+                        ],
+                        fire = hits.Length == 0 ? [] : [new() { targetId = "foe", dmgs = hits }],
+                    },
+                    false
+                )
+            );
     }
 }

@@ -19,18 +19,41 @@ public sealed class DeckTests : IDisposable
     public DeckTests()
     {
         _deck = new(
-            _pair.Get<Player>(), _pair.Get<DynamicConfig>(), _pair.Get<UIMessenger>(), _battle,
-            new(_pair.Get<UnitStorage>(), _pair.Get<LabyrinthController>()), BattleType.PVE);
+            _pair.Get<Player>(),
+            _pair.Get<DynamicConfig>(),
+            _pair.Get<UIMessenger>(),
+            _battle,
+            new(_pair.Get<UnitStorage>(), _pair.Get<LabyrinthController>()),
+            BattleType.PVE
+        );
         _battle.Subscribe<DeckUpdated>(_ => _announced++);
     }
 
     public void Dispose() => _pair.Dispose();
 
     /// <summary>The same spell in two slots.</summary>
-    void Spells(int count, bool isFirstUsed = false, float cooldown = 0) => _deck.Update(new()
-    {
-        Spells = [new() { Id = "fire", SlotIndex = 1, Count = count }, new() { Id = "fire", Count = count, IsUsed = isFirstUsed, Cooldown = cooldown }],
-    });
+    void Spells(int count, bool isFirstUsed = false, float cooldown = 0) =>
+        _deck.Update(
+            new()
+            {
+                Spells =
+                [
+                    new()
+                    {
+                        Id = "fire",
+                        SlotIndex = 1,
+                        Count = count,
+                    },
+                    new()
+                    {
+                        Id = "fire",
+                        Count = count,
+                        IsUsed = isFirstUsed,
+                        Cooldown = cooldown,
+                    },
+                ],
+            }
+        );
 
     [Theory]
     [InlineData(1, false, 0, true)] // paid, but neither due nor used
@@ -46,7 +69,10 @@ public sealed class DeckTests : IDisposable
         Spells(count);
         _pair.Wait(seconds);
         Spells(count, isUsed);
-        Assert.Equal((isCasting, isCasting ? 1 : 0), (_deck.Spells[0].IsCasting.Value, _deck.Spells[1].CastingSpellsCountInOtherSlots.Value));
+        Assert.Equal(
+            (isCasting, isCasting ? 1 : 0),
+            (_deck.Spells[0].IsCasting.Value, _deck.Spells[1].CastingSpellsCountInOtherSlots.Value)
+        );
     }
 
     [Fact]
@@ -56,9 +82,29 @@ public sealed class DeckTests : IDisposable
         _deck.Update(new() { Units = [new() { Id = "nobody", HP = 1 }, new() { Id = hero, HP = 1 }] });
         var card = Assert.Single(_deck.Units);
 
-        _deck.Update(new(), [new() { Id = hero, Health = 50, HealthMax = 50 }]);
+        _deck.Update(
+            new(),
+            [
+                new()
+                {
+                    Id = hero,
+                    Health = 50,
+                    HealthMax = 50,
+                },
+            ]
+        );
         Assert.Equal(1, _announced);
-        _deck.Update(new(), [new() { Id = hero, Health = 10, HealthMax = 50 }]);
+        _deck.Update(
+            new(),
+            [
+                new()
+                {
+                    Id = hero,
+                    Health = 10,
+                    HealthMax = 50,
+                },
+            ]
+        );
         _deck.Update(new());
         Assert.Equal((card, 0.2f, 3), (Assert.Single(_deck.Units), card.UnitHP.Value, _announced));
 

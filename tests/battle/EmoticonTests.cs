@@ -17,47 +17,82 @@ public sealed class EmoticonTests
     static EmoticonShower Shower(string side) => SceneObject.FindAll<EmoticonShower>().Single(one => one.Name == side);
 
     static string Shown(string side) =>
-        string.Join(' ', Shower(side).Object.GetDown<AnimatedGraphic>(inactive: false).Select(face => $"{face.Name} {face.Alpha:0.0}"));
+        string.Join(
+            ' ',
+            Shower(side)
+                .Object.GetDown<AnimatedGraphic>(inactive: false)
+                .Select(face => $"{face.Name} {face.Alpha:0.0}")
+        );
 
     /// <summary>The rival's client sends them over his own socket.</summary>
     static void RivalShows(Driver game, params string[] faces) =>
-        game.Get<EmoticonsStorage>().AddToShow([.. faces.Select(face => new Remote.BattleUpdateModel.Emoticon { Id = face, OwnerId = -1 })], isReplay: false);
+        game.Get<EmoticonsStorage>()
+            .AddToShow(
+                [.. faces.Select(face => new Remote.BattleUpdateModel.Emoticon { Id = face, OwnerId = -1 })],
+                isReplay: false
+            );
 
     [Fact]
-    public void Faces_are_sent_seen_one_after_another_and_muted() => Walk.Through("late", game =>
-    {
-        game.BeChallenged().EnterArena();
-        game.Tap("emo-laugh").Picture("emoticons menu.png").Tap("emo-thumb").Pair.Step(40);
-        Assert.Equal("emo-thumb-moves 1.0", Shown("own"));
-        Assert.Equal("", Shown("others"));
+    public void Faces_are_sent_seen_one_after_another_and_muted() =>
+        Walk.Through(
+            "late",
+            game =>
+            {
+                game.BeChallenged().EnterArena();
+                game.Tap("emo-laugh").Picture("emoticons menu.png").Tap("emo-thumb").Pair.Step(40);
+                Assert.Equal("emo-thumb-moves 1.0", Shown("own"));
+                Assert.Equal("", Shown("others"));
 
-        RivalShows(game, "emo-cry", "emo-angry");
-        game.Pair.Step(40);
-        Assert.Equal("emo-cry-moves 1.0", Shown("others"));
-        game.Picture("emoticons shown.png");
-        game.Await(() => Shown("others").StartsWith("emo-angry"), "the next face");
-        Assert.Equal("", Shown("own")); // the server's echo is not shown again
+                RivalShows(game, "emo-cry", "emo-angry");
+                game.Pair.Step(40);
+                Assert.Equal("emo-cry-moves 1.0", Shown("others"));
+                game.Picture("emoticons shown.png");
+                game.Await(() => Shown("others").StartsWith("emo-angry"), "the next face");
+                Assert.Equal("", Shown("own")); // the server's echo is not shown again
 
-        RivalShows(game, "emo-heart");
-        game.Tap("emo-laugh").Tap("Mute rival").See("Show rival's faces");
-        RivalShows(game, "emo-hello");
-        game.Pair.Step(250);
-        Assert.Equal("", Shown("others"));
-    });
+                RivalShows(game, "emo-heart");
+                game.Tap("emo-laugh").Tap("Mute rival").See("Show rival's faces");
+                RivalShows(game, "emo-hello");
+                game.Pair.Step(250);
+                Assert.Equal("", Shown("others"));
+            }
+        );
 
     [Fact]
-    public void Who_is_played_by_the_server_answers() => Walk.Through("late", game =>
-    {
-        var (server, faces) = (game.Pair.Server.Game, new List<string>());
-        int player = game.Get<Player>().ID;
-        server.Act(player, turn =>
-        {
-            var rival = turn.StandIn("gambler");
-            turn.BeginBattle(turn.Content.PlanOf(BattleType.DUEL, turn.PartyOf(), turn.PartyOf() with { Player = rival.Player }, "duel", seed: 1));
-        });
-        game.EnterArena();
-        game.Get<GameMessenger>().Subscribe<ShowEmoticonsSignal>(signal => faces.AddRange(signal.Emoticons.Select(face => $"{face.OwnerId == player}")));
-        game.Tap("emo-laugh").Tap("emo-wow").Pair.Step(250);
-        Assert.Equal("True False", string.Join(' ', faces));
-    }, isDrawn: false);
+    public void Who_is_played_by_the_server_answers() =>
+        Walk.Through(
+            "late",
+            game =>
+            {
+                var (server, faces) = (game.Pair.Server.Game, new List<string>());
+                int player = game.Get<Player>().ID;
+                server.Act(
+                    player,
+                    turn =>
+                    {
+                        var rival = turn.StandIn("gambler");
+                        turn.BeginBattle(
+                            turn.Content.PlanOf(
+                                BattleType.DUEL,
+                                turn.PartyOf(),
+                                turn.PartyOf() with
+                                {
+                                    Player = rival.Player,
+                                },
+                                "duel",
+                                seed: 1
+                            )
+                        );
+                    }
+                );
+                game.EnterArena();
+                game.Get<GameMessenger>()
+                    .Subscribe<ShowEmoticonsSignal>(signal =>
+                        faces.AddRange(signal.Emoticons.Select(face => $"{face.OwnerId == player}"))
+                    );
+                game.Tap("emo-laugh").Tap("emo-wow").Pair.Step(250);
+                Assert.Equal("True False", string.Join(' ', faces));
+            },
+            isDrawn: false
+        );
 }

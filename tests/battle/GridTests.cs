@@ -11,11 +11,25 @@ public sealed class GridTests
     static WorldGrid Grid(BattleTeamEnum team = BattleTeamEnum.TEAM_ONE)
     {
         var grid = new WorldGrid();
-        grid.UpdateGrid(new(10, 0, 20), new(new()
-        {
-            CellSize = 1, Team = team, Map = [[0, 0, 0, 0], [1, 0, 0, 0], [4, 0, 0, 0], [3, 0, 0, 0]],
-            SpawnPositions = [new(0, 1), new(4, 0), new(0, 4), new(-1, 2), new(2, -1)], // only the first is on the map
-        }));
+        grid.UpdateGrid(
+            new(10, 0, 20),
+            new(
+                new()
+                {
+                    CellSize = 1,
+                    Team = team,
+                    Map =
+                    [
+                        [0, 0, 0, 0],
+                        [1, 0, 0, 0],
+                        [4, 0, 0, 0],
+                        [3, 0, 0, 0],
+                    ],
+                    // Only the first is on the map.
+                    SpawnPositions = [new(0, 1), new(4, 0), new(0, 4), new(-1, 2), new(2, -1)],
+                }
+            )
+        );
         return grid;
     }
 
@@ -25,8 +39,15 @@ public sealed class GridTests
     public void Cells_and_places_turn_into_each_other_also_in_the_mirror(BattleTeamEnum team, float x)
     {
         var grid = Grid(team);
-        Assert.InRange(Vector3.Distance(new(x, 0, 16.7f), grid.GetCellWorldPosition(new GridPosition(2, 3))), 0, 0.001f);
-        Assert.All(WorldGrid.AllCells(grid.GridSize), cell => Assert.Equal(cell, grid.GetCellPosition(grid.GetCellAt(cell).WorldPosition + new Vector3(0.5f))));
+        Assert.InRange(
+            Vector3.Distance(new(x, 0, 16.7f), grid.GetCellWorldPosition(new GridPosition(2, 3))),
+            0,
+            0.001f
+        );
+        Assert.All(
+            WorldGrid.AllCells(grid.GridSize),
+            cell => Assert.Equal(cell, grid.GetCellPosition(grid.GetCellAt(cell).WorldPosition + new Vector3(0.5f)))
+        );
     }
 
     [Theory]
@@ -36,8 +57,14 @@ public sealed class GridTests
     public void An_area_runs_column_by_column_and_ends_at_the_edge(int x, int y, float radius, string expected)
     {
         var grid = Grid();
-        Assert.Equal(expected,
-            string.Join(' ', grid.GetCellsAroundTarget(grid.GetCellWorldPosition(new GridPosition(x, y)), radius).Select(c => $"{c.X}{c.Y}")));
+        Assert.Equal(
+            expected,
+            string.Join(
+                ' ',
+                grid.GetCellsAroundTarget(grid.GetCellWorldPosition(new GridPosition(x, y)), radius)
+                    .Select(c => $"{c.X}{c.Y}")
+            )
+        );
     }
 
     [Theory]
@@ -46,14 +73,31 @@ public sealed class GridTests
     [InlineData(1, 0, false, true, false, false)]
     [InlineData(2, 0, false, false, false, false)]
     [InlineData(3, 0, true, false, false, true)]
-    public void A_cell_knows_what_passes_and_who_starts_on_it(int x, int y, bool isWalked, bool stopsShots, bool isOwn, bool isEnemys)
+    public void A_cell_knows_what_passes_and_who_starts_on_it(
+        int x,
+        int y,
+        bool isWalked,
+        bool stopsShots,
+        bool isOwn,
+        bool isEnemys
+    )
     {
         var (grid, cell) = (Grid(), new GridPosition(x, y));
-        Assert.Equal((isWalked, stopsShots, isOwn, isEnemys),
-            (grid.IsCellEmpty(cell), grid.GetCellAt(cell).ShootObstacle, grid.SpawnPossibleAt(cell, true), grid.SpawnPossibleAt(cell, false)));
+        Assert.Equal(
+            (isWalked, stopsShots, isOwn, isEnemys),
+            (
+                grid.IsCellEmpty(cell),
+                grid.GetCellAt(cell).ShootObstacle,
+                grid.SpawnPossibleAt(cell, true),
+                grid.SpawnPossibleAt(cell, false)
+            )
+        );
     }
 
     [Fact]
-    public void Props_are_read_leniently() => Assert.Equal(
-        [new("rock", 4, 0, 0), new("tree", 0, -2, 90)], PropsData.Parse("x:1;y:2@prop:rock:big;x:1;x:4;colour:red@r:90;y:-2;prop:tree;x:far;junk@prop:@"));
+    public void Props_are_read_leniently() =>
+        Assert.Equal(
+            [new("rock", 4, 0, 0), new("tree", 0, -2, 90)],
+            PropsData.Parse("x:1;y:2@prop:rock:big;x:1;x:4;colour:red@r:90;y:-2;prop:tree;x:far;junk@prop:@")
+        );
 }

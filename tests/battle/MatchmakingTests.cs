@@ -19,16 +19,36 @@ public sealed class MatchmakingTests : SignedIn
         Raise(new PvPMatchmakingInitSignal());
         Raise(new PvPMatchmakingStartSignal());
         _pair.Wait(75);
-        Push(RemoteEventName.battle_rating_invite_notification,
-            new RatingBattleInviteNotificationDTO { EnemyId = 7, EnemyName = "Ada", EnemyLvl = 12.9f, EnemyRating = 1200.5, TimeToStart = 5 });
-        Assert.Equal((MatchmakingState.BATTLE_COUNTDOWN, true, "Ada", 12, 1200, "pvp_countdown_5"),
-            (Model.CurrentState.Value, Model.IsShowEnemyInfo.Value, Model.EnemyName.Value,
-                Model.EnemyLevel.Value, Model.EnemyRating.Value, Model.BattleCountdownStr.Value));
+        Push(
+            RemoteEventName.battle_rating_invite_notification,
+            new RatingBattleInviteNotificationDTO
+            {
+                EnemyId = 7,
+                EnemyName = "Ada",
+                EnemyLvl = 12.9f,
+                EnemyRating = 1200.5,
+                TimeToStart = 5,
+            }
+        );
+        Assert.Equal(
+            (MatchmakingState.BATTLE_COUNTDOWN, true, "Ada", 12, 1200, "pvp_countdown_5"),
+            (
+                Model.CurrentState.Value,
+                Model.IsShowEnemyInfo.Value,
+                Model.EnemyName.Value,
+                Model.EnemyLevel.Value,
+                Model.EnemyRating.Value,
+                Model.BattleCountdownStr.Value
+            )
+        );
         Assert.Equal(75, Model.LastSearchTime, 0.2);
 
         Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel());
         Assert.Equal((MatchmakingState.BATTLE_LEAVE, false), (Model.CurrentState.Value, Model.IsShowEnemyInfo.Value));
-        Push(RemoteEventName.battle_rating_invite_notification, new RatingBattleInviteNotificationDTO { EnemyName = "Bob", TimeToStart = 5 });
+        Push(
+            RemoteEventName.battle_rating_invite_notification,
+            new RatingBattleInviteNotificationDTO { EnemyName = "Bob", TimeToStart = 5 }
+        );
         _pair.Wait(3);
         Assert.Equal(MatchmakingState.BATTLE_COUNTDOWN, Model.CurrentState.Value);
 
@@ -48,7 +68,10 @@ public sealed class MatchmakingTests : SignedIn
         Assert.False(Model.IsDisableCancelButtons.Value);
         TryCancel();
 
-        Push(RemoteEventName.battle_rating_invite_notification, new RatingBattleInviteNotificationDTO { TimeToStart = 5 });
+        Push(
+            RemoteEventName.battle_rating_invite_notification,
+            new RatingBattleInviteNotificationDTO { TimeToStart = 5 }
+        );
         Countdown("-3");
         Countdown("soon");
         Assert.Equal((3, false), (Model.BattleCountdown.Value, Model.IsDisableCancelButtons.Value));
@@ -61,15 +84,21 @@ public sealed class MatchmakingTests : SignedIn
         Assert.Equal([MatchmakingState.SEARCH_OPPONENT], asked);
 
         Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel());
-        Assert.Equal((MatchmakingState.BATTLE_LEAVE, false), (Model.CurrentState.Value, Model.IsDisableCancelButtons.Value));
+        Assert.Equal(
+            (MatchmakingState.BATTLE_LEAVE, false),
+            (Model.CurrentState.Value, Model.IsDisableCancelButtons.Value)
+        );
 
         Raise(new BattleStartErrorSignal(BattleType.RATING_PVP));
         Assert.Equal((MatchmakingState.NONE, false), (Model.CurrentState.Value, Model.IsDisableCancelButtons.Value));
     }
 
     void TryCancel() => _pair.Get<UIMessenger>().Raise("TryCancelBattleSearch");
+
     void Countdown(string seconds) => Push(RemoteEventName.battle_invite_countdown, new RemoteModel { Body = seconds });
-    void Raise<T>(T signal) where T : IGameSignal => _pair.Get<GameMessenger>().RaiseEvent(signal);
+
+    void Raise<T>(T signal)
+        where T : IGameSignal => _pair.Get<GameMessenger>().RaiseEvent(signal);
 
     void Push(RemoteEventName name, object record)
     {

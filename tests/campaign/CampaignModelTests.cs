@@ -23,7 +23,20 @@ public sealed class CampaignModelTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     void SetWins(int wins, string last = null) =>
-        Map.SetGrindStatistic(new() { BattleStatistic = [new() { TemplateId = "grind_wood", WinCount = wins, LastMissionId = last }] });
+        Map.SetGrindStatistic(
+            new()
+            {
+                BattleStatistic =
+                [
+                    new()
+                    {
+                        TemplateId = "grind_wood",
+                        WinCount = wins,
+                        LastMissionId = last,
+                    },
+                ],
+            }
+        );
 
     [Theory]
     [InlineData(90, AutoBattleProbability.Fail)]
@@ -33,14 +46,21 @@ public sealed class CampaignModelTests : IDisposable
     [InlineData(120, AutoBattleProbability.Success)]
     [InlineData(200, AutoBattleProbability.Pointless)]
     public void The_odds_rise_with_the_power(int power, AutoBattleProbability odds) =>
-        Assert.Equal(odds, new MissionDTO { MinRatingForAutoBattle = 100, BlueRatingForAutoBattle = 200 }.AutoBattleOdds(power));
+        Assert.Equal(
+            odds,
+            new MissionDTO { MinRatingForAutoBattle = 100, BlueRatingForAutoBattle = 200 }.AutoBattleOdds(power)
+        );
 
     [Theory]
     [InlineData(null, false, "camp_1_6")]
     [InlineData("camp_1_2", false, "camp_1_6")]
     [InlineData("grind_wood_2", false, "grind_wood_2")]
     [InlineData("grind_wood_2", true, null)]
-    public void The_map_opens_on_the_furthest_mission_or_the_last_expedition(string launched, bool isAuto, string selected)
+    public void The_map_opens_on_the_furthest_mission_or_the_last_expedition(
+        string launched,
+        bool isAuto,
+        string selected
+    )
     {
         Map.SetLastLaunchedPveMission(launched, isAuto);
         Map.SelectMissionByDefault("");
@@ -69,9 +89,14 @@ public sealed class CampaignModelTests : IDisposable
     public void Only_a_mission_beside_the_ways_gets_a_straight_line_which_follows_its_state()
     {
         var vale = Map.MainRegion.Campaigns[0];
-        Assert.Equal((Map.FindMissionByName("side_1_1").Position, false),
-            vale.MissionsLinks.Select(x => (x.NextMissionPosition, x.NextMissionCloseStatus)).Single());
-        Assert.Equal(["grind_wood_1", "grind_hide_1", "grind_wool_1"], vale.MissionsWithoutGrinds.OfType<GrindMission>().Select(x => x.ID));
+        Assert.Equal(
+            (Map.FindMissionByName("side_1_1").Position, false),
+            vale.MissionsLinks.Select(x => (x.NextMissionPosition, x.NextMissionCloseStatus)).Single()
+        );
+        Assert.Equal(
+            ["grind_wood_1", "grind_hide_1", "grind_wool_1"],
+            vale.MissionsWithoutGrinds.OfType<GrindMission>().Select(x => x.ID)
+        );
     }
 
     [Theory]
@@ -84,9 +109,21 @@ public sealed class CampaignModelTests : IDisposable
     [InlineData("side_1_1", MissionState.Complete, -5, "nothing")]
     public void A_mission_tells_when_it_opens(string id, MissionState state, int seconds, string shown)
     {
-        Map.Update([new() { Tid = id, Status = state, OpenTime = TimeTools.GetPlainUnixTime() + seconds }]);
+        Map.Update([
+            new()
+            {
+                Tid = id,
+                Status = state,
+                OpenTime = TimeTools.GetPlainUnixTime() + seconds,
+            },
+        ]);
         var mission = Map.FindMissionByName(id);
-        Assert.Matches($"^({shown})$", mission.IsNeedShowUnlockDate ? "date" : mission.IsNeedShowSecondsToUnlock ? $"{mission.SecondsToUnlock} s" : "nothing");
+        Assert.Matches(
+            $"^({shown})$",
+            mission.IsNeedShowUnlockDate ? "date"
+                : mission.IsNeedShowSecondsToUnlock ? $"{mission.SecondsToUnlock} s"
+                : "nothing"
+        );
     }
 
     [Theory]
@@ -97,14 +134,21 @@ public sealed class CampaignModelTests : IDisposable
     {
         SetWins(wins);
         Grinds.SetCurrentGrind(Map.FindMissionByName("grind_wood_1"), true);
-        Assert.Equal((counted, (low, high), progress), (Grinds.WinsCount, Grinds.GetCurrentWinRange(), Grinds.NormalizedCurrentProgress));
+        Assert.Equal(
+            (counted, (low, high), progress),
+            (Grinds.WinsCount, Grinds.GetCurrentWinRange(), Grinds.NormalizedCurrentProgress)
+        );
         Assert.Equal(low == high, Grinds.IsAllProgressCompleted);
     }
 
     [Theory]
     [InlineData("grind_wood_1_v2", "grind_wood_1_v2", true)]
     [InlineData("grind_wood_1", "grind_wood_2", false)]
-    public void An_expedition_opens_on_the_level_last_fought_or_if_that_is_gone_on_the_hardest(string last, string shown, bool isProgressLocked)
+    public void An_expedition_opens_on_the_level_last_fought_or_if_that_is_gone_on_the_hardest(
+        string last,
+        string shown,
+        bool isProgressLocked
+    )
     {
         SetWins(6, last);
         Grinds.SetCurrentGrind(Map.FindMissionByName("grind_wood_4"), false);
@@ -117,12 +161,21 @@ public sealed class CampaignModelTests : IDisposable
     [InlineData(3, "exp:48 wood:10", "grind_wood_2:6", 18)]
     [InlineData(0, "wood:10", "", 0)]
     [InlineData(3, "crystal:1", "", 0)]
-    public void The_planner_enters_each_mission_once_and_none_that_may_bring_nothing(int least, string needs, string runs, int food)
+    public void The_planner_enters_each_mission_once_and_none_that_may_bring_nothing(
+        int least,
+        string needs,
+        string runs,
+        int food
+    )
     {
         var mission = Config.GetMission("grind_wood_2");
         (mission.BlueRatingForAutoBattle, mission.PossibleItems.Find(x => x.Item.Id == "wood").MinCount) = (1, least);
         Config.GrindBuyResourcesMap["exp"] = new() { TemplateId = "grind_wood" };
-        var targets = needs.Split(' ').Select(word => word.Split(':')).Select(x => new ShortItemDto { Id = x[0], Value = int.Parse(x[1]) }).ToList();
+        var targets = needs
+            .Split(' ')
+            .Select(word => word.Split(':'))
+            .Select(x => new ShortItemDto { Id = x[0], Value = int.Parse(x[1]) })
+            .ToList();
         var planned = new Dictionary<string, int>();
         var plan = Grinds.GetGrindResources(targets, out long total, planned, false);
         Assert.Equal((runs, food), (string.Join(' ', planned.Select(x => $"{x.Key}:{x.Value}")), total));
@@ -133,16 +186,25 @@ public sealed class CampaignModelTests : IDisposable
     public void An_event_with_a_region_has_a_card_while_it_lasts_and_a_web_banner_none()
     {
         var (events, activities) = (_pair.Get<InGameEventsStorage>(), _pair.Get<ActivityStorage>());
-        events.UpdateEvents(
-        [
-            new() { EventId = "fair", MapRegionId = "fairground" }, new() { EventId = "sale" },
-            new() { EventId = "banner", VisualId = "platform", MapRegionId = "web" },
+        events.UpdateEvents([
+            new() { EventId = "fair", MapRegionId = "fairground" },
+            new() { EventId = "sale" },
+            new()
+            {
+                EventId = "banner",
+                VisualId = "platform",
+                MapRegionId = "web",
+            },
         ]);
-        events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "pass", MapRegionId = "highlands" }] });
+        events.UpdateEvents(
+            new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "pass", MapRegionId = "highlands" }] }
+        );
         // The last is the server's own.
         Assert.Equal([10, 20, 30, 30, 30, 30, 40, 40, 40], activities.Activities.Select(card => card.SortOrder));
         Assert.Equal((true, false), (activities.IsRegionExist("fairground"), activities.IsRegionExist("web")));
-        _pair.Get<GameMessenger>().RaiseEvent(new EventEndedSignal { Event = events.AllInGameEvents.Find(shown => shown.EventId == "fair") });
+        _pair
+            .Get<GameMessenger>()
+            .RaiseEvent(new EventEndedSignal { Event = events.AllInGameEvents.Find(shown => shown.EventId == "fair") });
         Assert.False(activities.IsRegionExist("fairground"));
     }
 }

@@ -12,7 +12,8 @@ using static Korvo.Remote.RemoteEventName;
 public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
 {
     List<MailDto> Letters => As(Ada, turn => Korvo.Protocol.Json.Copy(turn.Account.Letters));
-    int Unread => Ada.Ask<NotViewedMailsAmountCallback>(mail_check_not_viewed, new SimpleStringDto()).UnopenedMailsAmount;
+    int Unread =>
+        Ada.Ask<NotViewedMailsAmountCallback>(mail_check_not_viewed, new SimpleStringDto()).UnopenedMailsAmount;
 
     MailRewardTakeCallbackModel Take(params string[] ids) =>
         Ada.Ask<MailRewardTakeCallbackModel>(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [.. ids] });
@@ -25,10 +26,16 @@ public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Ada.Ask(mail_delete_viewed, new LocalizedModel { Lang = "ru" }).Error);
         Assert.Equal((1, 1), (Letters.Count, Unread));
 
-        Assert.Equal((750, 0), (Has("soft") + Take(welcome, welcome, "other").Reward.Find(item => item.TemplateId == "soft").Count, Unread));
+        Assert.Equal(
+            (750, 0),
+            (Has("soft") + Take(welcome, welcome, "other").Reward.Find(item => item.TemplateId == "soft").Count, Unread)
+        );
         Assert.Equal((750, "error_letter_empty"), (Has("soft"), Take(welcome).Error));
         Assert.Equal("ok", Ada.Ask(mail_delete_viewed, new LocalizedModel()).Error);
-        Assert.Equal(("error_letter_gone", "error_letter_gone"), (Take(welcome).Error, Ada.Ask(mail_view, new MailViewRequestDto { MailId = welcome }).Error));
+        Assert.Equal(
+            ("error_letter_gone", "error_letter_gone"),
+            (Take(welcome).Error, Ada.Ask(mail_view, new MailViewRequestDto { MailId = welcome }).Error)
+        );
     }
 
     [Fact]
@@ -43,7 +50,15 @@ public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void A_full_box_gives_up_what_was_emptied_before_any_gift()
     {
-        void Post(int count) => As(Ada, turn => { for (int i = 0; i < count; i++) turn.PostLetter("letter_missed"); });
+        void Post(int count) =>
+            As(
+                Ada,
+                turn =>
+                {
+                    for (int i = 0; i < count; i++)
+                        turn.PostLetter("letter_missed");
+                }
+            );
         Post(99);
         string[] before = [.. Letters.Select(letter => letter.Metadata.Id)];
         Take(before[50]);
@@ -66,27 +81,58 @@ public sealed class MailWalks
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
 
     [Fact]
-    public void They_are_read_emptied_and_thrown_away() => Walk.Through("middle", game =>
-    {
-        game.Tap("new letter").Wait(Moment).See("Mail 1 new letter").Touch("Collect").Touch("Collect").Wait(Moment).Tap("Collect").Wait(Moment);
-        game.Send("show_mail_screen_node").Wait(Moment).See("Mail 2 letters").Tap("Collect all").Wait(Moment).Tap("Collect").Wait(Moment).Expect("Taken");
-        Assert.False(game.Get<MailStorage>().IsAnyReward);
-        game.See("Mail 3 emptied").Tap("Delete what is read").Wait(Moment).Expect("mail.empty".Translate()).See("Mail 4 none");
-    });
+    public void They_are_read_emptied_and_thrown_away() =>
+        Walk.Through(
+            "middle",
+            game =>
+            {
+                game.Tap("new letter")
+                    .Wait(Moment)
+                    .See("Mail 1 new letter")
+                    .Touch("Collect")
+                    .Touch("Collect")
+                    .Wait(Moment)
+                    .Tap("Collect")
+                    .Wait(Moment);
+                game.Send("show_mail_screen_node")
+                    .Wait(Moment)
+                    .See("Mail 2 letters")
+                    .Tap("Collect all")
+                    .Wait(Moment)
+                    .Tap("Collect")
+                    .Wait(Moment)
+                    .Expect("Taken");
+                Assert.False(game.Get<MailStorage>().IsAnyReward);
+                game.See("Mail 3 emptied")
+                    .Tap("Delete what is read")
+                    .Wait(Moment)
+                    .Expect("mail.empty".Translate())
+                    .See("Mail 4 none");
+            }
+        );
 
     [Fact]
-    public void The_open_list_follows_what_comes_and_goes() => Walk.Through("middle", isDrawn: false, walk: game =>
-    {
-        game.Send("show_mail_screen_node").Wait(Moment);
-        game.Act(turn => Clear(turn)).Expect("mail.empty".Translate());
-        game.Act(turn => turn.PostLetter("letter_missed")).Expect("Granny Thimble").Tap("Collect").Tap("Collect").Expect("Taken");
-        game.Act(turn => Clear(turn).PostLetter("letter_aid")).Expect("From your old clan");
+    public void The_open_list_follows_what_comes_and_goes() =>
+        Walk.Through(
+            "middle",
+            isDrawn: false,
+            walk: game =>
+            {
+                game.Send("show_mail_screen_node").Wait(Moment);
+                game.Act(turn => Clear(turn)).Expect("mail.empty".Translate());
+                game.Act(turn => turn.PostLetter("letter_missed"))
+                    .Expect("Granny Thimble")
+                    .Tap("Collect")
+                    .Tap("Collect")
+                    .Expect("Taken");
+                game.Act(turn => Clear(turn).PostLetter("letter_aid")).Expect("From your old clan");
 
-        static Turn Clear(Turn turn)
-        {
-            turn.Account.Letters.Clear();
-            turn.Refresh(mail_list);
-            return turn;
-        }
-    });
+                static Turn Clear(Turn turn)
+                {
+                    turn.Account.Letters.Clear();
+                    turn.Refresh(mail_list);
+                    return turn;
+                }
+            }
+        );
 }

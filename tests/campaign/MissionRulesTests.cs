@@ -10,7 +10,9 @@ using Korvo.Tests.Server;
 public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
 {
     void Win(string mission) => As(Ada, turn => turn.WinMission(turn.Config.GetMission(mission), []));
+
     MissionState? StateOf(string mission) => As(Ada, turn => turn.Account.StateOf(mission));
+
     void Keep(string id, long count) => As(Ada, turn => turn.Pay(ItemType.COIN.Of(id, turn.Account.Count(id) - count)));
 
     [Theory]
@@ -27,7 +29,10 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
     {
         Load("middle");
         Keep("food", food);
-        Assert.Equal(error, (Record.Exception(() => As(Ada, turn => turn.EnterMission(mission, isAuto))) as Refusal)?.Error);
+        Assert.Equal(
+            error,
+            (Record.Exception(() => As(Ada, turn => turn.EnterMission(mission, isAuto))) as Refusal)?.Error
+        );
         Assert.Equal(error == null ? 0 : food, Has("food"));
     }
 
@@ -47,10 +52,15 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
         var victory = As(Ada, turn => turn.WinMission(turn.Config.GetMission("camp_1_3"), [turn.Hero("hero_1")]));
         Assert.InRange(Has("soft") - coins, 30, 45);
         Assert.Equal((35, 1), (victory.Experience.Single().CurrentExpAfter, victory.Experience[0].CurrentLevelAfter));
-        Assert.Equal([MissionState.Complete, MissionState.Active, MissionState.Active, MissionState.Close],
-            new[] { "camp_1_3", "camp_1_4", "side_1_1", "camp_1_5" }.Select(StateOf));
+        Assert.Equal(
+            [MissionState.Complete, MissionState.Active, MissionState.Active, MissionState.Close],
+            new[] { "camp_1_3", "camp_1_4", "side_1_1", "camp_1_5" }.Select(StateOf)
+        );
 
-        var lesson = As(Ada, turn => turn.WinMission(turn.Config.GetMission("camp_1_3"), [turn.Hero("hero_1")])).Experience[0];
+        var lesson = As(
+            Ada,
+            turn => turn.WinMission(turn.Config.GetMission("camp_1_3"), [turn.Hero("hero_1")])
+        ).Experience[0];
         Assert.Equal((2, 30, 2), (lesson.CurrentLevelAfter, lesson.CurrentExpAfter, lesson.ExpCap.Count));
 
         // He rises no higher than the barracks allow.
@@ -63,7 +73,10 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
     {
         Win("camp_1_11");
         Assert.Equal((MissionState.Active, 1), (StateOf("camp_2_1"), As(Ada, turn => turn.Account.Progress.Stage)));
-        Assert.Equal("error_mission_won", Assert.Throws<Refusal>(() => As(Ada, turn => turn.EnterMission("camp_1_11", false))).Error);
+        Assert.Equal(
+            "error_mission_won",
+            Assert.Throws<Refusal>(() => As(Ada, turn => turn.EnterMission("camp_1_11", false))).Error
+        );
     }
 
     [Theory]
@@ -90,12 +103,26 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
         Load(game);
         Keep("food", food);
         int? wins = As(Ada, turn => turn.Account.Victories("grind_crystal"));
-        Assert.Equal(answer, Ada.Ask(RemoteEventName.run_multiple_grind, new MultipleGrindRequestModel { Missions = new() { [mission] = runs } }).Error);
-        Assert.Equal(answer == "ok" ? (0, wins + runs) : (food, wins), (Has("food"), As(Ada, turn => turn.Account.Victories("grind_crystal"))));
-        if (answer != "ok") return;
+        Assert.Equal(
+            answer,
+            Ada.Ask(
+                RemoteEventName.run_multiple_grind,
+                new MultipleGrindRequestModel { Missions = new() { [mission] = runs } }
+            ).Error
+        );
+        Assert.Equal(
+            answer == "ok" ? (0, wins + runs) : (food, wins),
+            (Has("food"), As(Ada, turn => turn.Account.Victories("grind_crystal")))
+        );
+        if (answer != "ok")
+            return;
         // A step that is passed on the way must be seen by its number.
-        Assert.Equal([wins + 1, wins + 2, wins + 3], Ada.Heard.Where(e => e.name == "grind_battle_statistic_list").TakeLast(3)
-            .Select(e => (int?)Json.Read<PlayerBattleStatistic>(e.data).BattleStatistic[0].WinCount));
+        Assert.Equal(
+            [wins + 1, wins + 2, wins + 3],
+            Ada.Heard.Where(e => e.name == "grind_battle_statistic_list")
+                .TakeLast(3)
+                .Select(e => (int?)Json.Read<PlayerBattleStatistic>(e.data).BattleStatistic[0].WinCount)
+        );
     }
 
     [Fact]
@@ -114,7 +141,10 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
     [InlineData("steel", 1, "error_bad_request", 50)]
     public void A_material_of_an_expedition_can_be_bought(string material, int amount, string answer, int gemsLeft)
     {
-        var request = new GrindBuyResourceRequestDto { BuyRequest = [new() { ResourceId = material, Amount = amount }] };
+        var request = new GrindBuyResourceRequestDto
+        {
+            BuyRequest = [new() { ResourceId = material, Amount = amount }],
+        };
         Assert.Equal(answer, Ada.Ask(RemoteEventName.grind_buy_resource, request).Error);
         Assert.Equal((gemsLeft, answer == "ok" ? amount : 0), (Has("hard"), Has(material)));
     }

@@ -11,15 +11,22 @@ using static Korvo.Remote.RemoteEventName;
 public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
 {
     int Level(string building) => As(Ada, turn => turn.Account.HouseLevel(building).Value);
+
     int Speed(string building) => As(Ada, turn => turn.Account.House(building).CraftEffective);
+
     void Wait(double minutes) => Server.Step(TimeSpan.FromMinutes(minutes));
 
-    string Upgrade(RemoteEventName request, string level) => Ada.Ask(request, new UpgradeHouseData { HouseID = level }).Error;
-    string Move(string worker, string building) => Ada.Ask(worket_set, new WorkerSlotModel { WorkerId = worker, HouseType = building }).Error;
+    string Upgrade(RemoteEventName request, string level) =>
+        Ada.Ask(request, new UpgradeHouseData { HouseID = level }).Error;
+
+    string Move(string worker, string building) =>
+        Ada.Ask(worket_set, new WorkerSlotModel { WorkerId = worker, HouseType = building }).Error;
 
     ExtractedResourcesCollectResultModel Collect(string building = "house_sawmill", string resource = "wood") =>
-        Ada.Ask<ExtractedResourcesCollectResultModel>(house_collect_res,
-            new ExtractedResourcesCollectRequestModel { HouseType = building, ResourceId = resource });
+        Ada.Ask<ExtractedResourcesCollectResultModel>(
+            house_collect_res,
+            new ExtractedResourcesCollectRequestModel { HouseType = building, ResourceId = resource }
+        );
 
     [Theory]
     [InlineData(upgrade_house, "house_townhall_1", "error_no_money")]
@@ -40,7 +47,10 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
     {
         Give(ItemType.COIN.Of("soft", 140));
         Assert.Equal("ok", Upgrade(upgrade_house, "house_townhall_1"));
-        Assert.Equal((0, 0, "error_house_busy"), (Has("soft"), Has("plank"), Upgrade(upgrade_house, "house_townhall_1")));
+        Assert.Equal(
+            (0, 0, "error_house_busy"),
+            (Has("soft"), Has("plank"), Upgrade(upgrade_house, "house_townhall_1"))
+        );
         Wait(4.9);
         Assert.Equal("error_house_not_ready", Upgrade(complete_upgrade_house, "house_townhall_1"));
         Wait(600);
@@ -134,11 +144,17 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
         Move("worker_1", "house_forge");
         int before = Speed("house_forge");
         As(Ada, turn => turn.TrainWorkers("house_forge", 100_000));
-        Assert.Equal([3, 1, 3], As(Ada, turn => turn.Account.Workers[0].Parameters.Select(skill => skill.Level).ToArray()));
+        Assert.Equal(
+            [3, 1, 3],
+            As(Ada, turn => turn.Account.Workers[0].Parameters.Select(skill => skill.Level).ToArray())
+        );
         Assert.Equal(before + 60, Speed("house_forge"));
     }
 
     [Fact]
-    public void Every_level_of_every_building_brings_something() => Assert.DoesNotContain(
-        BuiltContent.Game.Config.HouseUpgrades, level => level is { Type: not "house_terrain", UpgradeToId: not "none", BuildingUpgradeRewards: [] });
+    public void Every_level_of_every_building_brings_something() =>
+        Assert.DoesNotContain(
+            BuiltContent.Game.Config.HouseUpgrades,
+            level => level is { Type: not "house_terrain", UpgradeToId: not "none", BuildingUpgradeRewards: [] }
+        );
 }

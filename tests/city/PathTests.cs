@@ -28,11 +28,25 @@ public sealed class PathTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     /// <param name="pairs">Such as "AB BC"; nodes are named A, B, C in the order of their places.</param>
-    static Map MapOf(string pairs, params (float X, float Z)[] places) => new(new WaypointsData
-    {
-        Nodes = [.. places.Select((p, i) => new TypedNode { ID = 'A' + i, Name = $"{(char)('A' + i)}", Position = new(p.X, 0, p.Z) })],
-        Edges = [.. pairs.Replace(" ", "").Select(name => (int)name)],
-    }.GenerateGraph());
+    static Map MapOf(string pairs, params (float X, float Z)[] places) =>
+        new(
+            new WaypointsData
+            {
+                Nodes =
+                [
+                    .. places.Select(
+                        (p, i) =>
+                            new TypedNode
+                            {
+                                ID = 'A' + i,
+                                Name = $"{(char)('A' + i)}",
+                                Position = new(p.X, 0, p.Z),
+                            }
+                    ),
+                ],
+                Edges = [.. pairs.Replace(" ", "").Select(name => (int)name)],
+            }.GenerateGraph()
+        );
 
     static Map Line => MapOf("AB BC CD DE", (0, 0), (4, 0), (8, 0), (12, 0), (16, 0));
 
@@ -51,7 +65,8 @@ public sealed class PathTests : IDisposable
 
     static void Run(UnitOnGraph unit, float seconds, bool inBackground = false)
     {
-        for (float end = UnitsSpawner.Time + seconds; UnitsSpawner.Time < end; UnitsSpawner.Time += Tick) unit.GraphMover.Move(Tick, inBackground);
+        for (float end = UnitsSpawner.Time + seconds; UnitsSpawner.Time < end; UnitsSpawner.Time += Tick)
+            unit.GraphMover.Move(Tick, inBackground);
     }
 
     [Fact]
@@ -59,7 +74,10 @@ public sealed class PathTests : IDisposable
     {
         var map = MapOf("AB AC BE CD DE EF", (0, 0), (10, 0), (0, 3), (0, 6), (0, 10), (0, 11));
         var table = map.DijkstraPaths[map.NamedNodes["A"]];
-        Assert.Equal([0, 10, 3, 6, 10, 25.142], map.Graph.GetNodes().Select(node => Math.Round(table.DistanceFrom(node), 3)));
+        Assert.Equal(
+            [0, 10, 3, 6, 10, 25.142],
+            map.Graph.GetNodes().Select(node => Math.Round(table.DistanceFrom(node), 3))
+        );
     }
 
     [Theory]
@@ -69,13 +87,16 @@ public sealed class PathTests : IDisposable
     public void Of_two_equal_ways_the_first_that_is_not_locked_is_taken(string pairs, bool isLocked, string next)
     {
         var map = MapOf(pairs, (0, 0), (4, 0), (4, 4), (0, 4));
-        if (isLocked) map.NamedNodes["B"].Lock("another");
-        map.DijkstraPaths[map.NamedNodes["C"]].TryGetNextEdge(map.NamedNodes["A"].InEdges[0], out var edge, this, false);
+        if (isLocked)
+            map.NamedNodes["B"].Lock("another");
+        map.DijkstraPaths[map.NamedNodes["C"]]
+            .TryGetNextEdge(map.NamedNodes["A"].InEdges[0], out var edge, this, false);
         Assert.Same(map.NamedNodes[next], edge.EndNode);
     }
 
     [Theory]
-    [InlineData("ADE", false, "stop 7, go 10, end")] // one edge before the point, with the walker a step behind his lead
+    // One edge before the point, with the walker a step behind his lead.
+    [InlineData("ADE", false, "stop 7, go 10, end")]
     [InlineData("ADE", true, "end")]
     [InlineData("AB", false, "end")]
     public void A_walker_pauses_before_a_point_and_ends_once(string route, bool inBackground, string events)
@@ -99,7 +120,8 @@ public sealed class PathTests : IDisposable
         Run(unit, 2.6f);
         Assert.InRange(unit.SmoothPosition.Z, 0.2f, 1);
 
-        for (int z = -2; z <= 2; z++) Send(Line, "CE").SmoothPosition = new(10, 0, z);
+        for (int z = -2; z <= 2; z++)
+            Send(Line, "CE").SmoothPosition = new(10, 0, z);
         Run(unit, 28);
         Assert.StartsWith("stop", Assert.Single(_events));
         Run(unit, 20);
@@ -111,13 +133,20 @@ public sealed class PathTests : IDisposable
     [InlineData(0, -1, 0.981f, -0.196f)]
     [InlineData(0, 0, 1, 0)]
     public void A_heading_turns_the_short_way_and_no_further_than_it_may(float toX, float toZ, float x, float z) =>
-        Assert.True(Vector3.Distance(new(x, 0, z), MathXZ.RotateWithLimit(Vector3.UnitX, new(toX, 0, toZ), 0.25f)) < 0.001f);
+        Assert.True(
+            Vector3.Distance(new(x, 0, z), MathXZ.RotateWithLimit(Vector3.UnitX, new(toX, 0, toZ), 0.25f)) < 0.001f
+        );
 
     [Fact]
     public void Heights_blend_between_corners_also_left_of_the_origin()
     {
-        var heights = Json.Read<HeighMap>("{_cellSize: 2, _heights: [{Key: {Item1: -1, Item2: 0}, Value: 2}, {Key: {Item1: -2, Item2: 0}, Value: 4}]}");
-        Assert.Equal([2, 3, 1.5f, 0], new Vector3[] { new(-2, 9, 0), new(-3, 0, 0), new(-3, 0, 1), new(5, 0, 5) }.Select(heights.GetY));
+        var heights = Json.Read<HeighMap>(
+            "{_cellSize: 2, _heights: [{Key: {Item1: -1, Item2: 0}, Value: 2}, {Key: {Item1: -2, Item2: 0}, Value: 4}]}"
+        );
+        Assert.Equal(
+            [2, 3, 1.5f, 0],
+            new Vector3[] { new(-2, 9, 0), new(-3, 0, 0), new(-3, 0, 1), new(5, 0, 5) }.Select(heights.GetY)
+        );
     }
 
     [Theory]
@@ -126,16 +155,26 @@ public sealed class PathTests : IDisposable
     {
         var map = new Map(Json.Read<WaypointsData>(StreetsStep.Graph(level)).GenerateGraph());
         Assert.All(map.Graph.GetEdges(), edge => Assert.InRange(edge.Distance, 1.11f, 3.01f));
-        Assert.All(map.Graph.GetNodes(), node => Assert.All(map.DijkstraPaths.Values, table => Assert.True(float.IsFinite(table.DistanceFrom(node)))));
+        Assert.All(
+            map.Graph.GetNodes(),
+            node => Assert.All(map.DijkstraPaths.Values, table => Assert.True(float.IsFinite(table.DistanceFrom(node))))
+        );
         Assert.True(map.Graph.HeighMap.GetY(new(0, 0, TownLand.River(0))) > 0.4f);
-        foreach (var (from, to) in map.SpawnNodes.SelectMany(_ => map.SpawnNodes, (a, b) => (a, b)).Where(way => way.a != way.b))
+        foreach (
+            var (from, to) in map
+                .SpawnNodes.SelectMany(_ => map.SpawnNodes, (a, b) => (a, b))
+                .Where(way => way.a != way.b)
+        )
         {
-            var (start, selector) = map.GetPathSelector(new() { Points = [new() { Name = from.Name }, new() { Name = to.Name }] });
+            var (start, selector) = map.GetPathSelector(
+                new() { Points = [new() { Name = from.Name }, new() { Name = to.Name }] }
+            );
             var unit = new UnitOnGraph(start.OutEdges[0], 1.35f, [], false, 1, 1);
             unit.SetMover(selector);
             bool hasEnded = false;
             unit.GraphMover.Ended += () => hasEnded = true;
-            unit.GraphMover.Moved += (at, _) => Assert.True(TownPlan.StreetDistance(new(at.X, at.Z), level) < 1, $"{from.Name} to {to.Name}: {at}");
+            unit.GraphMover.Moved += (at, _) =>
+                Assert.True(TownPlan.StreetDistance(new(at.X, at.Z), level) < 1, $"{from.Name} to {to.Name}: {at}");
             Run(unit, 90);
             Assert.True(hasEnded);
         }

@@ -12,7 +12,8 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>Research, as the server plays it for a new player.</summary>
 public sealed class ResearchRuleTests() : ServerTest(BuiltContent.Game)
 {
-    string Learn(string technology, int level) => Ada.Ask(tech_learn, new TechnologyLevelupRequestDto { TechId = technology, Level = level }).Error;
+    string Learn(string technology, int level) =>
+        Ada.Ask(tech_learn, new TechnologyLevelupRequestDto { TechId = technology, Level = level }).Error;
 
     int WoodAnHour => As(Ada, turn => Production.Speed(turn.Account.Economy, "house_sawmill", 100));
 
@@ -21,17 +22,26 @@ public sealed class ResearchRuleTests() : ServerTest(BuiltContent.Game)
     {
         Assert.Equal("error_requirements", Learn("tech_heavy_armor", 1));
         Give(ItemType.BUILD.Of("house_school", 3), ItemType.COIN.Of("soft", 20_000), ItemType.COIN.Of("ingot", 100));
-        Assert.Equal(("error_requirements", "error_bad_request"), (Learn("tech_forestry", 1), Learn("tech_of_the_moon", 1)));
+        Assert.Equal(
+            ("error_requirements", "error_bad_request"),
+            (Learn("tech_forestry", 1), Learn("tech_of_the_moon", 1))
+        );
         Give(ItemType.TECH.Of("tech_farming"));
         long coins = Has("soft");
-        Assert.Equal(("error_tech_changed", "ok", "error_tech_changed"), (Learn("tech_forestry", 2), Learn("tech_forestry", 1), Learn("tech_forestry", 1)));
+        Assert.Equal(
+            ("error_tech_changed", "ok", "error_tech_changed"),
+            (Learn("tech_forestry", 2), Learn("tech_forestry", 1), Learn("tech_forestry", 1))
+        );
         Assert.Equal((coins - 900, 120), (Has("soft"), WoodAnHour));
         Assert.Equal(("ok", "error_tech_at_top"), (Learn("tech_forestry", 2), Learn("tech_forestry", 3)));
         Assert.Equal(140, WoodAnHour);
 
         coins = Has("soft");
         Assert.Equal("ok", Ask(Ada, tech_reset, "tab_research"));
-        Assert.Equal((100, coins, 0), (WoodAnHour, Has("soft"), As(Ada, turn => turn.Account.TechnologyLevel("tech_forestry"))));
+        Assert.Equal(
+            (100, coins, 0),
+            (WoodAnHour, Has("soft"), As(Ada, turn => turn.Account.TechnologyLevel("tech_forestry")))
+        );
     }
 
     /// <summary>A technology without a change must open something, or nobody would know what he paid for.</summary>
@@ -41,8 +51,15 @@ public sealed class ResearchRuleTests() : ServerTest(BuiltContent.Game)
         var config = BuiltContent.Game.Config;
         var needs = config.CraftRecipes.SelectMany(recipe => recipe.UsageRequirements ?? []);
         var opened = needs.Where(need => need.Type == ItemType.TECH).Select(need => need.Id).ToHashSet();
-        Assert.All(config.TechnologyScheme, technology =>
-            Assert.True(opened.Contains(technology.Id) || config.ModifierTemplates.Exists(x => x.Id == ResearchRules.EffectOf(technology.Id)), technology.Id));
+        Assert.All(
+            config.TechnologyScheme,
+            technology =>
+                Assert.True(
+                    opened.Contains(technology.Id)
+                        || config.ModifierTemplates.Exists(x => x.Id == ResearchRules.EffectOf(technology.Id)),
+                    technology.Id
+                )
+        );
     }
 }
 
@@ -53,24 +70,52 @@ public sealed class ResearchWalks
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
 
     [Fact]
-    public void A_technology_is_looked_at_and_learned() => Walk.Through("middle", game =>
-    {
-        int Level() => game.Get<TechnologyStorage>().GetTechnology("tech_mining").Level;
-        bool CanLearn(string id) => game.Get<TechnologyStorage>().GetTechnology(id).IsCanUpgrade;
-        game.Tap("School").Tap("Research").Wait(Moment).See("Research 1 tree").Tap("ore").Wait(Moment).See("Research 2 technology");
-        game.Tap("All levels").See("Research 3 levels").Back().Wait(Moment);
-        Assert.Equal(0, Level());
-        game.Touch("Learn").Touch("Learn").Wait(Moment).See("Research 4 learned");
-        Assert.Equal(1, Level());
+    public void A_technology_is_looked_at_and_learned() =>
+        Walk.Through(
+            "middle",
+            game =>
+            {
+                int Level() => game.Get<TechnologyStorage>().GetTechnology("tech_mining").Level;
+                bool CanLearn(string id) => game.Get<TechnologyStorage>().GetTechnology(id).IsCanUpgrade;
+                game.Tap("School")
+                    .Tap("Research")
+                    .Wait(Moment)
+                    .See("Research 1 tree")
+                    .Tap("ore")
+                    .Wait(Moment)
+                    .See("Research 2 technology");
+                game.Tap("All levels").See("Research 3 levels").Back().Wait(Moment);
+                Assert.Equal(0, Level());
+                game.Touch("Learn").Touch("Learn").Wait(Moment).See("Research 4 learned");
+                Assert.Equal(1, Level());
 
-        // A way is lit where it leads on: with the first level of the brews, the way to the runes is, and that to the brews waits for a larger school.
-        int LitWays() => SceneObject.Find("lines").GetDown<Image>().Count(way => way.Color.G > way.Color.R);
-        int before = LitWays();
-        game.Tap("Battle Brews").Wait(Moment).Tap("Learn").Wait(Moment);
-        Assert.Equal((1, before), (game.Get<TechnologyStorage>().GetTechnology("tech_bomb").Level, LitWays()));
-        game.Tap("All levels").Expect("Pepper Bomb").Expect("Warm Rain").See("Research 5 recipes").Back().Wait(Moment);
-        Assert.Equal((true, false), (CanLearn("tech_runes"), CanLearn("tech_twins")));
-        game.Tap("icon_rune_ember_1").Wait(Moment).Tap("About the rune").Expect("Spark Rune").See("Research 6 rune").Back().Wait(Moment);
-        game.Tap("The Jeweller's Eye").Wait(Moment).Tap("About the ring").Expect("Critical hit").See("Research 7 ring").Back().Wait(Moment);
-    });
+                // A way is lit where it leads on: with the first level of the brews, the way to the runes is, and that
+                // to the brews waits for a larger school.
+                int LitWays() => SceneObject.Find("lines").GetDown<Image>().Count(way => way.Color.G > way.Color.R);
+                int before = LitWays();
+                game.Tap("Battle Brews").Wait(Moment).Tap("Learn").Wait(Moment);
+                Assert.Equal((1, before), (game.Get<TechnologyStorage>().GetTechnology("tech_bomb").Level, LitWays()));
+                game.Tap("All levels")
+                    .Expect("Pepper Bomb")
+                    .Expect("Warm Rain")
+                    .See("Research 5 recipes")
+                    .Back()
+                    .Wait(Moment);
+                Assert.Equal((true, false), (CanLearn("tech_runes"), CanLearn("tech_twins")));
+                game.Tap("icon_rune_ember_1")
+                    .Wait(Moment)
+                    .Tap("About the rune")
+                    .Expect("Spark Rune")
+                    .See("Research 6 rune")
+                    .Back()
+                    .Wait(Moment);
+                game.Tap("The Jeweller's Eye")
+                    .Wait(Moment)
+                    .Tap("About the ring")
+                    .Expect("Critical hit")
+                    .See("Research 7 ring")
+                    .Back()
+                    .Wait(Moment);
+            }
+        );
 }

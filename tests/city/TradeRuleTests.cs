@@ -9,7 +9,9 @@ using Korvo.Remote;
 using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>Trading with citizens, as the server plays it for a new player with an empty street but for one of them.</summary>
+/// <summary>
+/// Trading with citizens, as the server plays it for a new player with an empty street but for one of them.
+/// </summary>
 public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
 {
     const string Sword = "wpn_sword_warrior_01";
@@ -17,24 +19,52 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
     CityTrades Trades => As(Ada, turn => Json.Copy(turn.Account.Trades));
 
     string Complete(params string[] uids) =>
-        Ada.Ask(city_request_some_items_complete, new ItemsRequestUseModel { RequestId = "x", ItemsUID = [.. uids] }).Error;
+        Ada.Ask(
+            city_request_some_items_complete,
+            new ItemsRequestUseModel { RequestId = "x", ItemsUID = [.. uids] }
+        ).Error;
+
     string Reject() => Ada.Ask(city_request_reject, new ItemRequestUseModel { RequestId = "x" }).Error;
-    string Haggle(CityRequestModeType way) => Ada.Ask(city_request_mode, new RequestModePriceModel { RequestId = "x", ModeType = way }).Error;
+
+    string Haggle(CityRequestModeType way) =>
+        Ada.Ask(city_request_mode, new RequestModePriceModel { RequestId = "x", ModeType = way }).Error;
 
     /// <summary>For 100 coins; 140 and 70 are the others. The energy is 20.</summary>
-    void Offer(ItemRequestType trade, ItemType type, string id, int count, Rarity rarity = Rarity.None) => As(Ada, turn =>
-    {
-        turn.Account.Trades.Open =
-        [
-            new()
+    void Offer(ItemRequestType trade, ItemType type, string id, int count, Rarity rarity = Rarity.None) =>
+        As(
+            Ada,
+            turn =>
             {
-                Uid = "x", RequestType = trade, TargetType = ItemRequestTargetType.citizen, TargetId = "citizen_bard", CitizenId = "citizen_bard",
-                Request = [new() { Type = type, Id = id, Value = count, MinimalRarity = rarity }],
-                Result = [ItemType.COIN.Of("soft", 100)], ResultUp = [ItemType.COIN.Of("soft", 140)], ResultDown = [ItemType.COIN.Of("soft", 70)],
-                EnergyNormal = 1, ModeEnergyUp = -5, ModeEnergyDown = 3, RequestCostMultiplier = 2,
-            },
-        ];
-    });
+                turn.Account.Trades.Open =
+                [
+                    new()
+                    {
+                        Uid = "x",
+                        RequestType = trade,
+                        TargetType = ItemRequestTargetType.citizen,
+                        TargetId = "citizen_bard",
+                        CitizenId = "citizen_bard",
+                        Request =
+                        [
+                            new()
+                            {
+                                Type = type,
+                                Id = id,
+                                Value = count,
+                                MinimalRarity = rarity,
+                            },
+                        ],
+                        Result = [ItemType.COIN.Of("soft", 100)],
+                        ResultUp = [ItemType.COIN.Of("soft", 140)],
+                        ResultDown = [ItemType.COIN.Of("soft", 70)],
+                        EnergyNormal = 1,
+                        ModeEnergyUp = -5,
+                        ModeEnergyDown = 3,
+                        RequestCostMultiplier = 2,
+                    },
+                ];
+            }
+        );
 
     List<string> Give(string id, int count, ItemType type = ItemType.BASE_ITEM) =>
         As(Ada, turn => turn.GrantBeyondLimits(type.Of(id, count)).ConvertAll(item => item.Id));
@@ -57,7 +87,11 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
     [Theory]
     [InlineData(CityRequestModeType.UP, 140, 15)]
     [InlineData(CityRequestModeType.DOWN, 70, 20)]
-    public void A_new_price_is_agreed_on_once_and_undone_by_sending_the_citizen_away(CityRequestModeType way, int price, int energy)
+    public void A_new_price_is_agreed_on_once_and_undone_by_sending_the_citizen_away(
+        CityRequestModeType way,
+        int price,
+        int energy
+    )
     {
         Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
         Assert.Equal(("ok", "error_price_settled", 20 - energy), (Haggle(way), Haggle(way), Trades.SpentEnergy));
@@ -97,12 +131,19 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
     {
         var (axe, ring) = (Give("wpn_axe_warrior_01", 1)[0], Give("jwl_ring_01", 1)[0]);
         Offer(ItemRequestType.buy, ItemType.BASE_ITEM, Sword, 1);
-        As(Ada, turn =>
-        {
-            turn.Account.Trades.Open[0].ReplacementInfo = [new ArtifactReplacemenReplacetInfo { ArtifactTypes = [ArtifactType.Wpn_Axe] }];
-            turn.Account.Trades.Open[0].RaritiesForReplace = [Rarity.Common];
-        });
-        string Replace(string uid) => Ada.Ask(replace_citizen_request_item, new ItemRequestReplaceModel { RequestId = "x", ItemId = uid }).Error;
+        As(
+            Ada,
+            turn =>
+            {
+                turn.Account.Trades.Open[0].ReplacementInfo =
+                [
+                    new ArtifactReplacemenReplacetInfo { ArtifactTypes = [ArtifactType.Wpn_Axe] },
+                ];
+                turn.Account.Trades.Open[0].RaritiesForReplace = [Rarity.Common];
+            }
+        );
+        string Replace(string uid) =>
+            Ada.Ask(replace_citizen_request_item, new ItemRequestReplaceModel { RequestId = "x", ItemId = uid }).Error;
         Assert.Equal(("error_not_wanted", "ok", "error_price_settled"), (Replace(ring), Replace(axe), Replace(axe)));
         Assert.Equal("ok", Complete(axe));
         Assert.Equal(500 + 2 * 55, Has("soft"));
@@ -113,10 +154,16 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
     {
         Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
         As(Ada, turn => turn.Account.Trades.SpentEnergy = 10);
-        var reply = Ada.Ask<SmallTalkResultModel>(city_request_small_talk, new ItemRequestSmallTalkModel { RequestId = "x" });
+        var reply = Ada.Ask<SmallTalkResultModel>(
+            city_request_small_talk,
+            new ItemRequestSmallTalkModel { RequestId = "x" }
+        );
         Assert.Equal(10 - reply.EnergyChange, Trades.SpentEnergy);
         Assert.StartsWith("citizen_bard.talk_", Trades.Open[0].Description);
-        Assert.Equal("error_talked_already", Ada.Ask(city_request_small_talk, new ItemRequestSmallTalkModel { RequestId = "x" }).Error);
+        Assert.Equal(
+            "error_talked_already",
+            Ada.Ask(city_request_small_talk, new ItemRequestSmallTalkModel { RequestId = "x" }).Error
+        );
     }
 
     [Fact]
@@ -126,11 +173,28 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
         {
             while (Trades.Open is [var trade, ..])
             {
-                long[] prices = [.. new[] { trade.ResultDown, trade.Result, trade.ResultUp }.Select(price => price.Sum(coins => coins.Value))];
-                Assert.True(trade.RequestType == ItemRequestType.gift || prices[0] <= prices[1] && prices[1] < prices[2]);
+                long[] prices =
+                [
+                    .. new[] { trade.ResultDown, trade.Result, trade.ResultUp }.Select(price =>
+                        price.Sum(coins => coins.Value)
+                    ),
+                ];
+                Assert.True(
+                    trade.RequestType == ItemRequestType.gift || prices[0] <= prices[1] && prices[1] < prices[2]
+                );
                 // What he can make he is given, so that only what nobody could give him fails.
-                if (trade.RequestType == ItemRequestType.buy) As(Ada, turn => { turn.GrantBeyondLimits(trade.Request); });
-                Assert.Equal("ok", Ada.Ask(city_request_complete, new ItemRequestUseModel { RequestId = trade.Uid }).Error);
+                if (trade.RequestType == ItemRequestType.buy)
+                    As(
+                        Ada,
+                        turn =>
+                        {
+                            turn.GrantBeyondLimits(trade.Request);
+                        }
+                    );
+                Assert.Equal(
+                    "ok",
+                    Ada.Ask(city_request_complete, new ItemRequestUseModel { RequestId = trade.Uid }).Error
+                );
             }
             Server.Step(TimeSpan.FromMinutes(3.1));
             Assert.Single(Trades.Open);

@@ -36,19 +36,27 @@ public sealed class BuilderTests : IDisposable
         public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
         {
             string names = string.Join('+', sources.Select(s => s.Name));
-            lock (Runs) Runs.Add(names);
-            if (sources.Any(s => s.ReadText() == "")) throw new ContentException("line 1: a word is missing");
+            lock (Runs)
+                Runs.Add(names);
+            if (sources.Any(s => s.ReadText() == ""))
+                throw new ContentException("line 1: a word is missing");
             output.Add($"words/{names}.txt", "" + sources.Sum(s => s.ReadText().Length));
         }
     }
 
-    bool Build(string output, params IContentStep[] steps) => new Builder(Sources, Path.Combine(_root, output), steps).Build();
+    bool Build(string output, params IContentStep[] steps) =>
+        new Builder(Sources, Path.Combine(_root, output), steps).Build();
 
     string[] FilesOf(string folder) =>
-        [.. Directory.GetFiles(Path.Combine(_root, folder), "*", SearchOption.AllDirectories)
-            .Select(f => Path.GetRelativePath(Path.Combine(_root, folder), f)).Order(StringComparer.Ordinal)];
+        [
+            .. Directory
+                .GetFiles(Path.Combine(_root, folder), "*", SearchOption.AllDirectories)
+                .Select(f => Path.GetRelativePath(Path.Combine(_root, folder), f))
+                .Order(StringComparer.Ordinal),
+        ];
 
-    ContentCatalog Catalog(string output) => ContentCatalog.Read(File.ReadAllBytes(Path.Combine(_root, output, "server", "catalog.json")));
+    ContentCatalog Catalog(string output) =>
+        ContentCatalog.Read(File.ReadAllBytes(Path.Combine(_root, output, "server", "catalog.json")));
 
     [Fact]
     public void Files_travel_in_packs_by_their_labels_and_early_ones_ship_with_the_program()
@@ -60,11 +68,21 @@ public sealed class BuilderTests : IDisposable
         var catalog = Catalog("out");
         Assert.Equal(["Extra", "Program", "Tutorial"], catalog.Packs.Select(p => p.Labels.Single()).Order());
         Assert.Equal("Extra", catalog.Find("cave").Pack.Labels[0]);
-        Assert.Equal(["builtin/PackCatalog/catalog.txt", "builtin/version.txt", "catalog.hash", "catalog.json", catalog.Find("login").Pack.FileName],
-            FilesOf("out/program"));
+        Assert.Equal(
+            [
+                "builtin/PackCatalog/catalog.txt",
+                "builtin/version.txt",
+                "catalog.hash",
+                "catalog.json",
+                catalog.Find("login").Pack.FileName,
+            ],
+            FilesOf("out/program")
+        );
         Assert.Contains("locale/en.json", FilesOf("out/server"));
-        Assert.Equal($"{catalog.Hash};catalog;%need_replace%/catalog;{new FileInfo(Path.Combine(_root, "out/server/catalog.json")).Length}",
-            File.ReadAllText(Path.Combine(_root, "out/program/builtin/PackCatalog/catalog.txt")));
+        Assert.Equal(
+            $"{catalog.Hash};catalog;%need_replace%/catalog;{new FileInfo(Path.Combine(_root, "out/server/catalog.json")).Length}",
+            File.ReadAllText(Path.Combine(_root, "out/program/builtin/PackCatalog/catalog.txt"))
+        );
     }
 
     [Fact]
@@ -100,7 +118,10 @@ public sealed class BuilderTests : IDisposable
         Assert.NotNull(Catalog("first").Find("a+b"));
         Assert.Equal(FilesOf("first/server"), FilesOf("second/server"));
         foreach (string file in FilesOf("first/server"))
-            Assert.Equal(File.ReadAllBytes(Path.Combine(_root, "first/server", file)), File.ReadAllBytes(Path.Combine(_root, "second/server", file)));
+            Assert.Equal(
+                File.ReadAllBytes(Path.Combine(_root, "first/server", file)),
+                File.ReadAllBytes(Path.Combine(_root, "second/server", file))
+            );
     }
 
     [Fact]
@@ -108,7 +129,9 @@ public sealed class BuilderTests : IDisposable
     {
         Write("a.word", "");
         Write("b.word", "");
-        string[] lines = Assert.Throws<ContentException>(() => Build("out", new Count(oneByOne: true))).Message.Split('\n');
+        string[] lines = Assert
+            .Throws<ContentException>(() => Build("out", new Count(oneByOne: true)))
+            .Message.Split('\n');
         Assert.Equal(["a.word: line 1: a word is missing", "b.word: line 1: a word is missing"], lines);
 
         Write("a.word", "x");
@@ -116,10 +139,16 @@ public sealed class BuilderTests : IDisposable
         Assert.True(Build("out", new Count(oneByOne: true)));
 
         Write("far/forge.txt", "another");
-        Assert.Contains("far/forge.txt and town/forge.txt", Assert.Throws<ContentException>(() => Build("out")).Message);
+        Assert.Contains(
+            "far/forge.txt and town/forge.txt",
+            Assert.Throws<ContentException>(() => Build("out")).Message
+        );
         File.Delete(Path.Combine(Sources, "far/forge.txt"));
         Write("hero.png", "");
-        Assert.Contains("No line of packs.txt fits hero.png", Assert.Throws<ContentException>(() => Build("out")).Message);
+        Assert.Contains(
+            "No line of packs.txt fits hero.png",
+            Assert.Throws<ContentException>(() => Build("out")).Message
+        );
     }
 
     [Fact]

@@ -5,22 +5,42 @@ using Korvo.Engine;
 using Korvo.LocalServer;
 using Korvo.Tests.Engine;
 
-/// <summary>The whole way over real sockets: from the sources through the builder and the game server into an empty data folder.</summary>
+/// <summary>
+/// The whole way over real sockets: from the sources through the builder and the game server into an empty data folder.
+/// </summary>
 [Collection(nameof(OneClient))]
 public sealed class ContentServerTests
 {
     [Fact]
     public async Task A_client_downloads_from_the_game_server_and_goes_on_after_a_cut()
     {
-        using var stage = new ContentStage("* Tutorial", ("town.txt", PackDownloadTests.Noise(300_000)), ("hero.txt", "brave"));
+        using var stage = new ContentStage(
+            "* Tutorial",
+            ("town.txt", PackDownloadTests.Noise(300_000)),
+            ("hero.txt", "brave")
+        );
         stage.Build();
-        using var server = new GameServer(TimeProvider.System, new(Store.InMemory), GameContent.Load(Path.Combine(stage.Built, "server")));
+        using var server = new GameServer(
+            TimeProvider.System,
+            new(Store.InMemory),
+            GameContent.Load(Path.Combine(stage.Built, "server"))
+        );
         await using var host = await SocketHost.Start(server, 0);
         using var http = new ThreadedHttpLane();
         using var worker = new ThreadedWorkerLane();
         (Lanes.Http, Lanes.Content) = (http, worker);
         ContentSystem.InternalIdTransform = id => id.Replace("%need_replace%", $"http://{server.Address}/content");
-        void Until(Func<bool> done) => Assert.True(SpinWait.SpinUntil(() => { stage.Step(); return done(); }, 20_000));
+        void Until(Func<bool> done) =>
+            Assert.True(
+                SpinWait.SpinUntil(
+                    () =>
+                    {
+                        stage.Step();
+                        return done();
+                    },
+                    20_000
+                )
+            );
 
         ContentSystem.Provider = new PackProvider(Path.Combine(stage.Built, "program"), stage.Data);
         var start = ContentSystem.Initialize();

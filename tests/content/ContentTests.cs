@@ -19,9 +19,13 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void Everything_that_content_names_exists()
     {
-        var problems = new ContentLint(new SourceFolder(SourceContent.Folder, new Dictionary<string, SourceFolder.Known>()).Files,
-            BuiltContent.Addresses, IdsOfTables()).Find();
-        Assert.True(problems.Count == 0, string.Join("\n", problems)); // A comparison of texts would show the beginning only.
+        var problems = new ContentLint(
+            new SourceFolder(SourceContent.Folder, new Dictionary<string, SourceFolder.Known>()).Files,
+            BuiltContent.Addresses,
+            IdsOfTables()
+        ).Find();
+        // A comparison of texts would show the beginning only.
+        Assert.True(problems.Count == 0, string.Join("\n", problems));
     }
 
     [Theory]
@@ -30,102 +34,182 @@ public sealed class ContentTests : IDisposable
     [InlineData("<Image picture='svord'/>", "There is no picture \"svord\".")]
     [InlineData("<Object is='NavButton' send='GoToHomeScreen@x Mistyped'/>", "There is no message \"Mistyped\".")]
     [InlineData("<Label text='@Player.AccountInfo.Level'/>", null)]
-    [InlineData("<Label text='@Player.AccountInfo.Levle'/>", "The path Player.AccountInfo.Levle leads nowhere: PlayerAccountInfo has no \"Levle\".")]
+    [InlineData(
+        "<Label text='@Player.AccountInfo.Levle'/>",
+        "The path Player.AccountInfo.Levle leads nowhere: PlayerAccountInfo has no \"Levle\"."
+    )]
     [InlineData("<Label text='@Plaeyr.ID'/>", "The path Plaeyr.ID leads nowhere: there is no model \"Plaeyr\".")]
     [InlineData("<Label text='@Cache.Picked.Data.ItemId'/>", null)]
-    [InlineData("<Label text='@Cache.Picked.Data.Weight'/>", "The path Cache.Picked.Data.Weight leads nowhere: ItemBase has no \"Weight\".")]
-    [InlineData("<Label text='@Cache.Lost.Data'/>", "The path Cache.Lost.Data leads nowhere: content/cache/ does not say what \"Lost\" holds.")]
+    [InlineData(
+        "<Label text='@Cache.Picked.Data.Weight'/>",
+        "The path Cache.Picked.Data.Weight leads nowhere: ItemBase has no \"Weight\"."
+    )]
+    [InlineData(
+        "<Label text='@Cache.Lost.Data'/>",
+        "The path Cache.Lost.Data leads nowhere: content/cache/ does not say what \"Lost\" holds."
+    )]
     [InlineData("<List data='@Player.PlayerCurrencies.AllResources' item='Coin'/>", null)]
     [InlineData("<List data='@Player.PlayerCurrencies.AllResources' item='Ruby'/>", "There is no content \"Ruby\".")]
-    [InlineData("<List data='@Player.PlayerCurrencies.AllResources' item='Wrong'/>",
-        "The path Colour leads nowhere: PlayerCurrency has no \"Colour\".", "Wrong.xml:1")]
-    [InlineData("<Label text='@Player.PlayerCurrencies.AllResources.Count'/>",
-        "The path Player.PlayerCurrencies.AllResources.Count leads nowhere: List`1 has no \"Count\".")]
-    [InlineData("<List data='@Player.PlayerCurrencies.AllResources' items='PlayerCurrency:Coin Shiny:Coin Rnue:Coin'/>",
-        "There is no class or variant \"Rnue\".")]
+    [InlineData(
+        "<List data='@Player.PlayerCurrencies.AllResources' item='Wrong'/>",
+        "The path Colour leads nowhere: PlayerCurrency has no \"Colour\".",
+        "Wrong.xml:1"
+    )]
+    [InlineData(
+        "<Label text='@Player.PlayerCurrencies.AllResources.Count'/>",
+        "The path Player.PlayerCurrencies.AllResources.Count leads nowhere: List`1 has no \"Count\"."
+    )]
+    [InlineData(
+        "<List data='@Player.PlayerCurrencies.AllResources' items='PlayerCurrency:Coin Shiny:Coin Rnue:Coin'/>",
+        "There is no class or variant \"Rnue\"."
+    )]
     [InlineData("<Label text='@Player.ID [shop.title] {0} [shop.each]'/>", "There is no text \"shop.each\".")]
-    [InlineData("<Label is='UpdatedFormattedTextDataView' data='@Player.ID' format='[shop.left] {0}'/>", "There is no text \"shop.left\".")]
-    [InlineData("<Object active='@Player.ID is 5'/>",
-        "\"Player.ID is 5\" is no rule; write for instance \"@IsOpen\", \"@!IsOpen\", \"@Count > 5\" or \"@Mail != null\".")]
-    [InlineData("<Object is='NavButton ContextUpdater' send='Turned' updateOn='Turned Unsent'/>", "There is no message \"Unsent\".")]
-    [InlineData("<Label is='LocalizationTextComponent'/>", "In Shop, LocalizationTextComponent needs its \"_textComponent\".")]
+    [InlineData(
+        "<Label is='UpdatedFormattedTextDataView' data='@Player.ID' format='[shop.left] {0}'/>",
+        "There is no text \"shop.left\"."
+    )]
+    [InlineData(
+        "<Object active='@Player.ID is 5'/>",
+        "\"Player.ID is 5\" is no rule; write for instance \"@IsOpen\", \"@!IsOpen\", \"@Count > 5\" or \"@Mail != null\"."
+    )]
+    [InlineData(
+        "<Object is='NavButton ContextUpdater' send='Turned' updateOn='Turned Unsent'/>",
+        "There is no message \"Unsent\"."
+    )]
+    [InlineData(
+        "<Label is='LocalizationTextComponent'/>",
+        "In Shop, LocalizationTextComponent needs its \"_textComponent\"."
+    )]
     public void What_does_not_exist_is_told_with_its_place(string line, string problem, string place = "Shop.xml:2")
     {
-        string[] found = [.. Lint(
-            ("ui/Window.xml", "<Object is='ContextDataViewModel'/>"), ("ui/Shop.xml", $"<Window>\n{line}</Window>"),
-            ("ui/widgets/List.xml", "<Object parameters='data, item' is='PrefabsCollection PrefabsDataView' data='{data}' item='{item}'/>"),
-            ("ui/widgets/Text.xml", "<Label parameters='key' is='UniversalTextComponent LocalizationTextComponent' textComponent='this' _key='{key}'/>"),
-            ("ui/Coin.xml", "<Label is='SubDataViewModel' text='@Count'><Label text='@Player.ID'/></Label>"),
-            ("ui/Wrong.xml", "<Label is='SubDataViewModel' text='@Colour'/>"),
-            ("config/PrefabCollectionTypes.json", "[{TypeName: 'Korvo.Game.DTO.ItemBase', VariantList: [{Name: 'Shiny'}]}]"),
-            ("cache/shop.txt", "Picked Korvo.Game.DTO.ItemBase"), ("texts/en/shop.txt", "shop.title = Shop"))];
+        string[] found =
+        [
+            .. Lint(
+                ("ui/Window.xml", "<Object is='ContextDataViewModel'/>"),
+                ("ui/Shop.xml", $"<Window>\n{line}</Window>"),
+                (
+                    "ui/widgets/List.xml",
+                    "<Object parameters='data, item' is='PrefabsCollection PrefabsDataView' data='{data}' item='{item}'/>"
+                ),
+                (
+                    "ui/widgets/Text.xml",
+                    "<Label parameters='key' is='UniversalTextComponent LocalizationTextComponent' textComponent='this' _key='{key}'/>"
+                ),
+                ("ui/Coin.xml", "<Label is='SubDataViewModel' text='@Count'><Label text='@Player.ID'/></Label>"),
+                ("ui/Wrong.xml", "<Label is='SubDataViewModel' text='@Colour'/>"),
+                (
+                    "config/PrefabCollectionTypes.json",
+                    "[{TypeName: 'Korvo.Game.DTO.ItemBase', VariantList: [{Name: 'Shiny'}]}]"
+                ),
+                ("cache/shop.txt", "Picked Korvo.Game.DTO.ItemBase"),
+                ("texts/en/shop.txt", "shop.title = Shop")
+            ),
+        ];
         Assert.Equal(problem == null ? [] : [$"content/ui/{place}: {problem}"], found);
     }
 
     [Fact]
-    public void Rules_for_templates_name_classes_and_members_that_exist() => Assert.Equal([
-        "content/PrefabCollectionTypes.json: A rule for ItemBase names \"Lenght\", which is no member.",
-        "content/PrefabCollectionTypes.json: There is no class \"Korvo.Gone\".",
-    ],
-    Lint(("PrefabCollectionTypes.json",
-        "[{TypeName: 'Korvo.Gone'}, {TypeName: 'Korvo.Game.DTO.ItemBase', VariantList: [{CompareData: [{MemberNames: ['ItemId', 'Lenght']}]}]}]")));
+    public void Rules_for_templates_name_classes_and_members_that_exist() =>
+        Assert.Equal(
+            [
+                "content/PrefabCollectionTypes.json: A rule for ItemBase names \"Lenght\", which is no member.",
+                "content/PrefabCollectionTypes.json: There is no class \"Korvo.Gone\".",
+            ],
+            Lint(
+                (
+                    "PrefabCollectionTypes.json",
+                    "[{TypeName: 'Korvo.Gone'}, {TypeName: 'Korvo.Game.DTO.ItemBase', VariantList: [{CompareData: [{MemberNames: ['ItemId', 'Lenght']}]}]}]"
+                )
+            )
+        );
 
     [Fact]
     public void Graphs_and_windows_must_fit_together()
     {
-        var found = Lint(("ui/Shop.xml", """
-            <Object is="NavButton" send="OpenChest"><Add is="BaseWindow"/>
-              <Object is="NavButton" send="OpenSafe"/>
-            </Object>
-            """), ("graphs/Main.graph", """
-            screen Shop
-              views Shop Shopp
-              OpenChest > Shop
-              OpenDoor > Shop
-              GoToHomeScreen > Town
-            """));
-        Assert.Equal([
-            "content/graphs/Main.graph:2: There is no view \"Shopp\".",
-            "content/graphs/Main.graph:4: There is no message \"OpenDoor\".",
-            "content/graphs/Main.graph:5: There is no node \"Town\".",
-            "content/ui/Shop.xml:2: There is no message \"OpenSafe\".",
-        ], found);
+        var found = Lint(
+            (
+                "ui/Shop.xml",
+                """
+                <Object is="NavButton" send="OpenChest"><Add is="BaseWindow"/>
+                  <Object is="NavButton" send="OpenSafe"/>
+                </Object>
+                """
+            ),
+            (
+                "graphs/Main.graph",
+                """
+                screen Shop
+                  views Shop Shopp
+                  OpenChest > Shop
+                  OpenDoor > Shop
+                  GoToHomeScreen > Town
+                """
+            )
+        );
+        Assert.Equal(
+            [
+                "content/graphs/Main.graph:2: There is no view \"Shopp\".",
+                "content/graphs/Main.graph:4: There is no message \"OpenDoor\".",
+                "content/graphs/Main.graph:5: There is no node \"Town\".",
+                "content/ui/Shop.xml:2: There is no message \"OpenSafe\".",
+            ],
+            found
+        );
     }
 
     [Fact]
-    public void Tutorials_name_only_what_exists() => Assert.Equal([
-        "content/tutorials/first.script:11: There is no object \"lidd\".",
-        "content/tutorials/first.script:2: There is no view \"Shopp\".",
-        "content/tutorials/first.script:3: There is no place \"chset\" in Shop.",
-        "content/tutorials/first.script:4: There is no node \"TutorialCompleted\".",
-        "content/tutorials/first.script:5: TutorialCompleteUnit has no \"Quest\"; it takes QuestId.",
-        "content/tutorials/first.script:6: There is no address \"figure_mayor\".",
-        "content/tutorials/first.script:6: There is no text \"hello\".",
-        "content/tutorials/first.script:6: There is no text \"mayor.name\".",
-        "content/tutorials/first.script:8: There is no id \"heroine_1\".",
-        "content/tutorials/first.script:9: There is no place \"chest\" in Bag.",
-    ],
-    Lint(("ui/Shelf.xml", """<Object is="BaseWindow"><Set field="places"><Item name="chest" at="this"/></Set></Object>"""),
-        ("ui/Shop.xml", "<Shelf><Object name='lid'/></Shelf>"),
-        ("ui/Bag.xml", "<Object is='BaseWindow'><Object is='PrefabsCollection PrefabsDataView' spawner='items'/></Object>"),
-        ("tutorials/first.script", """
-        InstantiateUIWidget Shop Shop/chest
-        InstantiateUIWidget Shop Shopp/chest
-        InstantiateUIWidget Shop Shop/chset
-        TutorialCompleted
-        TutorialComplete Quest=@QuestId
-        PlayDialog Phrases=[mayor:hello]
-        SetActiveHeroName hero_1
-        SetActiveHeroName heroine_1
-        ShowPointer Shop/chest MoveToObject=Bag/chest
-        ShowPointer Bag/items_sword_1 MoveToObject=Shop/chest
-        ActivateTutorialObject IgnoreBlockerList=[lid lidd]
-        """)));
+    public void Tutorials_name_only_what_exists() =>
+        Assert.Equal(
+            [
+                "content/tutorials/first.script:11: There is no object \"lidd\".",
+                "content/tutorials/first.script:2: There is no view \"Shopp\".",
+                "content/tutorials/first.script:3: There is no place \"chset\" in Shop.",
+                "content/tutorials/first.script:4: There is no node \"TutorialCompleted\".",
+                "content/tutorials/first.script:5: TutorialCompleteUnit has no \"Quest\"; it takes QuestId.",
+                "content/tutorials/first.script:6: There is no address \"figure_mayor\".",
+                "content/tutorials/first.script:6: There is no text \"hello\".",
+                "content/tutorials/first.script:6: There is no text \"mayor.name\".",
+                "content/tutorials/first.script:8: There is no id \"heroine_1\".",
+                "content/tutorials/first.script:9: There is no place \"chest\" in Bag.",
+            ],
+            Lint(
+                (
+                    "ui/Shelf.xml",
+                    """<Object is="BaseWindow"><Set field="places"><Item name="chest" at="this"/></Set></Object>"""
+                ),
+                ("ui/Shop.xml", "<Shelf><Object name='lid'/></Shelf>"),
+                (
+                    "ui/Bag.xml",
+                    "<Object is='BaseWindow'><Object is='PrefabsCollection PrefabsDataView' spawner='items'/></Object>"
+                ),
+                (
+                    "tutorials/first.script",
+                    """
+                    InstantiateUIWidget Shop Shop/chest
+                    InstantiateUIWidget Shop Shopp/chest
+                    InstantiateUIWidget Shop Shop/chset
+                    TutorialCompleted
+                    TutorialComplete Quest=@QuestId
+                    PlayDialog Phrases=[mayor:hello]
+                    SetActiveHeroName hero_1
+                    SetActiveHeroName heroine_1
+                    ShowPointer Shop/chest MoveToObject=Bag/chest
+                    ShowPointer Bag/items_sword_1 MoveToObject=Shop/chest
+                    ActivateTutorialObject IgnoreBlockerList=[lid lidd]
+                    """
+                )
+            )
+        );
 
     /// <summary>Any text in the tables can be one: what is mistyped is none of them.</summary>
     static HashSet<string> IdsOfTables() =>
-        [.. new[] { BuiltContent.Game.Configuration, Json.Write(BuiltContent.Game.Rules) }
-            .SelectMany(tables => JObject.Parse(tables).Descendants()).OfType<JValue>().Select(value => value.Value).OfType<string>()];
+        [
+            .. new[] { BuiltContent.Game.Configuration, Json.Write(BuiltContent.Game.Rules) }
+                .SelectMany(tables => JObject.Parse(tables).Descendants())
+                .OfType<JValue>()
+                .Select(value => value.Value)
+                .OfType<string>(),
+        ];
 
     IReadOnlyList<string> Lint(params (string Path, string Text)[] files)
     {
@@ -137,6 +221,10 @@ public sealed class ContentTests : IDisposable
             File.WriteAllText(full, text);
             sources.Add(new(path, full));
         }
-        return new ContentLint(sources, sources.Select(s => s.Name).ToHashSet(), new HashSet<string> { "hero_1" }).Find();
+        return new ContentLint(
+            sources,
+            sources.Select(s => s.Name).ToHashSet(),
+            new HashSet<string> { "hero_1" }
+        ).Find();
     }
 }

@@ -10,53 +10,86 @@ public sealed class SoundTests
     static string Content => ContentBuilder.Program.FindSources();
 
     static readonly Lazy<Dictionary<string, SoundBank>> Banks = new(() =>
-        Directory.GetFiles(Path.Combine(Content, "sounds"), "*.sound", SearchOption.AllDirectories).ToDictionary(
-            path => Path.GetFileNameWithoutExtension(path),
-            path => SoundBank.Read(path, BuiltContent.Bytes(Path.GetFileNameWithoutExtension(path)))));
+        Directory
+            .GetFiles(Path.Combine(Content, "sounds"), "*.sound", SearchOption.AllDirectories)
+            .ToDictionary(
+                path => Path.GetFileNameWithoutExtension(path),
+                path => SoundBank.Read(path, BuiltContent.Bytes(Path.GetFileNameWithoutExtension(path)))
+            )
+    );
 
     static (float[] Left, float[] Right) Unpack(SoundBank bank, SoundTake take)
     {
-        SoundCode left = new() { State = take.Left }, right = new() { State = take.Right };
+        SoundCode left = new() { State = take.Left },
+            right = new() { State = take.Right };
         var codes = bank.Bytes.AsSpan(bank.Recordings + take.Start, take.Length).ToArray();
-        return (Array.ConvertAll(codes, c => left.Unpack(c & 15) / (float)short.MaxValue),
-            Array.ConvertAll(codes, c => right.Unpack(c >> 4) / (float)short.MaxValue));
+        return (
+            Array.ConvertAll(codes, c => left.Unpack(c & 15) / (float)short.MaxValue),
+            Array.ConvertAll(codes, c => right.Unpack(c >> 4) / (float)short.MaxValue)
+        );
     }
 
     [Fact]
     public void The_games_recordings_are_clean()
     {
-        Assert.Equal(["Battle_Music", "City_Music", "Forge", "Map_1", "Master", "Master.strings", "UI"], Banks.Value.Keys.Order(StringComparer.Ordinal));
+        Assert.Equal(
+            ["Battle_Music", "City_Music", "Forge", "Map_1", "Master", "Master.strings", "UI"],
+            Banks.Value.Keys.Order(StringComparer.Ordinal)
+        );
         foreach (var bank in Banks.Value.Values)
-            foreach (var (e, take) in bank.Events.SelectMany(e => e.Takes.Select(take => (e, take))))
+        foreach (var (e, take) in bank.Events.SelectMany(e => e.Takes.Select(take => (e, take))))
+        {
+            var (left, right) = Unpack(bank, take);
+            foreach (float[] channel in (float[][])[left, right])
             {
-                var (left, right) = Unpack(bank, take);
-                foreach (float[] channel in (float[][])[left, right])
+                Assert.True(channel.Max(Math.Abs) < 0.97, $"{e.Name} is cut off at the top");
+                Assert.True(Math.Abs(channel.Average()) < 0.001, $"{e.Name} does not lie around zero");
+                if (!e.Loops)
+                    Assert.True(Math.Abs(channel[0]) < 0.02 && Math.Abs(channel[^1]) < 0.01, $"{e.Name} clicks");
+                else
                 {
-                    Assert.True(channel.Max(Math.Abs) < 0.97, $"{e.Name} is cut off at the top");
-                    Assert.True(Math.Abs(channel.Average()) < 0.001, $"{e.Name} does not lie around zero");
-                    if (!e.Loops) Assert.True(Math.Abs(channel[0]) < 0.02 && Math.Abs(channel[^1]) < 0.01, $"{e.Name} clicks");
-                    else
-                    {
-                        // Where it starts again it may not bend more sharply than elsewhere.
-                        float[] bends = [.. Enumerable.Range(0, channel.Length)
-                            .Select(i => Math.Abs(channel[i] - 2 * channel[(i + 1) % channel.Length] + channel[(i + 2) % channel.Length]))];
-                        Assert.True(bends.TakeLast(2).Max() <= bends.SkipLast(2).Max(), $"{e.Name} clicks where it starts again");
-                    }
+                    // Where it starts again it may not bend more sharply than elsewhere.
+                    float[] bends =
+                    [
+                        .. Enumerable
+                            .Range(0, channel.Length)
+                            .Select(i =>
+                                Math.Abs(
+                                    channel[i]
+                                        - 2 * channel[(i + 1) % channel.Length]
+                                        + channel[(i + 2) % channel.Length]
+                                )
+                            ),
+                    ];
+                    Assert.True(
+                        bends.TakeLast(2).Max() <= bends.SkipLast(2).Max(),
+                        $"{e.Name} clicks where it starts again"
+                    );
                 }
-                Assert.True(left.Concat(right).Max(Math.Abs) > 0.5, $"{e.Name} wastes half of what a recording can hold");
             }
+            Assert.True(left.Concat(right).Max(Math.Abs) > 0.5, $"{e.Name} wastes half of what a recording can hold");
+        }
     }
 
     /// <summary>Notes every sound that the client's tables name.</summary>
     sealed class Named : JsonConverter<EventReference>
     {
         public readonly HashSet<string> Sounds = [];
+
         public override void WriteJson(JsonWriter writer, EventReference value, JsonSerializer serializer)
         {
-            if (!value.IsNull) Sounds.Add(value.Path);
+            if (!value.IsNull)
+                Sounds.Add(value.Path);
             writer.WriteNull();
         }
-        public override EventReference ReadJson(JsonReader reader, Type type, EventReference old, bool hasOld, JsonSerializer serializer) => old;
+
+        public override EventReference ReadJson(
+            JsonReader reader,
+            Type type,
+            EventReference old,
+            bool hasOld,
+            JsonSerializer serializer
+        ) => old;
     }
 
     [Fact]
@@ -65,10 +98,22 @@ public sealed class SoundTests
         var named = new Named();
         JsonConvert.SerializeObject(BuiltContent.Looks, named);
         Assert.Contains("forge", named.Sounds);
-        var widgets = Directory.GetFiles(Content, "*.xml", SearchOption.AllDirectories).SelectMany(path => System.Xml.Linq.XDocument.Load(path).Descendants())
-            .SelectMany(x => x.Attributes()).Where(x => x.Name == "clickSound" || x.Name == "pressSound").Select(x => x.Value);
-        Assert.Equal("", string.Join(" ", named.Sounds.Concat(widgets).Concat(new ButtonSoundsComponent().GetEvents().Select(x => x.Path))
-            .Except(Banks.Value.Values.SelectMany(x => x.Events).Select(x => x.Name))));
+        var widgets = Directory
+            .GetFiles(Content, "*.xml", SearchOption.AllDirectories)
+            .SelectMany(path => System.Xml.Linq.XDocument.Load(path).Descendants())
+            .SelectMany(x => x.Attributes())
+            .Where(x => x.Name == "clickSound" || x.Name == "pressSound")
+            .Select(x => x.Value);
+        Assert.Equal(
+            "",
+            string.Join(
+                " ",
+                named
+                    .Sounds.Concat(widgets)
+                    .Concat(new ButtonSoundsComponent().GetEvents().Select(x => x.Path))
+                    .Except(Banks.Value.Values.SelectMany(x => x.Events).Select(x => x.Name))
+            )
+        );
     }
 
     [Theory]
@@ -84,9 +129,14 @@ public sealed class SoundTests
         try
         {
             File.WriteAllText(path, text);
-            Assert.StartsWith($"content/sounds/x.sound:{(problem[0] == '"' ? " " : "")}{problem}",
-                Assert.Throws<ContentException>(() => SoundsStep.Record(new("sounds/x.sound", path))).Message);
+            Assert.StartsWith(
+                $"content/sounds/x.sound:{(problem[0] == '"' ? " " : "")}{problem}",
+                Assert.Throws<ContentException>(() => SoundsStep.Record(new("sounds/x.sound", path))).Message
+            );
         }
-        finally { File.Delete(path); }
+        finally
+        {
+            File.Delete(path);
+        }
     }
 }

@@ -23,20 +23,27 @@ public sealed class TableTests : IDisposable
     [Fact]
     public void Cells_are_read_by_the_names_of_their_columns()
     {
-        var rows = Folder("""
+        var rows = Folder(
+            """
             # What there is.
             thing | price              | time  | rarity      | loot
             == forge
             sword | wood:3 sword+rare  | 1h30m | common-rare | wood:2-4@25% sword
 
             rest
-            """)["things"];
+            """
+        )["things"];
         var sword = rows[0];
         Assert.Equal(("forge", "sword.name", 5400), (sword.Group, sword.NameKey, sword.Seconds("time")));
-        Assert.Equal([(ItemType.COIN, "wood", 3, Rarity.None), (ItemType.BASE_ITEM, "sword", 1, Rarity.Rare)],
-            sword.AmountsWithRarity("price").Select(x => (x.Type, x.Id, x.Value, x.MinimalRarity)));
+        Assert.Equal(
+            [(ItemType.COIN, "wood", 3, Rarity.None), (ItemType.BASE_ITEM, "sword", 1, Rarity.Rare)],
+            sword.AmountsWithRarity("price").Select(x => (x.Type, x.Id, x.Value, x.MinimalRarity))
+        );
         Assert.Equal([Rarity.Common, Rarity.Uncommon, Rarity.Rare], sword.Range<Rarity>("rarity"));
-        Assert.Equal([(2, 4, 0.25f), (1, 1, 1f)], sword.Chances("loot").Select(x => (x.MinCount, x.MaxCount, x.DropChance)));
+        Assert.Equal(
+            [(2, 4, 0.25f), (1, 1, 1f)],
+            sword.Chances("loot").Select(x => (x.MinCount, x.MaxCount, x.DropChance))
+        );
         Assert.Empty(rows[1].Amounts("price"));
     }
 
@@ -47,7 +54,8 @@ public sealed class TableTests : IDisposable
     public void A_mistake_is_told_with_file_and_line(string cell, string expected)
     {
         var folder = Folder($"thing | price\n\n# a comment\nsword | {cell}\n");
-        foreach (var row in folder["things"]) row.Amounts("price");
+        foreach (var row in folder["things"])
+            row.Amounts("price");
         var error = Assert.Throws<ContentException>(folder.ThrowIfWrong);
         Assert.StartsWith("content/tables/things.txt:4: ", error.Message);
         Assert.Contains(expected, error.Message);
@@ -59,6 +67,9 @@ public sealed class TableTests : IDisposable
     {
         var folder = Folder("thing\nsword\n");
         _ = folder["things"][0].TextKey;
-        Assert.Equal("content/tables/things.txt:2: There is no text \"sword.text\".", Assert.Throws<ContentException>(folder.ThrowIfWrong).Message.Trim());
+        Assert.Equal(
+            "content/tables/things.txt:2: There is no text \"sword.text\".",
+            Assert.Throws<ContentException>(folder.ThrowIfWrong).Message.Trim()
+        );
     }
 }

@@ -10,7 +10,9 @@ using Korvo.Settings.Content;
 using Korvo.Tests.UI;
 using Newtonsoft.Json.Linq;
 
-/// <summary>The game's own tables. That everything they name exists, texts included, the builder checks itself.</summary>
+/// <summary>
+/// The game's own tables. That everything they name exists, texts included, the builder checks itself.
+/// </summary>
 public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesTests.Built>
 {
     /// <summary>What the builder makes of content/tables, read as server and client read it.</summary>
@@ -29,7 +31,11 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             Config.UpdateConfig(Json.Read<DynamicConfig>(Json.Write(game.Config)));
             Server = Json.Read<ServerTables>(Json.Write(game.Server));
             ClientJson = JObject.Parse(Json.Write(game.Client));
-            var asset = new ContentFile("ClientConfigs", ".json", System.Text.Encoding.UTF8.GetBytes(ClientJson.ToString()));
+            var asset = new ContentFile(
+                "ClientConfigs",
+                ".json",
+                System.Text.Encoding.UTF8.GetBytes(ClientJson.ToString())
+            );
             Client = (ClientConfigs)new Korvo.Core.Content.ConfigurationLoader().Load(asset, typeof(ClientConfigs));
             Content = new(Json.Write(game.Config), Json.Write(newPlayer));
             Start = Content.NewPlayer();
@@ -40,25 +46,51 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     public void The_first_game_has_some_of_everything()
     {
         var config = built.Config;
-        Assert.Equal(typeof(Const.HousesConst).GetFields().Select(x => (string)x.GetValue(null)).Where(x => x != "none").Order(),
-            config.HouseUpgrades.Select(x => x.Type).Distinct().Order());
-        Assert.Empty(Enum.GetValues<ArtifactSlot>().Except(config.ItemArtifacts.Select(x => x.Slot))
-            .Except([ArtifactSlot.Unknown, ArtifactSlot.LEGS, ArtifactSlot.BELT, ArtifactSlot.ARMS])); // Nobody has these slots.
-        Assert.All(config.UnitRolesSubroles,
-            role => Assert.True(built.Server.Heroes.Exists(x => x.Role == role.Id) && config.ItemArtifacts.Exists(x => x.UnitRole == role.Id), role.Id));
-        Assert.All(built.Server.Heroes,
-            hero => Assert.True(hero.Perks.Count > 0 && config.GetCurrencyConfig(hero.Id)?.Type == CurrencyType.RarityToken, hero.Id));
+        Assert.Equal(
+            typeof(Const.HousesConst).GetFields().Select(x => (string)x.GetValue(null)).Where(x => x != "none").Order(),
+            config.HouseUpgrades.Select(x => x.Type).Distinct().Order()
+        );
+        Assert.Empty(
+            Enum.GetValues<ArtifactSlot>()
+                .Except(config.ItemArtifacts.Select(x => x.Slot))
+                .Except([ArtifactSlot.Unknown, ArtifactSlot.LEGS, ArtifactSlot.BELT, ArtifactSlot.ARMS])
+        ); // Nobody has these slots.
+        Assert.All(
+            config.UnitRolesSubroles,
+            role =>
+                Assert.True(
+                    built.Server.Heroes.Exists(x => x.Role == role.Id)
+                        && config.ItemArtifacts.Exists(x => x.UnitRole == role.Id),
+                    role.Id
+                )
+        );
+        Assert.All(
+            built.Server.Heroes,
+            hero =>
+                Assert.True(
+                    hero.Perks.Count > 0 && config.GetCurrencyConfig(hero.Id)?.Type == CurrencyType.RarityToken,
+                    hero.Id
+                )
+        );
         Assert.Contains(config.CraftRecipes, x => x.Ingredients.Exists(y => y.Type == ItemType.BASE_ITEM));
         Assert.DoesNotContain(config.Remarks, x => !x.StartsWith("Parse technologies"));
 
         // The client adds tabs of its own, which the builder never sees.
-        Assert.Empty(config.CategoryTemplate.Select(x => x.LocalizationKey).Except(SourceContent.Texts("en").Select(text => text.Key)));
+        Assert.Empty(
+            config
+                .CategoryTemplate.Select(x => x.LocalizationKey)
+                .Except(SourceContent.Texts("en").Select(text => text.Key))
+        );
     }
 
     [Fact]
     public void Levels_have_no_gaps_and_cost_more_and_more()
     {
-        foreach (var levels in built.Config.HouseUpgrades.Where(x => x.Type != Const.HousesConst.TERRAIN_HOUSE).GroupBy(x => x.Type))
+        foreach (
+            var levels in built
+                .Config.HouseUpgrades.Where(x => x.Type != Const.HousesConst.TERRAIN_HOUSE)
+                .GroupBy(x => x.Type)
+        )
         {
             Assert.Equal(Enumerable.Range(0, levels.Count()), levels.Select(x => x.Level));
             Assert.Equal([.. levels.Skip(1).Select(x => x.Id), "none"], levels.Select(x => x.UpgradeToId));
@@ -69,25 +101,38 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         {
             Assert.Equal(Enumerable.Range(0, levels.Count()), levels.Select(x => x.Level));
             Rises(levels.SkipLast(1).Select(x => (long)x.LevelUpExp), levels.Key);
-            Assert.Equal(levels.Last().Level, built.Config.HouseUpgrades.Where(x => x.Type == levels.Key).Max(x => x.MasterMaxLevel));
+            Assert.Equal(
+                levels.Last().Level,
+                built.Config.HouseUpgrades.Where(x => x.Type == levels.Key).Max(x => x.MasterMaxLevel)
+            );
         }
         foreach (var levels in built.Config.TechnologyTemplate.GroupBy(x => x.Id))
         {
             Assert.Equal(Enumerable.Range(1, levels.Count()), levels.Select(x => x.Level));
             Rises(levels.Select(x => Coins(x.Price)), levels.Key);
         }
-        foreach (var rarities in built.Config.ItemArtifacts.GroupBy(x => x.BID)) Rises(rarities.Select(x => x.Cost[0].Value), rarities.Key);
+        foreach (var rarities in built.Config.ItemArtifacts.GroupBy(x => x.BID))
+            Rises(rarities.Select(x => x.Cost[0].Value), rarities.Key);
         Rises(built.Server.PlayerLevels.Select(x => (long)x), "player levels");
         Assert.Equal(Enumerable.Range(1, 20), built.Server.HeroLevels.Select(x => x.Level));
         Rises(built.Server.HeroLevels.SkipLast(1).Select(x => x.Price.Value), "hero levels");
         Rises(built.Server.HeroLevels.SkipLast(1).Select(x => (long)x.ExpNeed), "hero levels");
-        Rises(built.Config.MapRegions[0].Campaign.SelectMany(x => x.MissionInfos)
-            .Where(x => x.Id.StartsWith("camp_")).Select(x => (long)x.Power), "missions");
+        Rises(
+            built
+                .Config.MapRegions[0]
+                .Campaign.SelectMany(x => x.MissionInfos)
+                .Where(x => x.Id.StartsWith("camp_"))
+                .Select(x => (long)x.Power),
+            "missions"
+        );
 
         static long Coins(IEnumerable<ShortItemDto> price) => price.Single(x => x.Id == "soft").Value;
 
         static void Rises(IEnumerable<long> values, string what) =>
-            Assert.True(values.Zip(values.Skip(1)).All(x => x.First < x.Second), $"{what}: {string.Join(", ", values)} does not rise");
+            Assert.True(
+                values.Zip(values.Skip(1)).All(x => x.First < x.Second),
+                $"{what}: {string.Join(", ", values)} does not rise"
+            );
     }
 
     [Fact]
@@ -95,21 +140,27 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     {
         var config = built.Config;
         foreach (var recipe in config.CraftRecipes.Where(x => x.RecipeType == RecipeTypes.ItemRecipe))
-            Assert.True(recipe.Ingredients.Sum(x => Worth(x, x.MinimalRarity)) < recipe.Result.Sum(x => Worth(x, Rarity.None)), recipe.Id);
+            Assert.True(
+                recipe.Ingredients.Sum(x => Worth(x, x.MinimalRarity)) < recipe.Result.Sum(x => Worth(x, Rarity.None)),
+                recipe.Id
+            );
 
-        long Worth(ShortItemDto x, Rarity rarity) => x.Value * x.Type switch
-        {
-            ItemType.ITEM => config.ArtifactsMap[x.Id].Cost[0].Value,
-            ItemType.BASE_ITEM => config.ItemArtifacts.Find(y => y.BID == x.Id && y.Rarity >= rarity).Cost[0].Value,
-            ItemType.RUNE => config.GetRuneConfig(x.Id).SellCost,
-            ItemType.CATALYST => config.CatalystTemplates.Find(y => y.Id == x.Id).SellCost,
-            _ => config.GetCurrencyConfig(x.Id).SellCost,
-        };
+        long Worth(ShortItemDto x, Rarity rarity) =>
+            x.Value
+            * x.Type switch
+            {
+                ItemType.ITEM => config.ArtifactsMap[x.Id].Cost[0].Value,
+                ItemType.BASE_ITEM => config.ItemArtifacts.Find(y => y.BID == x.Id && y.Rarity >= rarity).Cost[0].Value,
+                ItemType.RUNE => config.GetRuneConfig(x.Id).SellCost,
+                ItemType.CATALYST => config.CatalystTemplates.Find(y => y.Id == x.Id).SellCost,
+                _ => config.GetCurrencyConfig(x.Id).SellCost,
+            };
     }
 
     /// <summary>
     /// Plays on paper: whoever begins with the starting buildings can, one thing after the other, get every material,
-    /// make every recipe, own every item in every rarity, learn every technology and raise every building. Nothing waits for itself.
+    /// make every recipe, own every item in every rarity, learn every technology and raise every building. Nothing
+    /// waits for itself.
     /// </summary>
     [Fact]
     public void Everything_can_be_reached_from_the_start()
@@ -117,36 +168,74 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         var config = built.Config;
         var have = new HashSet<(ItemType, string, long)>();
         foreach (var house in built.Start.Player.CityHouses.Select(x => config.GetHouseConfig(x.ID)))
-            for (var level = 0; level <= house.Level; level++) have.Add((ItemType.BUILD, house.Type, level));
+            for (var level = 0; level <= house.Level; level++)
+                have.Add((ItemType.BUILD, house.Type, level));
         have.Add((ItemType.COIN, "soft", 0));
         have.Add((ItemType.COIN, "hard", 0));
         have.UnionWith(built.Start.Player.Workers.Select(x => (ItemType.WORK, x.TemplateId, 0L)));
 
         // Recipes are known from the start, come with a level of the player, or with the mastery of another recipe.
-        var known = built.Start.Player.CraftRecipes.Select(x => x.TemplateId)
-            .Concat(config.UnlockOnLevel.Values.SelectMany(x => x).Where(x => x.Type == UnlockContentType.Recipe).Select(x => x.Id))
-            .Concat(config.CraftRecipes.Where(x => x.RecipeType == RecipeTypes.Merge).Select(x => x.TemplateId)).ToHashSet();
+        var known = built
+            .Start.Player.CraftRecipes.Select(x => x.TemplateId)
+            .Concat(
+                config
+                    .UnlockOnLevel.Values.SelectMany(x => x)
+                    .Where(x => x.Type == UnlockContentType.Recipe)
+                    .Select(x => x.Id)
+            )
+            .Concat(config.CraftRecipes.Where(x => x.RecipeType == RecipeTypes.Merge).Select(x => x.TemplateId))
+            .ToHashSet();
 
         var missions = config.MapRegions.SelectMany(x => x.Campaign).SelectMany(x => x.MissionInfos).ToList();
-        for (var before = -1; before != have.Count;)
+        for (var before = -1; before != have.Count; )
         {
             before = have.Count;
             foreach (var house in config.HouseUpgrades.Where(x => Reached(ItemType.BUILD, x.Type, x.Level)))
             {
-                have.UnionWith(config.HouseResources.Where(x => x.BuildId == house.Id).Select(x => Thing(x.RewardPerHour.DefaultValue)));
+                have.UnionWith(
+                    config
+                        .HouseResources.Where(x => x.BuildId == house.Id)
+                        .Select(x => Thing(x.RewardPerHour.DefaultValue))
+                );
                 if (Met(house.Requirements) && Met(house.UpgradePrices) && house.UpgradeToId != "none")
-                    have.UnionWith([(ItemType.BUILD, house.Type, house.Level + 1), .. house.UpgradeRewards.Select(Thing)]);
+                    have.UnionWith([
+                        (ItemType.BUILD, house.Type, house.Level + 1),
+                        .. house.UpgradeRewards.Select(Thing),
+                    ]);
             }
-            foreach (var recipe in config.CraftRecipes.Where(x =>
-                known.Contains(x.TemplateId) && Reached(ItemType.BUILD, x.HouseType, 1) && Met(x.UsageRequirements) && Met(x.Ingredients)))
+            foreach (
+                var recipe in config.CraftRecipes.Where(x =>
+                    known.Contains(x.TemplateId)
+                    && Reached(ItemType.BUILD, x.HouseType, 1)
+                    && Met(x.UsageRequirements)
+                    && Met(x.Ingredients)
+                )
+            )
             {
                 have.Add((ItemType.RECIPE, recipe.Id, 0));
                 have.UnionWith(recipe.Result.Select(Thing));
-                if (recipe.UpgradeData?.NewRecipeId is { } next) known.Add(next);
+                if (recipe.UpgradeData?.NewRecipeId is { } next)
+                    known.Add(next);
             }
-            foreach (var mission in missions.Where(x => Met(x.Price))) have.UnionWith(mission.PossibleItems.Select(x => Thing(x.Item)));
-            have.UnionWith(missions.Where(x => Met(x.Price)).Select(x => Thing(new() { Type = ItemType.MISSION, Id = x.Id, Value = 1 })));
-            foreach (var labyrinth in built.Server.Labyrinth.Labyrinths.Where(x => Reached(ItemType.MISSION, x.After, 0)))
+            foreach (var mission in missions.Where(x => Met(x.Price)))
+                have.UnionWith(mission.PossibleItems.Select(x => Thing(x.Item)));
+            have.UnionWith(
+                missions
+                    .Where(x => Met(x.Price))
+                    .Select(x =>
+                        Thing(
+                            new()
+                            {
+                                Type = ItemType.MISSION,
+                                Id = x.Id,
+                                Value = 1,
+                            }
+                        )
+                    )
+            );
+            foreach (
+                var labyrinth in built.Server.Labyrinth.Labyrinths.Where(x => Reached(ItemType.MISSION, x.After, 0))
+            )
                 have.UnionWith(labyrinth.Chest.Concat(labyrinth.LastChest).Select(x => Thing(x.Item)));
             foreach (var technology in config.TechnologyTemplate.Where(x => Met(x.Requirements) && Met(x.Price)))
                 have.Add((ItemType.TECH, technology.Id, technology.Level));
@@ -155,8 +244,13 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         Assert.Empty(config.CraftRecipes.Where(x => !have.Contains((ItemType.RECIPE, x.Id, 0))).Select(x => x.Id));
         Assert.Empty(config.HouseUpgrades.Where(x => !Reached(ItemType.BUILD, x.Type, x.Level)).Select(x => x.Id));
         Assert.Empty(config.TechnologyTemplate.Where(x => !Reached(ItemType.TECH, x.Id, x.Level)).Select(x => x.Id));
-        Assert.Empty(config.CurrencyTemplate.Where(x => x.Type is CurrencyType.Coin or CurrencyType.Spell && !Reached(ItemType.COIN, x.Id, 0))
-            .Select(x => x.Id));
+        Assert.Empty(
+            config
+                .CurrencyTemplate.Where(x =>
+                    x.Type is CurrencyType.Coin or CurrencyType.Spell && !Reached(ItemType.COIN, x.Id, 0)
+                )
+                .Select(x => x.Id)
+        );
         Assert.Empty(config.ItemArtifacts.Where(x => !Reached(ItemType.ITEM, x.ID, 0)).Select(x => x.ID));
         Assert.All(config.RuneTemplate, x => Assert.True(Reached(ItemType.RUNE, x.Id, 0), x.Id));
         Assert.All(config.CatalystTemplates, x => Assert.True(Reached(ItemType.CATALYST, x.Id, 0), x.Id));
@@ -164,17 +258,25 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
 
         bool Reached(ItemType type, string id, long level) => have.Contains((type, id, level));
 
-        // An item of any rarity will do for a base item, unless a rarity is asked for: the better ones come from merges and mastery.
-        bool Met(IEnumerable<ShortItemDto> wanted) => wanted.All(x => x.Type switch
-        {
-            ItemType.PLAYER => true, // levels come with time
-            ItemType.BUILD_MASTER =>
-                config.HouseUpgrades.Exists(y => y.Type == x.Id && y.MasterMaxLevel >= x.Value && Reached(ItemType.BUILD, y.Type, y.Level)),
-            ItemType.BUILD or ItemType.TECH => Reached(x.Type, x.Id, x.Value),
-            ItemType.BASE_ITEM => config.ItemArtifacts.Exists(y =>
-                y.BID == x.Id && y.Rarity >= ((x as ShortItemDtoWithRarity)?.MinimalRarity ?? 0) && Reached(ItemType.ITEM, y.ID, 0)),
-            _ => Reached(x.Type, x.Id, 0),
-        });
+        // An item of any rarity will do for a base item, unless a rarity is asked for: the better ones come from merges
+        // and mastery.
+        bool Met(IEnumerable<ShortItemDto> wanted) =>
+            wanted.All(x =>
+                x.Type switch
+                {
+                    ItemType.PLAYER => true, // levels come with time
+                    ItemType.BUILD_MASTER => config.HouseUpgrades.Exists(y =>
+                        y.Type == x.Id && y.MasterMaxLevel >= x.Value && Reached(ItemType.BUILD, y.Type, y.Level)
+                    ),
+                    ItemType.BUILD or ItemType.TECH => Reached(x.Type, x.Id, x.Value),
+                    ItemType.BASE_ITEM => config.ItemArtifacts.Exists(y =>
+                        y.BID == x.Id
+                        && y.Rarity >= ((x as ShortItemDtoWithRarity)?.MinimalRarity ?? 0)
+                        && Reached(ItemType.ITEM, y.ID, 0)
+                    ),
+                    _ => Reached(x.Type, x.Id, 0),
+                }
+            );
 
         (ItemType, string, long) Thing(ShortItemDto x) => (x.Type == ItemType.PLAYER ? ItemType.COIN : x.Type, x.Id, 0);
     }
@@ -183,30 +285,79 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     public void The_client_has_a_look_for_everything_and_knows_every_member()
     {
         var (config, client) = (built.Config, built.Client);
-        Assert.All(config.ItemArtifacts, x => Assert.True(client.ArtifactsConfig.GetArtifact(x.VisualId)?.GetSmallIcon(x) != null, x.ID));
-        Assert.All(config.CurrencyTemplate, x => Assert.True(client.CurrenciesConfig.TryGetCurrency(x.VisualId, out _), x.Id));
-        Assert.All(config.HouseUpgrades, x => Assert.True(client.BuildingsConfig.GetBuilding(x.VisualId) != null, x.Id));
-        Assert.All(built.Server.Heroes,
-            x => Assert.True(client.Characters.GetCharacter(x.VisualId) != null && client.Units.TryGetUnit(x.VisualId, out _), x.Id));
-        Assert.All(built.Server.Enemies.Values.SelectMany(x => x).SelectMany(x => x), x => Assert.True(client.Units.TryGetUnit(x.VisualId, out _), x.VisualId));
-        Assert.All(config.UnitRolesSubroles, x => Assert.Equal(x.Id, client.UnitRolesConfig.GetRoleByUnitRoleName(x.UnitClass).WeaponRoleTemplateId));
-        Assert.True(client.EquipmentMap.IsitemCompatibleWithWeapon(ArtifactType.Wpn_Sword, ArtifactType.Wpn_Shield, out var isRecommended) && isRecommended);
-        Assert.False(client.EquipmentMap.IsitemCompatibleWithWeapon(ArtifactType.Wpn_Bow, ArtifactType.Wpn_Shield, out _));
+        Assert.All(
+            config.ItemArtifacts,
+            x => Assert.True(client.ArtifactsConfig.GetArtifact(x.VisualId)?.GetSmallIcon(x) != null, x.ID)
+        );
+        Assert.All(
+            config.CurrencyTemplate,
+            x => Assert.True(client.CurrenciesConfig.TryGetCurrency(x.VisualId, out _), x.Id)
+        );
+        Assert.All(
+            config.HouseUpgrades,
+            x => Assert.True(client.BuildingsConfig.GetBuilding(x.VisualId) != null, x.Id)
+        );
+        Assert.All(
+            built.Server.Heroes,
+            x =>
+                Assert.True(
+                    client.Characters.GetCharacter(x.VisualId) != null && client.Units.TryGetUnit(x.VisualId, out _),
+                    x.Id
+                )
+        );
+        Assert.All(
+            built.Server.Enemies.Values.SelectMany(x => x).SelectMany(x => x),
+            x => Assert.True(client.Units.TryGetUnit(x.VisualId, out _), x.VisualId)
+        );
+        Assert.All(
+            config.UnitRolesSubroles,
+            x => Assert.Equal(x.Id, client.UnitRolesConfig.GetRoleByUnitRoleName(x.UnitClass).WeaponRoleTemplateId)
+        );
+        Assert.True(
+            client.EquipmentMap.IsitemCompatibleWithWeapon(
+                ArtifactType.Wpn_Sword,
+                ArtifactType.Wpn_Shield,
+                out var isRecommended
+            ) && isRecommended
+        );
+        Assert.False(
+            client.EquipmentMap.IsitemCompatibleWithWeapon(ArtifactType.Wpn_Bow, ArtifactType.Wpn_Shield, out _)
+        );
 
         // What the builder writes, the client must read: a member that it does not know would be lost without a word.
         var known = JObject.Parse(Json.Write(client));
-        Assert.Empty(built.ClientJson.Descendants().OfType<JValue>()
-            .Where(x => x.Type != JTokenType.Null && known.SelectToken(x.Path) == null).Select(x => x.Path));
+        Assert.Empty(
+            built
+                .ClientJson.Descendants()
+                .OfType<JValue>()
+                .Where(x => x.Type != JTokenType.Null && known.SelectToken(x.Path) == null)
+                .Select(x => x.Path)
+        );
     }
 
     [Fact]
     public void Every_picture_and_model_exists()
     {
         var existing = BuiltContent.Addresses;
-        var named = JObject.Parse(built.Content.Configuration).Descendants().Concat(built.ClientJson.Descendants()).OfType<JProperty>()
-            .Where(x => x.Name.Contains("Icon") && x.Name != "BubleIcon"
-                || x.Name is "Avatar" or "ModelTemplate" or "ModelName" or "TextureAssetKey" or "ChestTemplate" or "ContentReference")
-            .Select(x => x.Value).OfType<JValue>().Select(x => (string)x).Where(x => !string.IsNullOrEmpty(x));
+        var named = JObject
+            .Parse(built.Content.Configuration)
+            .Descendants()
+            .Concat(built.ClientJson.Descendants())
+            .OfType<JProperty>()
+            .Where(x =>
+                x.Name.Contains("Icon") && x.Name != "BubleIcon"
+                || x.Name
+                    is "Avatar"
+                        or "ModelTemplate"
+                        or "ModelName"
+                        or "TextureAssetKey"
+                        or "ChestTemplate"
+                        or "ContentReference"
+            )
+            .Select(x => x.Value)
+            .OfType<JValue>()
+            .Select(x => (string)x)
+            .Where(x => !string.IsNullOrEmpty(x));
         Assert.Equal("", string.Join(" ", named.Except(existing)));
     }
 
@@ -220,12 +371,23 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         var heroes = player.Deck.Where(x => x.IsAvailable).ToList();
         Assert.Equal(12, player.Deck.Count);
         Assert.Equal(["hero_1", "hero_3", "hero_5"], heroes.Select(x => x.Id));
-        Assert.All(heroes, hero =>
-            Assert.All(hero.EquippedArtifacts, id => Assert.Equal(ItemStatus.EQUIPPED, player.Inventory.Single(x => x.Id == id).Status)));
-        Assert.All(player.Inventory,
-            x => Assert.True(x.Types == ItemType.ITEM
-                ? built.Config.TryGetArtifactConfig(x.TemplateId, out _)
-                : built.Config.GetCurrencyConfig(x.TemplateId) != null));
+        Assert.All(
+            heroes,
+            hero =>
+                Assert.All(
+                    hero.EquippedArtifacts,
+                    id => Assert.Equal(ItemStatus.EQUIPPED, player.Inventory.Single(x => x.Id == id).Status)
+                )
+        );
+        Assert.All(
+            player.Inventory,
+            x =>
+                Assert.True(
+                    x.Types == ItemType.ITEM
+                        ? built.Config.TryGetArtifactConfig(x.TemplateId, out _)
+                        : built.Config.GetCurrencyConfig(x.TemplateId) != null
+                )
+        );
         Assert.All(player.CityHouses, x => Assert.NotNull(built.Config.GetHouseConfig(x.ID)));
     }
 
@@ -236,11 +398,23 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         var player = pair.Get<Player>();
         Assert.DoesNotContain(pair.Log, line => line.Contains("ERROR"));
         // The other six heroes show themselves higher up in the tower.
-        Assert.Equal((12, 6, 2), (player.Houses.AllHouses.Count, player.UnitStorage.BattleUnits.Count, player.UnitStorage.AllWorkers.Count));
-        Assert.Equal(built.Start.Player.Inventory.Count,
-            player.ArtifactsStorage.EquippedItems.Count + player.ArtifactsStorage.AllItems.Values.Count(x => x.ItemCount > 0));
+        Assert.Equal(
+            (12, 6, 2),
+            (player.Houses.AllHouses.Count, player.UnitStorage.BattleUnits.Count, player.UnitStorage.AllWorkers.Count)
+        );
+        Assert.Equal(
+            built.Start.Player.Inventory.Count,
+            player.ArtifactsStorage.EquippedItems.Count
+                + player.ArtifactsStorage.AllItems.Values.Count(x => x.ItemCount > 0)
+        );
         Assert.Equal(["food", "wool"], player.Houses.Farm.ExtractedResources.Select(x => x.Config.Id));
-        Assert.All(player.Houses.AllHouses, house => Assert.Equal(house.Config.CraftEffective + house.MasterData.CraftEffective, house.Efficiency));
-        Assert.Subset(player.CraftStorage.AllPlayerRecipesMap.Keys.ToHashSet(), built.Start.Player.CraftRecipes.Select(x => x.Id).ToHashSet());
+        Assert.All(
+            player.Houses.AllHouses,
+            house => Assert.Equal(house.Config.CraftEffective + house.MasterData.CraftEffective, house.Efficiency)
+        );
+        Assert.Subset(
+            player.CraftStorage.AllPlayerRecipesMap.Keys.ToHashSet(),
+            built.Start.Player.CraftRecipes.Select(x => x.Id).ToHashSet()
+        );
     }
 }

@@ -6,7 +6,10 @@ using Korvo.Protocol;
 
 public class AsyncDeserializeTests : IDisposable
 {
-    sealed class Thing { public string Name; }
+    sealed class Thing
+    {
+        public string Name;
+    }
 
     readonly IWorkerLane _before = Lanes.Worker;
     readonly LogRecorder _log = LogRecorder.Start();
@@ -14,6 +17,7 @@ public class AsyncDeserializeTests : IDisposable
     readonly List<string> _names = [];
 
     public AsyncDeserializeTests() => Lanes.Worker = new InlineWorkerLane();
+
     public void Dispose() => Lanes.Worker = _before;
 
     void Take(Thing thing) => _names.Add(thing.Name);
@@ -30,13 +34,23 @@ public class AsyncDeserializeTests : IDisposable
         _parser.Convert<Thing>("""{"Name":"first"}""", Take);
         _parser.Convert<Thing>("""{"Name":""", Take);
         _parser.ConvertZip<Thing>(Json.Write(SimpleBytesModel.Pack(new Thing { Name = "packed" })), Take);
-        _parser.Convert<Thing>("""{"Name":"last"}""", thing => { Take(thing); _parser.Convert<Thing>("""{"Name":"later"}""", Take); });
+        _parser.Convert<Thing>(
+            """{"Name":"last"}""",
+            thing =>
+            {
+                Take(thing);
+                _parser.Convert<Thing>("""{"Name":"later"}""", Take);
+            }
+        );
         Assert.Equal(4, _parser.CountInQueue);
         Assert.Empty(_names);
         Frame();
         Assert.Equal(["first", "packed", "last"], _names);
         Assert.Equal(1, _parser.CountInQueue);
-        Assert.Equal(["NETWORK", "NETWORK", "NETWORK", "DESERIALIZATION"], _log.Records.Select(record => record.Split(' ')[0]));
+        Assert.Equal(
+            ["NETWORK", "NETWORK", "NETWORK", "DESERIALIZATION"],
+            _log.Records.Select(record => record.Split(' ')[0])
+        );
         Frame();
         Assert.Equal("later", _names[^1]);
     }

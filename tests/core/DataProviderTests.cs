@@ -7,7 +7,8 @@ public class DataProviderTests
 {
     class Person
     {
-        [IsKey] public string Id { get; init; }
+        [IsKey]
+        public string Id { get; init; }
         protected string Secret = "shared";
         string _own = "hidden";
     }

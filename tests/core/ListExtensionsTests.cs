@@ -28,7 +28,10 @@ public class ListExtensionsTests
     {
         int[] none = [];
         Assert.Equal((0, 0), (none.FindMax(x => x), none.FindByNamePart(x => "", "a")));
-        Assert.Equal((float.MinValue, float.MaxValue), (ListExtensions.Max(none, x => x), ListExtensions.Min(none, x => x)));
+        Assert.Equal(
+            (float.MinValue, float.MaxValue),
+            (ListExtensions.Max(none, x => x), ListExtensions.Min(none, x => x))
+        );
         new List<int>().RemoveLast();
     }
 
@@ -51,5 +54,6 @@ public class ListExtensionsTests
     [InlineData("http://a/", "/b")]
     [InlineData("http://a", "b")]
     [InlineData("http://a//", "b")]
-    public void AddressesAreJoinedByOneSlash(string first, string second) => Assert.Equal("http://a/b", UriExtension.Combine(first, second));
+    public void AddressesAreJoinedByOneSlash(string first, string second) =>
+        Assert.Equal("http://a/b", UriExtension.Combine(first, second));
 }

@@ -19,8 +19,14 @@ public class LocalizationTests : IDisposable
 
         Localization.ChangeLanguage(DeviceLanguage.Russian);
         Localization.UpdateLocale(Table("hello=Привет"), Table(), Table());
-        Assert.Equal(("Привет", "ru_RU", "ru"),
-            ("hello".Translate(), Localization.CurrentLanguage.LanguageCode, Localization.CurrentLanguage.LanguageCodeTwoLetters));
+        Assert.Equal(
+            ("Привет", "ru_RU", "ru"),
+            (
+                "hello".Translate(),
+                Localization.CurrentLanguage.LanguageCode,
+                Localization.CurrentLanguage.LanguageCodeTwoLetters
+            )
+        );
         Assert.Equal("Bye", "bye".Translate());
     }
 
@@ -56,17 +62,35 @@ public class LocalizationTests : IDisposable
     [Fact]
     public void LanguagesAreFoundByIndexAndName()
     {
-        Assert.Equal((DeviceLanguage.English, DeviceLanguage.English, DeviceLanguage.Korean),
-            (Localization.GetLanguageByIndex(-1), Localization.GetLanguageByIndex(12), Localization.GetLanguageByIndex(11)));
-        Assert.Equal((1, 0), (Localization.GetIndexByLanguage(DeviceLanguage.Chinese), Localization.GetIndexByLanguage(DeviceLanguage.Russian)));
+        Assert.Equal(
+            (DeviceLanguage.English, DeviceLanguage.English, DeviceLanguage.Korean),
+            (
+                Localization.GetLanguageByIndex(-1),
+                Localization.GetLanguageByIndex(12),
+                Localization.GetLanguageByIndex(11)
+            )
+        );
+        Assert.Equal(
+            (1, 0),
+            (
+                Localization.GetIndexByLanguage(DeviceLanguage.Chinese),
+                Localization.GetIndexByLanguage(DeviceLanguage.Russian)
+            )
+        );
         Localization.Init(DeviceLanguage.Chinese);
         Assert.Equal(DeviceLanguage.English, Localization.CurrentLanguage.Language);
         Localization.ChangeLanguage(DeviceLanguage.Russian);
         Assert.Equal(-1, Localization.GetCurrentLanguageIndexFromSortedDictionary());
         Localization.UpdateLocale(Table(), Table(), Table());
         Assert.Equal(8, Localization.GetCurrentLanguageIndexFromSortedDictionary());
-        Assert.Equal(("Russian", "", "ru_RU", ""),
-            (Localization.GetLocalKeyByCodeFromSortedDictionary("ru_RU"), Localization.GetLocalKeyByCodeFromSortedDictionary("zh-CN"),
-            Localization.GetLocalKeyByStringFromSortedDictionary("Russian"), Localization.GetLocalKeyByStringFromSortedDictionary("Klingon")));
+        Assert.Equal(
+            ("Russian", "", "ru_RU", ""),
+            (
+                Localization.GetLocalKeyByCodeFromSortedDictionary("ru_RU"),
+                Localization.GetLocalKeyByCodeFromSortedDictionary("zh-CN"),
+                Localization.GetLocalKeyByStringFromSortedDictionary("Russian"),
+                Localization.GetLocalKeyByStringFromSortedDictionary("Klingon")
+            )
+        );
     }
 }

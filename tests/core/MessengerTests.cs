@@ -4,17 +4,34 @@ using Korvo.Core;
 
 public class MessengerTests
 {
-    class Signal(int number = 0) : IGameSignal { public readonly int Number = number; }
+    class Signal(int number = 0) : IGameSignal
+    {
+        public readonly int Number = number;
+    }
+
     sealed class DerivedSignal : Signal;
 
     readonly GameMessenger _bus = new();
     readonly List<string> _calls = [];
 
     // Each handler writes its letter; a test decides what else it does.
-    Action _onA = () => { }, _onB = () => { };
-    void A(Signal _) { _calls.Add("A"); _onA(); }
-    void B(Signal _) { _calls.Add("B"); _onB(); }
+    Action _onA = () => { },
+        _onB = () => { };
+
+    void A(Signal _)
+    {
+        _calls.Add("A");
+        _onA();
+    }
+
+    void B(Signal _)
+    {
+        _calls.Add("B");
+        _onB();
+    }
+
     void C(Signal _) => _calls.Add("C");
+
     void D(Signal _) => _calls.Add("D");
 
     string Raise()
@@ -76,7 +93,11 @@ public class MessengerTests
     public void TheCallEndsWhenAHandlerRemovesItselfAndTheNext()
     {
         SubscribeABC();
-        _onA = () => { _bus.Unsubscribe<Signal>(A); _bus.Unsubscribe<Signal>(B); };
+        _onA = () =>
+        {
+            _bus.Unsubscribe<Signal>(A);
+            _bus.Unsubscribe<Signal>(B);
+        };
         Assert.Equal("A", Raise());
         Assert.Equal("C", Raise());
     }
@@ -88,7 +109,11 @@ public class MessengerTests
         _onA = () => _bus.Subscribe<Signal>(D);
         Assert.Equal("ABC", Raise());
         Assert.Equal("ABCD", Raise());
-        _onA = () => { _bus.Unsubscribe<Signal>(D); _bus.Subscribe<Signal>(D); };
+        _onA = () =>
+        {
+            _bus.Unsubscribe<Signal>(D);
+            _bus.Subscribe<Signal>(D);
+        };
         Assert.Equal("ABCD", Raise());
     }
 

@@ -54,7 +54,12 @@ public class SpecialReactivePropertyTests
     {
         var count = new SpecialReactiveProperty<int>();
         count.OnlySubscribe(value => _seen.Add("a" + value));
-        count.OnlySubscribe(value => { _seen.Add("b" + value); if (value == 1) count.Value = 2; });
+        count.OnlySubscribe(value =>
+        {
+            _seen.Add("b" + value);
+            if (value == 1)
+                count.Value = 2;
+        });
         count.OnlySubscribe(value => _seen.Add("c" + value));
         count.Value = 1;
         Assert.Equal(["a1", "b1", "a2", "b2", "c2", "c2"], _seen);

@@ -63,7 +63,8 @@ public class ToolTests : IDisposable
     [InlineData(86399, "23:59:59")]
     [InlineData(86400, "01D 00:00:00")]
     [InlineData(12_345_678, "142D 21:21:18")]
-    public void DurationsAreReadable(int seconds, string text) => Assert.Equal(text, TimeTools.GetReadableTime(seconds));
+    public void DurationsAreReadable(int seconds, string text) =>
+        Assert.Equal(text, TimeTools.GetReadableTime(seconds));
 
     [Fact]
     public void ServerTimesFollowTheMeasuredOffset()
@@ -72,8 +73,10 @@ public class ToolTests : IDisposable
         Assert.Equal(new DateTime(2024, 1, 1, 3, 0, 2, 500), TimeTools.GetLocalTime(1_704_067_200));
         Assert.Equal(new DateTime(2024, 1, 1), TimeTools.GetDateTimeFromTimeStamp(1_704_067_200));
         _clock.Now = DateTimeOffset.FromUnixTimeSeconds(1_704_067_200);
-        Assert.Equal((1_704_067_200, 1_704_067_200 + 3 * 3600, "2024-01-01-03-00-00"),
-            (TimeTools.GetPlainUnixTime(), TimeTools.GetPlainUnixTimeLocal(), TimeTools.ClientTime));
+        Assert.Equal(
+            (1_704_067_200, 1_704_067_200 + 3 * 3600, "2024-01-01-03-00-00"),
+            (TimeTools.GetPlainUnixTime(), TimeTools.GetPlainUnixTimeLocal(), TimeTools.ClientTime)
+        );
     }
 
     [Theory]
@@ -101,7 +104,8 @@ public class ToolTests : IDisposable
     [InlineData(67.5, 8, 0)] // Between two sectors whose half width is not whole.
     [InlineData(66, 8, 1)]
     [InlineData(90, 0, 0)]
-    public void AnglesFallIntoSides(float angle, int sides, int side) => Assert.Equal(side, GridUtils.GetSide(angle, sides));
+    public void AnglesFallIntoSides(float angle, int sides, int side) =>
+        Assert.Equal(side, GridUtils.GetSide(angle, sides));
 
     [Fact]
     public void AnglesTurnFromForwardToTheRight()
@@ -115,12 +119,21 @@ public class ToolTests : IDisposable
     [Fact]
     public void ACollectionFollowsItsRecords()
     {
-        List<string> shown = ["a1", "b1"], log = [];
+        List<string> shown = ["a1", "b1"],
+            log = [];
         var synchronizer = new CollectionSynchronizer<string, string>
         {
             CompareFunc = (record, item) => record[0] == item[0],
-            RemoveAction = item => { shown.Remove(item); log.Add("-" + item); },
-            AddAction = record => { shown.Add(record); log.Add("+" + record); },
+            RemoveAction = item =>
+            {
+                shown.Remove(item);
+                log.Add("-" + item);
+            },
+            AddAction = record =>
+            {
+                shown.Add(record);
+                log.Add("+" + record);
+            },
             UpdateAction = (record, item) => log.Add(item + "=" + record),
         };
         synchronizer.Synchronizer(["b2", "c1", "c2"], shown);

@@ -7,109 +7,200 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>Crafts that make their own ingredients. The third sword takes a second one, so its chain has a stop.</summary>
+/// <summary>
+/// Crafts that make their own ingredients. The third sword takes a second one, so its chain has a stop.
+/// </summary>
 public sealed class ChainTests : CraftStage
 {
-    const string Second = "wpn_sword_warrior_02", Third = "wpn_sword_warrior_03";
+    const string Second = "wpn_sword_warrior_02",
+        Third = "wpn_sword_warrior_03";
 
     [Fact]
-    public void A_chain_makes_what_is_missing_and_gives_what_is_left_over() => Play("late", () =>
-    {
-        Stock("plank", 0);
-        var (wood, swords, planksMade) = (Owned("wood"), Owned("wpn_sword_warrior_01"), Storage.GetRecipeProgress("make_plank"));
-        Start("make_sword_1");
-        Assert.Equal((true, false, wood - 3), (Slot.IsChainCraft, Slot.IsCanBeInterrupted, Owned("wood")));
-        Wait(Slot.ElapsedSeconds);
-        Take();
-        // A master makes several planks at a time, and the sword has taken one.
-        long planks = Storage.GetRecipeData("make_plank").MainItemResult.ItemCount;
-        Assert.True(planks > 1);
-        Assert.Equal((swords + 1, planks - 1, planksMade + 1), (Owned("wpn_sword_warrior_01"), Owned("plank"), Storage.GetRecipeProgress("make_plank")));
-    });
+    public void A_chain_makes_what_is_missing_and_gives_what_is_left_over() =>
+        Play(
+            "late",
+            () =>
+            {
+                Stock("plank", 0);
+                var (wood, swords, planksMade) = (
+                    Owned("wood"),
+                    Owned("wpn_sword_warrior_01"),
+                    Storage.GetRecipeProgress("make_plank")
+                );
+                Start("make_sword_1");
+                Assert.Equal((true, false, wood - 3), (Slot.IsChainCraft, Slot.IsCanBeInterrupted, Owned("wood")));
+                Wait(Slot.ElapsedSeconds);
+                Take();
+                // A master makes several planks at a time, and the sword has taken one.
+                long planks = Storage.GetRecipeData("make_plank").MainItemResult.ItemCount;
+                Assert.True(planks > 1);
+                Assert.Equal(
+                    (swords + 1, planks - 1, planksMade + 1),
+                    (Owned("wpn_sword_warrior_01"), Owned("plank"), Storage.GetRecipeProgress("make_plank"))
+                );
+            }
+        );
 
     [Theory]
     [InlineData(false, false), InlineData(false, true), InlineData(true, false), InlineData(true, true)]
-    public void At_the_stop_the_player_keeps_the_piece_or_goes_on(bool isHurried, bool goesOn) => Play("late", () =>
-    {
-        int told = 0;
-        _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => told++);
-        Lose(Second);
-        var (seconds, thirds, steel) = (Owned(Second), Owned(Third), Owned("steel"));
-        Start("make_sword_3");
-        var tooEarly = new CraftHelperIntermediateModel { Uid = Slot.CraftUid };
-        Assert.All([RemoteEventName.craft_helper_intermediate_collect, RemoteEventName.craft_helper_intermediate_continue], name =>
-            Assert.Equal("error_chain_not_at_stop", Assert.Throws<Refusal>(() => Ask(turn => turn.Ask(name, tooEarly))).Error));
-        var (uid, price, gems) = (Slot.CraftUid, Slot.craftItem.SpeedUpCostInRubies.ItemCount, Owned("hard"));
-        if (isHurried) Controller.SpeedUpChainCraft(uid, null, false);
-        Wait(isHurried ? 1 : 3600);
-        Assert.Equal((true, Second, gems - (isHurried ? price : 0)), (Slot.IsInterrupted, Slot.IntermediateItem.BaseId, Owned("hard")));
+    public void At_the_stop_the_player_keeps_the_piece_or_goes_on(bool isHurried, bool goesOn) =>
+        Play(
+            "late",
+            () =>
+            {
+                int told = 0;
+                _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => told++);
+                Lose(Second);
+                var (seconds, thirds, steel) = (Owned(Second), Owned(Third), Owned("steel"));
+                Start("make_sword_3");
+                var tooEarly = new CraftHelperIntermediateModel { Uid = Slot.CraftUid };
+                Assert.All(
+                    [
+                        RemoteEventName.craft_helper_intermediate_collect,
+                        RemoteEventName.craft_helper_intermediate_continue,
+                    ],
+                    name =>
+                        Assert.Equal(
+                            "error_chain_not_at_stop",
+                            Assert.Throws<Refusal>(() => Ask(turn => turn.Ask(name, tooEarly))).Error
+                        )
+                );
+                var (uid, price, gems) = (Slot.CraftUid, Slot.craftItem.SpeedUpCostInRubies.ItemCount, Owned("hard"));
+                if (isHurried)
+                    Controller.SpeedUpChainCraft(uid, null, false);
+                Wait(isHurried ? 1 : 3600);
+                Assert.Equal(
+                    (true, Second, gems - (isHurried ? price : 0)),
+                    (Slot.IsInterrupted, Slot.IntermediateItem.BaseId, Owned("hard"))
+                );
 
-        told = 0;
-        if (goesOn) Controller.ContinueCraft(uid);
-        else Controller.TakeIntermediateCraft(uid, false);
-        _pair.Step(5);
-        if (goesOn && !isHurried)
-        {
-            Assert.InRange(Slot.ElapsedSeconds, Slot.craftItem.CraftTime - 2, Slot.craftItem.CraftTime + 1);
-            Wait(Slot.ElapsedSeconds + 2);
-            Assert.Equal(1, told);
-            Take();
-        }
-        Assert.Empty(Storage.AllActiveCrafts);
-        Assert.Equal(goesOn ? (seconds, thirds + 1, steel - 3) : (seconds + 1, thirds, steel), (Owned(Second), Owned(Third), Owned("steel")));
-    });
+                told = 0;
+                if (goesOn)
+                    Controller.ContinueCraft(uid);
+                else
+                    Controller.TakeIntermediateCraft(uid, false);
+                _pair.Step(5);
+                if (goesOn && !isHurried)
+                {
+                    Assert.InRange(Slot.ElapsedSeconds, Slot.craftItem.CraftTime - 2, Slot.craftItem.CraftTime + 1);
+                    Wait(Slot.ElapsedSeconds + 2);
+                    Assert.Equal(1, told);
+                    Take();
+                }
+                Assert.Empty(Storage.AllActiveCrafts);
+                Assert.Equal(
+                    goesOn ? (seconds, thirds + 1, steel - 3) : (seconds + 1, thirds, steel),
+                    (Owned(Second), Owned(Third), Owned("steel"))
+                );
+            }
+        );
 
-    /// <summary>The two sides plan apart, and must come to the same end for gear, runes, catalysts and spells.</summary>
+    /// <summary>
+    /// The two sides plan apart, and must come to the same end for gear, runes, catalysts and spells.
+    /// </summary>
     [Fact]
-    public void A_master_of_everything_makes_every_recipe_from_raw_materials() => Play("late", () =>
-    {
-        var recipes = Ask(turn => turn.Account.Recipes.ConvertAll(recipe => recipe.TemplateId));
-        Act(turn =>
-        {
-            recipes.ForEach(recipe => turn.Practise(recipe, 1000));
-            turn.Account.Inventory.FindAll(item =>
-                item is { Types: ItemType.ITEM or ItemType.RUNE or ItemType.CATALYST, Status: ItemStatus.NORMAL, Locked: false })
-                .ForEach(item => turn.Take(item.Id));
-            turn.GrantBeyondLimits("wood ore wool hide herb crystal food hard".Split(' ').Select(raw => ItemType.COIN.Of(raw, 100_000)));
-        });
-        foreach (string material in "plank ingot steel cloth leather".Split(' ')) Stock(material, 0);
+    public void A_master_of_everything_makes_every_recipe_from_raw_materials() =>
+        Play(
+            "late",
+            () =>
+            {
+                var recipes = Ask(turn => turn.Account.Recipes.ConvertAll(recipe => recipe.TemplateId));
+                Act(turn =>
+                {
+                    recipes.ForEach(recipe => turn.Practise(recipe, 1000));
+                    turn.Account.Inventory.FindAll(item =>
+                            item
+                                is {
+                                    Types: ItemType.ITEM or ItemType.RUNE or ItemType.CATALYST,
+                                    Status: ItemStatus.NORMAL,
+                                    Locked: false
+                                }
+                        )
+                        .ForEach(item => turn.Take(item.Id));
+                    turn.GrantBeyondLimits(
+                        "wood ore wool hide herb crystal food hard"
+                            .Split(' ')
+                            .Select(raw => ItemType.COIN.Of(raw, 100_000))
+                    );
+                });
+                foreach (string material in "plank ingot steel cloth leather".Split(' '))
+                    Stock(material, 0);
 
-        // The best come first, so that they find nothing ready.
-        foreach (var recipe in recipes.Select(Storage.GetRecipeData).OrderByDescending(recipe => recipe.CraftProgressNeed))
-        {
-            long before = recipe.InventoryCount;
-            Start(recipe.ItemId);
-            Assert.True(Storage.AllActiveCraftCount == 1, $"{recipe.ItemId} has not begun.");
-            if (Slot.IsChainCraft) Controller.SpeedUpChainCraft(Slot.CraftUid, null, true);
-            else Controller.SpeedUpItem(Slot.CraftUid, null, true);
-            _pair.Step(3);
-            if (Storage.AllActiveCraftCount > 0) Controller.ContinueCraft(Slot.CraftUid);
-            _pair.Step(3);
-            if (Storage.AllActiveCraftCount > 0) Take(isUnlimited: true);
-            Assert.Equal((recipe.ItemId, before + recipe.MainItemResult.ItemCount), (recipe.ItemId, recipe.InventoryCount));
-        }
-    }, change: config => config.CraftRecipes.ForEach(recipe => recipe.UsageRequirements = []));
+                // The best come first, so that they find nothing ready.
+                foreach (
+                    var recipe in recipes
+                        .Select(Storage.GetRecipeData)
+                        .OrderByDescending(recipe => recipe.CraftProgressNeed)
+                )
+                {
+                    long before = recipe.InventoryCount;
+                    Start(recipe.ItemId);
+                    Assert.True(Storage.AllActiveCraftCount == 1, $"{recipe.ItemId} has not begun.");
+                    if (Slot.IsChainCraft)
+                        Controller.SpeedUpChainCraft(Slot.CraftUid, null, true);
+                    else
+                        Controller.SpeedUpItem(Slot.CraftUid, null, true);
+                    _pair.Step(3);
+                    if (Storage.AllActiveCraftCount > 0)
+                        Controller.ContinueCraft(Slot.CraftUid);
+                    _pair.Step(3);
+                    if (Storage.AllActiveCraftCount > 0)
+                        Take(isUnlimited: true);
+                    Assert.Equal(
+                        (recipe.ItemId, before + recipe.MainItemResult.ItemCount),
+                        (recipe.ItemId, recipe.InventoryCount)
+                    );
+                }
+            },
+            change: config => config.CraftRecipes.ForEach(recipe => recipe.UsageRequirements = [])
+        );
 
     [Theory]
     [InlineData("late", "make_bow_1"), InlineData("middle", "make_sword_1")]
-    public void Chains_are_for_masters_with_super_premium(string savedGame, string recipe) => Play(savedGame, () =>
-    {
-        if (savedGame == "middle") Act(turn => turn.Account.RecipeUse[recipe] = 1000);
-        Controller.StartChainCraft(recipe, [], null);
-        Act(turn => turn.Refresh(Remote.RemoteEventName.craft_statistic_list));
-        Assert.Empty(Storage.AllActiveCrafts);
-    }, refusal: "error_chain_locked");
+    public void Chains_are_for_masters_with_super_premium(string savedGame, string recipe) =>
+        Play(
+            savedGame,
+            () =>
+            {
+                if (savedGame == "middle")
+                    Act(turn => turn.Account.RecipeUse[recipe] = 1000);
+                Controller.StartChainCraft(recipe, [], null);
+                Act(turn => turn.Refresh(Remote.RemoteEventName.craft_statistic_list));
+                Assert.Empty(Storage.AllActiveCrafts);
+            },
+            refusal: "error_chain_locked"
+        );
 
     [Fact]
-    public void A_ring_of_recipes_is_told_and_takes_nothing() => Play("late", () =>
-    {
-        Stock("ingot", 0);
-        Stock("steel", 0);
-        long planks = Owned("plank");
-        var plan = Plan("make_sword_1");
-        Assert.Equal((true, false, "ingot"), (plan.IsNeedShowRecipeAttention, plan.IsNeedStartChainCraft, plan.GrindResources[0].ItemId));
-        Start("make_sword_1");
-        Assert.Equal((0, planks), (Storage.AllActiveCraftCount, Owned("plank")));
-    }, refusal: "error_recipe_ring", change: config => config.CraftRecipes.FindAll(recipe => recipe.TemplateId == "make_ingot")
-        .ForEach(recipe => recipe.Ingredients = [new() { Type = ItemType.COIN, Id = "steel", Value = 1 }]));
+    public void A_ring_of_recipes_is_told_and_takes_nothing() =>
+        Play(
+            "late",
+            () =>
+            {
+                Stock("ingot", 0);
+                Stock("steel", 0);
+                long planks = Owned("plank");
+                var plan = Plan("make_sword_1");
+                Assert.Equal(
+                    (true, false, "ingot"),
+                    (plan.IsNeedShowRecipeAttention, plan.IsNeedStartChainCraft, plan.GrindResources[0].ItemId)
+                );
+                Start("make_sword_1");
+                Assert.Equal((0, planks), (Storage.AllActiveCraftCount, Owned("plank")));
+            },
+            refusal: "error_recipe_ring",
+            change: config =>
+                config
+                    .CraftRecipes.FindAll(recipe => recipe.TemplateId == "make_ingot")
+                    .ForEach(recipe =>
+                        recipe.Ingredients = [
+                            new()
+                            {
+                                Type = ItemType.COIN,
+                                Id = "steel",
+                                Value = 1,
+                            },
+                        ]
+                    )
+        );
 }

@@ -19,15 +19,37 @@ public sealed class CraftInfoTests : Items.ItemStage
     [InlineData("make_plank", "", "premium sure", "auto battle")]
     [InlineData("make_plank", "", "premium", "simple")]
     [InlineData("make_plank", "", "sure", "simple")]
-    public void The_way_to_a_craft_depends_on_stock_status_and_mastery(string recipe, string stock, string player, string expected)
+    public void The_way_to_a_craft_depends_on_stock_status_and_mastery(
+        string recipe,
+        string stock,
+        string player,
+        string expected
+    )
     {
-        var (account, crafts, helper) = (_pair.Get<PlayerAccountInfo>(), _pair.Get<CraftStorage>(), _pair.Get<ItemHelper>());
-        var counts = stock.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => word.Split(':')).ToDictionary(x => x[0], x => long.Parse(x[1]));
-        helper.MakenIventoryChanges([.. "wood ore ingot plank".Split(' ').Select(id => new InventoryItemDto
-        {
-            Id = id, Types = ItemType.COIN, TemplateId = id, Count = counts.GetValueOrDefault(id) - Storage.GetItemCountByTemplate(id),
-        })]);
-        (account.IsPremium.Value, account.IsSuperPremium.Value) = (player.Contains("premium"), player.Contains("super"));
+        var (account, crafts, helper) = (
+            _pair.Get<PlayerAccountInfo>(),
+            _pair.Get<CraftStorage>(),
+            _pair.Get<ItemHelper>()
+        );
+        var counts = stock
+            .Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(word => word.Split(':'))
+            .ToDictionary(x => x[0], x => long.Parse(x[1]));
+        helper.MakenIventoryChanges([
+            .. "wood ore ingot plank"
+                .Split(' ')
+                .Select(id => new InventoryItemDto
+                {
+                    Id = id,
+                    Types = ItemType.COIN,
+                    TemplateId = id,
+                    Count = counts.GetValueOrDefault(id) - Storage.GetItemCountByTemplate(id),
+                }),
+        ]);
+        (account.IsPremium.Value, account.IsSuperPremium.Value) = (
+            player.Contains("premium"),
+            player.Contains("super")
+        );
         crafts.UpdateRecipesData(player.Contains("unlearned") ? [recipe] : [recipe, "make_ingot", "make_plank"]);
         crafts.UpdateRecipesProgress(new() { [recipe] = player.Contains("master") ? 100_000 : 0 });
 
@@ -35,14 +57,30 @@ public sealed class CraftInfoTests : Items.ItemStage
         mission.MinRatingForAutoBattle = player.Contains("sure") ? 1 : 100_000;
         mission.BlueRatingForAutoBattle = 200_000;
         Config.GrindBuyResourcesMap["wood"] = new() { ResourceId = "wood", TemplateId = "forest" };
-        _pair.Get<CampaignStorage>().SetGrindProgress(new()
-        {
-            GrindMissionProgressions = [new() { TemplateId = "forest", LevelsMissionId = [new() { MissionId = mission.Id, AutoBattle = true }] }],
-        });
+        _pair
+            .Get<CampaignStorage>()
+            .SetGrindProgress(
+                new()
+                {
+                    GrindMissionProgressions =
+                    [
+                        new()
+                        {
+                            TemplateId = "forest",
+                            LevelsMissionId = [new() { MissionId = mission.Id, AutoBattle = true }],
+                        },
+                    ],
+                }
+            );
 
         var info = helper.GetCraftInfo(crafts.GetRecipeData(recipe));
-        Assert.Equal(expected,
-            info.IsNeedStartAutoBattle ? "auto battle" : info.IsSimpleCraft ? "simple" : info.IsNeedStartChainCraft ? "chain" : "expedition first");
+        Assert.Equal(
+            expected,
+            info.IsNeedStartAutoBattle ? "auto battle"
+                : info.IsSimpleCraft ? "simple"
+                : info.IsNeedStartChainCraft ? "chain"
+                : "expedition first"
+        );
         Assert.Equal(player.Contains("unlearned"), info.IsNeedShowRecipeAttention);
     }
 }

@@ -15,225 +15,374 @@ using Korvo.UI;
 /// <summary>Hurrying and taking crafts in the town, by taps.</summary>
 public sealed class CraftSlotWalks : CraftStage
 {
-    const string Sword = "wpn_sword_warrior_01", Second = "wpn_sword_warrior_02", Third = "wpn_sword_warrior_03", Hurry = "ShowSpeedUpButton";
+    const string Sword = "wpn_sword_warrior_01",
+        Second = "wpn_sword_warrior_02",
+        Third = "wpn_sword_warrior_03",
+        Hurry = "ShowSpeedUpButton";
 
     static bool IsFlying => Sight.Find("FlyingSlot").Length > 0;
 
     [Theory]
     [InlineData(false, 1), InlineData(true, 2)]
-    public void A_craft_counts_down_and_flies_to_the_storage(bool isDoubled, int count) => Play("new", () =>
-    {
-        long swords = Owned(Sword);
-        Begin("make_sword_1");
-        string[] before = Sight.Texts;
-        Game.Wait(3);
-        Assert.NotEqual(before, Sight.Texts);
+    public void A_craft_counts_down_and_flies_to_the_storage(bool isDoubled, int count) =>
+        Play(
+            "new",
+            () =>
+            {
+                long swords = Owned(Sword);
+                Begin("make_sword_1");
+                string[] before = Sight.Texts;
+                Game.Wait(3);
+                Assert.NotEqual(before, Sight.Texts);
 
-        Roll(false, isDoubled);
-        Game.Wait(TimeSpan.FromMinutes(2)).Touch("Collect").Pair.Until(() => IsFlying, "the flight of the sword");
-        Game.Wait(0.6).Picture($"Flight of {count}");
-        Assert.Equal((swords + count, 0), (Owned(Sword), Storage.AllActiveCraftCount));
-    }, isDrawn: true);
+                Roll(false, isDoubled);
+                Game.Wait(TimeSpan.FromMinutes(2))
+                    .Touch("Collect")
+                    .Pair.Until(() => IsFlying, "the flight of the sword");
+                Game.Wait(0.6).Picture($"Flight of {count}");
+                Assert.Equal((swords + count, 0), (Owned(Sword), Storage.AllActiveCraftCount));
+            },
+            isDrawn: true
+        );
 
     [Theory]
     [InlineData(false, "Lucky! It came out uncommon"), InlineData(true, "Masterpiece!")]
-    public void A_piece_that_comes_out_rarer_is_told_of(bool isTwoSteps, string told) => Play("new", () =>
-    {
-        Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
-        Roll(true, isTwoSteps);
-        Game.Tap("Collect").Wait(0.5).Expect(told).See(told.Replace("!", ""));
-        Assert.Equal(isTwoSteps, Sight.Node != Driver.Town);
-    }, isDrawn: true);
-
-    [Fact]
-    public void More_slots_than_the_screen_holds_are_reached_with_the_wheel() => Play("late", () =>
-    {
-        Fill(10, "make_bow_1");
-        Game.See("Ten slots");
-        Assert.Empty(Sight.Find("benches/more"));
-        var betweenTwo = (Driver.PlaceOf(Hurry) + Driver.PlaceOf(Hurry + " #2")) / 2;
-        Game.Scroll(betweenTwo, 20).Tap("benches/more");
-        Assert.Equal("AddSlotPopupNode", Sight.Node);
-    }, isDrawn: true);
-
-    [Fact]
-    public void A_piece_that_a_modifier_has_raised_sets_out_as_the_plainer_one() => Play("new", () =>
-    {
-        Act(turn => turn.Grant(ItemType.MODIFIER.Of("raise")));
-        Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
-        Roll(false, false, true);
-        Game.Touch("Collect");
-        foreach (string shown in (string[])[Sword + "_common", Sword + "_uncommon"])
-            _pair.Until(() => Sight.Find("FlyingSlot").Select(icon => ((ItemBase)icon.Get<SubDataViewModel>().Object).ItemId).SequenceEqual([shown]), shown);
-    }, change: config => config.ModifierTemplates.Add(new()
-    {
-        Id = "raise", TargetType = ModifierTargetType.craft_rarity_upgrade, TargetId = "house_forge", MathType = ModifierMathType.ADDITIVE, MathValue = 10,
-    }));
-
-    [Fact]
-    public void The_end_of_a_craft_rings_before_the_players_eyes_and_its_mark_moves_only_once() => Play("new", () =>
-    {
-        // Crafts of other tests have been seen under the next ids.
-        Act(turn => Enumerable.Range(0, 1000).ToList().ForEach(_ => turn.Account.NewUid()));
-        int rings = 0;
-        using var listening = _pair.Get<GameMessenger>().Subscribe<PlayAudioEventSignal>(signal => rings += signal.EventReference.Path == "craft-done" ? 1 : 0);
-        Begin("make_sword_1").Wait(Slot.ElapsedSeconds + 2);
-        Assert.Equal((1, true), (rings, IsTickMoving()));
-        Game.Tap("Heroes").GoHome();
-        Assert.Equal((1, false), (rings, IsTickMoving()));
-
-        bool IsTickMoving()
-        {
-            bool isMoving = false;
-            for (int frame = 0; frame < 100; frame++)
+    public void A_piece_that_comes_out_rarer_is_told_of(bool isTwoSteps, string told) =>
+        Play(
+            "new",
+            () =>
             {
-                _pair.Step();
-                isMoving |= Assert.Single(Sight.Find("tick")).Transform.LocalScale.X != 1;
+                Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
+                Roll(true, isTwoSteps);
+                Game.Tap("Collect").Wait(0.5).Expect(told).See(told.Replace("!", ""));
+                Assert.Equal(isTwoSteps, Sight.Node != Driver.Town);
+            },
+            isDrawn: true
+        );
+
+    [Fact]
+    public void More_slots_than_the_screen_holds_are_reached_with_the_wheel() =>
+        Play(
+            "late",
+            () =>
+            {
+                Fill(10, "make_bow_1");
+                Game.See("Ten slots");
+                Assert.Empty(Sight.Find("benches/more"));
+                var betweenTwo = (Driver.PlaceOf(Hurry) + Driver.PlaceOf(Hurry + " #2")) / 2;
+                Game.Scroll(betweenTwo, 20).Tap("benches/more");
+                Assert.Equal("AddSlotPopupNode", Sight.Node);
+            },
+            isDrawn: true
+        );
+
+    [Fact]
+    public void A_piece_that_a_modifier_has_raised_sets_out_as_the_plainer_one() =>
+        Play(
+            "new",
+            () =>
+            {
+                Act(turn => turn.Grant(ItemType.MODIFIER.Of("raise")));
+                Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
+                Roll(false, false, true);
+                Game.Touch("Collect");
+                foreach (string shown in (string[])[Sword + "_common", Sword + "_uncommon"])
+                    _pair.Until(
+                        () =>
+                            Sight
+                                .Find("FlyingSlot")
+                                .Select(icon => ((ItemBase)icon.Get<SubDataViewModel>().Object).ItemId)
+                                .SequenceEqual([shown]),
+                        shown
+                    );
+            },
+            change: config =>
+                config.ModifierTemplates.Add(
+                    new()
+                    {
+                        Id = "raise",
+                        TargetType = ModifierTargetType.craft_rarity_upgrade,
+                        TargetId = "house_forge",
+                        MathType = ModifierMathType.ADDITIVE,
+                        MathValue = 10,
+                    }
+                )
+        );
+
+    [Fact]
+    public void The_end_of_a_craft_rings_before_the_players_eyes_and_its_mark_moves_only_once() =>
+        Play(
+            "new",
+            () =>
+            {
+                // Crafts of other tests have been seen under the next ids.
+                Act(turn => Enumerable.Range(0, 1000).ToList().ForEach(_ => turn.Account.NewUid()));
+                int rings = 0;
+                using var listening = _pair
+                    .Get<GameMessenger>()
+                    .Subscribe<PlayAudioEventSignal>(signal =>
+                        rings += signal.EventReference.Path == "craft-done" ? 1 : 0
+                    );
+                Begin("make_sword_1").Wait(Slot.ElapsedSeconds + 2);
+                Assert.Equal((1, true), (rings, IsTickMoving()));
+                Game.Tap("Heroes").GoHome();
+                Assert.Equal((1, false), (rings, IsTickMoving()));
+
+                bool IsTickMoving()
+                {
+                    bool isMoving = false;
+                    for (int frame = 0; frame < 100; frame++)
+                    {
+                        _pair.Step();
+                        isMoving |= Assert.Single(Sight.Find("tick")).Transform.LocalScale.X != 1;
+                    }
+                    return isMoving;
+                }
             }
-            return isMoving;
-        }
-    });
+        );
 
     [Fact]
-    public void The_craft_that_reaches_a_step_of_mastery_opens_the_next_recipe() => Play("middle", () =>
-    {
-        Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2)).Tap("Collect").Wait(2).See("Step of mastery").GoHome().Tap("Craft");
-        Pick("Forge", "make_sword_2").Expect("Forge it yourself");
-    }, isDrawn: true);
+    public void The_craft_that_reaches_a_step_of_mastery_opens_the_next_recipe() =>
+        Play(
+            "middle",
+            () =>
+            {
+                Begin("make_sword_1")
+                    .Wait(TimeSpan.FromMinutes(2))
+                    .Tap("Collect")
+                    .Wait(2)
+                    .See("Step of mastery")
+                    .GoHome()
+                    .Tap("Craft");
+                Pick("Forge", "make_sword_2").Expect("Forge it yourself");
+            },
+            isDrawn: true
+        );
 
     [Fact]
-    public void The_craft_that_fills_a_masters_bar_brings_his_next_level() => Play("new", () =>
-    {
-        Act(turn => turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1));
-        Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2)).Tap("Collect").Wait(2).Expect("reward.master".Translate());
-        Game.Tap("Go on").Tap("Craft").Tap("Forge").Expect("master/2");
-    });
+    public void The_craft_that_fills_a_masters_bar_brings_his_next_level() =>
+        Play(
+            "new",
+            () =>
+            {
+                Act(turn =>
+                    turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1)
+                );
+                Begin("make_sword_1")
+                    .Wait(TimeSpan.FromMinutes(2))
+                    .Tap("Collect")
+                    .Wait(2)
+                    .Expect("reward.master".Translate());
+                Game.Tap("Go on").Tap("Craft").Tap("Forge").Expect("master/2");
+            }
+        );
 
     [Fact]
-    public void What_the_server_does_to_a_running_craft_is_seen_at_once() => Play("late", () =>
-    {
-        Act(turn => turn.Ask(RemoteEventName.worket_set, new WorkerSlotModel { WorkerId = "worker_1", HouseType = "house_forge" }));
-        Begin("make_greatsword_1");
-        var (time, seconds) = (ShownTime(), Slot.ElapsedSeconds);
-        Act(turn => turn.TrainWorkers("house_forge", 1_000_000));
-        Assert.InRange(Slot.ElapsedSeconds, 1, seconds - 10);
-        Assert.NotEqual(time, ShownTime());
-        Game.Press(Key.T).Expect("TakeCraftButton");
+    public void What_the_server_does_to_a_running_craft_is_seen_at_once() =>
+        Play(
+            "late",
+            () =>
+            {
+                Act(turn =>
+                    turn.Ask(
+                        RemoteEventName.worket_set,
+                        new WorkerSlotModel { WorkerId = "worker_1", HouseType = "house_forge" }
+                    )
+                );
+                Begin("make_greatsword_1");
+                var (time, seconds) = (ShownTime(), Slot.ElapsedSeconds);
+                Act(turn => turn.TrainWorkers("house_forge", 1_000_000));
+                Assert.InRange(Slot.ElapsedSeconds, 1, seconds - 10);
+                Assert.NotEqual(time, ShownTime());
+                Game.Press(Key.T).Expect("TakeCraftButton");
 
-        static string ShownTime() => Assert.Single(Sight.Find(Hurry)).GetDownFirst<DateTimeDataView>().Get<Label>().Text;
-    });
+                static string ShownTime() =>
+                    Assert.Single(Sight.Find(Hurry)).GetDownFirst<DateTimeDataView>().Get<Label>().Text;
+            }
+        );
 
     [Fact]
-    public void At_first_hurrying_is_free() => Play("new", () =>
-    {
-        var (gems, swords) = (Owned("hard"), Owned(Sword));
-        Begin("make_sword_1").Tap(Hurry).Expect("This one is on the house!").See("Hurry for free").Tap("Finish now");
-        Assert.Equal((gems, swords + 1), (Owned("hard"), Owned(Sword)));
-    });
+    public void At_first_hurrying_is_free() =>
+        Play(
+            "new",
+            () =>
+            {
+                var (gems, swords) = (Owned("hard"), Owned(Sword));
+                Begin("make_sword_1")
+                    .Tap(Hurry)
+                    .Expect("This one is on the house!")
+                    .See("Hurry for free")
+                    .Tap("Finish now");
+                Assert.Equal((gems, swords + 1), (Owned("hard"), Owned(Sword)));
+            }
+        );
 
     [Fact]
-    public void The_tap_that_closes_the_tooltip_opens_no_house_even_if_it_fits_into_one_frame() => Play("late", () =>
-    {
-        var house = Driver.PlaceOf("Market") + new Vector2(0, 120);
-        Begin("make_greatsword_1").Tap(Hurry);
-        foreach (string node in (string[])[Driver.Town, "BaseBuildingScreenNode"])
-        {
-            Device.MovePointer(house);
-            Device.PressPointer();
-            Device.ReleasePointer();
-            Game.Rest();
-            Assert.Equal((node, 0), (Sight.Node, Sight.Find("Use a stone").Length));
-        }
-    });
+    public void The_tap_that_closes_the_tooltip_opens_no_house_even_if_it_fits_into_one_frame() =>
+        Play(
+            "late",
+            () =>
+            {
+                var house = Driver.PlaceOf("Market") + new Vector2(0, 120);
+                Begin("make_greatsword_1").Tap(Hurry);
+                foreach (string node in (string[])[Driver.Town, "BaseBuildingScreenNode"])
+                {
+                    Device.MovePointer(house);
+                    Device.PressPointer();
+                    Device.ReleasePointer();
+                    Game.Rest();
+                    Assert.Equal((node, 0), (Sight.Node, Sight.Find("Use a stone").Length));
+                }
+            }
+        );
 
     [Theory]
     [InlineData(false, "Spend"), InlineData(false, "Keep them"), InlineData(true, "Spend")]
-    public void Gems_end_a_craft_after_a_question(bool isInPopup, string answer) => Play("late", () =>
-    {
-        Begin("make_greatsword_1");
-        if (isInPopup) Game.Tap("making");
-        else Game.Tap(Hurry).Tap("swap").See("Ways to hurry").Tap("with gems").See("Hurry with gems");
-        long gems = Owned("hard");
-        Game.Tap("Finish now").Tap(answer);
-        Assert.Equal((answer == "Spend", answer == "Spend"), (Owned("hard") < gems, Storage.AllActiveCraftCount == 0));
-    });
+    public void Gems_end_a_craft_after_a_question(bool isInPopup, string answer) =>
+        Play(
+            "late",
+            () =>
+            {
+                Begin("make_greatsword_1");
+                if (isInPopup)
+                    Game.Tap("making");
+                else
+                    Game.Tap(Hurry).Tap("swap").See("Ways to hurry").Tap("with gems").See("Hurry with gems");
+                long gems = Owned("hard");
+                Game.Tap("Finish now").Tap(answer);
+                Assert.Equal(
+                    (answer == "Spend", answer == "Spend"),
+                    (Owned("hard") < gems, Storage.AllActiveCraftCount == 0)
+                );
+            }
+        );
 
     [Fact]
-    public void The_price_of_hurrying_falls_in_the_open_window() => Play("late", () =>
-    {
-        Begin("make_greatsword_1").Tap("making").Expect("SpeedUpCraftPopupView/2");
-        Game.Wait(TimeSpan.FromSeconds(Slot.ElapsedSeconds * 0.7)).Wait(1).Expect("SpeedUpCraftPopupView/1");
-    });
+    public void The_price_of_hurrying_falls_in_the_open_window() =>
+        Play(
+            "late",
+            () =>
+            {
+                Begin("make_greatsword_1").Tap("making").Expect("SpeedUpCraftPopupView/2");
+                Game.Wait(TimeSpan.FromSeconds(Slot.ElapsedSeconds * 0.7)).Wait(1).Expect("SpeedUpCraftPopupView/1");
+            }
+        );
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void A_craft_that_cannot_be_paid_for_points_to_the_shop_until_it_ends(bool hasPrice) => Play("late", () =>
-    {
-        Lose("stone_");
-        if (hasPrice) Stock("hard", 0);
-        Begin("make_greatsword_1").Tap(Hurry).Expect("To the shop").Wait(TimeSpan.FromHours(1)).Wait(2).Tap("Collect");
-        Assert.Empty(Storage.AllActiveCrafts);
-    }, change: hasPrice ? null : config => config.CraftRecipes.ForEach(recipe => recipe.SpeedUpCost = []));
+    public void A_craft_that_cannot_be_paid_for_points_to_the_shop_until_it_ends(bool hasPrice) =>
+        Play(
+            "late",
+            () =>
+            {
+                Lose("stone_");
+                if (hasPrice)
+                    Stock("hard", 0);
+                Begin("make_greatsword_1")
+                    .Tap(Hurry)
+                    .Expect("To the shop")
+                    .Wait(TimeSpan.FromHours(1))
+                    .Wait(2)
+                    .Tap("Collect");
+                Assert.Empty(Storage.AllActiveCrafts);
+            },
+            change: hasPrice ? null : config => config.CraftRecipes.ForEach(recipe => recipe.SpeedUpCost = [])
+        );
 
     [Fact]
-    public void The_largest_stone_that_is_not_wasted_is_offered_and_one_that_would_be_is_asked_about() => Play("late", () =>
-    {
-        Lose("stone_");
-        Act(turn => turn.Grant(ItemType.CRAFT_BOOSTER.Of("stone_1", 2), ItemType.CRAFT_BOOSTER.Of("stone_2"), ItemType.CRAFT_BOOSTER.Of("stone_3")));
-        (long, long, long) Stones() => (Owned("stone_1"), Owned("stone_2"), Owned("stone_3"));
+    public void The_largest_stone_that_is_not_wasted_is_offered_and_one_that_would_be_is_asked_about() =>
+        Play(
+            "late",
+            () =>
+            {
+                Lose("stone_");
+                Act(turn =>
+                    turn.Grant(
+                        ItemType.CRAFT_BOOSTER.Of("stone_1", 2),
+                        ItemType.CRAFT_BOOSTER.Of("stone_2"),
+                        ItemType.CRAFT_BOOSTER.Of("stone_3")
+                    )
+                );
+                (long, long, long) Stones() => (Owned("stone_1"), Owned("stone_2"), Owned("stone_3"));
 
-        Begin("make_greatsword_1").Tap(Hurry).See("Hurry with a stone").Tap("Use a stone");
-        Assert.Equal((2, 0, 1), Stones());
-        Game.Tap("Use a stone");
-        Assert.Equal((1, 0, 1), Stones());
+                Begin("make_greatsword_1").Tap(Hurry).See("Hurry with a stone").Tap("Use a stone");
+                Assert.Equal((2, 0, 1), Stones());
+                Game.Tap("Use a stone");
+                Assert.Equal((1, 0, 1), Stones());
 
-        string largest = Game.Inventory.CraftSpeedupItems.MaxBy(stone => stone.Progress).ItemIcon;
-        Game.Tap("swap").Tap($"choices/{largest}").Wait(3).Tap("Use a stone").Tap("Use it");
-        Assert.Equal(((1, 0, 0), 0), (Stones(), Storage.AllActiveCraftCount));
-    });
+                string largest = Game.Inventory.CraftSpeedupItems.MaxBy(stone => stone.Progress).ItemIcon;
+                Game.Tap("swap").Tap($"choices/{largest}").Wait(3).Tap("Use a stone").Tap("Use it");
+                Assert.Equal(((1, 0, 0), 0), (Stones(), Storage.AllActiveCraftCount));
+            }
+        );
 
     [Theory]
     [InlineData("Squeeze it in", 1), InlineData("Later", 0)]
-    public void With_a_full_storage_the_player_may_pay_for_a_place(string answer, int taken) => Play("new", () =>
-    {
-        Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
-        Act(turn => turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.Limits.InventorySizeLimit)));
-        var (gems, swords) = (Owned("hard"), Owned(Sword));
-        Game.Tap("Collect").Tap(answer);
-        // A reward that has waited for the answer comes before the window of the first question can close.
-        if (taken > 0) Game.ShowReward(RewardsType.Simple).Tap("Spend").Tap("Collect");
-        Assert.Equal((swords + taken, taken == 1, Driver.Town), (Owned(Sword), Owned("hard") < gems, Sight.Node));
-    });
+    public void With_a_full_storage_the_player_may_pay_for_a_place(string answer, int taken) =>
+        Play(
+            "new",
+            () =>
+            {
+                Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
+                Act(turn => turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.Limits.InventorySizeLimit)));
+                var (gems, swords) = (Owned("hard"), Owned(Sword));
+                Game.Tap("Collect").Tap(answer);
+                // A reward that has waited for the answer comes before the window of the first question can close.
+                if (taken > 0)
+                    Game.ShowReward(RewardsType.Simple).Tap("Spend").Tap("Collect");
+                Assert.Equal(
+                    (swords + taken, taken == 1, Driver.Town),
+                    (Owned(Sword), Owned("hard") < gems, Sight.Node)
+                );
+            }
+        );
 
     [Theory]
     [InlineData("Take this", 1, 0), InlineData("Go on", 0, 1)]
-    public void A_chain_stops_for_the_player_to_decide(string answer, int seconds, int thirds) => Play("late", () =>
-    {
-        Lose(Second);
-        Act(turn => turn.Practise("make_sword_3", 1));
-        var before = (Second: Owned(Second), Third: Owned(Third));
-        Game.Tap("Craft");
-        Pick("Forge", "make_sword_3").Tap("by hand").See("Recipe for a chain").Tap("Craft in a chain").GoHome();
-        Game.Wait(TimeSpan.FromHours(1)).Tap("Decide").Touch(answer).ShowReward(RewardsType.Simple).Tap("Collect");
-        Assert.Equal(Driver.Town, Sight.Node);
-        if (thirds > 0) Game.Wait(TimeSpan.FromHours(1)).Tap("Collect");
-        Assert.Equal((before.Second + seconds, before.Third + thirds, 0), (Owned(Second), Owned(Third), Storage.AllActiveCraftCount));
-    });
+    public void A_chain_stops_for_the_player_to_decide(string answer, int seconds, int thirds) =>
+        Play(
+            "late",
+            () =>
+            {
+                Lose(Second);
+                Act(turn => turn.Practise("make_sword_3", 1));
+                var before = (Second: Owned(Second), Third: Owned(Third));
+                Game.Tap("Craft");
+                Pick("Forge", "make_sword_3").Tap("by hand").See("Recipe for a chain").Tap("Craft in a chain").GoHome();
+                Game.Wait(TimeSpan.FromHours(1))
+                    .Tap("Decide")
+                    .Touch(answer)
+                    .ShowReward(RewardsType.Simple)
+                    .Tap("Collect");
+                Assert.Equal(Driver.Town, Sight.Node);
+                if (thirds > 0)
+                    Game.Wait(TimeSpan.FromHours(1)).Tap("Collect");
+                Assert.Equal(
+                    (before.Second + seconds, before.Third + thirds, 0),
+                    (Owned(Second), Owned(Third), Storage.AllActiveCraftCount)
+                );
+            }
+        );
 
     [Fact]
-    public void Nothing_flies_if_the_take_at_the_stop_is_refused() => Play("late", () =>
-    {
-        Lose(Second);
-        Begin("make_sword_3").Wait(TimeSpan.FromHours(1)).Tap("Decide");
-        Ask(turn => turn.Account.RunningCrafts.RemoveAll(_ => true));
-        Game.Touch("Take this");
-        for (int frame = 0; frame < 30; frame++)
-        {
-            _pair.Step();
-            Assert.False(IsFlying);
-        }
-        Act(turn => turn.Refresh(RemoteEventName.player));
-    }, refusal: "error_craft_not_found");
+    public void Nothing_flies_if_the_take_at_the_stop_is_refused() =>
+        Play(
+            "late",
+            () =>
+            {
+                Lose(Second);
+                Begin("make_sword_3").Wait(TimeSpan.FromHours(1)).Tap("Decide");
+                Ask(turn => turn.Account.RunningCrafts.RemoveAll(_ => true));
+                Game.Touch("Take this");
+                for (int frame = 0; frame < 30; frame++)
+                {
+                    _pair.Step();
+                    Assert.False(IsFlying);
+                }
+                Act(turn => turn.Refresh(RemoteEventName.player));
+            },
+            refusal: "error_craft_not_found"
+        );
 
     Driver Begin(string recipe)
     {

@@ -8,7 +8,9 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>A player in his town, with no craft running and no luck. Every test ends with client and server agreeing.</summary>
+/// <summary>
+/// A player in his town, with no craft running and no luck. Every test ends with client and server agreeing.
+/// </summary>
 public abstract class CraftStage
 {
     protected Pair _pair;
@@ -21,7 +23,13 @@ public abstract class CraftStage
     /// <param name="refusal">The key of the only error that may be logged, and must be.</param>
     /// <param name="change">What is different in the tables.</param>
     /// <param name="isDrawn">Slower, but its pictures show the town too.</param>
-    protected void Play(string savedGame, Action test, string refusal = null, Action<DynamicConfig> change = null, bool isDrawn = false)
+    protected void Play(
+        string savedGame,
+        Action test,
+        string refusal = null,
+        Action<DynamicConfig> change = null,
+        bool isDrawn = false
+    )
     {
         using var server = change == null ? null : new InlineServer(content: BuiltContent.GameWith(change));
         using var pair = _pair = SavedGame.Named(savedGame).Load(new Pair(server, isDrawn));
@@ -31,7 +39,8 @@ public abstract class CraftStage
         test();
         Agreement.Check(pair);
         Walk.CheckLogs(pair, refusal == null ? [] : [refusal]);
-        if (refusal != null) Assert.Contains(pair.Log, line => line.Contains(refusal));
+        if (refusal != null)
+            Assert.Contains(pair.Log, line => line.Contains(refusal));
     }
 
     /// <summary>The server's next chances come true or not, as given; after them none does.</summary>
@@ -46,40 +55,56 @@ public abstract class CraftStage
     protected T Ask<T>(Func<Turn, T> ask) => _pair.Act(ask);
 
     /// <summary>On the server, and of gear in all rarities.</summary>
-    protected long Owned(string thing) => Ask(turn => turn.Account.Inventory
-        .Where(item => item.TemplateId == thing || turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID == thing).Sum(item => item.Count));
+    protected long Owned(string thing) =>
+        Ask(turn =>
+            turn.Account.Inventory.Where(item =>
+                    item.TemplateId == thing
+                    || turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID == thing
+                )
+                .Sum(item => item.Count)
+        );
 
     /// <summary>Leaves the player with just so much of a material.</summary>
-    protected void Stock(string material, long count) => Act(turn =>
-    {
-        turn.Pay(ItemType.COIN.Of(material, turn.Account.Count(material)));
-        turn.GrantBeyondLimits(ItemType.COIN.Of(material, count));
-    });
+    protected void Stock(string material, long count) =>
+        Act(turn =>
+        {
+            turn.Pay(ItemType.COIN.Of(material, turn.Account.Count(material)));
+            turn.GrantBeyondLimits(ItemType.COIN.Of(material, count));
+        });
 
-    protected void Lose(string gear) => Act(turn => turn.Account.Inventory
-        .FindAll(item => item.TemplateId.StartsWith(gear) && item.Status == ItemStatus.NORMAL).ForEach(item => turn.Take(item.Id, item.Count)));
+    protected void Lose(string gear) =>
+        Act(turn =>
+            turn.Account.Inventory.FindAll(item => item.TemplateId.StartsWith(gear) && item.Status == ItemStatus.NORMAL)
+                .ForEach(item => turn.Take(item.Id, item.Count))
+        );
 
-    protected CraftDetailedInfo Plan(string recipe) => _pair.Get<ItemHelper>().GetCraftInfo(Storage.GetRecipeData(recipe));
+    protected CraftDetailedInfo Plan(string recipe) =>
+        _pair.Get<ItemHelper>().GetCraftInfo(Storage.GetRecipeData(recipe));
 
     /// <summary>As the craft screen does it.</summary>
     protected void Start(string recipe)
     {
         var (plan, id) = (Plan(recipe), Storage.GetRecipeData(recipe).Uid);
-        if (plan.IsSimpleCraft) Controller.StartCraftItem("", id, plan.GetArtifactUIDs(), null);
-        else Controller.StartChainCraft(id, plan.GetArtifactUIDs(), null);
+        if (plan.IsSimpleCraft)
+            Controller.StartCraftItem("", id, plan.GetArtifactUIDs(), null);
+        else
+            Controller.StartChainCraft(id, plan.GetArtifactUIDs(), null);
         _pair.Step(5);
     }
 
     /// <summary>Gives the player so many slots, all busy with one recipe.</summary>
-    protected void Fill(int slots, string recipe) => Game.Act(turn =>
-    {
-        turn.Account.Limits.CraftSlotLimit = slots;
-        for (int i = 0; i < slots; i++) turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = recipe });
-        turn.Refresh(RemoteEventName.player);
-    });
+    protected void Fill(int slots, string recipe) =>
+        Game.Act(turn =>
+        {
+            turn.Account.Limits.CraftSlotLimit = slots;
+            for (int i = 0; i < slots; i++)
+                turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = recipe });
+            turn.Refresh(RemoteEventName.player);
+        });
 
     /// <summary>On the craft screen, among the first group of the building.</summary>
-    protected Driver Pick(string building, string recipe) => Game.Tap($"tabs/{building}").Tap($"recipes/{Storage.GetRecipeData(recipe).ItemIcon}");
+    protected Driver Pick(string building, string recipe) =>
+        Game.Tap($"tabs/{building}").Tap($"recipes/{Storage.GetRecipeData(recipe).ItemIcon}");
 
     protected void Wait(double seconds) => _pair.Wait(seconds).Step(5);
 

@@ -14,89 +14,157 @@ using Korvo.Workshop;
 
 public sealed class ImprovementTests : CraftStage
 {
-    const string Sword = "wpn_sword_warrior_02", Helmet = "chr_helms_heavy_02";
+    const string Sword = "wpn_sword_warrior_02",
+        Helmet = "chr_helms_heavy_02";
 
     [Theory]
-    [InlineData("late", Helmet, "rune_ember_1", "error_rune_does_not_fit"), InlineData("late", Sword, "catalyst_01", "error_rune_does_not_fit")]
-    [InlineData("middle", Sword, "rune_ember_1", "error_requirements"), InlineData("late", Helmet, "ench_oak_1", "error_enchantment_does_not_fit")]
-    public void What_does_not_fit_is_refused_and_kept(string game, string gear, string thing, string refusal) => Play(game, () =>
-    {
-        string piece = Ask(turn => turn.Grant(ItemType.ITEM.Of(turn.Config.ItemArtifacts.Find(x => x.BID == gear).ID))[0].Id), answer = null;
-        string uid = Ask(turn => turn.Account.Inventory.Find(item => item.TemplateId == thing).Id);
-        var (remote, before) = (_pair.Get<RemoteCommunication>(), Owned(thing));
-        if (thing.StartsWith("ench")) remote.InvokeEvent(RemoteEventName.enchant_item, new EnchantItemModel { ItemId = piece, EnchantmentId = uid }, Hear);
-        else remote.InvokeEvent(RemoteEventName.rune_insert, new InsertRuneModel { ItemId = piece, RuneId = uid }, Hear);
-        _pair.Step(5);
+    [
+        InlineData("late", Helmet, "rune_ember_1", "error_rune_does_not_fit"),
+        InlineData("late", Sword, "catalyst_01", "error_rune_does_not_fit")
+    ]
+    [
+        InlineData("middle", Sword, "rune_ember_1", "error_requirements"),
+        InlineData("late", Helmet, "ench_oak_1", "error_enchantment_does_not_fit")
+    ]
+    public void What_does_not_fit_is_refused_and_kept(string game, string gear, string thing, string refusal) =>
+        Play(
+            game,
+            () =>
+            {
+                string piece = Ask(turn =>
+                        turn.Grant(ItemType.ITEM.Of(turn.Config.ItemArtifacts.Find(x => x.BID == gear).ID))[0].Id
+                    ),
+                    answer = null;
+                string uid = Ask(turn => turn.Account.Inventory.Find(item => item.TemplateId == thing).Id);
+                var (remote, before) = (_pair.Get<RemoteCommunication>(), Owned(thing));
+                if (thing.StartsWith("ench"))
+                    remote.InvokeEvent(
+                        RemoteEventName.enchant_item,
+                        new EnchantItemModel { ItemId = piece, EnchantmentId = uid },
+                        Hear
+                    );
+                else
+                    remote.InvokeEvent(
+                        RemoteEventName.rune_insert,
+                        new InsertRuneModel { ItemId = piece, RuneId = uid },
+                        Hear
+                    );
+                _pair.Step(5);
 
-        Assert.Equal((refusal, before), (answer, Owned(thing)));
+                Assert.Equal((refusal, before), (answer, Owned(thing)));
 
-        void Hear(RemoteModel reply) => answer = reply.Error;
-    });
-
-    [Fact]
-    public void A_rune_goes_into_one_piece_of_a_stack_and_is_then_changed() => Walk.Through("late", game =>
-    {
-        var runes = game.Get<RuneController>();
-        var stack = game.Inventory.AllItems.Values.OfType<ItemArtifact>().First(item => item is { IsCanHaveRune: true, Count: 4 });
-        game.OpenCard(stack).Tap("rune").Expect("Its socket is empty").Picture("rune-insert.png");
-        Assert.Equal(9, runes.Runes.Count);
-
-        game.Tap("next").Wait(1);
-        var second = runes.Runes[1];
-        Assert.Same(second, runes.SelectedRune);
-        game.Tap("insert").Expect("The rune is set!");
-        Assert.Equal((2, 3), (second.ItemCount, game.Inventory.GetItem(stack.ItemId).ItemCount));
-
-        // A row that is let go between two runes comes to rest on one.
-        game.Tap("rune").Expect("Will be lost:");
-        var middle = Driver.PlaceOf("catcher");
-        Assert.Equal("RuneChangePopupNode", Sight.Node);
-        Assert.DoesNotContain(second, runes.Runes);
-        game.Drag(middle, middle with { X = middle.X - 100 }).Wait(5).Picture("rune-change.png");
-        var (row, chosen) = (Row(), runes.SelectedRune);
-        Assert.NotSame(runes.Runes[0], chosen);
-        Assert.Equal(runes.Runes.IndexOf(chosen) / 7f, row.NormalizedPosition.X, 3);
-
-        // So does one that is tapped.
-        game.Tap(middle with { X = middle.X + 100 }).Wait(1);
-        Assert.Equal(runes.Runes.IndexOf(chosen) + 1, runes.Runes.IndexOf(chosen = runes.SelectedRune));
-
-        game.Tap("insert");
-        Assert.Equal(chosen.ItemId, game.Get<CacheDataController>().GetData<ItemArtifact>(UIConst.SELECTED_ITEM_CACHE_NAME).RuneId);
-    });
+                void Hear(RemoteModel reply) => answer = reply.Error;
+            }
+        );
 
     [Fact]
-    public void The_only_enchantment_that_fits_goes_onto_worn_armour() => Walk.Through("late", game =>
-    {
-        var armour = game.Inventory.EquippedItems.Values.OfType<ItemArtifact>().First(item => item.Config.Slot == ArtifactSlot.BODY);
-        game.Act(turn => turn.Account.Inventory.FindAll(item => item.Types == ItemType.ENCHANT_ITEM).ForEach(item => turn.Take(item.Id)));
-        game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, armour).Send(ArtifactPopupView.OpenMessage).Tap("enchant").Expect("No enchantment fits").Back();
+    public void A_rune_goes_into_one_piece_of_a_stack_and_is_then_changed() =>
+        Walk.Through(
+            "late",
+            game =>
+            {
+                var runes = game.Get<RuneController>();
+                var stack = game
+                    .Inventory.AllItems.Values.OfType<ItemArtifact>()
+                    .First(item => item is { IsCanHaveRune: true, Count: 4 });
+                game.OpenCard(stack).Tap("rune").Expect("Its socket is empty").Picture("rune-insert.png");
+                Assert.Equal(9, runes.Runes.Count);
 
-        game.Act(turn => turn.Grant(ItemType.ENCHANT_ITEM.Of("ench_oak_2"))).Tap("enchant").Tap("catcher").Wait(1);
-        Assert.Equal(0, Row().NormalizedPosition.X);
-        game.Expect("Blessing of the Old Oak").Picture("enchant-insert.png").Tap("insert").Expect("The enchantment holds!").Picture("enchanted.png");
+                game.Tap("next").Wait(1);
+                var second = runes.Runes[1];
+                Assert.Same(second, runes.SelectedRune);
+                game.Tap("insert").Expect("The rune is set!");
+                Assert.Equal((2, 3), (second.ItemCount, game.Inventory.GetItem(stack.ItemId).ItemCount));
 
-        var rolls = game.Inventory.GetArtifactByUID(armour.Uid).GetEnchantDto().Characteristics.ToDictionary(roll => roll.Id, roll => roll.Value);
-        Assert.InRange(rolls["btl_armor"], 2, 4);
-        Assert.InRange(rolls["hp"], 90, 140);
-    });
+                // A row that is let go between two runes comes to rest on one.
+                game.Tap("rune").Expect("Will be lost:");
+                var middle = Driver.PlaceOf("catcher");
+                Assert.Equal("RuneChangePopupNode", Sight.Node);
+                Assert.DoesNotContain(second, runes.Runes);
+                game.Drag(middle, middle with { X = middle.X - 100 }).Wait(5).Picture("rune-change.png");
+                var (row, chosen) = (Row(), runes.SelectedRune);
+                Assert.NotSame(runes.Runes[0], chosen);
+                Assert.Equal(runes.Runes.IndexOf(chosen) / 7f, row.NormalizedPosition.X, 3);
+
+                // So does one that is tapped.
+                game.Tap(middle with { X = middle.X + 100 }).Wait(1);
+                Assert.Equal(runes.Runes.IndexOf(chosen) + 1, runes.Runes.IndexOf(chosen = runes.SelectedRune));
+
+                game.Tap("insert");
+                Assert.Equal(
+                    chosen.ItemId,
+                    game.Get<CacheDataController>().GetData<ItemArtifact>(UIConst.SELECTED_ITEM_CACHE_NAME).RuneId
+                );
+            }
+        );
+
+    [Fact]
+    public void The_only_enchantment_that_fits_goes_onto_worn_armour() =>
+        Walk.Through(
+            "late",
+            game =>
+            {
+                var armour = game
+                    .Inventory.EquippedItems.Values.OfType<ItemArtifact>()
+                    .First(item => item.Config.Slot == ArtifactSlot.BODY);
+                game.Act(turn =>
+                    turn.Account.Inventory.FindAll(item => item.Types == ItemType.ENCHANT_ITEM)
+                        .ForEach(item => turn.Take(item.Id))
+                );
+                game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, armour)
+                    .Send(ArtifactPopupView.OpenMessage)
+                    .Tap("enchant")
+                    .Expect("No enchantment fits")
+                    .Back();
+
+                game.Act(turn => turn.Grant(ItemType.ENCHANT_ITEM.Of("ench_oak_2")))
+                    .Tap("enchant")
+                    .Tap("catcher")
+                    .Wait(1);
+                Assert.Equal(0, Row().NormalizedPosition.X);
+                game.Expect("Blessing of the Old Oak")
+                    .Picture("enchant-insert.png")
+                    .Tap("insert")
+                    .Expect("The enchantment holds!")
+                    .Picture("enchanted.png");
+
+                var rolls = game
+                    .Inventory.GetArtifactByUID(armour.Uid)
+                    .GetEnchantDto()
+                    .Characteristics.ToDictionary(roll => roll.Id, roll => roll.Value);
+                Assert.InRange(rolls["btl_armor"], 2, 4);
+                Assert.InRange(rolls["hp"], 90, 140);
+            }
+        );
 
     [Theory]
     [InlineData(Sword, "rune", "rune_insert"), InlineData(Helmet, "enchant", "enchant_insert")]
-    public void Analytics_hear_of_what_was_put_in_and_not_of_what_it_replaced(string gear, string button, string name) => Play("late", () =>
-    {
-        var piece = Game.GiveAdorned(gear);
-        string uid = piece.Uid, old = Inside(piece);
-        using var services = new RecordedServices().Start();
-        Game.OpenCard(piece).Tap(button).Tap("insert");
+    public void Analytics_hear_of_what_was_put_in_and_not_of_what_it_replaced(
+        string gear,
+        string button,
+        string name
+    ) =>
+        Play(
+            "late",
+            () =>
+            {
+                var piece = Game.GiveAdorned(gear);
+                string uid = piece.Uid,
+                    old = Inside(piece);
+                using var services = new RecordedServices().Start();
+                Game.OpenCard(piece).Tap(button).Tap("insert");
 
-        piece = Game.Inventory.GetArtifactByUID(uid);
-        Assert.NotEqual(old, Inside(piece));
-        Assert.Contains($"\"{button}\":\"{Inside(piece)}\",\"item\":\"{piece.ItemId}\"",
-            Assert.Single(services.Heard, call => call.StartsWith($"analytics {name} ")));
+                piece = Game.Inventory.GetArtifactByUID(uid);
+                Assert.NotEqual(old, Inside(piece));
+                Assert.Contains(
+                    $"\"{button}\":\"{Inside(piece)}\",\"item\":\"{piece.ItemId}\"",
+                    Assert.Single(services.Heard, call => call.StartsWith($"analytics {name} "))
+                );
 
-        string Inside(ItemArtifact item) => gear == Sword ? item.RuneId : item.EnchantId;
-    });
+                string Inside(ItemArtifact item) => gear == Sword ? item.RuneId : item.EnchantId;
+            }
+        );
 
-    static ScrollView Row() => View.Live.First(view => view.IsVisible && view.Get<InsertPopupView>()).Object.GetDownFirst<ScrollView>();
+    static ScrollView Row() =>
+        View.Live.First(view => view.IsVisible && view.Get<InsertPopupView>()).Object.GetDownFirst<ScrollView>();
 }

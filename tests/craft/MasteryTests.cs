@@ -9,75 +9,103 @@ using static Korvo.Game.DTO.RecipeUpgradeType;
 /// <summary>What recipes and masters gain by practice.</summary>
 public sealed class MasteryTests : CraftStage
 {
-    /// <summary>The gifts of the steps reach the client as changes, so the agreement at the end finds one that is counted twice.</summary>
+    /// <summary>
+    /// The gifts of the steps reach the client as changes, so the agreement at the end finds one that is counted twice.
+    /// </summary>
     [Theory]
     [InlineData("make_axe_1", CraftTime), InlineData("make_axe_1", CraftCost), InlineData("make_axe_1", NewRecipe)]
-    [InlineData("make_axe_1", RarityChance), InlineData("make_axe_1", GuaranteedRarity), InlineData("make_spear_1", SellCost)]
+    [
+        InlineData("make_axe_1", RarityChance),
+        InlineData("make_axe_1", GuaranteedRarity),
+        InlineData("make_spear_1", SellCost)
+    ]
     [InlineData("make_cloth", DoubleCraftChance), InlineData("make_cloth", ResultCount)]
-    public void The_craft_that_completes_a_step_brings_what_it_promised(string template, RecipeUpgradeType kind) => Play("middle", () =>
-    {
-        var recipe = Storage.GetRecipeData(template);
-        var step = recipe.RecipeUpgradesData.Upgrades.Find(step => step.Type == kind);
-        Act(turn => turn.Practise(template, step.MaxProgress - 1));
-        double before = Measure();
-        Make(template);
-        Assert.True(step.IsCompleted);
-        Assert.True(Measure() > before, $"{kind} has stayed at {before}");
+    public void The_craft_that_completes_a_step_brings_what_it_promised(string template, RecipeUpgradeType kind) =>
+        Play(
+            "middle",
+            () =>
+            {
+                var recipe = Storage.GetRecipeData(template);
+                var step = recipe.RecipeUpgradesData.Upgrades.Find(step => step.Type == kind);
+                Act(turn => turn.Practise(template, step.MaxProgress - 1));
+                double before = Measure();
+                Make(template);
+                Assert.True(step.IsCompleted);
+                Assert.True(Measure() > before, $"{kind} has stayed at {before}");
 
-        double Measure() => kind switch
-        {
-            CraftTime => -recipe.CraftProgressNeed,
-            CraftCost => -recipe.PriceItems.Sum(item => item.ItemCount),
-            NewRecipe => Storage.IsHaveRecipe("make_axe_2", 1) ? 1 : 0,
-            GuaranteedRarity => (int)recipe.ItemRarity,
-            ResultCount => recipe.MainItemResult.ItemCount,
-            SellCost => recipe.MainItemResult.GetRequestCost(),
-            RarityChance => Ask(turn => turn.Content.Rules.RecipeSkills[recipe.Uid].RarityChance),
-            _ => Ask(turn => turn.Content.Rules.RecipeSkills[recipe.Uid].DoubleChance),
-        };
-    });
+                double Measure() =>
+                    kind switch
+                    {
+                        CraftTime => -recipe.CraftProgressNeed,
+                        CraftCost => -recipe.PriceItems.Sum(item => item.ItemCount),
+                        NewRecipe => Storage.IsHaveRecipe("make_axe_2", 1) ? 1 : 0,
+                        GuaranteedRarity => (int)recipe.ItemRarity,
+                        ResultCount => recipe.MainItemResult.ItemCount,
+                        SellCost => recipe.MainItemResult.GetRequestCost(),
+                        RarityChance => Ask(turn => turn.Content.Rules.RecipeSkills[recipe.Uid].RarityChance),
+                        _ => Ask(turn => turn.Content.Rules.RecipeSkills[recipe.Uid].DoubleChance),
+                    };
+            }
+        );
 
     [Fact]
-    public void A_master_rises_speeds_up_what_is_running_and_waits_for_his_building() => Play("new", () =>
-    {
-        var forge = _pair.Get<PlayerHouses>().Forge;
-        int efficiency = forge.Efficiency;
-        Act(turn => turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1));
-        Start("make_sword_1");
-        string first = Slot.CraftUid;
-        Wait(Slot.ElapsedSeconds);
-        Start("make_knife_1");
-        Controller.TakeItem(first, false, null, false);
-        _pair.Step(5);
-        Assert.Equal((2, efficiency + 40), (forge.MasterData.MasterLevel, Slot.craftItem.BuildingEfficiency));
-        Assert.IsType<MasterLevelUpRewardData>(_pair.Get<RewardModel>().CurrentReward);
-        new Driver(_pair).Rest();
+    public void A_master_rises_speeds_up_what_is_running_and_waits_for_his_building() =>
+        Play(
+            "new",
+            () =>
+            {
+                var forge = _pair.Get<PlayerHouses>().Forge;
+                int efficiency = forge.Efficiency;
+                Act(turn =>
+                    turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1)
+                );
+                Start("make_sword_1");
+                string first = Slot.CraftUid;
+                Wait(Slot.ElapsedSeconds);
+                Start("make_knife_1");
+                Controller.TakeItem(first, false, null, false);
+                _pair.Step(5);
+                Assert.Equal((2, efficiency + 40), (forge.MasterData.MasterLevel, Slot.craftItem.BuildingEfficiency));
+                Assert.IsType<MasterLevelUpRewardData>(_pair.Get<RewardModel>().CurrentReward);
+                new Driver(_pair).Rest();
 
-        Act(turn => turn.TrainMaster("house_forge", 100_000));
-        Wait(Slot.ElapsedSeconds);
-        Take();
-        Assert.Equal(forge.MasterData.MasterMaxLevel, forge.MasterData.MasterLevel);
-    });
+                Act(turn => turn.TrainMaster("house_forge", 100_000));
+                Wait(Slot.ElapsedSeconds);
+                Take();
+                Assert.Equal(forge.MasterData.MasterMaxLevel, forge.MasterData.MasterLevel);
+            }
+        );
 
     [Theory]
     [InlineData(0, 0, 0f, "0</font-weight>/3"), InlineData(5, 1, 0.4f, "5</font-weight>/8"), InlineData(40, 5, 0f, "")]
-    public void The_count_tells_which_step_is_under_way(int crafts, int completed, float share, string text) => Play("new", () =>
-    {
-        Act(turn => turn.Practise("make_sword_1", crafts));
-        var mastery = Storage.GetRecipeData("make_sword_1").RecipeUpgradesData;
-        Assert.Equal((completed, share, text == ""), (mastery.CompletedUpgradesCount, mastery.CurrentCompletePercent, mastery.IsMaxUpgradeReached));
-        Assert.EndsWith(text, mastery.CurrentCompleteText);
-    });
+    public void The_count_tells_which_step_is_under_way(int crafts, int completed, float share, string text) =>
+        Play(
+            "new",
+            () =>
+            {
+                Act(turn => turn.Practise("make_sword_1", crafts));
+                var mastery = Storage.GetRecipeData("make_sword_1").RecipeUpgradesData;
+                Assert.Equal(
+                    (completed, share, text == ""),
+                    (mastery.CompletedUpgradesCount, mastery.CurrentCompletePercent, mastery.IsMaxUpgradeReached)
+                );
+                Assert.EndsWith(text, mastery.CurrentCompleteText);
+            }
+        );
 
     [Theory]
     [InlineData(0, 0, 0f), InlineData(5, 1, 1.4f), InlineData(20, 3, 3.2f)]
-    public void The_card_of_a_recipe_shows_how_far_its_mastery_has_come(int crafts, int stars, float stages) => Play("new", () =>
-    {
-        const float stage = 115;
-        Act(turn => turn.Practise("make_sword_1", crafts));
-        Game.Tap("Craft");
-        Pick("Forge", "make_sword_1").Tap("Mastery");
-        Assert.Equal(stars, Sight.Find("points/star").Length);
-        Assert.Equal(stages * stage, Sight.Find("MasteryBar/bar").SingleOrDefault()?.Rect.Width ?? 0, 0.1f);
-    });
+    public void The_card_of_a_recipe_shows_how_far_its_mastery_has_come(int crafts, int stars, float stages) =>
+        Play(
+            "new",
+            () =>
+            {
+                const float stage = 115;
+                Act(turn => turn.Practise("make_sword_1", crafts));
+                Game.Tap("Craft");
+                Pick("Forge", "make_sword_1").Tap("Mastery");
+                Assert.Equal(stars, Sight.Find("points/star").Length);
+                Assert.Equal(stages * stage, Sight.Find("MasteryBar/bar").SingleOrDefault()?.Rect.Width ?? 0, 0.1f);
+            }
+        );
 }

@@ -14,167 +14,281 @@ using Korvo.Tests.Logging;
 
 public sealed class MergeTests : CraftStage
 {
-    const string Axe = "wpn_axe_warrior_01", Uncommon = Axe + "_uncommon", Rare = Axe + "_rare";
+    const string Axe = "wpn_axe_warrior_01",
+        Uncommon = Axe + "_uncommon",
+        Rare = Axe + "_rare";
 
     OfferItem Offer => Assert.Single(_pair.Get<OfferStorage>().ActiveOffer);
 
     [Theory]
-    [InlineData(3, 3, 12.9f, 1, 12), InlineData(5, 3, 50, 1, 32), InlineData(3, 5, 50, 1, 60), InlineData(3, 3, 15, 2, 7)]
-    public void A_catalyst_counts_by_its_level(int resultLevel, int catalystLevel, float chance, float difficulty, int boost)
+    [
+        InlineData(3, 3, 12.9f, 1, 12),
+        InlineData(5, 3, 50, 1, 32),
+        InlineData(3, 5, 50, 1, 60),
+        InlineData(3, 3, 15, 2, 7)
+    ]
+    public void A_catalyst_counts_by_its_level(
+        int resultLevel,
+        int catalystLevel,
+        float chance,
+        float difficulty,
+        int boost
+    )
     {
-        float factor = MergeRules.LevelFactor(new() { LevelDifferenceMergeFactor = 0.8f, LevelDifferenceCatalystFactor = 1.1f }, resultLevel, catalystLevel);
+        float factor = MergeRules.LevelFactor(
+            new() { LevelDifferenceMergeFactor = 0.8f, LevelDifferenceCatalystFactor = 1.1f },
+            resultLevel,
+            catalystLevel
+        );
         Assert.Equal(boost, (int)MergeRules.Boost(new() { MergeDifficultFactor = difficulty }, factor, chance));
     }
 
     [Fact]
-    public void The_server_rolls_with_the_chance_that_is_shown() => Play("middle", () =>
-    {
-        var merge = Prepare();
-        merge.SetCatalyst(merge.AvailableCatalysts[0]);
-        long catalysts = Owned("catalyst_01");
-        Assert.InRange(merge.ChancePercent, merge.GetChancePercentWithoutCatalyst() + 1, 99);
+    public void The_server_rolls_with_the_chance_that_is_shown() =>
+        Play(
+            "middle",
+            () =>
+            {
+                var merge = Prepare();
+                merge.SetCatalyst(merge.AvailableCatalysts[0]);
+                long catalysts = Owned("catalyst_01");
+                Assert.InRange(merge.ChancePercent, merge.GetChancePercentWithoutCatalyst() + 1, 99);
 
-        Start(merge);
-        Assert.Equal(merge.ChancePercent, Ask(turn => turn.Account.RunningCrafts[0].MergeChance));
-        Assert.Equal((0, catalysts - 1, "catalyst_01"), (Owned(Axe), Owned("catalyst_01"), Slot.craftProgressData.CatalystItem));
-    });
+                Start(merge);
+                Assert.Equal(merge.ChancePercent, Ask(turn => turn.Account.RunningCrafts[0].MergeChance));
+                Assert.Equal(
+                    (0, catalysts - 1, "catalyst_01"),
+                    (Owned(Axe), Owned("catalyst_01"), Slot.craftProgressData.CatalystItem)
+                );
+            }
+        );
 
     [Fact]
-    public void A_catalyst_that_is_merged_cannot_also_help() => Play("middle", () =>
-    {
-        var merge = Process("merge_catalyst_02");
-        Assert.Equal(2, Owned("catalyst_01"));
-        Assert.Empty(merge.AvailableCatalysts);
+    public void A_catalyst_that_is_merged_cannot_also_help() =>
+        Play(
+            "middle",
+            () =>
+            {
+                var merge = Process("merge_catalyst_02");
+                Assert.Equal(2, Owned("catalyst_01"));
+                Assert.Empty(merge.AvailableCatalysts);
 
-        _pair.Get<RemoteCommunication>().InvokeEvent(RemoteEventName.merge_start,
-            new CraftRequestDto { CraftId = "merge_catalyst_02", CatalystId = merge.GetArtifactUIDs()[0], ItemUIDs = merge.GetArtifactUIDs() },
-            reply => Assert.Equal("error_not_enough_items", reply.Error));
-        _pair.Step(5);
-        Assert.Equal(2, Owned("catalyst_01"));
+                _pair
+                    .Get<RemoteCommunication>()
+                    .InvokeEvent(
+                        RemoteEventName.merge_start,
+                        new CraftRequestDto
+                        {
+                            CraftId = "merge_catalyst_02",
+                            CatalystId = merge.GetArtifactUIDs()[0],
+                            ItemUIDs = merge.GetArtifactUIDs(),
+                        },
+                        reply => Assert.Equal("error_not_enough_items", reply.Error)
+                    );
+                _pair.Step(5);
+                Assert.Equal(2, Owned("catalyst_01"));
 
-        Act(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01")));
-        merge.SetCatalyst(Assert.Single(merge.AvailableCatalysts));
-        Start(merge);
-        Assert.Equal(0, Owned("catalyst_01"));
-    });
+                Act(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01")));
+                merge.SetCatalyst(Assert.Single(merge.AvailableCatalysts));
+                Start(merge);
+                Assert.Equal(0, Owned("catalyst_01"));
+            }
+        );
 
     [Theory]
     [InlineData(true, Rare, 12), InlineData(false, Uncommon, 0)]
-    public void A_failed_merge_can_be_saved_once(bool isAccepted, string kept, int price) => Play("middle", () =>
-    {
-        var offer = FailWithOffer();
-        long rubies = Owned("hard");
-        Assert.Equal((true, Rarity.Uncommon, Rarity.Rare), (offer.IsMerge, offer.SuggestedItemRarity, offer.ImprovedItemRarity));
+    public void A_failed_merge_can_be_saved_once(bool isAccepted, string kept, int price) =>
+        Play(
+            "middle",
+            () =>
+            {
+                var offer = FailWithOffer();
+                long rubies = Owned("hard");
+                Assert.Equal(
+                    (true, Rarity.Uncommon, Rarity.Rare),
+                    (offer.IsMerge, offer.SuggestedItemRarity, offer.ImprovedItemRarity)
+                );
 
-        Answer(offer, isAccepted);
-        Assert.Equal((1, 1, rubies - price), (Owned(Axe), Owned(kept), Owned("hard")));
-        Assert.Empty(_pair.Get<OfferStorage>().ActiveOffer);
+                Answer(offer, isAccepted);
+                Assert.Equal((1, 1, rubies - price), (Owned(Axe), Owned(kept), Owned("hard")));
+                Assert.Empty(_pair.Get<OfferStorage>().ActiveOffer);
 
-        Answer(offer, isAccepted: true);
-        Assert.Equal((1, 1, rubies - price), (Owned(Axe), Owned(kept), Owned("hard")));
-    }, refusal: "error_offer_gone");
+                Answer(offer, isAccepted: true);
+                Assert.Equal((1, 1, rubies - price), (Owned(Axe), Owned(kept), Owned("hard")));
+            },
+            refusal: "error_offer_gone"
+        );
 
     [Theory]
     [InlineData("error_no_money"), InlineData("error_offer_gone")]
-    public void An_offer_needs_its_price_and_its_time(string refusal) => Play("middle", () =>
-    {
-        var offer = FailWithOffer();
-        if (refusal == "error_no_money") Stock("hard", 11);
-        else Wait(offer.SecondsToEnd + 10);
+    public void An_offer_needs_its_price_and_its_time(string refusal) =>
+        Play(
+            "middle",
+            () =>
+            {
+                var offer = FailWithOffer();
+                if (refusal == "error_no_money")
+                    Stock("hard", 11);
+                else
+                    Wait(offer.SecondsToEnd + 10);
 
-        Answer(offer, isAccepted: true);
-        Assert.False(offer.IsAccepted);
-        Assert.Equal((1, 1), (Owned(Axe), Owned(Uncommon)));
-    }, refusal);
+                Answer(offer, isAccepted: true);
+                Assert.False(offer.IsAccepted);
+                Assert.Equal((1, 1), (Owned(Axe), Owned(Uncommon)));
+            },
+            refusal
+        );
 
     [Fact]
-    public void A_craft_can_bring_an_offer_which_is_queued_only_once() => Play("middle", () =>
-    {
-        Roll(false, false, true);
-        string made = Make("make_sword_1")[0].Id;
-        _pair.Get<OfferController>().AddOfferToRewardModel();
+    public void A_craft_can_bring_an_offer_which_is_queued_only_once() =>
+        Play(
+            "middle",
+            () =>
+            {
+                Roll(false, false, true);
+                string made = Make("make_sword_1")[0].Id;
+                _pair.Get<OfferController>().AddOfferToRewardModel();
 
-        Assert.Equal([made], Offer.ItemId);
-        Assert.Single(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
-    });
+                Assert.Equal([made], Offer.ItemId);
+                Assert.Single(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
+            }
+        );
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void An_offer_outlasts_a_lost_connection_unless_its_answer_has_arrived(bool hasArrived) => Play("middle", () =>
-    {
-        FailWithOffer();
-        long rubies = Owned("hard");
-        Game.Rest().Tap("accept").Touch("Spend");
-        if (hasArrived) _pair.Until(() => _pair.Log.Exists(line => line.Contains("Send craft_accept_offer")), "the answer");
-        Reconnect(framesUntilLost: 0);
-        Game.Wait(2).Rest();
-        if (!hasArrived) Game.Tap("accept").Tap("Spend").Wait(2);
+    public void An_offer_outlasts_a_lost_connection_unless_its_answer_has_arrived(bool hasArrived) =>
+        Play(
+            "middle",
+            () =>
+            {
+                FailWithOffer();
+                long rubies = Owned("hard");
+                Game.Rest().Tap("accept").Touch("Spend");
+                if (hasArrived)
+                    _pair.Until(() => _pair.Log.Exists(line => line.Contains("Send craft_accept_offer")), "the answer");
+                Reconnect(framesUntilLost: 0);
+                Game.Wait(2).Rest();
+                if (!hasArrived)
+                    Game.Tap("accept").Tap("Spend").Wait(2);
 
-        Assert.Equal((1, 1, rubies - 12), (Owned(Axe), Owned(Rare), Owned("hard")));
-        Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
-    });
+                Assert.Equal((1, 1, rubies - 12), (Owned(Axe), Owned(Rare), Owned("hard")));
+                Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
+            }
+        );
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void An_offer_closes_by_itself_when_its_time_is_over(bool isAskedAboutGems) => Play("middle", () =>
-    {
-        var offer = FailWithOffer();
-        Game.Rest().Back().Expect("accept");
-        if (isAskedAboutGems) Game.Tap("accept").Expect("Spend");
-        Game.Wait(offer.SecondsToEnd + 2).Rest();
-        Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
-        Assert.Equal(1, Owned(Uncommon));
-    });
+    public void An_offer_closes_by_itself_when_its_time_is_over(bool isAskedAboutGems) =>
+        Play(
+            "middle",
+            () =>
+            {
+                var offer = FailWithOffer();
+                Game.Rest().Back().Expect("accept");
+                if (isAskedAboutGems)
+                    Game.Tap("accept").Expect("Spend");
+                Game.Wait(offer.SecondsToEnd + 2).Rest();
+                Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
+                Assert.Equal(1, Owned(Uncommon));
+            }
+        );
 
     [Theory]
-    [InlineData(false, true, "merge"), InlineData(false, false, "merge"), InlineData(true, true, "boost_merge"), InlineData(true, false, "boost_merge")]
-    public void Analytics_hear_how_a_merge_has_ended_and_of_no_craft(bool isHurried, bool isLucky, string name) => Play("middle", () =>
-    {
-        var merge = Prepare();
-        merge.SetCatalyst(merge.AvailableCatalysts[0]);
-        Start(merge);
-        Roll(isLucky);
-        using var services = new RecordedServices().Start();
-        if (isHurried) Controller.SpeedUpItem(Slot.CraftUid, null, false);
-        else
-        {
-            Wait(Slot.ElapsedSeconds);
-            Take();
-        }
-        _pair.Step(5);
+    [
+        InlineData(false, true, "merge"),
+        InlineData(false, false, "merge"),
+        InlineData(true, true, "boost_merge"),
+        InlineData(true, false, "boost_merge")
+    ]
+    public void Analytics_hear_how_a_merge_has_ended_and_of_no_craft(bool isHurried, bool isLucky, string name) =>
+        Play(
+            "middle",
+            () =>
+            {
+                var merge = Prepare();
+                merge.SetCatalyst(merge.AvailableCatalysts[0]);
+                Start(merge);
+                Roll(isLucky);
+                using var services = new RecordedServices().Start();
+                if (isHurried)
+                    Controller.SpeedUpItem(Slot.CraftUid, null, false);
+                else
+                {
+                    Wait(Slot.ElapsedSeconds);
+                    Take();
+                }
+                _pair.Step(5);
 
-        string told = Assert.Single(services.Heard, call => call.StartsWith($"analytics {name} "));
-        Assert.All([$"\"{(isLucky ? Rare : Uncommon)}_2\"", $"\"is_success\":{(isLucky ? "true" : "false")}", "\"catalyst\":\"catalyst_01\""],
-            part => Assert.Contains(part, told));
-        Assert.DoesNotContain(services.Heard, call => call.StartsWith("analytics craft ") || call.StartsWith("analytics boost_craft "));
-    });
+                string told = Assert.Single(services.Heard, call => call.StartsWith($"analytics {name} "));
+                Assert.All(
+                    [
+                        $"\"{(isLucky ? Rare : Uncommon)}_2\"",
+                        $"\"is_success\":{(isLucky ? "true" : "false")}",
+                        "\"catalyst\":\"catalyst_01\"",
+                    ],
+                    part => Assert.Contains(part, told)
+                );
+                Assert.DoesNotContain(
+                    services.Heard,
+                    call => call.StartsWith("analytics craft ") || call.StartsWith("analytics boost_craft ")
+                );
+            }
+        );
 
     [Fact]
-    public void A_recipe_that_a_merge_has_opened_is_planned_with_at_once() => Play("middle", () =>
-    {
-        Stock("ingot", 0);
-        Act(turn => turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1 - turn.Account.Master("house_forge").Exp));
-        Start(Prepare());
-        Wait(Slot.ElapsedSeconds);
-        Assert.True(Plan("make_sword_1").IsNeedShowRecipeAttention);
-        Take();
-        Assert.False(Plan("make_sword_1").IsNeedShowRecipeAttention);
-    }, change: config => config.CraftRecipes.FindAll(recipe => recipe.TemplateId == "make_ingot")
-        .ForEach(recipe => recipe.UsageRequirements = [ItemType.BUILD_MASTER.Of("house_forge", 2)]));
+    public void A_recipe_that_a_merge_has_opened_is_planned_with_at_once() =>
+        Play(
+            "middle",
+            () =>
+            {
+                Stock("ingot", 0);
+                Act(turn =>
+                    turn.TrainMaster(
+                        "house_forge",
+                        turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp
+                            - 1
+                            - turn.Account.Master("house_forge").Exp
+                    )
+                );
+                Start(Prepare());
+                Wait(Slot.ElapsedSeconds);
+                Assert.True(Plan("make_sword_1").IsNeedShowRecipeAttention);
+                Take();
+                Assert.False(Plan("make_sword_1").IsNeedShowRecipeAttention);
+            },
+            change: config =>
+                config
+                    .CraftRecipes.FindAll(recipe => recipe.TemplateId == "make_ingot")
+                    .ForEach(recipe => recipe.UsageRequirements = [ItemType.BUILD_MASTER.Of("house_forge", 2)])
+        );
 
     [Fact]
-    public void A_merge_that_a_modifier_has_raised_gets_a_note_at_the_side() => Play("middle", () =>
-    {
-        Act(turn => turn.Grant(ItemType.MODIFIER.Of("raise"), ItemType.ITEM.Of("wpn_sword_warrior_02_uncommon", 2)));
-        Start(Process("merge_wpn_sword_warrior_02_rare"));
-        Wait(Slot.ElapsedSeconds + 2);
-        Roll(true, true);
-        Game.Tap("Collect").Expect("side_notifications.investment_effect_applied".Translate());
-        Assert.Equal(1, Owned("wpn_sword_warrior_02_epic"));
-    }, change: config => config.ModifierTemplates.Add(new()
-    {
-        Id = "raise", TargetType = ModifierTargetType.merge_rarity_upgrade, TargetId = "house_forge", MathType = ModifierMathType.ADDITIVE, MathValue = 10,
-    }));
+    public void A_merge_that_a_modifier_has_raised_gets_a_note_at_the_side() =>
+        Play(
+            "middle",
+            () =>
+            {
+                Act(turn =>
+                    turn.Grant(ItemType.MODIFIER.Of("raise"), ItemType.ITEM.Of("wpn_sword_warrior_02_uncommon", 2))
+                );
+                Start(Process("merge_wpn_sword_warrior_02_rare"));
+                Wait(Slot.ElapsedSeconds + 2);
+                Roll(true, true);
+                Game.Tap("Collect").Expect("side_notifications.investment_effect_applied".Translate());
+                Assert.Equal(1, Owned("wpn_sword_warrior_02_epic"));
+            },
+            change: config =>
+                config.ModifierTemplates.Add(
+                    new()
+                    {
+                        Id = "raise",
+                        TargetType = ModifierTargetType.merge_rarity_upgrade,
+                        TargetId = "house_forge",
+                        MathType = ModifierMathType.ADDITIVE,
+                        MathValue = 10,
+                    }
+                )
+        );
 
     OfferItem FailWithOffer()
     {

@@ -13,90 +13,125 @@ public sealed class TownScreenTests : CraftStage
 {
     [Theory]
     [InlineData(20, 1), InlineData(150, 0)]
-    public void Ten_running_slots_allocate_only_when_a_shown_second_changes(int minutesLeft, int framesOfASecond) => Play("late", () =>
-    {
-        Fill(10, "make_plank");
-        Wait(Storage.AllActiveCrafts[0].ElapsedSeconds - minutesLeft * 60 - 40);
-        Game.Wait(3);
+    public void Ten_running_slots_allocate_only_when_a_shown_second_changes(int minutesLeft, int framesOfASecond) =>
+        Play(
+            "late",
+            () =>
+            {
+                Fill(10, "make_plank");
+                Wait(Storage.AllActiveCrafts[0].ElapsedSeconds - minutesLeft * 60 - 40);
+                Game.Wait(3);
 
-        // The town has a life of its own, but none that comes back in the same frame of every second.
-        long[] least = [.. Enumerable.Repeat(long.MaxValue, (int)(TimeSpan.FromSeconds(1) / Pair.Frame))];
-        for (int frame = 0; frame < 10 * least.Length; frame++)
-        {
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            _pair.Step();
-            least[frame % least.Length] = Math.Min(least[frame % least.Length], GC.GetAllocatedBytesForCurrentThread() - before);
-        }
-        Assert.Equal(framesOfASecond, least.Count(bytes => bytes > least.Min()));
-    }, change: config => config.CraftRecipes.ForEach(recipe => recipe.ProgressNeed = 50_000));
+                // The town has a life of its own, but none that comes back in the same frame of every second.
+                long[] least = [.. Enumerable.Repeat(long.MaxValue, (int)(TimeSpan.FromSeconds(1) / Pair.Frame))];
+                for (int frame = 0; frame < 10 * least.Length; frame++)
+                {
+                    long before = GC.GetAllocatedBytesForCurrentThread();
+                    _pair.Step();
+                    least[frame % least.Length] = Math.Min(
+                        least[frame % least.Length],
+                        GC.GetAllocatedBytesForCurrentThread() - before
+                    );
+                }
+                Assert.Equal(framesOfASecond, least.Count(bytes => bytes > least.Min()));
+            },
+            change: config => config.CraftRecipes.ForEach(recipe => recipe.ProgressNeed = 50_000)
+        );
 
     [Fact]
-    public void The_chat_counts_what_is_unread_also_what_came_while_the_town_was_hidden() => Play("new", () =>
-    {
-        Assert.Empty(Sight.Find("unread"));
-        Say("Psst!", "Are you there?");
-        Game.Rest().Expect("unread/2").Tap("Heroes");
-        Say("Never mind.");
-        Game.GoHome().Expect("unread/3");
-        _pair.Get<ChannelsData>().GetChannel(ChannelTypes.Private).MarkMessagesAsViewed((0, 99));
-        Game.Rest();
-        Assert.Empty(Sight.Find("unread"));
-    });
+    public void The_chat_counts_what_is_unread_also_what_came_while_the_town_was_hidden() =>
+        Play(
+            "new",
+            () =>
+            {
+                Assert.Empty(Sight.Find("unread"));
+                Say("Psst!", "Are you there?");
+                Game.Rest().Expect("unread/2").Tap("Heroes");
+                Say("Never mind.");
+                Game.GoHome().Expect("unread/3");
+                _pair.Get<ChannelsData>().GetChannel(ChannelTypes.Private).MarkMessagesAsViewed((0, 99));
+                Game.Rest();
+                Assert.Empty(Sight.Find("unread"));
+            }
+        );
 
     /// <summary>Somebody says something to the player alone.</summary>
-    void Say(params string[] lines) => _pair.Server.Game.Act(0, turn =>
-    {
-        var mira = turn.StandIn("Mira");
-        var request = new ChatOpenChannelRequestModel { OtherPlayerId = _pair.Get<Korvo.Game.Player.Player>().ID };
-        var channel = (ChatOpenChannelResponseModel)mira.Ask(RemoteEventName.chat_private_open, request);
-        foreach (string line in lines) mira.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = channel.ChannelId, Message = line });
-    });
+    void Say(params string[] lines) =>
+        _pair.Server.Game.Act(
+            0,
+            turn =>
+            {
+                var mira = turn.StandIn("Mira");
+                var request = new ChatOpenChannelRequestModel
+                {
+                    OtherPlayerId = _pair.Get<Korvo.Game.Player.Player>().ID,
+                };
+                var channel = (ChatOpenChannelResponseModel)mira.Ask(RemoteEventName.chat_private_open, request);
+                foreach (string line in lines)
+                    mira.Ask(
+                        RemoteEventName.chat,
+                        new SendChatMessageData { Channel = channel.ChannelId, Message = line }
+                    );
+            }
+        );
 
     [Fact]
-    public void A_download_is_shown_for_as_long_as_it_runs() => Play("new", () =>
-    {
-        var server = Lanes.Http;
-        ContentSystem.CleanCache(all: true);
-        _pair.Step(2);
-        Assert.Empty(Sight.Find("download"));
+    public void A_download_is_shown_for_as_long_as_it_runs() =>
+        Play(
+            "new",
+            () =>
+            {
+                var server = Lanes.Http;
+                ContentSystem.CleanCache(all: true);
+                _pair.Step(2);
+                Assert.Empty(Sight.Find("download"));
 
-        Lanes.Http = new HeldBack(server);
-        _pair.Get<BackgroundDownloadingManager>().Download(["Chapters_2_3"], showNotif: false, completeByNotif: false, null);
-        Game.Rest().Expect($"download/{0:0.0}%").See("Download in the town");
-        Lanes.Http = server;
-        Game.Rest();
-        Assert.Empty(Sight.Find("download"));
-    }, isDrawn: true);
+                Lanes.Http = new HeldBack(server);
+                _pair
+                    .Get<BackgroundDownloadingManager>()
+                    .Download(["Chapters_2_3"], showNotif: false, completeByNotif: false, null);
+                Game.Rest().Expect($"download/{0:0.0}%").See("Download in the town");
+                Lanes.Http = server;
+                Game.Rest();
+                Assert.Empty(Sight.Find("download"));
+            },
+            isDrawn: true
+        );
 
     [Fact]
-    public void Popups_of_the_games_own_come_one_at_a_time_in_their_order_and_only_in_the_free_town() => Play("new", () =>
-    {
-        var opened = new List<int>();
-        Game.Tap("Craft");
-        foreach (var (order, isWanted) in new[] { (30, true), (5, false), (20, true) })
-            _pair.Get<MainScreenPopupService>().AddService(new Source(order, isWanted, Open));
-        Game.Send("SideMenuWasHidden");
-        Assert.Empty(opened);
+    public void Popups_of_the_games_own_come_one_at_a_time_in_their_order_and_only_in_the_free_town() =>
+        Play(
+            "new",
+            () =>
+            {
+                var opened = new List<int>();
+                Game.Tap("Craft");
+                foreach (var (order, isWanted) in new[] { (30, true), (5, false), (20, true) })
+                    _pair.Get<MainScreenPopupService>().AddService(new Source(order, isWanted, Open));
+                Game.Send("SideMenuWasHidden");
+                Assert.Empty(opened);
 
-        Game.Back().Wait(1);
-        Assert.Equal([20], opened);
+                Game.Back().Wait(1);
+                Assert.Equal([20], opened);
 
-        Game.ShowReward(RewardsType.Simple);
-        _pair.Get<MainScreenPopupService>().CheckAllServices();
-        Assert.Equal([20], opened);
-        Game.GoHome().Wait(1);
-        Assert.Equal([20, 30], opened);
+                Game.ShowReward(RewardsType.Simple);
+                _pair.Get<MainScreenPopupService>().CheckAllServices();
+                Assert.Equal([20], opened);
+                Game.GoHome().Wait(1);
+                Assert.Equal([20, 30], opened);
 
-        void Open(int order)
-        {
-            opened.Add(order);
-            _pair.Get<UIMessenger>().Raise(AddSlotPopupView.OpenMessage);
-        }
-    });
+                void Open(int order)
+                {
+                    opened.Add(order);
+                    _pair.Get<UIMessenger>().Raise(AddSlotPopupView.OpenMessage);
+                }
+            }
+        );
 
     sealed class Source(int order, bool isWanted, Action<int> open) : IPopupServiceSource
     {
         public int Order => order;
+
         public bool IsNeedShowPopup() => isWanted;
 
         public void OpenPopup()

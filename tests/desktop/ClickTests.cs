@@ -26,15 +26,27 @@ public sealed class ClickTests : IDisposable
         Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
         using var screen = new VirtualScreen(1280, 720);
         _display = screen.Display;
-        var game = Start(Path.Combine(AppContext.BaseDirectory, "korvo"), "--content", BuiltContent.Folder, "--data", _folder, "--no-tutorial");
+        var game = Start(
+            Path.Combine(AppContext.BaseDirectory, "korvo"),
+            "--content",
+            BuiltContent.Folder,
+            "--data",
+            _folder,
+            "--no-tutorial"
+        );
 
         // These taps are far shorter than a frame, like those of a touch pad.
-        const string agree = "mousemove 640 580 click 1", guest = "mousemove 468 634 click 1", download = "mousemove 640 463 click 1";
+        const string agree = "mousemove 640 580 click 1",
+            guest = "mousemove 468 634 click 1",
+            download = "mousemove 640 463 click 1";
         Repeat($"{agree} {guest} {download}", () => Log.Contains("InitCompleted"));
         Repeat("mousemove 640 660 click 1", () => Log.Contains("ViewShowed FullInventoryScreenView"));
         Repeat("key Escape", () => Log.Contains("ViewHided FullInventoryScreenView"));
         // The last press that no window used for itself asks whether to leave.
-        Repeat("key Escape", () => Log.Split("ViewHided FullInventoryScreenView")[1].Contains("BackButtonAnswer False"));
+        Repeat(
+            "key Escape",
+            () => Log.Split("ViewHided FullInventoryScreenView")[1].Contains("BackButtonAnswer False")
+        );
         Repeat("mousemove 760 445 click 1", () => game.HasExited);
 
         Assert.Equal(0, game.ExitCode);
@@ -47,8 +59,17 @@ public sealed class ClickTests : IDisposable
         Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
         using var screen = new VirtualScreen(1280, 720);
         _display = screen.Display;
-        // Whoever runs the tests in the background or with nohup hands an ignored signal on to the game, which respects that.
-        var game = Start("env", "--default-signal", Path.Combine(AppContext.BaseDirectory, "korvo"), "--content", BuiltContent.Folder, "--data", _folder);
+        // Whoever runs the tests in the background or with nohup hands an ignored signal on to the game, which respects
+        // that.
+        var game = Start(
+            "env",
+            "--default-signal",
+            Path.Combine(AppContext.BaseDirectory, "korvo"),
+            "--content",
+            BuiltContent.Folder,
+            "--data",
+            _folder
+        );
         Repeat("mousemove 640 580 click 1", () => Log.Contains("ViewShowed LoginScreenView"));
 
         Start("kill", $"-{signal}", $"{game.Id}").WaitForExit();
@@ -58,20 +79,37 @@ public sealed class ClickTests : IDisposable
 
     string Log => Path.Combine(_folder, "game.log") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
 
-    /// <summary>A press may come before the game is ready for it. Each gets some seconds to work, as a second one could undo the first.</summary>
+    /// <summary>
+    /// A press may come before the game is ready for it. Each gets some seconds to work, as a second one could undo the
+    /// first.
+    /// </summary>
     void Repeat(string actions, Func<bool> isDone)
     {
-        for (var time = Stopwatch.StartNew(); !isDone();)
+        for (var time = Stopwatch.StartNew(); !isDone(); )
         {
-            Assert.True(time.Elapsed < TimeSpan.FromMinutes(2), $"\"{actions}\" led nowhere. The log ends: {Log[Math.Max(0, Log.Length - 1000)..]}");
+            Assert.True(
+                time.Elapsed < TimeSpan.FromMinutes(2),
+                $"\"{actions}\" led nowhere. The log ends: {Log[Math.Max(0, Log.Length - 1000)..]}"
+            );
             Start("xdotool", actions.Split(' ')).WaitForExit();
-            SpinWait.SpinUntil(() => { Thread.Sleep(100); return isDone(); }, TimeSpan.FromSeconds(4));
+            SpinWait.SpinUntil(
+                () =>
+                {
+                    Thread.Sleep(100);
+                    return isDone();
+                },
+                TimeSpan.FromSeconds(4)
+            );
         }
     }
 
     Process Start(string program, params string[] arguments)
     {
-        var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo(program, arguments)
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
         start.Environment["DISPLAY"] = _display;
         start.Environment["ALSA_CONFIG_PATH"] = start.Environment["PULSE_SERVER"] = "/none";
         _running.Add(Process.Start(start));

@@ -17,8 +17,16 @@ public sealed class ProgramTests : IDisposable
         string picture = Path.GetFullPath("../artifacts/pictures/Game.png", ContentBuilder.Program.FindSources());
         Directory.CreateDirectory(Path.GetDirectoryName(picture));
         File.Delete(picture);
-        var (code, errors) = Run("--content", BuiltContent.Folder, "--data", _folder,
-            "--picture", picture, "--events", Path.Combine(_folder, "events.txt"));
+        var (code, errors) = Run(
+            "--content",
+            BuiltContent.Folder,
+            "--data",
+            _folder,
+            "--picture",
+            picture,
+            "--events",
+            Path.Combine(_folder, "events.txt")
+        );
         Assert.Equal((0, "There is no sound device, so the game plays without sound."), (code, errors));
 
         using var bitmap = SKBitmap.Decode(picture);
@@ -31,7 +39,11 @@ public sealed class ProgramTests : IDisposable
     [InlineData("--size", "big", "\"big\" is no size; write for instance 1920x1080. See --help.")]
     [InlineData("--colour", "red", "The game has no option --colour. See --help.")]
     [InlineData("--data", "", "--data needs a value, or is no option of the game. See --help.")]
-    [InlineData("--server", "file:///etc/passwd", "\"file:///etc/passwd\" is no address of a server; write for instance http://127.0.0.1:9095. See --help.")]
+    [InlineData(
+        "--server",
+        "file:///etc/passwd",
+        "\"file:///etc/passwd\" is no address of a server; write for instance http://127.0.0.1:9095. See --help."
+    )]
     public void Wrong_options_end_in_a_sentence(string name, string value, string sentence)
     {
         Assert.Null(Options.Read([name, value], out string problem));
@@ -44,7 +56,10 @@ public sealed class ProgramTests : IDisposable
     public void Without_a_screen_or_with_old_OpenGL_it_ends_in_a_sentence(string variable, string value)
     {
         var (code, errors) = Run(["--content", _folder, "--data", _folder], (variable, value));
-        Assert.Equal((1, "The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer."), (code, errors));
+        Assert.Equal(
+            (1, "The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer."),
+            (code, errors)
+        );
     }
 
     [Fact]
@@ -52,10 +67,18 @@ public sealed class ProgramTests : IDisposable
     {
         string log = Path.Combine(_folder, "game.log");
         File.WriteAllText(log, "of the first");
-        using var first = new FileStream(Path.Combine(_folder, "game.lock"), FileMode.Create, FileAccess.Write, FileShare.None);
+        using var first = new FileStream(
+            Path.Combine(_folder, "game.lock"),
+            FileMode.Create,
+            FileAccess.Write,
+            FileShare.None
+        );
         var (code, errors) = Run("--content", BuiltContent.Folder, "--data", _folder);
         Assert.Equal(1, code);
-        Assert.StartsWith($"The game cannot use the folder {_folder}. If another game runs with it, close that one", errors);
+        Assert.StartsWith(
+            $"The game cannot use the folder {_folder}. If another game runs with it, close that one",
+            errors
+        );
         Assert.Equal("of the first", File.ReadAllText(log));
     }
 
@@ -72,7 +95,10 @@ public sealed class ProgramTests : IDisposable
     {
         string none = Path.Combine(_folder, "none");
         var (code, errors) = Run("--content", none, "--data", _folder);
-        Assert.Equal((1, $"The game's server did not start: The game's content is missing ({none}/server)."), (code, errors));
+        Assert.Equal(
+            (1, $"The game's server did not start: The game's content is missing ({none}/server)."),
+            (code, errors)
+        );
     }
 
     [Fact]
@@ -80,22 +106,29 @@ public sealed class ProgramTests : IDisposable
     {
         Directory.CreateDirectory(Path.Combine(_folder, "program"));
         var (code, errors) = Run("--content", _folder, "--data", _folder, "--server", "http://127.0.0.1:1");
-        Assert.Equal((1, $"The game's own content is damaged ({_folder}). Please install it again."), (code, errors.Split('\n')[^1]));
+        Assert.Equal(
+            (1, $"The game's own content is damaged ({_folder}). Please install it again."),
+            (code, errors.Split('\n')[^1])
+        );
     }
 
     static (int Code, string Errors) Run(params string[] arguments) => Run(arguments, null);
 
     static (int Code, string Errors) Run(string[] arguments, (string Name, string Value)? variable)
     {
-        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "korvo"),
-            arguments)
-        { RedirectStandardOutput = true, RedirectStandardError = true };
-        if (variable is var (name, value)) start.Environment[name] = value;
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "korvo"), arguments)
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        if (variable is var (name, value))
+            start.Environment[name] = value;
         // The tests are silent, whatever the machine has.
         start.Environment["ALSA_CONFIG_PATH"] = start.Environment["PULSE_SERVER"] = "/none";
         using var game = Process.Start(start);
         var (output, errors) = (game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
-        if (!game.WaitForExit(TimeSpan.FromMinutes(2))) game.Kill(true);
+        if (!game.WaitForExit(TimeSpan.FromMinutes(2)))
+            game.Kill(true);
         game.WaitForExit();
         Console.Write(output.Result);
         return (game.ExitCode, errors.Result.Trim());

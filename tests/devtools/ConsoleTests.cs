@@ -18,106 +18,167 @@ using Korvo.UI;
 public sealed class ConsoleTests
 {
     static QAConsole ConsoleOf(Pair pair) => pair.Get<SpecialReactiveProperty<QAConsole>>().Value;
+
     static QAConsole ConsoleOf(Driver game) => ConsoleOf(game.Pair);
 
     static string SavedCommands => Path.Combine(Folders.Data, "Console", "SavedCommands.txt");
 
-    /// <summary>A town in which the tester has switched his tools on. What the console has for the server ends in a list.</summary>
-    static void Test(Action<Driver, QAConsole, List<string>> act) => Walk.Through("middle", isDrawn: false, walk: game =>
-    {
-        var (console, sent) = (ConsoleOf(game), new List<string>());
-        if (!console.IsNeedShowCheatPanel) game.SwitchTools();
-        console.LoadCheatData("");
-        console.SendFunc = sent.Add;
-        act(game, console, sent);
-    });
+    /// <summary>
+    /// A town in which the tester has switched his tools on. What the console has for the server ends in a list.
+    /// </summary>
+    static void Test(Action<Driver, QAConsole, List<string>> act) =>
+        Walk.Through(
+            "middle",
+            isDrawn: false,
+            walk: game =>
+            {
+                var (console, sent) = (ConsoleOf(game), new List<string>());
+                if (!console.IsNeedShowCheatPanel)
+                    game.SwitchTools();
+                console.LoadCheatData("");
+                console.SendFunc = sent.Add;
+                act(game, console, sent);
+            }
+        );
 
     /// <summary>What the console has written since then.</summary>
     static string[] Said(QAConsole console, params string[] lines)
     {
         console.ClearLog();
-        foreach (string line in lines) console.Submit(line, noPrint: true);
+        foreach (string line in lines)
+            console.Submit(line, noPrint: true);
         console.CopyLog();
         return Device.Clipboard.Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries);
     }
 
     [Fact]
-    public void Lines_are_commands_of_its_own_or_go_to_the_server() => Test((_, console, sent) =>
-    {
-        foreach (var (lines, expected) in new (string[] Lines, string[] Expected)[]
-        {
-            (["!adm speedup // at once"], ["!adm speedup "]),
-            (["// only a remark", "", "   "], []),
-            (["\t!adm \"open quotation"], ["!adm \"open quotation"]),
-            (["alias none", "none"], ["none"]),
-            (["alias two \"!adm win\" hello", "two"], ["!adm win", "hello"]),
-            (["alias outer two", "outer", "alias two"], ["!adm win", "hello"]),
-            (["bind", "bind F1", "bind F1 a b", "alias", "set_menu", "set_menu nobody", "exec_bind F1", "repeat x y z", "max_strings x"], []),
-            (["bind F1 \"!adm win\"", "exec_bind F1"], ["!adm win"]),
-            (["Debug 1"], ["Debug 1"]),
-        })
-        {
-            sent.Clear();
-            foreach (string line in lines) console.Submit(line, noPrint: true);
-            Assert.Equal(expected, sent);
-        }
-    });
+    public void Lines_are_commands_of_its_own_or_go_to_the_server() =>
+        Test(
+            (_, console, sent) =>
+            {
+                foreach (
+                    var (lines, expected) in new (string[] Lines, string[] Expected)[]
+                    {
+                        (["!adm speedup // at once"], ["!adm speedup "]),
+                        (["// only a remark", "", "   "], []),
+                        (["\t!adm \"open quotation"], ["!adm \"open quotation"]),
+                        (["alias none", "none"], ["none"]),
+                        (["alias two \"!adm win\" hello", "two"], ["!adm win", "hello"]),
+                        (["alias outer two", "outer", "alias two"], ["!adm win", "hello"]),
+                        (
+                            [
+                                "bind",
+                                "bind F1",
+                                "bind F1 a b",
+                                "alias",
+                                "set_menu",
+                                "set_menu nobody",
+                                "exec_bind F1",
+                                "repeat x y z",
+                                "max_strings x",
+                            ],
+                            []
+                        ),
+                        (["bind F1 \"!adm win\"", "exec_bind F1"], ["!adm win"]),
+                        (["Debug 1"], ["Debug 1"]),
+                    }
+                )
+                {
+                    sent.Clear();
+                    foreach (string line in lines)
+                        console.Submit(line, noPrint: true);
+                    Assert.Equal(expected, sent);
+                }
+            }
+        );
 
     [Fact]
-    public void It_says_what_was_wrong_and_what_there_is() => Test((_, console, _) =>
-    {
-        Assert.Equal(["set bind error", "set alias error", "set menu error", "set menu error alias not found", "bind not found"],
-            Said(console, "bind F1", "alias", "set_menu", "set_menu nobody", "exec_bind F9"));
-        Assert.Equal(["binds_on 0", "binds_on 1", "debug 0"], Said(console, "binds_on", "binds_on", "binds_on 1", "debug"));
-        Assert.Equal(["[F1] \"!adm win\"", "{two}\"a\"\"b c\""],
-            Said(console, "bind F1 \"!adm win\"", "alias two a \"b c\"", "alias none", "all_binds", "all_aliases"));
-        Assert.Equal(["what is it", "\"what\" unknown command"], Said(console, "debug 1", "what is it")[^2..]);
-        Assert.Equal(10, Said(console, ["debug 0", "max_strings 3", .. Enumerable.Repeat("debug", 20)]).Length);
-        Assert.Equal(["a", "b c"], console.GetMenuList("set_menu two"));
-    });
+    public void It_says_what_was_wrong_and_what_there_is() =>
+        Test(
+            (_, console, _) =>
+            {
+                Assert.Equal(
+                    [
+                        "set bind error",
+                        "set alias error",
+                        "set menu error",
+                        "set menu error alias not found",
+                        "bind not found",
+                    ],
+                    Said(console, "bind F1", "alias", "set_menu", "set_menu nobody", "exec_bind F9")
+                );
+                Assert.Equal(
+                    ["binds_on 0", "binds_on 1", "debug 0"],
+                    Said(console, "binds_on", "binds_on", "binds_on 1", "debug")
+                );
+                Assert.Equal(
+                    ["[F1] \"!adm win\"", "{two}\"a\"\"b c\""],
+                    Said(
+                        console,
+                        "bind F1 \"!adm win\"",
+                        "alias two a \"b c\"",
+                        "alias none",
+                        "all_binds",
+                        "all_aliases"
+                    )
+                );
+                Assert.Equal(["what is it", "\"what\" unknown command"], Said(console, "debug 1", "what is it")[^2..]);
+                Assert.Equal(10, Said(console, ["debug 0", "max_strings 3", .. Enumerable.Repeat("debug", 20)]).Length);
+                Assert.Equal(["a", "b c"], console.GetMenuList("set_menu two"));
+            }
+        );
 
     [Fact]
-    public void It_tells_what_is_picked_while_it_is_asked_to() => Test((game, console, _) =>
-    {
-        Assert.Empty(Said(console, "watch_cache"));
-        game.Tap("Forge");
-        console.CopyLog();
-        Assert.Contains("SelectedHouse: {\"$type\":\"CityHouse\"", Device.Clipboard);
-        Assert.StartsWith("Korvo.UI.CacheDataController:AddCacheData() (", game.Get<CacheDataController>().Debug["SelectedHouse"].StackTrace);
-        Assert.Empty(Said(console, "watch_cache"));
-        game.Back();
-        console.CopyLog();
-        Assert.Empty(Device.Clipboard);
-    });
+    public void It_tells_what_is_picked_while_it_is_asked_to() =>
+        Test(
+            (game, console, _) =>
+            {
+                Assert.Empty(Said(console, "watch_cache"));
+                game.Tap("Forge");
+                console.CopyLog();
+                Assert.Contains("SelectedHouse: {\"$type\":\"CityHouse\"", Device.Clipboard);
+                Assert.StartsWith(
+                    "Korvo.UI.CacheDataController:AddCacheData() (",
+                    game.Get<CacheDataController>().Debug["SelectedHouse"].StackTrace
+                );
+                Assert.Empty(Said(console, "watch_cache"));
+                game.Back();
+                console.CopyLog();
+                Assert.Empty(Device.Clipboard);
+            }
+        );
 
     [Fact]
-    public void Waits_and_repeats_take_the_games_time_and_can_be_stopped() => Test((game, console, sent) =>
-    {
-        int After(double seconds)
-        {
-            game.Pair.Step((int)(seconds * 50));
-            return sent.Count;
-        }
+    public void Waits_and_repeats_take_the_games_time_and_can_be_stopped() =>
+        Test(
+            (game, console, sent) =>
+            {
+                int After(double seconds)
+                {
+                    game.Pair.Step((int)(seconds * 50));
+                    return sent.Count;
+                }
 
-        console.Submit("alias steps \"!adm win\" \"wait 1500\" \"!adm speedup\" wait last wait");
-        console.Submit("steps");
-        Assert.Equal((1, 1, 2, 2, 3, 3), (After(0), After(1.4), After(0.2), After(0.2), After(0.3), After(2)));
-        Assert.Equal(["!adm win", "!adm speedup", "last"], sent);
+                console.Submit("alias steps \"!adm win\" \"wait 1500\" \"!adm speedup\" wait last wait");
+                console.Submit("steps");
+                Assert.Equal((1, 1, 2, 2, 3, 3), (After(0), After(1.4), After(0.2), After(0.2), After(0.3), After(2)));
+                Assert.Equal(["!adm win", "!adm speedup", "last"], sent);
 
-        sent.Clear();
-        console.Submit("repeat \"!adm win\" 3 1000");
-        Assert.Equal((1, 1, 2, 3, 3), (After(0.1), After(0.8), After(0.2), After(1), After(5)));
+                sent.Clear();
+                console.Submit("repeat \"!adm win\" 3 1000");
+                Assert.Equal((1, 1, 2, 3, 3), (After(0.1), After(0.8), After(0.2), After(1), After(5)));
 
-        console.Submit("repeat again 5 1000");
-        After(0.1);
-        game.SwitchTools(); // Without the tools time stands still for them.
-        Assert.Equal(4, After(5));
-        game.SwitchTools();
-        Assert.Equal(8, After(0.1));
-        console.Submit("repeat again 5 1000");
-        console.Submit("stop_timers");
-        Assert.Equal(8, After(9));
-    });
+                console.Submit("repeat again 5 1000");
+                After(0.1);
+                game.SwitchTools(); // Without the tools time stands still for them.
+                Assert.Equal(4, After(5));
+                game.SwitchTools();
+                Assert.Equal(8, After(0.1));
+                console.Submit("repeat again 5 1000");
+                console.Submit("stop_timers");
+                Assert.Equal(8, After(9));
+            }
+        );
 
     [Theory]
     [InlineData("alias a a")]
@@ -127,15 +188,19 @@ public sealed class ConsoleTests
     [InlineData("bind F1 \"exec_bind F1\"", "alias a \"exec_bind F1\"")]
     [InlineData("alias a \"repeat x 2000000000 1\"")]
     [InlineData("alias a \"repeat a 3 1\"")]
-    public void What_never_ends_is_ended(params string[] lines) => Test((game, console, _) =>
-    {
-        foreach (string line in lines) console.Submit(line);
-        console.Submit("a", noPrint: true);
-        game.Pair.Step(2000);
-        console.CopyLog();
-        Assert.Contains("!!!to many calls!!!", Device.Clipboard);
-        Assert.True(Device.Clipboard.Split("!!!to many calls!!!").Length < 5, "It went on after that.");
-    });
+    public void What_never_ends_is_ended(params string[] lines) =>
+        Test(
+            (game, console, _) =>
+            {
+                foreach (string line in lines)
+                    console.Submit(line);
+                console.Submit("a", noPrint: true);
+                game.Pair.Step(2000);
+                console.CopyLog();
+                Assert.Contains("!!!to many calls!!!", Device.Clipboard);
+                Assert.True(Device.Clipboard.Split("!!!to many calls!!!").Length < 5, "It went on after that.");
+            }
+        );
 
     [Fact]
     public void Binds_aliases_and_the_switch_survive_a_restart_and_a_damaged_file_harms_nothing()
@@ -155,50 +220,64 @@ public sealed class ConsoleTests
         game.Rest().Press(Key.F2);
         var console = ConsoleOf(game);
         Assert.True(console.IsNeedShowCheatPanel);
-        Assert.Equal("a b|c|z|yes", string.Join('|', [.. console.GetMenuList("set_menu x"), .. console.GetMenuList("set_menu y"),
-            .. console.GetMenuList("set_menu pressed")]));
+        Assert.Equal(
+            "a b|c|z|yes",
+            string.Join(
+                '|',
+                [
+                    .. console.GetMenuList("set_menu x"),
+                    .. console.GetMenuList("set_menu y"),
+                    .. console.GetMenuList("set_menu pressed"),
+                ]
+            )
+        );
         Walk.CheckLogs(pair);
     }
 
     [Fact]
-    public void The_window_is_for_writing_and_its_keys_do_nothing_else() => Walk.Through("middle", game =>
-    {
-        var (console, sent) = (ConsoleOf(game), new List<string>());
-        game.SwitchTools();
-        console.SendFunc = sent.Add;
-        game.Press(Key.T).Press(Key.W);
-        Assert.Equal(["!adm speedup", "!adm win"], sent);
+    public void The_window_is_for_writing_and_its_keys_do_nothing_else() =>
+        Walk.Through(
+            "middle",
+            game =>
+            {
+                var (console, sent) = (ConsoleOf(game), new List<string>());
+                game.SwitchTools();
+                console.SendFunc = sent.Add;
+                game.Press(Key.T).Press(Key.W);
+                Assert.Equal(["!adm speedup", "!adm win"], sent);
 
-        Backquote();
-        Assert.Equal(ConsoleStatus.Console, console.Status);
-        foreach (char letter in "wait") Type(Enum.Parse<Key>($"{letter}", ignoreCase: true), $"{letter}");
-        game.Press(Key.Enter);
-        Assert.Equal(["!adm speedup", "!adm win", "wait"], sent);
-        game.Type("Win").See("Tester console").Tap("Win_battle").Press(Key.Enter);
-        Assert.Equal("!adm win", sent[^1]);
-        game.Press(Key.Up).Press(Key.Up).Press(Key.Enter);
-        Assert.Equal("wait", sent[^1]);
-        Backquote();
-        Assert.Equal(ConsoleStatus.Off, console.Status);
-        Device.PressKey(Key.Backquote);
-        Device.Type("`");
-        Device.ReleaseKey(Key.Backquote);
-        Type(Key.W, "w"); // in the same slow frame
-        Assert.Equal((ConsoleStatus.Console, "wait"), (console.Status, sent[^1]));
-        game.Type("here").Press(Key.Enter);
-        Assert.Equal("where", sent[^1]);
+                Backquote();
+                Assert.Equal(ConsoleStatus.Console, console.Status);
+                foreach (char letter in "wait")
+                    Type(Enum.Parse<Key>($"{letter}", ignoreCase: true), $"{letter}");
+                game.Press(Key.Enter);
+                Assert.Equal(["!adm speedup", "!adm win", "wait"], sent);
+                game.Type("Win").See("Tester console").Tap("Win_battle").Press(Key.Enter);
+                Assert.Equal("!adm win", sent[^1]);
+                game.Press(Key.Up).Press(Key.Up).Press(Key.Enter);
+                Assert.Equal("wait", sent[^1]);
+                Backquote();
+                Assert.Equal(ConsoleStatus.Off, console.Status);
+                Device.PressKey(Key.Backquote);
+                Device.Type("`");
+                Device.ReleaseKey(Key.Backquote);
+                Type(Key.W, "w"); // in the same slow frame
+                Assert.Equal((ConsoleStatus.Console, "wait"), (console.Status, sent[^1]));
+                game.Type("here").Press(Key.Enter);
+                Assert.Equal("where", sent[^1]);
 
-        void Backquote() => Type(Key.Backquote, "`");
+                void Backquote() => Type(Key.Backquote, "`");
 
-        // As a keyboard does it: the key and its letter come together.
-        void Type(Key key, string letter)
-        {
-            Device.PressKey(key);
-            Device.Type(letter);
-            Device.ReleaseKey(key);
-            game.Pair.Step(2);
-        }
-    });
+                // As a keyboard does it: the key and its letter come together.
+                void Type(Key key, string letter)
+                {
+                    Device.PressKey(key);
+                    Device.Type(letter);
+                    Device.ReleaseKey(key);
+                    game.Pair.Step(2);
+                }
+            }
+        );
 
     [Fact]
     public void On_a_production_realm_there_is_none_and_nothing_is_asked_of_the_server()
@@ -215,11 +294,17 @@ public sealed class ConsoleTests
         Assert.Empty(SceneObject.FindAll<QAConsole>());
         Assert.Empty(SceneObject.FindAll<CheatUI>());
         Assert.DoesNotContain(asked, text => text.Contains("error_no_test_realm"));
-        Assert.Equal("error_no_test_realm", pair.Ask(RemoteEventName.chat, new SendChatMessageData { Message = "!adm win" }).Error);
+        Assert.Equal(
+            "error_no_test_realm",
+            pair.Ask(RemoteEventName.chat, new SendChatMessageData { Message = "!adm win" }).Error
+        );
         Walk.CheckLogs(pair, "Dev2Dev"); // It hears the price of an offer, a kind of number that it does not take.
     }
 
-    /// <summary>What the client believes gives it nothing: here it takes a production realm for one of tests, and shows all its tools.</summary>
+    /// <summary>
+    /// What the client believes gives it nothing: here it takes a production realm for one of tests, and shows all its
+    /// tools.
+    /// </summary>
     [Fact]
     public void On_a_production_realm_a_client_that_believes_otherwise_is_refused_everything()
     {
@@ -230,7 +315,8 @@ public sealed class ConsoleTests
         Assert.True(ConsoleOf(pair).IsCheatsWork);
         string before = Owned();
         game.SwitchTools();
-        foreach (string command in Rulebook.Game.Commands.Keys) ConsoleOf(pair).Submit("!adm " + command);
+        foreach (string command in Rulebook.Game.Commands.Keys)
+            ConsoleOf(pair).Submit("!adm " + command);
         game.Press(Key.T).Tap("QA").Tap("Skip the tutorial").Tap("Cancel").Tap("close");
         Assert.Equal(before, Owned());
 
@@ -241,27 +327,42 @@ public sealed class ConsoleTests
         Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
         Walk.CheckLogs(pair, "error_no_test_realm");
 
-        string Owned() => pair.Act(turn => Json.Write(new
-        {
-            turn.Account.Inventory, turn.Account.Recipes, turn.Account.Crafts, turn.Account.Labyrinth,
-            turn.Account.Duels, turn.Account.Talk, turn.Account.Payments,
-        }));
+        string Owned() =>
+            pair.Act(turn =>
+                Json.Write(
+                    new
+                    {
+                        turn.Account.Inventory,
+                        turn.Account.Recipes,
+                        turn.Account.Crafts,
+                        turn.Account.Labyrinth,
+                        turn.Account.Duels,
+                        turn.Account.Talk,
+                        turn.Account.Payments,
+                    }
+                )
+            );
     }
 
     sealed class Misled(IHttpLane real) : IHttpLane
     {
-        public HttpCall Send(HttpCall call, Action<HttpReply> done) => real.Send(call, reply =>
-        {
-            if (call.Url.Contains("/status?"))
-            {
-                var told = Json.Read<ServerMetadata>(reply.Text);
-                told.Environment = EnvironmentType.dev;
-                reply = reply with { Body = Encoding.UTF8.GetBytes(Json.Write(told)) };
-            }
-            done(reply);
-        });
+        public HttpCall Send(HttpCall call, Action<HttpReply> done) =>
+            real.Send(
+                call,
+                reply =>
+                {
+                    if (call.Url.Contains("/status?"))
+                    {
+                        var told = Json.Read<ServerMetadata>(reply.Text);
+                        told.Environment = EnvironmentType.dev;
+                        reply = reply with { Body = Encoding.UTF8.GetBytes(Json.Write(told)) };
+                    }
+                    done(reply);
+                }
+            );
 
         public void Deliver() => real.Deliver();
+
         public void Dispose() => real.Dispose();
     }
 }

@@ -17,85 +17,121 @@ public sealed class DebugBattleTests
     static UnitsInBattle Units => Placing.Service<UnitsInBattle>();
     static IBattleUnit[] Enemies => [.. Units.GetUnitsByTeam(2).Where(unit => unit.IsAlive.Value)];
     static int Snapshot => Placing.Battle.UpdateId.Value;
+
     static Vector2 Feet(IBattleUnit unit) => Placing.PlaceOf(Placing.Field.GetCellPosition(unit.Position));
 
     static SceneObject PanelOf(IBattleUnit unit) =>
-        SceneObject.FindAll<DebugUnitInfo>().Single(info => info.Object.FindBelow("id").Get<Label>().Text == unit.Uid).Object;
+        SceneObject
+            .FindAll<DebugUnitInfo>()
+            .Single(info => info.Object.FindBelow("id").Get<Label>().Text == unit.Uid)
+            .Object;
+
     static SceneObject KillButtonOf(IBattleUnit unit) => PanelOf(unit).FindBelow("kill");
 
-    static void Through(bool isDebug, bool isStepByStep, Action<Driver> walk) => Walk.Through("late", game =>
-    {
-        game.Tap("menu-lines").Tap("Settings").Tap("Developers");
-        if (isDebug) game.Tap("debugBattle");
-        if (isStepByStep) game.Tap("stepBattle");
-        walk(game.See("Debug switches").GoHome().StartBattle("camp_1_3").PlaceHeroes());
-    });
+    static void Through(bool isDebug, bool isStepByStep, Action<Driver> walk) =>
+        Walk.Through(
+            "late",
+            game =>
+            {
+                game.Tap("menu-lines").Tap("Settings").Tap("Developers");
+                if (isDebug)
+                    game.Tap("debugBattle");
+                if (isStepByStep)
+                    game.Tap("stepBattle");
+                walk(game.See("Debug switches").GoHome().StartBattle("camp_1_3").PlaceHeroes());
+            }
+        );
 
     [Fact]
-    public void He_sees_plans_moves_fighters_and_kills_them() => Through(isDebug: true, isStepByStep: false, game =>
-    {
-        var (first, cell) = (Enemies[0], new GridPosition(7, 0));
-        game.Drag(Feet(first), Placing.PlaceOf(cell)).Picture("Debug battle placing");
-        Assert.Equal(new Vector2(7, 0), first.BattleEntity.Position);
-        Assert.Equal(Units.Units.Count, SceneObject.FindAll<DebugUnitInfo>().Length);
-        foreach (bool isAllShown in new[] { false, true })
-        {
-            var panel = PanelOf(first);
-            game.Tap(panel.FindBelow("raw"));
-            Assert.Equal((isAllShown, true), (panel.FindBelow("id").ActiveInHierarchy, panel.FindBelow("raw").ActiveInHierarchy));
-        }
+    public void He_sees_plans_moves_fighters_and_kills_them() =>
+        Through(
+            isDebug: true,
+            isStepByStep: false,
+            game =>
+            {
+                var (first, cell) = (Enemies[0], new GridPosition(7, 0));
+                game.Drag(Feet(first), Placing.PlaceOf(cell)).Picture("Debug battle placing");
+                Assert.Equal(new Vector2(7, 0), first.BattleEntity.Position);
+                Assert.Equal(Units.Units.Count, SceneObject.FindAll<DebugUnitInfo>().Length);
+                foreach (bool isAllShown in new[] { false, true })
+                {
+                    var panel = PanelOf(first);
+                    game.Tap(panel.FindBelow("raw"));
+                    Assert.Equal(
+                        (isAllShown, true),
+                        (panel.FindBelow("id").ActiveInHierarchy, panel.FindBelow("raw").ActiveInHierarchy)
+                    );
+                }
 
-        game.Fight().Wait(2).Picture("Debug battle");
-        while (Enemies is [var enemy, ..])
-        {
-            int before = Enemies.Length;
-            game.Tap(KillButtonOf(enemy)).Wait(2);
-            Assert.True(Enemies.Length < before);
-        }
-        game.AwaitRoundEnd();
-        Assert.Equal((2, "PreBattleScreen"), (Placing.Battle.CurrentStep.Value, Sight.Node));
-    });
-
-    [Fact]
-    public void He_goes_through_the_fight_step_by_step() => Through(isDebug: true, isStepByStep: true, game =>
-    {
-        game.Fight().Wait(3);
-        int first = Snapshot;
-        game.Wait(3).Tap("Next step").Wait(1).Picture("Debug battle step");
-        Assert.Equal((BattleStatus.Update, first + 1), (Placing.Battle.Status.Value, Snapshot));
-    });
-
-    [Fact]
-    public void Or_stops_and_goes_on_when_he_likes() => Through(isDebug: true, isStepByStep: false, game =>
-    {
-        game.Fight().Wait(2).Tap("Step by step").Wait(3);
-        int held = Snapshot;
-        game.Wait(2).Tap("Next step").Wait(1);
-        Assert.Equal(held + 1, Snapshot);
-        game.Tap("Step by step").Wait(2);
-        Assert.True(Snapshot > held + 10);
-
-        // In the next round it is as he has left it in this one.
-        game.Tap("Step by step").Wait(2);
-        foreach (var enemy in Enemies) game.Tap(KillButtonOf(enemy));
-        while (Placing.Battle.Status.Value == BattleStatus.Update) game.Tap("Next step");
-        game.AwaitRoundEnd().PlaceHeroes().Fight().Wait(3);
-        held = Snapshot;
-        game.Wait(1).Expect("Next step");
-        Assert.Equal(held, Snapshot);
-    });
+                game.Fight().Wait(2).Picture("Debug battle");
+                while (Enemies is [var enemy, ..])
+                {
+                    int before = Enemies.Length;
+                    game.Tap(KillButtonOf(enemy)).Wait(2);
+                    Assert.True(Enemies.Length < before);
+                }
+                game.AwaitRoundEnd();
+                Assert.Equal((2, "PreBattleScreen"), (Placing.Battle.CurrentStep.Value, Sight.Node));
+            }
+        );
 
     [Fact]
-    public void Without_the_switch_there_is_nothing_of_it() => Through(isDebug: false, isStepByStep: true, game =>
-    {
-        var enemy = Enemies[0];
-        var place = enemy.BattleEntity.Position;
-        game.Drag(Feet(enemy), Placing.PlaceOf(new(7, 0)));
-        Assert.Equal(place, enemy.BattleEntity.Position);
-        Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
-        int before = Snapshot;
-        Assert.True(game.Fight().Wait(2).Pair is not null && Snapshot > before + 10);
-    });
+    public void He_goes_through_the_fight_step_by_step() =>
+        Through(
+            isDebug: true,
+            isStepByStep: true,
+            game =>
+            {
+                game.Fight().Wait(3);
+                int first = Snapshot;
+                game.Wait(3).Tap("Next step").Wait(1).Picture("Debug battle step");
+                Assert.Equal((BattleStatus.Update, first + 1), (Placing.Battle.Status.Value, Snapshot));
+            }
+        );
+
+    [Fact]
+    public void Or_stops_and_goes_on_when_he_likes() =>
+        Through(
+            isDebug: true,
+            isStepByStep: false,
+            game =>
+            {
+                game.Fight().Wait(2).Tap("Step by step").Wait(3);
+                int held = Snapshot;
+                game.Wait(2).Tap("Next step").Wait(1);
+                Assert.Equal(held + 1, Snapshot);
+                game.Tap("Step by step").Wait(2);
+                Assert.True(Snapshot > held + 10);
+
+                // In the next round it is as he has left it in this one.
+                game.Tap("Step by step").Wait(2);
+                foreach (var enemy in Enemies)
+                    game.Tap(KillButtonOf(enemy));
+                while (Placing.Battle.Status.Value == BattleStatus.Update)
+                    game.Tap("Next step");
+                game.AwaitRoundEnd().PlaceHeroes().Fight().Wait(3);
+                held = Snapshot;
+                game.Wait(1).Expect("Next step");
+                Assert.Equal(held, Snapshot);
+            }
+        );
+
+    [Fact]
+    public void Without_the_switch_there_is_nothing_of_it() =>
+        Through(
+            isDebug: false,
+            isStepByStep: true,
+            game =>
+            {
+                var enemy = Enemies[0];
+                var place = enemy.BattleEntity.Position;
+                game.Drag(Feet(enemy), Placing.PlaceOf(new(7, 0)));
+                Assert.Equal(place, enemy.BattleEntity.Position);
+                Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
+                int before = Snapshot;
+                Assert.True(game.Fight().Wait(2).Pair is not null && Snapshot > before + 10);
+            }
+        );
 
     [Fact]
     public void On_a_production_realm_switches_that_were_left_on_do_nothing()
@@ -103,7 +139,10 @@ public sealed class DebugBattleTests
         using var pair = new Pair(new InlineServer(content: BuiltContent.Game, isTestRealm: false));
         SavedGame.Named("late").Load(pair);
         var game = new Driver(pair.Play()).Rest();
-        Assert.DoesNotContain("category_item_settings_debug", game.Get<TabStorage>().SettingsTabData.Categories.Select(category => category.Id));
+        Assert.DoesNotContain(
+            "category_item_settings_debug",
+            game.Get<TabStorage>().SettingsTabData.Categories.Select(category => category.Id)
+        );
         var settings = game.Get<ClientSettingsController>();
         settings.ChangeSetting(ClientSettingType.DebugBattle, true);
         settings.ChangeSetting(ClientSettingType.StepBattle, true);
@@ -114,7 +153,10 @@ public sealed class DebugBattleTests
         Assert.True(Snapshot > before + 10);
         Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
         Assert.Empty(SceneObject.FindAll<DebugUnit>());
-        Assert.All(SceneObject.FindAll<BattleUnitIndicators>(), panel => Assert.False(panel.Object.FindBelow("level").ActiveInHierarchy));
+        Assert.All(
+            SceneObject.FindAll<BattleUnitIndicators>(),
+            panel => Assert.False(panel.Object.FindBelow("level").ActiveInHierarchy)
+        );
         Walk.CheckLogs(pair);
     }
 }

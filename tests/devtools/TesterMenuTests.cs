@@ -13,57 +13,100 @@ public sealed class TesterMenuTests
     static QAConsole ConsoleOf(Driver game) => game.Get<SpecialReactiveProperty<QAConsole>>().Value;
 
     [Fact]
-    public void Its_buttons_hurry_crafts_and_give_things() => Walk.Through("middle", game =>
-    {
-        T Server<T>(Func<Turn, T> read) => game.Pair.Act(read);
+    public void Its_buttons_hurry_crafts_and_give_things() =>
+        Walk.Through(
+            "middle",
+            game =>
+            {
+                T Server<T>(Func<Turn, T> read) => game.Pair.Act(read);
 
-        game.SwitchTools().Tap("QA").See("Tester menu");
-        Assert.False(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsDone)));
-        game.Tap("Finish_crafts");
-        Assert.True(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsDone)));
-        int recipes = Server(turn => turn.Account.Recipes.Count), kinds = Server(turn => turn.Account.Inventory.Count);
-        game.Tap("All_recipes").Tap("Goods").Tap("All_items").Wait(1);
-        Assert.True(Server(turn => turn.Account.Recipes.Count) > recipes);
-        Assert.True(Server(turn => turn.Account.Inventory.Count) > kinds);
-    });
-
-    [Fact]
-    public void Sections_and_commands_can_be_written_changed_and_taken_out() => Walk.Through("middle", game =>
-    {
-        game.SwitchTools().Tap("QA").Tap("New section").Tap("name").Type("My things").See("Tester section").Tap("Save").Tap("My_things");
-        game.Tap("New command").Tap("name").Type("Greet").Tap("CommandLine").Type("alias greeted").Press(Key.Enter).Type("alias all a b")
-            .See("Tester command").Tap("Save").Tap("My_things").Tap("Greet").See("Tester own menu");
-        Assert.Equal(["a", "b"], ConsoleOf(game).GetMenuList("set_menu all"));
-        Assert.Contains("alias My_things Greet\nalias Greet \"alias greeted\" \"alias all a b\"\n", ConsoleOf(game).GetCheatData());
-
-        game.Tap("Greet/edit").Type("All").Tap("CommandLine").Type(" too").Tap("Save").Tap("My_things"); // under another name it is a copy
-        Assert.Contains("alias My_things Greet GreetAll\n", ConsoleOf(game).GetCheatData());
-        Assert.Contains("alias GreetAll \"alias greeted too\" \"alias all a b\"\n", ConsoleOf(game).GetCheatData());
-        game.Tap("Greet/edit").Tap("Delete");
-        Assert.Contains("alias My_things GreetAll\n", ConsoleOf(game).GetCheatData());
-    });
+                game.SwitchTools().Tap("QA").See("Tester menu");
+                Assert.False(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsDone)));
+                game.Tap("Finish_crafts");
+                Assert.True(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsDone)));
+                int recipes = Server(turn => turn.Account.Recipes.Count),
+                    kinds = Server(turn => turn.Account.Inventory.Count);
+                game.Tap("All_recipes").Tap("Goods").Tap("All_items").Wait(1);
+                Assert.True(Server(turn => turn.Account.Recipes.Count) > recipes);
+                Assert.True(Server(turn => turn.Account.Inventory.Count) > kinds);
+            }
+        );
 
     [Fact]
-    public void A_new_player_can_be_let_into_arena_and_labyrinth() => Walk.Through("new", game =>
-    {
-        foreach (string command in new[] { "arena", "labyrinth" }) ConsoleOf(game).Submit("!adm " + command);
-        game.Rest().Tap("Battle").Tap("Arena").See("Tester arena").GoHome();
-        game.OpenLabyrinth().See("Tester labyrinth");
-    });
+    public void Sections_and_commands_can_be_written_changed_and_taken_out() =>
+        Walk.Through(
+            "middle",
+            game =>
+            {
+                game.SwitchTools()
+                    .Tap("QA")
+                    .Tap("New section")
+                    .Tap("name")
+                    .Type("My things")
+                    .See("Tester section")
+                    .Tap("Save")
+                    .Tap("My_things");
+                game.Tap("New command")
+                    .Tap("name")
+                    .Type("Greet")
+                    .Tap("CommandLine")
+                    .Type("alias greeted")
+                    .Press(Key.Enter)
+                    .Type("alias all a b")
+                    .See("Tester command")
+                    .Tap("Save")
+                    .Tap("My_things")
+                    .Tap("Greet")
+                    .See("Tester own menu");
+                Assert.Equal(["a", "b"], ConsoleOf(game).GetMenuList("set_menu all"));
+                Assert.Contains(
+                    "alias My_things Greet\nalias Greet \"alias greeted\" \"alias all a b\"\n",
+                    ConsoleOf(game).GetCheatData()
+                );
+
+                // Under another name it is a copy.
+                game.Tap("Greet/edit").Type("All").Tap("CommandLine").Type(" too").Tap("Save").Tap("My_things");
+                Assert.Contains("alias My_things Greet GreetAll\n", ConsoleOf(game).GetCheatData());
+                Assert.Contains(
+                    "alias GreetAll \"alias greeted too\" \"alias all a b\"\n",
+                    ConsoleOf(game).GetCheatData()
+                );
+                game.Tap("Greet/edit").Tap("Delete");
+                Assert.Contains("alias My_things GreetAll\n", ConsoleOf(game).GetCheatData());
+            }
+        );
 
     [Fact]
-    public void A_battle_is_won_with_one_key() => Walk.Through("middle", game =>
-    {
-        game.StartBattle("camp_1_1").PlaceHeroes().Fight();
-        game.Press(Key.W).AwaitResult().See("Tester victory");
-        Assert.Equal("BattleWinNode", Sight.Node);
-    });
+    public void A_new_player_can_be_let_into_arena_and_labyrinth() =>
+        Walk.Through(
+            "new",
+            game =>
+            {
+                foreach (string command in new[] { "arena", "labyrinth" })
+                    ConsoleOf(game).Submit("!adm " + command);
+                game.Rest().Tap("Battle").Tap("Arena").See("Tester arena").GoHome();
+                game.OpenLabyrinth().See("Tester labyrinth");
+            }
+        );
+
+    [Fact]
+    public void A_battle_is_won_with_one_key() =>
+        Walk.Through(
+            "middle",
+            game =>
+            {
+                game.StartBattle("camp_1_1").PlaceHeroes().Fight();
+                game.Press(Key.W).AwaitResult().See("Tester victory");
+                Assert.Equal("BattleWinNode", Sight.Node);
+            }
+        );
 
     [Theory]
     [InlineData("abc", "abc_0")]
     [InlineData("abc_4", "abc_5")]
     [InlineData("a_b_4", "a_b_4_0")]
-    public void A_new_account_gets_the_next_id(string before, string after) => Assert.Equal(after, DeleteProfilePanel.IdAfter(before));
+    public void A_new_account_gets_the_next_id(string before, string after) =>
+        Assert.Equal(after, DeleteProfilePanel.IdAfter(before));
 
     [Fact]
     public void One_can_start_over_with_a_new_account()
@@ -75,7 +118,9 @@ public sealed class TesterMenuTests
         game.Tap("New account").See("Tester new account").Tap("Start over");
         // The sign-in tells nothing of the old account, and asks nothing either.
         pair.Until(() => Sight.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
-        Assert.Empty(SceneObject.FindAll<LastLoginSessionWidget>().SelectMany(way => way.Object.GetDown<Label>(inactive: false)));
+        Assert.Empty(
+            SceneObject.FindAll<LastLoginSessionWidget>().SelectMany(way => way.Object.GetDown<Label>(inactive: false))
+        );
         game.Touch("Play as a guest");
         pair.UntilInTown();
         Assert.Equal(before + "_0", pair.Get<Korvo.Net.LoginData>().DeviceId);

@@ -7,11 +7,16 @@ using Korvo.Tests.Server;
 /// <summary>What the server does for testers, and for nobody else.</summary>
 public sealed class TesterRuleTests() : ServerTest(BuiltContent.Game)
 {
-    static string Say(Peer player, string line) => player.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = "", Message = line }).Error;
-    static RemoteModel Load(Peer player, string name) => player.Ask(RemoteEventName.adm_macros_get, new SimpleStringDto { Data = name });
+    static string Say(Peer player, string line) =>
+        player.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = "", Message = line }).Error;
+
+    static RemoteModel Load(Peer player, string name) =>
+        player.Ask(RemoteEventName.adm_macros_get, new SimpleStringDto { Data = name });
 
     static string Save(Peer player, string name, string text) =>
-        player.Ask(RemoteEventName.adm_macros_save, new CheatPanelSaveRequestDto { PanelName = name, PanelData = text }).Error;
+        player
+            .Ask(RemoteEventName.adm_macros_save, new CheatPanelSaveRequestDto { PanelName = name, PanelData = text })
+            .Error;
 
     [Fact]
     public void Panels_are_kept_for_all_testers()
@@ -19,7 +24,16 @@ public sealed class TesterRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Save(Ada, "mine", "alias a b"));
         Assert.Equal("alias a b", Assert.IsType<CheatPanelLoadResultModel>(Load(Bob, "mine")).PanelData);
         Assert.Equal("error_no_such_panel", Load(Bob, "other").Error);
-        foreach (var (name, text) in new[] { ("", "x"), (null, "x"), ("x", null), (new('n', 65), "x"), ("x", new string('t', 70_000)) })
+        foreach (
+            var (name, text) in new[]
+            {
+                ("", "x"),
+                (null, "x"),
+                ("x", null),
+                (new('n', 65), "x"),
+                ("x", new string('t', 70_000)),
+            }
+        )
             Assert.NotEqual("ok", Save(Ada, name, text));
     }
 
@@ -27,8 +41,14 @@ public sealed class TesterRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void The_panel_that_everybody_begins_with_knows_only_commands_that_exist()
     {
-        var lines = Assert.IsType<CheatPanelLoadResultModel>(Load(Ada, "QA")).PanelData.Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        var commands = lines.SelectMany(line => line.Split('"')).Where(text => text.StartsWith("!adm ")).Select(text => text.Split(' ')[1]).ToList();
+        var lines = Assert
+            .IsType<CheatPanelLoadResultModel>(Load(Ada, "QA"))
+            .PanelData.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        var commands = lines
+            .SelectMany(line => line.Split('"'))
+            .Where(text => text.StartsWith("!adm "))
+            .Select(text => text.Split(' ')[1])
+            .ToList();
         Assert.True(commands.Count > 5);
         Assert.Empty(commands.Except(Rulebook.Game.Commands.Keys));
     }
@@ -50,7 +70,11 @@ public sealed class TesterRuleTests() : ServerTest(BuiltContent.Game)
         using var server = new InlineServer(content: BuiltContent.Game, isTestRealm: false);
         var player = new Peer(server);
         Assert.Equal("ok", player.SignIn());
-        foreach (string command in Rulebook.Game.Commands.Keys) Assert.Equal("error_no_test_realm", Say(player, "!adm " + command));
-        Assert.Equal(("error_no_test_realm", "error_no_test_realm"), (Load(player, "QA").Error, Save(player, "mine", "x")));
+        foreach (string command in Rulebook.Game.Commands.Keys)
+            Assert.Equal("error_no_test_realm", Say(player, "!adm " + command));
+        Assert.Equal(
+            ("error_no_test_realm", "error_no_test_realm"),
+            (Load(player, "QA").Error, Save(player, "mine", "x"))
+        );
     }
 }

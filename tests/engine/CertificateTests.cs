@@ -15,21 +15,46 @@ public sealed class CertificateTests
     [InlineData("127.0.0.1", 1, false, false)]
     [InlineData("127.0.0.1", -1, true, false)]
     [InlineData("127.0.0.2", 1, true, false)]
-    public async Task Only_a_trusted_and_valid_certificate_for_the_host_is_accepted(string host, int daysLeft, bool isTrusted, bool isAccepted)
+    public async Task Only_a_trusted_and_valid_certificate_for_the_host_is_accepted(
+        string host,
+        int daysLeft,
+        bool isTrusted,
+        bool isAccepted
+    )
     {
         using var certificate = NewCertificate(host, daysLeft);
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
         var serving = Task.Run(() => Serve(listener, certificate), TestContext.Current.CancellationToken);
 
-        using var lane = new ThreadedHttpLane(!isTrusted ? null
-            : new() { TrustMode = X509ChainTrustMode.CustomRootTrust, CustomTrustStore = { certificate }, RevocationMode = X509RevocationMode.NoCheck });
+        using var lane = new ThreadedHttpLane(
+            !isTrusted
+                ? null
+                : new()
+                {
+                    TrustMode = X509ChainTrustMode.CustomRootTrust,
+                    CustomTrustStore = { certificate },
+                    RevocationMode = X509RevocationMode.NoCheck,
+                }
+        );
         HttpReply reply = null;
         lane.Send(new() { Url = $"https://{listener.LocalEndpoint}/" }, r => reply = r);
-        Assert.True(SpinWait.SpinUntil(() => { lane.Deliver(); return reply != null; }, 60_000));
+        Assert.True(
+            SpinWait.SpinUntil(
+                () =>
+                {
+                    lane.Deliver();
+                    return reply != null;
+                },
+                60_000
+            )
+        );
 
         Assert.Equal(isAccepted ? (200, "hello") : (0, ""), (reply.Status, reply.Text));
-        Assert.Equal(isAccepted, await serving.WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken));
+        Assert.Equal(
+            isAccepted,
+            await serving.WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken)
+        );
     }
 
     static X509Certificate2 NewCertificate(string host, int daysLeft)
@@ -50,10 +75,14 @@ public sealed class CertificateTests
         try
         {
             stream.AuthenticateAsServer(certificate);
-            if (stream.Read(new byte[4096]) == 0) return false;
+            if (stream.Read(new byte[4096]) == 0)
+                return false;
             stream.Write("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello"u8);
             return true;
         }
-        catch (Exception e) when (e is IOException or AuthenticationException) { return false; }
+        catch (Exception e) when (e is IOException or AuthenticationException)
+        {
+            return false;
+        }
     }
 }

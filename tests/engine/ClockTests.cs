@@ -64,7 +64,11 @@ public class ClockTests
     public void The_next_frame_is_never_this_one()
     {
         Clock.AfterFrames(3, Log("third"));
-        Clock.Next(() => { _log.Add("next"); Clock.Next(Log("after next")); });
+        Clock.Next(() =>
+        {
+            _log.Add("next");
+            Clock.Next(Log("after next"));
+        });
         var each = Clock.Every(0, Log("each"));
         Clock.RunDue();
         Assert.Empty(_log);
@@ -80,8 +84,18 @@ public class ClockTests
     public void Timers_may_add_end_and_break_each_other_during_their_run()
     {
         var faults = new RecordedFaults();
-        IDisposable second = null, own = null;
-        own = Clock.Every(1, () => { _log.Add("first"); second.Dispose(); own.Dispose(); Clock.After(0, Log("added")); });
+        IDisposable second = null,
+            own = null;
+        own = Clock.Every(
+            1,
+            () =>
+            {
+                _log.Add("first");
+                second.Dispose();
+                own.Dispose();
+                Clock.After(0, Log("added"));
+            }
+        );
         second = Clock.Every(1, Log("second"));
         Clock.After(1, () => throw new InvalidOperationException());
         Clock.After(1, Log("last"));
@@ -115,10 +129,12 @@ public class ClockTests
     public void Running_timers_allocate_nothing()
     {
         int fired = 0;
-        for (int i = 0; i < 100; i++) Clock.Every(0.01 * i, () => fired++, unscaled: i % 2 == 0);
+        for (int i = 0; i < 100; i++)
+            Clock.Every(0.01 * i, () => fired++, unscaled: i % 2 == 0);
         Turn(1);
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) Turn(0.02);
+        for (int i = 0; i < 100; i++)
+            Turn(0.02);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
         Assert.True(fired > 1000);
     }

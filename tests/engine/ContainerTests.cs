@@ -14,25 +14,36 @@ public class ContainerTests
     class Service
     {
         protected readonly List<string> Log;
+
         protected Service(List<string> log)
         {
             Log = log;
             Note("new");
         }
+
         protected void Note(string what) => Log.Add($"{what} {GetType().Name}");
     }
 
     class Full(List<string> log) : Service(log), IInitializable, ITickable, ILateTickable, IDisposable
     {
         public void Initialize() => Note("init");
+
         public void Tick() => Note("tick");
+
         public void LateTick() => Note("late");
+
         public void Dispose() => Note("end");
     }
 
-    sealed class First(List<string> log, Second second) : Full(log) { public Second Second => second; }
+    sealed class First(List<string> log, Second second) : Full(log)
+    {
+        public Second Second => second;
+    }
+
     sealed class Second(List<string> log) : Full(log);
+
     sealed class Plain(List<string> log) : Full(log);
+
     sealed class OnDemand(List<string> log) : Service(log);
 
     string[] Taken()
@@ -78,8 +89,11 @@ public class ContainerTests
     }
 
     interface IMail;
+
     sealed class Letter : IMail;
+
     sealed class Parcel : IMail;
+
     sealed class Box(IMail[] all, [Id("urgent")] IMail urgent, Lazy<Postman> postman, string address = "none")
     {
         public IMail[] All => all;
@@ -87,7 +101,11 @@ public class ContainerTests
         public Postman Postman => postman.Value;
         public string Address => address;
     }
-    sealed class Postman(Box box) { public Box Box => box; }
+
+    sealed class Postman(Box box)
+    {
+        public Box Box => box;
+    }
 
     [Fact]
     public void Services_are_found_by_type_id_array_and_lazily()
@@ -124,7 +142,10 @@ public class ContainerTests
         Assert.NotSame(_project.Resolve<Letter>("new"), _project.Resolve<Letter>("new"));
     }
 
-    sealed class Reader(IMail mail) { public IMail Mail => mail; }
+    sealed class Reader(IMail mail)
+    {
+        public IMail Mail => mail;
+    }
 
     [Fact]
     public void A_condition_goes_before_the_general_binding()
@@ -177,12 +198,17 @@ public class ContainerTests
         public (string, int, Plain, IMail) Parts => (uid, team, plain, gift);
         public Container Home;
         public List<string> Log;
-        [Inject] void Construct(Container home, List<string> log) => (Home, Log) = (home, log);
+
+        [Inject]
+        void Construct(Container home, List<string> log) => (Home, Log) = (home, log);
+
         public void Tick()
         {
             Log.Add("tick " + uid);
-            if (uid == "leaver") Home.Dispose();
+            if (uid == "leaver")
+                Home.Dispose();
         }
+
         public void Dispose() => Log.Add("end " + uid);
 
         public sealed class Factory : Factory<string, int, IMail, Unit>;
@@ -210,7 +236,9 @@ public class ContainerTests
 
         var factory = _project.Resolve<Unit.Factory>();
         var gift = new Letter();
-        Unit a = factory.Create("a", 1, null), leaver = factory.Create("leaver", 2, gift), c = factory.Create("c", 3, gift);
+        Unit a = factory.Create("a", 1, null),
+            leaver = factory.Create("leaver", 2, gift),
+            c = factory.Create("c", 3, gift);
         Assert.Equal(("leaver", 2, leaver.Home.Resolve<Plain>(), gift), leaver.Parts);
         Assert.Null(a.Parts.Item4);
         Assert.NotSame(a.Home.Resolve<Plain>(), c.Home.Resolve<Plain>());
@@ -224,7 +252,12 @@ public class ContainerTests
     sealed class Item(List<string> log, string name, int count, Lazy<Item.Factory> parts, int price)
     {
         public (string, int, int) Facts => (name, count, price);
-        public Item Part() { log.Add("part of " + name); return parts.Value.Create(null, 0, 0); }
+
+        public Item Part()
+        {
+            log.Add("part of " + name);
+            return parts.Value.Create(null, 0, 0);
+        }
 
         public sealed class Factory : Factory<string, int, int, Item>;
     }
@@ -249,14 +282,21 @@ public class ContainerTests
     class Widget
     {
         public readonly List<string> Calls = [];
-        [Inject] void Construct(Letter letter) => Calls.Add("base");
-        [Inject] protected virtual void Fill(Letter letter) => Calls.Add("never");
+
+        [Inject]
+        void Construct(Letter letter) => Calls.Add("base");
+
+        [Inject]
+        protected virtual void Fill(Letter letter) => Calls.Add("never");
     }
 
     sealed class Button : Widget
     {
-        [Inject] void Construct(Letter letter) => Calls.Add("own");
-        [Inject] protected override void Fill(Letter letter) => Calls.Add("overridden");
+        [Inject]
+        void Construct(Letter letter) => Calls.Add("own");
+
+        [Inject]
+        protected override void Fill(Letter letter) => Calls.Add("overridden");
     }
 
     [Fact]
@@ -268,8 +308,18 @@ public class ContainerTests
         Assert.Equal(["base", "overridden", "own"], button.Calls);
     }
 
-    sealed class City { public Mayor Mayor; [Inject] void Construct(Mayor mayor) => Mayor = mayor; }
-    sealed class Mayor(City city) { public City City => city; }
+    sealed class City
+    {
+        public Mayor Mayor;
+
+        [Inject]
+        void Construct(Mayor mayor) => Mayor = mayor;
+    }
+
+    sealed class Mayor(City city)
+    {
+        public City City => city;
+    }
 
     [Fact]
     public void Two_services_may_know_each_other_through_a_marked_method()
@@ -286,13 +336,26 @@ public class ContainerTests
     sealed class Broken(List<string> log) : Full(log), IInitializable, ITickable, IDisposable
     {
         void IInitializable.Initialize() => throw new InvalidOperationException("no init");
+
         void ITickable.Tick() => throw new InvalidOperationException("no tick");
+
         void IDisposable.Dispose() => throw new InvalidOperationException("no end");
     }
 
-    sealed class Unmakeable { public Unmakeable() => throw new InvalidOperationException("no birth"); }
-    sealed class Ring(Ring ring) { public Ring Inner => ring; }
-    sealed class Needy(Reader reader) { public Reader Reader => reader; }
+    sealed class Unmakeable
+    {
+        public Unmakeable() => throw new InvalidOperationException("no birth");
+    }
+
+    sealed class Ring(Ring ring)
+    {
+        public Ring Inner => ring;
+    }
+
+    sealed class Needy(Reader reader)
+    {
+        public Reader Reader => reader;
+    }
 
     [Fact]
     public void A_failure_is_reported_and_takes_nobody_else_down()
@@ -308,13 +371,15 @@ public class ContainerTests
         _project.Dispose();
 
         Assert.Equal(["new Broken", "new Second", "init Second", "tick Second", "end Second"], _log);
-        Assert.Collection(_faults,
+        Assert.Collection(
+            _faults,
             fault => Assert.EndsWith("no birth", fault),
             fault => Assert.Contains("needs itself", fault),
             fault => Assert.Matches("Nothing is bound for .*IMail, needed by .*Reader$", fault),
             fault => Assert.Matches("Nothing is bound for .*IMail, needed by .*Reader, needed by .*Needy$", fault),
             fault => Assert.EndsWith("no init", fault),
             fault => Assert.EndsWith("no tick", fault),
-            fault => Assert.EndsWith("no end", fault));
+            fault => Assert.EndsWith("no end", fault)
+        );
     }
 }

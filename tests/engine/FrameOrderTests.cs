@@ -15,14 +15,18 @@ public sealed class FrameOrderTests
     sealed class Service(string name) : ITickable, ILateTickable
     {
         public void Tick() => Log.Add(name + " tick");
+
         public void LateTick() => Log.Add(name + " late tick");
     }
 
     sealed class Probe : Component, IPointerDown
     {
         protected override void Started() => Log.Add("start");
+
         protected override void FixedFrame() => Log.Add("fixed");
+
         protected override void Frame() => Log.Add("frame");
+
         protected override void LateFrame()
         {
             Log.Add("late frame");
@@ -30,6 +34,7 @@ public sealed class FrameOrderTests
         }
 
         protected override void RectChanged() => Log.Add("layout");
+
         public void OnPointerDown(PointerEvent e) => Log.Add("input");
     }
 
@@ -56,8 +61,21 @@ public sealed class FrameOrderTests
         game.Step(TimeSpan.FromSeconds(0.02));
 
         Assert.Equal(
-        [
-            "input", "start", "fixed", "project tick", "place tick", "frame", "timer", "project late tick", "place late tick", "late frame", "layout", "draw"
-        ], Log);
+            [
+                "input",
+                "start",
+                "fixed",
+                "project tick",
+                "place tick",
+                "frame",
+                "timer",
+                "project late tick",
+                "place late tick",
+                "late frame",
+                "layout",
+                "draw",
+            ],
+            Log
+        );
     }
 }

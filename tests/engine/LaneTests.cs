@@ -7,8 +7,11 @@ public class LaneTests
     sealed class Listener : ISocketListener
     {
         public readonly List<string> Heard = [];
+
         public void Opened() => Heard.Add("open");
+
         public void Received(string text) => Heard.Add(text);
+
         public void Closed(string error) => Heard.Add("closed " + error);
     }
 
@@ -18,7 +21,13 @@ public class LaneTests
         var peer = new Listener();
         var client = new Listener();
         InlineSocketLane.Link link = null;
-        var lane = new InlineSocketLane((_, l) => { link = l; return peer; });
+        var lane = new InlineSocketLane(
+            (_, l) =>
+            {
+                link = l;
+                return peer;
+            }
+        );
 
         var socket = lane.Open("ws://peer", client);
         socket.Send("hello");
@@ -54,7 +63,16 @@ public class LaneTests
         lane.Run(() => 1, (n, _) => results.Add("" + n));
         lane.Run<int>(() => throw new InvalidDataException("bad"), (_, e) => results.Add(e.Message));
         lane.Run(() => 3, (n, _) => results.Add("" + n));
-        Assert.True(SpinWait.SpinUntil(() => { lane.Deliver(); return results.Count == 3; }, 10_000));
+        Assert.True(
+            SpinWait.SpinUntil(
+                () =>
+                {
+                    lane.Deliver();
+                    return results.Count == 3;
+                },
+                10_000
+            )
+        );
         Assert.Equal(["1", "bad", "3"], results);
     }
 }

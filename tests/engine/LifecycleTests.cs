@@ -9,15 +9,21 @@ public sealed class LifecycleTests : IDisposable
     static readonly List<string> Log = [];
 
     public LifecycleTests() => Log.Clear();
+
     public void Dispose() => _stage.Dispose();
 
     class Probe : Component
     {
         protected override void Created() => Log.Add($"{Name} created");
+
         protected override void OnEnabled() => Log.Add($"{Name} on");
+
         protected override void Started() => Log.Add($"{Name} started");
+
         protected override void Frame() => Log.Add($"{Name} frame");
+
         protected override void OnDisabled() => Log.Add($"{Name} off");
+
         protected override void Destroyed() => Log.Add($"{Name} destroyed");
     }
 
@@ -101,6 +107,7 @@ public sealed class LifecycleTests : IDisposable
     sealed class Switcher : Component
     {
         public SceneObject Other;
+
         protected override void OnEnabled() => Other.OrNull()?.SetActive(false);
     }
 
@@ -136,8 +143,12 @@ public sealed class LifecycleTests : IDisposable
 
     sealed class Needy : Component
     {
-        public string Service, SeenAtCreation;
-        [Inject] void Construct(string service) => Service = service;
+        public string Service,
+            SeenAtCreation;
+
+        [Inject]
+        void Construct(string service) => Service = service;
+
         protected override void Created() => SeenAtCreation = Service;
     }
 
@@ -168,7 +179,9 @@ public sealed class LifecycleTests : IDisposable
         {
             public float Progress => 1;
             public string Error => null;
+
             public void Build(Scene scene) => build();
+
             public void Dispose() { }
         }
     }

@@ -8,6 +8,7 @@ using Korvo.Engine;
 public sealed class LittleGameTests : IDisposable
 {
     readonly Stage _stage = new();
+
     public void Dispose()
     {
         Assert.Empty(_stage.Faults);
@@ -18,6 +19,7 @@ public sealed class LittleGameTests : IDisposable
     sealed class Forge : Component
     {
         public int Swords;
+
         public void Begin() => Clock.After(3 * 3600, () => Swords++, this);
     }
 
@@ -61,7 +63,8 @@ public sealed class LittleGameTests : IDisposable
         var name = Control<TextField>("name", _stage.Canvas);
         (name.Limit, name.Text, Device.Clipboard) = (9, "Sir !", pasted);
         name.Focus();
-        foreach (var key in new[] { Key.Left, Key.Control, Key.V }) Device.PressKey(key);
+        foreach (var key in new[] { Key.Left, Key.Control, Key.V })
+            Device.PressKey(key);
         _stage.Step();
         Assert.Equal(result, name.Text);
     }
@@ -99,13 +102,16 @@ public sealed class LittleGameTests : IDisposable
     sealed class Card : Component, IBeginDrag, IDrag, IEndDrag
     {
         public void OnBeginDrag(PointerEvent e) => Object.Get<Surface>().RaycastTarget = false;
+
         public void OnDrag(PointerEvent e) => Transform.Position = UiSpace.ToWorld(e.Position);
+
         public void OnEndDrag(PointerEvent e) => Object.Get<Surface>().RaycastTarget = true;
     }
 
     sealed class Slot : Component, IDrop
     {
         public SceneObject Holds;
+
         public void OnDrop(PointerEvent e) => Holds = e.Dragged;
     }
 
@@ -168,7 +174,8 @@ public sealed class LittleGameTests : IDisposable
         Assert.Equal(1, clicked);
     }
 
-    T Control<T>(string name, SceneObject parent, float x = 0, float y = 0) where T : Component, new()
+    T Control<T>(string name, SceneObject parent, float x = 0, float y = 0)
+        where T : Component, new()
     {
         var o = _stage.NewUi(name, parent, x, y);
         o.Add<Surface>();

@@ -7,13 +7,17 @@ public sealed class ScriptTests : IDisposable
 {
     static readonly Dictionary<string, Type> Kinds = new()
     {
-        ["Say"] = typeof(Say), ["Await"] = typeof(Await), ["Upper"] = typeof(Upper), ["If"] = typeof(If),
+        ["Say"] = typeof(Say),
+        ["Await"] = typeof(Await),
+        ["Upper"] = typeof(Upper),
+        ["If"] = typeof(If),
     };
     static readonly List<string> Said = [];
 
     readonly Stage _stage = new();
 
     public ScriptTests() => Said.Clear();
+
     public void Dispose() => _stage.Dispose();
 
     [Theory]
@@ -35,7 +39,8 @@ public sealed class ScriptTests : IDisposable
     [Fact]
     public void Steps_that_wait_hold_their_own_strand_only()
     {
-        var runner = Run("""
+        var runner = Run(
+            """
             meanwhile:
               again: Await bell
               Say ding
@@ -45,7 +50,8 @@ public sealed class ScriptTests : IDisposable
             Say @heard
             Say @Quest
             @heard.ToUpperInvariant()
-            """);
+            """
+        );
         Assert.Equal(["first"], Said);
 
         Await.Heard = "bell";
@@ -126,11 +132,14 @@ public sealed class ScriptTests : IDisposable
             var text = ValueInput("Text", "");
             var more = ValueInput("More", 1);
             var exit = ControlOutput("exit");
-            ControlInput("enter", flow =>
-            {
-                Said.Add(string.Concat(Enumerable.Repeat(flow.GetValue(text), flow.GetValue(more))));
-                return exit;
-            });
+            ControlInput(
+                "enter",
+                flow =>
+                {
+                    Said.Add(string.Concat(Enumerable.Repeat(flow.GetValue(text), flow.GetValue(more))));
+                    return exit;
+                }
+            );
         }
     }
 

@@ -18,7 +18,9 @@ public sealed class SplineTests
         {
             var step = spline.EvaluatePosition(t + 0.05f) - spline.EvaluatePosition(t);
             Assert.Equal(spline.Length / 20, step.Length(), length / 400);
-            Assert.True(Vector3.Dot(Vector3.Normalize(step), Vector3.Normalize(spline.EvaluateTangent(t + 0.025f))) > 0.99f);
+            Assert.True(
+                Vector3.Dot(Vector3.Normalize(step), Vector3.Normalize(spline.EvaluateTangent(t + 0.025f))) > 0.99f
+            );
         }
     }
 

@@ -22,7 +22,8 @@ public sealed class Stage : IDisposable
 
     public void Step(int frames = 1, double seconds = 1 / 60.0)
     {
-        for (int i = 0; i < frames; i++) Game.Step(TimeSpan.FromSeconds(seconds));
+        for (int i = 0; i < frames; i++)
+            Game.Step(TimeSpan.FromSeconds(seconds));
     }
 
     /// <summary>Lets game time pass in frames of a minute.</summary>
@@ -32,7 +33,14 @@ public sealed class Stage : IDisposable
             Game.Step(time < TimeSpan.FromMinutes(1) ? time : TimeSpan.FromMinutes(1));
     }
 
-    public SceneObject NewUi(string name, SceneObject parent, float x = 0, float y = 0, float width = 100, float height = 100)
+    public SceneObject NewUi(
+        string name,
+        SceneObject parent,
+        float x = 0,
+        float y = 0,
+        float width = 100,
+        float height = 100
+    )
     {
         var o = new SceneObject(name, parent?.Transform, isUi: true);
         o.Rect.AnchoredPosition = new(x, y);

@@ -34,8 +34,14 @@ public sealed class StorageTests : IDisposable
         Prefs.Open();
         Assert.False(Prefs.Has("count"));
         Prefs.Open(PrefsPath);
-        Assert.Equal((-3, 0.25f, "Ёж \"the\" smith\n"), (Prefs.GetInt("count"), Prefs.GetFloat("volume"), Prefs.GetString("name")));
-        Assert.Equal((false, 7, "", 0), (Prefs.Has("gone"), Prefs.GetInt("gone", 7), Prefs.GetString("gone"), Prefs.GetInt("name")));
+        Assert.Equal(
+            (-3, 0.25f, "Ёж \"the\" smith\n"),
+            (Prefs.GetInt("count"), Prefs.GetFloat("volume"), Prefs.GetString("name"))
+        );
+        Assert.Equal(
+            (false, 7, "", 0),
+            (Prefs.Has("gone"), Prefs.GetInt("gone", 7), Prefs.GetString("gone"), Prefs.GetInt("name"))
+        );
         Prefs.DeleteAll();
         Prefs.Open(PrefsPath);
         Assert.False(Prefs.Has("count"));
@@ -67,35 +73,47 @@ public sealed class StorageTests : IDisposable
     [InlineData("", false)]
     public void Only_plain_names_become_file_names(string name, bool isPlain)
     {
-        if (isPlain) Assert.Equal(Path.Combine(_folder, name), SafeFile.PathOf(_folder, name));
-        else Assert.Throws<ArgumentException>(() => SafeFile.PathOf(_folder, name));
+        if (isPlain)
+            Assert.Equal(Path.Combine(_folder, name), SafeFile.PathOf(_folder, name));
+        else
+            Assert.Throws<ArgumentException>(() => SafeFile.PathOf(_folder, name));
     }
 
     [Fact]
     public void A_kill_during_writing_leaves_the_old_or_the_new_file()
     {
-        Parallel.For(0, 40, new ParallelOptions { MaxDegreeOfParallelism = 8 }, attempt =>
-        {
-            string path = Path.Combine(_folder, $"{attempt}.json");
-            var start = new ProcessStartInfo(Path.ChangeExtension(typeof(StorageTests).Assembly.Location, null)) { RedirectStandardOutput = true };
-            start.Environment[WriterVariable] = path;
-            using var writer = Process.Start(start);
-            int written = 0;
-            for (int i = 0; i <= attempt % 5; i++) written = int.Parse(writer.StandardOutput.ReadLine());
-            writer.Kill();
-            writer.WaitForExit();
+        Parallel.For(
+            0,
+            40,
+            new ParallelOptions { MaxDegreeOfParallelism = 8 },
+            attempt =>
+            {
+                string path = Path.Combine(_folder, $"{attempt}.json");
+                var start = new ProcessStartInfo(Path.ChangeExtension(typeof(StorageTests).Assembly.Location, null))
+                {
+                    RedirectStandardOutput = true,
+                };
+                start.Environment[WriterVariable] = path;
+                using var writer = Process.Start(start);
+                int written = 0;
+                for (int i = 0; i <= attempt % 5; i++)
+                    written = int.Parse(writer.StandardOutput.ReadLine());
+                writer.Kill();
+                writer.WaitForExit();
 
-            var values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path));
-            Assert.Equal(values["first"], values["last"]);
-            Assert.True(int.Parse(values["first"]) >= written);
-        });
+                var values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path));
+                Assert.Equal(values["first"], values["last"]);
+                Assert.True(int.Parse(values["first"]) >= written);
+            }
+        );
     }
 
     /// <summary>Makes this program the one that is killed: it writes until then, and says so after each time.</summary>
     [ModuleInitializer]
     internal static void WriteUntilKilled()
     {
-        if (Environment.GetEnvironmentVariable(WriterVariable) is not { } path) return;
+        if (Environment.GetEnvironmentVariable(WriterVariable) is not { } path)
+            return;
         Prefs.Open(path);
         for (int i = 0; ; i++)
         {

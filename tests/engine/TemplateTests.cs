@@ -10,8 +10,11 @@ public sealed class TemplateTests : IDisposable
     readonly Dictionary<string, string> _files = [];
     readonly TemplateLibrary _library;
 
-    public TemplateTests() => _library = new(new ComponentTypes(typeof(TemplateTests).Assembly),
-        name => _files.TryGetValue(name, out string text) ? new($"{name}.xml", text) : null);
+    public TemplateTests() =>
+        _library = new(
+            new ComponentTypes(typeof(TemplateTests).Assembly),
+            name => _files.TryGetValue(name, out string text) ? new($"{name}.xml", text) : null
+        );
 
     public void Dispose() => _stage.Dispose();
 
@@ -28,7 +31,11 @@ public sealed class TemplateTests : IDisposable
         protected CanvasGroup Group => _group;
     }
 
-    public sealed record Price(string Item, int Count) { Price() : this("", 0) { } }
+    public sealed record Price(string Item, int Count)
+    {
+        Price()
+            : this("", 0) { }
+    }
 
     public sealed class ShopWindow : WindowBase
     {
@@ -37,9 +44,13 @@ public sealed class TemplateTests : IDisposable
         public ActionList AfterwardsDo;
         public Margins Room;
         public string Bought = "";
-        public CanvasGroup Seen, AtCreation;
+        public CanvasGroup Seen,
+            AtCreation;
+
         protected override void Created() => (Seen, AtCreation) = (Group, Group);
+
         public void Buy(string item) => Bought += item;
+
         void Close() => Object.SetActive(false);
     }
 
@@ -55,7 +66,8 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void Fields_references_calls_and_records_are_set_before_creation()
     {
-        var o = Build("""
+        var o = Build(
+            """
             <Object is="ShopWindow" buttons="buy list/second" group="content" room="1 2 3 4" afterwardsDo="Buy('c'); Close">
               <Set field="Prices"><Price item="iron" count="3"/><Price item="wood" count="2"/></Set>
               <Object name="content" rect="top-right 10 20 300x200"><Add is="CanvasGroup" alpha="0.5"/>
@@ -63,19 +75,24 @@ public sealed class TemplateTests : IDisposable
               </Object>
               <Row name="list" rect="left 5 50 100x*"><Object name="second" is="Button" clicked="Buy('b')" size="*x40"/></Row>
             </Object>
-            """);
+            """
+        );
         var shop = o.Get<ShopWindow>();
         Assert.Empty(_library.Get("Test").Problems);
         Assert.Equal(0.5f, shop.AtCreation.Alpha);
         Assert.Equal(new Margins(1, 4, 3, 2), shop.Room);
         Assert.Equal([new("iron", 3), new("wood", 2)], shop.Prices);
-        foreach (var button in shop.Buttons) button.Click();
+        foreach (var button in shop.Buttons)
+            button.Click();
         shop.AfterwardsDo.Invoke();
         Assert.Equal("abc", shop.Bought);
         Assert.False(o.ActiveSelf);
 
         var content = o.FindBelow("content").Rect;
-        Assert.Equal((Vector2.One, new Vector2(-10, -20), new Vector2(300, 200)), (content.AnchorMin, content.AnchoredPosition, content.Size));
+        Assert.Equal(
+            (Vector2.One, new Vector2(-10, -20), new Vector2(300, 200)),
+            (content.AnchorMin, content.AnchoredPosition, content.Size)
+        );
         Assert.Equal(new Vector2(100, 980), o.FindBelow("list").Rect.Size);
         o.SetActive(true);
         _stage.Step();
@@ -92,12 +109,14 @@ public sealed class TemplateTests : IDisposable
               <Object name="inside"><Children/></Object>
             </Object>
             """;
-        var o = Build("""
+        var o = Build(
+            """
             <Object>
               <Plate name="first" title="One" width="500"><Object name="x" is="Button"/></Plate>
               <Plate name="second" button="ok" rect="center 50x50"/>
             </Object>
-            """);
+            """
+        );
         Assert.Empty(_library.Get("Test").Problems);
         Assert.True(o.FindBelow("first/inside/x"));
         Assert.Equal("One", o.FindBelow("first/head").Tag);
@@ -112,9 +131,15 @@ public sealed class TemplateTests : IDisposable
     [InlineData("<Object>\n<Lable/>\n</Object>", "Test.xml:2: There is no template, model or component \"Lable\".")]
     [InlineData("<Object is='Button'\n colour='red'/>", "Test.xml:2: Nothing here has a \"colour\": Button.")]
     [InlineData("<Object is='ShopWindow' group='nowhere'/>", "Test.xml:1: There is no object \"nowhere\".")]
-    [InlineData("<Object is='ShopWindow' group='x'><Object name='x'/></Object>", "Test.xml:1: \"x\" has no CanvasGroup.")]
+    [InlineData(
+        "<Object is='ShopWindow' group='x'><Object name='x'/></Object>",
+        "Test.xml:1: \"x\" has no CanvasGroup."
+    )]
     [InlineData("<Object is='Button' interactable='perhaps'/>", "Test.xml:1: \"perhaps\" is not yes or no.")]
-    [InlineData("<Object is='Button' clicked='Explode'/>", "Test.xml:1: Nothing from here upwards has a method \"Explode\" that fits.")]
+    [InlineData(
+        "<Object is='Button' clicked='Explode'/>",
+        "Test.xml:1: Nothing from here upwards has a method \"Explode\" that fits."
+    )]
     [InlineData("<Object rect='somewhere 3'/>", "Test.xml:1: \"somewhere\" is no number.")]
     [InlineData("<Object><Test2/></Object>", "Test2.xml:1: There are two objects \"a\" here.")]
     public void Mistakes_are_reported_with_file_and_line_and_the_rest_is_built(string text, string problem)

@@ -25,7 +25,8 @@ public sealed class TextFieldTests
         field.Focus();
         foreach (string stroke in keys.Split(' '))
         {
-            if (stroke[0] == '\'') Device.Type(stroke[1..]);
+            if (stroke[0] == '\'')
+                Device.Type(stroke[1..]);
             var held = stroke[0] == '\'' ? [] : Array.ConvertAll(stroke.Split('+'), Enum.Parse<Key>);
             Array.ForEach(held, Device.PressKey);
             Array.ForEach(held, Device.ReleaseKey);
@@ -33,7 +34,10 @@ public sealed class TextFieldTests
         stage.Step();
 
         var (from, to) = field.Selection;
-        Assert.Equal(expected, from == to ? field.Text.Insert(from, "|") : field.Text.Insert(to, "]").Insert(from, "["));
+        Assert.Equal(
+            expected,
+            from == to ? field.Text.Insert(from, "|") : field.Text.Insert(to, "]").Insert(from, "[")
+        );
         Assert.Empty(stage.Faults);
     }
 }

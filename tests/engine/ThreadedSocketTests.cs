@@ -26,7 +26,9 @@ public sealed class ThreadedSocketTests : IDisposable, ISocketListener
     public void Dispose() => _listener.Dispose();
 
     void ISocketListener.Opened() { }
+
     void ISocketListener.Received(string text) => _received++;
+
     void ISocketListener.Closed(string error) => _closed.SetResult(error);
 
     [Fact]
@@ -34,10 +36,14 @@ public sealed class ThreadedSocketTests : IDisposable, ISocketListener
     {
         using var peer = await Accept();
         var part = new byte[1 << 20];
-        _ = Task.Run(async () =>
-        {
-            for (int i = 0; i < 80; i++) await peer.SendAsync(part, WebSocketMessageType.Text, false, default);
-        }, TestContext.Current.CancellationToken);
+        _ = Task.Run(
+            async () =>
+            {
+                for (int i = 0; i < 80; i++)
+                    await peer.SendAsync(part, WebSocketMessageType.Text, false, default);
+            },
+            TestContext.Current.CancellationToken
+        );
         Assert.Equal(("The peer sent too large a message.", 0), (await Closed, _received));
     }
 
@@ -52,16 +58,20 @@ public sealed class ThreadedSocketTests : IDisposable, ISocketListener
 
     async Task<WebSocket> Accept()
     {
-        const string keyHeader = "Sec-WebSocket-Key: ", handshake = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+        const string keyHeader = "Sec-WebSocket-Key: ",
+            handshake = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
         var stream = new NetworkStream(await _listener.AcceptSocketAsync(), ownsSocket: true);
         var request = new StreamReader(stream);
         string key = null;
         while (await request.ReadLineAsync() is { Length: > 0 } line)
-            if (line.StartsWith(keyHeader)) key = line[keyHeader.Length..];
+            if (line.StartsWith(keyHeader))
+                key = line[keyHeader.Length..];
         string accept = Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes(key + handshake)));
         await stream.WriteAsync(
             Encoding.ASCII.GetBytes(
-                $"HTTP/1.1 101 Switching Protocols\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Accept: {accept}\r\n\r\n"));
+                $"HTTP/1.1 101 Switching Protocols\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Accept: {accept}\r\n\r\n"
+            )
+        );
         return WebSocket.CreateFromStream(stream, new() { IsServer = true, KeepAliveInterval = TimeSpan.Zero });
     }
 }

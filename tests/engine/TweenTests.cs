@@ -20,6 +20,7 @@ public class TweenTests
     }
 
     Action Log(string text) => () => _log.Add(text);
+
     Motion To(float end, float seconds, Ease ease = Ease.Linear) => Tween.To(() => _x, x => _x = x, end, seconds, ease);
 
     [Fact]
@@ -73,7 +74,8 @@ public class TweenTests
             .Append(To(4, 0).OnComplete(Log("jump")))
             .Wait(1)
             .Call(Log("last"))
-            .OnComplete(Log("complete")).OnEnd(Log("end"));
+            .OnComplete(Log("complete"))
+            .OnEnd(Log("end"));
         Turn(0);
         Turn(0.25);
         Assert.Equal(5, _x, 4);
@@ -103,8 +105,12 @@ public class TweenTests
     [InlineData(true, 20f, "call,complete,end")]
     public void Killing_runs_the_end_callback_and_only_completion_the_rest(bool complete, float value, string log)
     {
-        var sequence = new Sequence().Append(To(10, 1)).Append(To(20, 1)).Call(Log("call"))
-            .OnComplete(Log("complete")).OnEnd(Log("end"));
+        var sequence = new Sequence()
+            .Append(To(10, 1))
+            .Append(To(20, 1))
+            .Call(Log("call"))
+            .OnComplete(Log("complete"))
+            .OnEnd(Log("end"));
         Turn(0);
         Turn(0.5);
         sequence.Kill(complete);
@@ -118,13 +124,21 @@ public class TweenTests
     {
         var positions = new List<float>();
         new Sequence().Append(To(1, 1)).Append(To(3, 1)).Call(0.5, Log("restart")).Loop(2);
-        for (int i = 0; i < 9; i++) { Turn(i == 0 ? 0 : 0.5); positions.Add(_x); }
+        for (int i = 0; i < 9; i++)
+        {
+            Turn(i == 0 ? 0 : 0.5);
+            positions.Add(_x);
+        }
         Assert.Equal([0, 0.5f, 1, 2, 0, 0.5f, 1, 2, 3], positions);
 
         positions.Clear();
         _x = 0;
         var yoyo = new Sequence().Append(To(1, 1)).Append(To(3, 1)).Call(0.5, Log("yoyo")).Loop(yoyo: true);
-        for (int i = 0; i < 10; i++) { Turn(i == 0 ? 0 : 0.5); positions.Add(_x); }
+        for (int i = 0; i < 10; i++)
+        {
+            Turn(i == 0 ? 0 : 0.5);
+            positions.Add(_x);
+        }
         Assert.Equal([0, 0.5f, 1, 2, 3, 2, 1, 0.5f, 0, 0.5f], positions);
         Assert.Equal(["restart", "restart", "yoyo", "yoyo"], _log);
 
@@ -137,7 +151,10 @@ public class TweenTests
     [Fact]
     public void A_sequence_that_is_played_again_begins_with_what_it_finds_then()
     {
-        var sequence = new Sequence().Append(To(10, 1)).Append(Tween.Add(() => _v, v => _v = v, Vector3.One, 1)).OnEnd(Log("end"));
+        var sequence = new Sequence()
+            .Append(To(10, 1))
+            .Append(Tween.Add(() => _v, v => _v = v, Vector3.One, 1))
+            .OnEnd(Log("end"));
         Turn(2);
         _x = 4;
         sequence.Restart();
@@ -148,7 +165,13 @@ public class TweenTests
         Assert.Equal(["end", "end"], _log);
 
         // From its own completion it goes on without end, until it is killed.
-        sequence.OnComplete(() => { _x = 0; sequence.Restart(); }).Restart();
+        sequence
+            .OnComplete(() =>
+            {
+                _x = 0;
+                sequence.Restart();
+            })
+            .Restart();
         Turn(2);
         Turn(0.5);
         Assert.Equal((5, 3 * Vector3.One, 2), (_x, _v, _log.Count));
@@ -228,7 +251,15 @@ public class TweenTests
     public void Groups_are_killed_by_id_by_owner_and_all_together()
     {
         var owner = new object();
-        foreach (var (name, id, of) in new[] { ("a", "spin", null), ("b", "spin", owner), ("c", null, owner), ("d", null, null) })
+        foreach (
+            var (name, id, of) in new[]
+            {
+                ("a", "spin", null),
+                ("b", "spin", owner),
+                ("c", null, owner),
+                ("d", null, null),
+            }
+        )
             To(1, 1).WithId(id).OwnedBy(of).OnEnd(Log(name));
         var part = To(1, 1).WithId("spin").OnEnd(Log("part"));
         new Sequence().Append(part).OnEnd(Log("sequence"));
@@ -253,7 +284,11 @@ public class TweenTests
             .Insert(0, wing.Transform.TurnTo(new(0, 0, 350), 1, Ease.Linear))
             .Insert(0, wing.Add<CanvasGroup>().FadeTo(0, 1).OnUpdate(() => places.Add(panel.Rect.AnchoredPosition)));
         game.Step(TimeSpan.FromSeconds(0.5));
-        Assert.Equal(355, wing.Transform.LocalEuler.Z < 0 ? wing.Transform.LocalEuler.Z + 360 : wing.Transform.LocalEuler.Z, 2);
+        Assert.Equal(
+            355,
+            wing.Transform.LocalEuler.Z < 0 ? wing.Transform.LocalEuler.Z + 360 : wing.Transform.LocalEuler.Z,
+            2
+        );
         wing.Destroy();
         game.Step(TimeSpan.FromSeconds(0.5));
         Assert.Equal(new Vector2(0, 100), panel.Rect.AnchoredPosition);
@@ -286,9 +321,11 @@ public class TweenTests
             new Sequence().Append(Tween.To(() => _v, v => _v = v, Vector3.One, 0.1f)).Call(0.05, () => { }).Loop();
         }
         Turn(0);
-        for (int i = 0; i < 10; i++) Turn(0.02);
+        for (int i = 0; i < 10; i++)
+            Turn(0.02);
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) Turn(0.02);
+        for (int i = 0; i < 100; i++)
+            Turn(0.02);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 }

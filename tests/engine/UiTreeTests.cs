@@ -7,6 +7,7 @@ using Korvo.Engine;
 public sealed class UiTreeTests : IDisposable
 {
     readonly Stage _stage = new();
+
     public void Dispose() => _stage.Dispose();
 
     [Fact]
@@ -32,7 +33,12 @@ public sealed class UiTreeTests : IDisposable
     [InlineData(2560, 1440, 1920, 1080)]
     [InlineData(1024, 768, 1920, 1440)]
     [InlineData(2000, 800, 2700, 1080)]
-    public void A_canvas_covers_any_window_and_always_holds_the_reference_size(int width, int height, float unitsWide, float unitsHigh)
+    public void A_canvas_covers_any_window_and_always_holds_the_reference_size(
+        int width,
+        int height,
+        float unitsWide,
+        float unitsHigh
+    )
     {
         Device.Resize(width, height);
         Assert.Equal(unitsWide, _stage.Canvas.Rect.Width, 1);
@@ -133,9 +139,13 @@ public sealed class UiTreeTests : IDisposable
         var grid = _stage.NewUi("grid", _stage.Canvas, 0, 0, 330, 400);
         var cells = grid.Add<Grid>();
         cells.Spacing = new(10, 10);
-        for (int i = 0; i < 5; i++) _stage.NewUi("cell", grid);
+        for (int i = 0; i < 5; i++)
+            _stage.NewUi("cell", grid);
         _stage.Step();
-        Assert.Equal(new Rect(-55, -10, 100, 100), grid.Transform.Children[4].Object.Rect.BoundsIn(grid.Transform).Rounded());
+        Assert.Equal(
+            new Rect(-55, -10, 100, 100),
+            grid.Transform.Children[4].Object.Rect.BoundsIn(grid.Transform).Rounded()
+        );
     }
 
     [Fact]
@@ -143,7 +153,8 @@ public sealed class UiTreeTests : IDisposable
     {
         var column = _stage.NewUi("column", _stage.Canvas, 0, 0, 400, 900);
         column.Add<Column>();
-        for (int i = 0; i < 200; i++) _stage.NewUi("line", column).Add<Surface>();
+        for (int i = 0; i < 200; i++)
+            _stage.NewUi("line", column).Add<Surface>();
         _stage.Step(50);
         long before = GC.GetAllocatedBytesForCurrentThread();
         _stage.Step(100);
@@ -170,5 +181,6 @@ public sealed class UiTreeTests : IDisposable
 
 static class RectRounding
 {
-    public static Rect Rounded(this Rect r) => new(MathF.Round(r.X, 2), MathF.Round(r.Y, 2), MathF.Round(r.Width, 2), MathF.Round(r.Height, 2));
+    public static Rect Rounded(this Rect r) =>
+        new(MathF.Round(r.X, 2), MathF.Round(r.Y, 2), MathF.Round(r.Width, 2), MathF.Round(r.Height, 2));
 }

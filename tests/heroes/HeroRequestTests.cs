@@ -8,53 +8,92 @@ using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>The server's rules for heroes, in the middle game: Gwyneth is at level 6 with a bow, Mira at 5 without a star, Hloin at 4 with a shield.</summary>
+/// <summary>
+/// The server's rules for heroes, in the middle game: Gwyneth is at level 6 with a bow, Mira at 5 without a star, Hloin
+/// at 4 with a shield.
+/// </summary>
 public sealed class HeroRequestTests : IDisposable
 {
     readonly InlineServer _server = new(content: BuiltContent.Game);
     readonly int _player;
 
-    public HeroRequestTests() => SavedGame.Named("middle").Load(_server.Game, _player = _server.Game.Guest("hero-tests"));
+    public HeroRequestTests() =>
+        SavedGame.Named("middle").Load(_server.Game, _player = _server.Game.Guest("hero-tests"));
+
     public void Dispose() => _server.Dispose();
 
     void Act(Action<Turn> deed) => _server.Game.Act(_player, deed);
+
     static string Give(Turn turn, string baseId) => turn.Grant(ItemType.BASE_ITEM.Of(baseId))[0].Id;
-    static ModeHeroArtifactData Gear(string unit, string item) => new() { UnitId = unit, ArtifactId = item, UnitType = unit[0] == 'w' ? "worker" : "unit" };
+
+    static ModeHeroArtifactData Gear(string unit, string item) =>
+        new()
+        {
+            UnitId = unit,
+            ArtifactId = item,
+            UnitType = unit[0] == 'w' ? "worker" : "unit",
+        };
+
     static string Worn(Turn turn, string hero) => string.Join(' ', turn.Hero(hero).EquippedVisualItems);
 
     static void Refused(string error, Action ask) => Assert.Equal(error, Assert.Throws<Refusal>(ask).Message);
 
     [Theory]
-    [InlineData("hero_3", "wpn_bow_archer_02", "chr_body_medium_01 chr_helms_medium_01 wpn_bow_archer_02", "role_archer")] // frees both hands
-    [InlineData("hero_3", "wpn_sword_warrior_02", "arm_shield_01 chr_body_medium_01 chr_helms_medium_01 wpn_sword_warrior_02", "role_warrior")]
-    [InlineData("hero_1", "arm_shield_02", "chr_body_light_01 chr_helms_light_01 jwl_amulet_01 arm_shield_02", "role_archer")] // pushes the bow out
-    [InlineData("hero_1", "jwl_amulet_01", "wpn_bow_archer_01 chr_body_light_01 chr_helms_light_01 jwl_amulet_01", "role_archer")]
-    public void An_item_takes_the_place_of_what_is_in_its_way(string hero, string item, string outfit, string role) => Act(turn =>
-    {
-        var request = Gear(hero, Give(turn, item));
-        string before = Json.Write(turn.Hero(hero));
-        var tried = ((TryOnItemCallbackModel)turn.Ask(try_on_artifact, request)).Unit;
-        Assert.Equal(before, Json.Write(turn.Hero(hero)));
+    [InlineData(
+        "hero_3",
+        "wpn_bow_archer_02",
+        "chr_body_medium_01 chr_helms_medium_01 wpn_bow_archer_02",
+        "role_archer"
+    )] // frees both hands
+    [InlineData(
+        "hero_3",
+        "wpn_sword_warrior_02",
+        "arm_shield_01 chr_body_medium_01 chr_helms_medium_01 wpn_sword_warrior_02",
+        "role_warrior"
+    )]
+    [InlineData(
+        "hero_1",
+        "arm_shield_02",
+        "chr_body_light_01 chr_helms_light_01 jwl_amulet_01 arm_shield_02",
+        "role_archer"
+    )] // pushes the bow out
+    [InlineData(
+        "hero_1",
+        "jwl_amulet_01",
+        "wpn_bow_archer_01 chr_body_light_01 chr_helms_light_01 jwl_amulet_01",
+        "role_archer"
+    )]
+    public void An_item_takes_the_place_of_what_is_in_its_way(string hero, string item, string outfit, string role) =>
+        Act(turn =>
+        {
+            var request = Gear(hero, Give(turn, item));
+            string before = Json.Write(turn.Hero(hero));
+            var tried = ((TryOnItemCallbackModel)turn.Ask(try_on_artifact, request)).Unit;
+            Assert.Equal(before, Json.Write(turn.Hero(hero)));
 
-        turn.Ask(equip_artifact, request);
-        Assert.Equal((outfit, role), (Worn(turn, hero), turn.Hero(hero).UnitRole.Id));
-        Assert.Equal(Json.Write(tried), Json.Write(turn.Hero(hero)));
-        Assert.Equal(turn.Account.Heroes.SelectMany(x => x.EquippedArtifacts).Order(),
-            turn.Account.Inventory.Where(x => x.Status == ItemStatus.EQUIPPED).Select(x => x.Id).Order());
-    });
+            turn.Ask(equip_artifact, request);
+            Assert.Equal((outfit, role), (Worn(turn, hero), turn.Hero(hero).UnitRole.Id));
+            Assert.Equal(Json.Write(tried), Json.Write(turn.Hero(hero)));
+            Assert.Equal(
+                turn.Account.Heroes.SelectMany(x => x.EquippedArtifacts).Order(),
+                turn.Account.Inventory.Where(x => x.Status == ItemStatus.EQUIPPED).Select(x => x.Id).Order()
+            );
+        });
 
     [Fact]
-    public void An_item_is_worn_by_one_at_a_time() => Act(turn =>
-    {
-        int power = turn.Hero("hero_3").Rating;
-        turn.Ask(equip_artifact, Gear("hero_5", turn.Hero("hero_3").EquippedArtifacts[1]));
-        Assert.Equal("wpn_hammer_tank_01 chr_body_medium_01 chr_helms_medium_01", Worn(turn, "hero_3"));
-        Assert.True(turn.Hero("hero_3").Rating < power);
+    public void An_item_is_worn_by_one_at_a_time() =>
+        Act(turn =>
+        {
+            int power = turn.Hero("hero_3").Rating;
+            turn.Ask(equip_artifact, Gear("hero_5", turn.Hero("hero_3").EquippedArtifacts[1]));
+            Assert.Equal("wpn_hammer_tank_01 chr_body_medium_01 chr_helms_medium_01", Worn(turn, "hero_3"));
+            Assert.True(turn.Hero("hero_3").Rating < power);
 
-        string hammer = Give(turn, "tool_smith_01");
-        foreach (string worker in (string[])["worker_1", "worker_2"]) turn.Ask(equip_artifact, Gear(worker, hammer));
-        Assert.Equal(["worker_2"], turn.Account.Workers.Where(x => x.Equip.Contains(hammer)).Select(x => x.Id));
-    });
+            string hammer = Give(turn, "tool_smith_01");
+            foreach (string worker in (string[])["worker_1", "worker_2"])
+                turn.Ask(equip_artifact, Gear(worker, hammer));
+            Assert.Equal(["worker_2"], turn.Account.Workers.Where(x => x.Equip.Contains(hammer)).Select(x => x.Id));
+        });
 
     [Theory]
     [InlineData("hero_1", "jwl_ring_01", "error_slot_locked")]
@@ -73,71 +112,108 @@ public sealed class HeroRequestTests : IDisposable
     [InlineData("hero_4", "rarityup", 3, "error_hero_tokens")]
     [InlineData("hero_1", "rarityup", 3, "error_step_done")]
     public void A_step_out_of_turn_is_refused(string hero, string step, int to, string error) =>
-        Act(turn => Refused(error, () => turn.Ask(unit_up, new UnitUpRequestDto { UnitId = hero, EventCmd = step, Level = to })));
+        Act(turn =>
+            Refused(
+                error,
+                () =>
+                    turn.Ask(
+                        unit_up,
+                        new UnitUpRequestDto
+                        {
+                            UnitId = hero,
+                            EventCmd = step,
+                            Level = to,
+                        }
+                    )
+            )
+        );
 
     [Theory]
     [InlineData(100_000, 20, 5, 1140)] // as far as his stars go
     [InlineData(100_000, 4, 4, 530)] // and the barracks
     [InlineData(529, 20, 3, 170)] // and the purse
-    public void Many_levels_are_offered_as_far_as_they_can_be_had(long coins, int barracks, int level, long cost) => Act(turn =>
-    {
-        turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")));
-        turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
-        turn.Account.Limits.HeroMaxLevelLimit = barracks;
-        var offer = (UnitLevelUpTenOrLessModel)turn.Ask(unit_up_cost_ten_or_less, new CharacterGetLevelsUpCostRequest { UnitId = "hero_5" });
-        Assert.Equal((level, cost), (offer.TotalLevels, offer.TotalCost.Single().Value));
+    public void Many_levels_are_offered_as_far_as_they_can_be_had(long coins, int barracks, int level, long cost) =>
+        Act(turn =>
+        {
+            turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")));
+            turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
+            turn.Account.Limits.HeroMaxLevelLimit = barracks;
+            var offer = (UnitLevelUpTenOrLessModel)
+                turn.Ask(unit_up_cost_ten_or_less, new CharacterGetLevelsUpCostRequest { UnitId = "hero_5" });
+            Assert.Equal((level, cost), (offer.TotalLevels, offer.TotalCost.Single().Value));
 
-        turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = level });
-        Assert.Equal((level, coins - cost), (turn.Hero("hero_5").Level, turn.Account.Count("soft")));
-        Assert.Throws<Refusal>(() => turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = level + 1 }));
-    });
+            turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = level });
+            Assert.Equal((level, coins - cost), (turn.Hero("hero_5").Level, turn.Account.Count("soft")));
+            Assert.Throws<Refusal>(() =>
+                turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = level + 1 })
+            );
+        });
 
     [Theory]
     [InlineData("hero_1", 0, "error_step_done")]
     [InlineData("hero_7", 100, "error_hero_tower")]
     [InlineData("hero_6", 0, "error_hero_tokens")]
-    public void An_invitation_takes_the_tower_and_letters(string hero, int letters, string error) => Act(turn =>
-    {
-        turn.Pay(ItemType.TOKEN_RARITY.Of(hero, turn.Account.Count(hero)));
-        turn.Grant(ItemType.TOKEN_RARITY.Of(hero, letters));
-        Refused(error, () => turn.Ask(unit_unlock, new UnitUpRequestDto { UnitId = hero }));
-    });
+    public void An_invitation_takes_the_tower_and_letters(string hero, int letters, string error) =>
+        Act(turn =>
+        {
+            turn.Pay(ItemType.TOKEN_RARITY.Of(hero, turn.Account.Count(hero)));
+            turn.Grant(ItemType.TOKEN_RARITY.Of(hero, letters));
+            Refused(error, () => turn.Ask(unit_unlock, new UnitUpRequestDto { UnitId = hero }));
+        });
 
     [Fact]
-    public void A_skin_is_bought_once_and_comes_back_and_a_dye_is_used_before_it_is_bought() => Act(turn =>
-    {
-        turn.Pay(ItemType.DYE.Of("dye_azure", turn.Account.Count("dye_azure")), ItemType.SKIN.Of("skin_cloak_wool", turn.Account.Count("skin_cloak_wool")));
-        turn.Grant(ItemType.DYE.Of("dye_azure"));
-        var vest = turn.Account.Item(turn.Hero("hero_1").EquippedArtifacts[1]);
-        SkinDetailsData cloak = new() { SkinTemplateId = "skin_cloak_wool" };
-
-        Assert.Equal(400, Paid(new() { SkinDetails = [cloak], ColorDetails = { ColorTemplateId = "dye_azure" } }));
-        Assert.Equal("wpn_bow_archer_01 chr_body_light_01 skin_cloak_wool chr_helms_light_01 jwl_amulet_01", Worn(turn, "hero_1"));
-        Refused("error_step_done", () => Paid(new() { ColorDetails = { ColorTemplateId = "dye_azure" } }));
-        Refused("error_look_unfit", () => Paid(new() { PatternDetails = { PatternId = "pattern_stripes" } }));
-        Refused("error_look_unfit", () => Paid(new() { SkinDetails = [new() { SkinTemplateId = "skin_plume_red" }] }));
-
-        Assert.Equal(0, Paid(new()
+    public void A_skin_is_bought_once_and_comes_back_and_a_dye_is_used_before_it_is_bought() =>
+        Act(turn =>
         {
-            SkinDetails = [new() { ResetSkin = true, SkinId = vest.Customization.Skins[0].SkinUid }], ColorDetails = { ResetColor = true },
-        }));
-        Assert.False(vest.IsCustomised);
-        Assert.Equal(300, Paid(new() { SkinDetails = [cloak], ColorDetails = { ColorTemplateId = "dye_azure" } }));
-        Assert.Equal(1, turn.Account.Count("skin_cloak_wool"));
+            turn.Pay(
+                ItemType.DYE.Of("dye_azure", turn.Account.Count("dye_azure")),
+                ItemType.SKIN.Of("skin_cloak_wool", turn.Account.Count("skin_cloak_wool"))
+            );
+            turn.Grant(ItemType.DYE.Of("dye_azure"));
+            var vest = turn.Account.Item(turn.Hero("hero_1").EquippedArtifacts[1]);
+            SkinDetailsData cloak = new() { SkinTemplateId = "skin_cloak_wool" };
 
-        // A skin without a price can only be won.
-        AddCustomizationModel plume = new()
-        {
-            UnitId = "hero_1", ItemId = turn.Hero("hero_1").EquippedArtifacts[2], SkinDetails = [new() { SkinTemplateId = "skin_plume_gold" }],
-        };
-        Refused("error_not_enough_items", () => turn.Ask(customization_apply, plume));
+            Assert.Equal(400, Paid(new() { SkinDetails = [cloak], ColorDetails = { ColorTemplateId = "dye_azure" } }));
+            Assert.Equal(
+                "wpn_bow_archer_01 chr_body_light_01 skin_cloak_wool chr_helms_light_01 jwl_amulet_01",
+                Worn(turn, "hero_1")
+            );
+            Refused("error_step_done", () => Paid(new() { ColorDetails = { ColorTemplateId = "dye_azure" } }));
+            Refused("error_look_unfit", () => Paid(new() { PatternDetails = { PatternId = "pattern_stripes" } }));
+            Refused(
+                "error_look_unfit",
+                () => Paid(new() { SkinDetails = [new() { SkinTemplateId = "skin_plume_red" }] })
+            );
 
-        long Paid(AddCustomizationModel request)
-        {
-            long coins = turn.Account.Count("soft");
-            (request.UnitId, request.ItemId) = ("hero_1", vest.Id);
-            turn.Ask(customization_apply, request);
-            return coins - turn.Account.Count("soft");
-        }
-    });
+            Assert.Equal(
+                0,
+                Paid(
+                    new()
+                    {
+                        SkinDetails = [new() { ResetSkin = true, SkinId = vest.Customization.Skins[0].SkinUid }],
+                        ColorDetails = { ResetColor = true },
+                    }
+                )
+            );
+            Assert.False(vest.IsCustomised);
+            Assert.Equal(300, Paid(new() { SkinDetails = [cloak], ColorDetails = { ColorTemplateId = "dye_azure" } }));
+            Assert.Equal(1, turn.Account.Count("skin_cloak_wool"));
+
+            // A skin without a price can only be won.
+            AddCustomizationModel plume = new()
+            {
+                UnitId = "hero_1",
+                ItemId = turn.Hero("hero_1").EquippedArtifacts[2],
+                SkinDetails = [new() { SkinTemplateId = "skin_plume_gold" }],
+            };
+            Refused("error_not_enough_items", () => turn.Ask(customization_apply, plume));
+
+            long Paid(AddCustomizationModel request)
+            {
+                long coins = turn.Account.Count("soft");
+                (request.UnitId, request.ItemId) = ("hero_1", vest.Id);
+                turn.Ask(customization_apply, request);
+                return coins - turn.Account.Count("soft");
+            }
+        });
 }

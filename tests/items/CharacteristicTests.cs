@@ -14,12 +14,22 @@ public sealed class CharacteristicTests : ItemStage
     [InlineData("jwl_ring_03_rare", "Piercing 6%, Critical hit 5%")]
     [InlineData("chr_body_light_02_uncommon", "Health 120, Defence 6, Critical hit 3%, Speed Faster")]
     public void A_piece_lists_what_it_gives(string template, string listed) =>
-        Assert.Equal(listed, Listed(((ItemArtifact)Amount(ItemType.ITEM, template)).CharacteristicsContainer.ExcludeDefault));
+        Assert.Equal(
+            listed,
+            Listed(((ItemArtifact)Amount(ItemType.ITEM, template)).CharacteristicsContainer.ExcludeDefault)
+        );
 
     [Fact]
     public void Unknown_default_and_hidden_ones_are_kept_but_not_listed()
     {
-        var set = Set(("luck", 5), ("btl_critical", 0), ("move_speed", 4), ("hp", 10), ("btl_heal", 1), ("btl_armor", 2));
+        var set = Set(
+            ("luck", 5),
+            ("btl_critical", 0),
+            ("move_speed", 4),
+            ("hp", 10),
+            ("btl_heal", 1),
+            ("btl_armor", 2)
+        );
         set.ForceHide(["btl_heal"]);
         Assert.Equal("Health 10, Defence 2, Speed 2.5/s", Listed(set.ExcludeDefault));
         Assert.Equal("Healing 1, Health 10, Defence 2", Listed(set.FirstFour));
@@ -44,12 +54,21 @@ public sealed class CharacteristicTests : ItemStage
     [InlineData("move_speed", 5, 4, "0.5/s", true)]
     [InlineData("btl_armor", 3, 3, "", false)]
     [InlineData("luck", 1, 3, "2", false)]
-    public void A_difference_is_that_of_the_shown_values(string id, float own, float other, string difference, bool isBetter)
+    public void A_difference_is_that_of_the_shown_values(
+        string id,
+        float own,
+        float other,
+        string difference,
+        bool isBetter
+    )
     {
         var set = Set((id, own));
         set.AddCompareContainer(Set((id, other)), false);
         var stat = set.GetStat(id);
-        Assert.Equal((difference, isBetter, own != other), (stat.FormattedCompareResult, stat.IsCompareResultBetter, stat.IsCompareActive));
+        Assert.Equal(
+            (difference, isBetter, own != other),
+            (stat.FormattedCompareResult, stat.IsCompareResultBetter, stat.IsCompareActive)
+        );
     }
 
     [Fact]
@@ -69,15 +88,29 @@ public sealed class CharacteristicTests : ItemStage
     [InlineData("ench_ward_2", 4, "Health 30, Defence +6-10")]
     [InlineData("ench_owl", 1, "Critical hit +3-6%")]
     [InlineData("ench_phoenix", 3, "Health +120-180")]
-    public void An_enchantment_names_its_ranges_and_tells_a_perk_once_for_two_kinds(string id, int effects, string listed)
+    public void An_enchantment_names_its_ranges_and_tells_a_perk_once_for_two_kinds(
+        string id,
+        int effects,
+        string listed
+    )
     {
         var item = (EnchantmentItem)Amount(ItemType.ENCHANT_ITEM, id);
         Assert.Equal((effects, listed), (item.EffectsList.Count, Listed(item.Characteristics)));
-        Assert.Equal(effects == 1 ? "hood" : null, (item.EffectsList[0] as EnchantmentEffectMerged)?.ItemTypeLocalization2);
+        Assert.Equal(
+            effects == 1 ? "hood" : null,
+            (item.EffectsList[0] as EnchantmentEffectMerged)?.ItemTypeLocalization2
+        );
     }
 
     CharacteristicsContainer Set(params (string Id, float Value)[] stats) =>
-        new(Config, _pair.Get<Formulas>(), [.. stats.Select(stat => new CharacteristicModel { Id = stat.Id, Value = stat.Value })], false, false);
+        new(
+            Config,
+            _pair.Get<Formulas>(),
+            [.. stats.Select(stat => new CharacteristicModel { Id = stat.Id, Value = stat.Value })],
+            false,
+            false
+        );
 
-    static string Listed(List<CharacteristicItem> stats) => string.Join(", ", stats.Select(stat => $"{stat.NameLocalized} {stat.FormattedValue}"));
+    static string Listed(List<CharacteristicItem> stats) =>
+        string.Join(", ", stats.Select(stat => $"{stat.NameLocalized} {stat.FormattedValue}"));
 }

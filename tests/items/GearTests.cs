@@ -22,7 +22,13 @@ public sealed class GearTests : ItemStage
     [InlineData("helmet:ench_ward_2", 7, 13, 0.35f, 0.5f)]
     [InlineData("helmet:ench_ward_2", 2, 13, 0, 0.1f)]
     [InlineData("helmet:ench_ward_2", 12, 13, 0.75f, 0.9f)]
-    public void Runes_and_enchantments_add_to_the_score_by_their_levels(string piece, int level, float score, float free, float worn)
+    public void Runes_and_enchantments_add_to_the_score_by_their_levels(
+        string piece,
+        int level,
+        float score,
+        float free,
+        float worn
+    )
     {
         Config.RuneTemplate.ForEach(rune => rune.Level = level);
         Config.EnchantmentTemplates.ForEach(enchantment => enchantment.Level = level);
@@ -37,7 +43,10 @@ public sealed class GearTests : ItemStage
     {
         Own("a:bow:worn b:helmet:worn");
         var (bow, helmet) = ((ItemArtifact)Storage.EquippedItems["a"], (ItemArtifact)Storage.EquippedItems["b"]);
-        Assert.Equal((true, true, false), (bow.IsNeedShowRuneEmptySlot, helmet.IsNeedShowEnchantEmptySlot, Gear("shield").IsCanHaveRune));
+        Assert.Equal(
+            (true, true, false),
+            (bow.IsNeedShowRuneEmptySlot, helmet.IsNeedShowEnchantEmptySlot, Gear("shield").IsCanHaveRune)
+        );
 
         Own("a:bow:worn:rune b:helmet:worn:ench_ward_1");
         Assert.Equal(["perk_wildfire", "perk_long_shot"], bow.Perks.Select(perk => perk.Id));
@@ -57,7 +66,10 @@ public sealed class GearTests : ItemStage
     public void A_rune_without_an_effect_for_the_piece_is_left_out()
     {
         Assert.False(Gear("shield:rune").IsHaveRune);
-        Assert.Contains("Error when create ItemArtifact. Rune rune_ember_1 has no effect for item type Wpn_Shield", Errors);
+        Assert.Contains(
+            "Error when create ItemArtifact. Rune rune_ember_1 has no effect for item type Wpn_Shield",
+            Errors
+        );
     }
 
     [Fact]
@@ -77,9 +89,15 @@ public sealed class GearTests : ItemStage
         Assert.True(((RuneItem)Amount(ItemType.RUNE, Id("rune"))).TryGetEffectEntity("role_warrior", out var effect));
         Assert.Equal((false, false), (sword.IsRuneButtonUnlocked, sword.IsNeedLearnTechnology));
         _pair.Get<PlayerHouses>().Laboratory.Level.Value = 1;
-        Assert.Equal((false, true, false), (sword.IsRuneButtonUnlocked, sword.IsNeedLearnTechnology, effect.IsRequirementsComplete));
+        Assert.Equal(
+            (false, true, false),
+            (sword.IsRuneButtonUnlocked, sword.IsNeedLearnTechnology, effect.IsRequirementsComplete)
+        );
         _pair.Get<TechnologyStorage>().SetItems([new() { Id = "tech_runes", Level = 1 }]);
-        Assert.Equal((true, false, true), (sword.IsRuneButtonUnlocked, sword.IsNeedLearnTechnology, effect.IsRequirementsComplete));
+        Assert.Equal(
+            (true, false, true),
+            (sword.IsRuneButtonUnlocked, sword.IsNeedLearnTechnology, effect.IsRequirementsComplete)
+        );
         Assert.Equal(("Scorch", "tech_runes.name"), (effect.PerkName, effect.RequiredTechnologyName));
     }
 
@@ -91,7 +109,12 @@ public sealed class GearTests : ItemStage
     [InlineData("hero_5", "bow", "sword", true)]
     [InlineData("hero_5", "raresword", "sword", false)]
     [InlineData("hero_5", "sword", null, true)]
-    public void Only_weapons_and_a_shield_beside_a_two_handed_one_change_the_role(string hero, string piece, string old, bool isChanged)
+    public void Only_weapons_and_a_shield_beside_a_two_handed_one_change_the_role(
+        string hero,
+        string piece,
+        string old,
+        bool isChanged
+    )
     {
         var cache = _pair.Get<CacheDataController>();
         cache.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, _pair.Get<UnitStorage>().GetBattleUnit(hero));
@@ -107,10 +130,19 @@ public sealed class GearTests : ItemStage
     [InlineData(0, 1, 0, 0)]
     [InlineData(5, 0.5f, 0, 3)]
     [InlineData(100, 2, 50, 300)]
-    public void A_citizen_pays_a_round_price_that_follows_the_market(long sells, float multiplier, int percent, long price)
+    public void A_citizen_pays_a_round_price_that_follows_the_market(
+        long sells,
+        float multiplier,
+        int percent,
+        long price
+    )
     {
-        _pair.Get<CacheDataController>().AddCacheData(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME,
-            _pair.Get<ItemRequest.Factory>().Create(new() { RequestCostMultiplier = multiplier }, new()));
+        _pair
+            .Get<CacheDataController>()
+            .AddCacheData(
+                UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME,
+                _pair.Get<ItemRequest.Factory>().Create(new() { RequestCostMultiplier = multiplier }, new())
+            );
         _pair.Get<Formulas>().UpdatePriceMultipliers(new() { ["wpn_sword_warrior_02"] = percent });
         var sword = Gear("raresword");
         sword.SetSellCount(sells);
@@ -125,23 +157,45 @@ public sealed class GearTests : ItemStage
         Storage.UpdateInventory(records, null);
         var (helmet, shield) = (Storage.GetArtifactByUID("a"), Storage.GetArtifactByUID("b"));
 
-        Assert.Equal(["icon_skin_antlers", "icon_dye_azure"], helmet.CustomizationItems.Select(slot => slot.ContentIcon));
-        Assert.Equal(("k", true, null), (Assert.Single(helmet.ReturnedItems).Uid, helmet.IsConfirmRequired, helmet.TransmogCustomizationSlotItem));
+        Assert.Equal(
+            ["icon_skin_antlers", "icon_dye_azure"],
+            helmet.CustomizationItems.Select(slot => slot.ContentIcon)
+        );
+        Assert.Equal(
+            ("k", true, null),
+            (Assert.Single(helmet.ReturnedItems).Uid, helmet.IsConfirmRequired, helmet.TransmogCustomizationSlotItem)
+        );
         Assert.Equal([$"Can't find used skin lost in item {Id("helmet")} a"], Errors);
 
-        Assert.Equal("icon_pattern_sun", Assert.IsType<PatternCustomizationSlotItem>(shield.CustomizationItems[^1]).ContentIcon);
-        Assert.True(shield.TryGetPartModifications(out var part, false) & shield.TryGetPatternModifications(out var pattern, false));
-        Assert.Equal(("arm_shield_01", "arm_shield_04", part.TargetModelName), (part.OriginalVisualId, part.TargetVisualId, pattern.ModelName));
+        Assert.Equal(
+            "icon_pattern_sun",
+            Assert.IsType<PatternCustomizationSlotItem>(shield.CustomizationItems[^1]).ContentIcon
+        );
+        Assert.True(
+            shield.TryGetPartModifications(out var part, false)
+                & shield.TryGetPatternModifications(out var pattern, false)
+        );
+        Assert.Equal(
+            ("arm_shield_01", "arm_shield_04", part.TargetModelName),
+            (part.OriginalVisualId, part.TargetVisualId, pattern.ModelName)
+        );
     }
 
     [Fact]
     public void A_look_costs_one_that_is_owned_or_else_its_price()
     {
-        var dye = (ItemDye)Factory.GetItem(new InventoryItemDto { Types = ItemType.DYE, TemplateId = Id("dye") }, null, Rarity.None);
+        var dye = (ItemDye)
+            Factory.GetItem(new InventoryItemDto { Types = ItemType.DYE, TemplateId = Id("dye") }, null, Rarity.None);
         var skin = (ItemSkin)Amount(ItemType.SKIN, Id("skin"));
-        Assert.Equal(["soft", "hard"], new ItemLook[] { dye, skin }.Select(look => look.GetShortPriceForm().Single().Id));
+        Assert.Equal(
+            ["soft", "hard"],
+            new ItemLook[] { dye, skin }.Select(look => look.GetShortPriceForm().Single().Id)
+        );
         Own("d:dye:3 k:skin");
-        Assert.Equal([Id("dye"), Id("skin")], new ItemLook[] { dye, skin }.Select(look => look.GetShortPriceForm().Single().Id));
+        Assert.Equal(
+            [Id("dye"), Id("skin")],
+            new ItemLook[] { dye, skin }.Select(look => look.GetShortPriceForm().Single().Id)
+        );
         Assert.Equal((3, true, false), (dye.ItemCount, dye.IsNeedShowCount, skin.IsCanShowPrice));
 
         skin.SetHideStatus(true);
@@ -149,7 +203,9 @@ public sealed class GearTests : ItemStage
         skin.SetMarkStatus(true);
         Assert.True(skin.IsVisible);
 
-        var look = Factory.GetTransmogItem(Config.TransmogTemplates.Find(template => template.VisualId == "wpn_sword_warrior_02"));
+        var look = Factory.GetTransmogItem(
+            Config.TransmogTemplates.Find(template => template.VisualId == "wpn_sword_warrior_02")
+        );
         Assert.Equal([ItemType.BASE_ITEM, ItemType.COIN], look.ApplyPrice.Select(item => item.ItemType));
     }
 }

@@ -12,10 +12,23 @@ public sealed class InventoryQueryTests : ItemStage
     [InlineData("a:finesword b:sword:dyed c:sword:rune d:sword e:sword", Rarity.Common, 9, false, 5, "d c b a")]
     [InlineData("a:sword b:raresword c:finesword", Rarity.Uncommon, 2, true, 2, "c b")]
     [InlineData("a:sword b:raresword c:bow", Rarity.Rare, 2, false, 1, "b")]
-    public void The_plainest_pieces_pay_a_price_of_any_rarity(string owned, Rarity rarity, int count, bool isEnough, int total, string used)
+    public void The_plainest_pieces_pay_a_price_of_any_rarity(
+        string owned,
+        Rarity rarity,
+        int count,
+        bool isEnough,
+        int total,
+        string used
+    )
     {
         Own(owned);
-        var record = new ShortItemDtoWithRarity { Type = ItemType.BASE_ITEM, Id = "wpn_sword_warrior_02", Value = count, MinimalRarity = rarity };
+        var record = new ShortItemDtoWithRarity
+        {
+            Type = ItemType.BASE_ITEM,
+            Id = "wpn_sword_warrior_02",
+            Value = count,
+            MinimalRarity = rarity,
+        };
         var price = (ItemArtifact)Factory.GetItem(record, null);
         Assert.Equal((isEnough, total), (Storage.IsHaveItem(price, out long found, false), found));
         Assert.Equal(used, Uids(Storage.GetArtifactsForCraft(price)));
@@ -29,9 +42,17 @@ public sealed class InventoryQueryTests : ItemStage
         Assert.Equal((null, Storage.GetItem(Id("sword"))), (Storage.GetArtifactByUID("b"), Storage.GetItemByUid("b")));
         Assert.Equal("c", Storage.GetLockedArtifactByUID("c", Id("sword")).Uid);
 
-        List<ItemBase> price = [Amount(ItemType.CATALYST, Id("catalyst")), Amount(ItemType.ITEM, Id("sword"), 3), Amount(ItemType.COIN, "wood", 2)];
+        List<ItemBase> price =
+        [
+            Amount(ItemType.CATALYST, Id("catalyst")),
+            Amount(ItemType.ITEM, Id("sword"), 3),
+            Amount(ItemType.COIN, "wood", 2),
+        ];
         Assert.Equal(price[..2], Storage.GetUnavailableItems(price));
-        Assert.Equal((false, true), (Storage.IsHavePartOrAllItems(price[..1]), Storage.IsHavePartOrAllItems(price[..2])));
+        Assert.Equal(
+            (false, true),
+            (Storage.IsHavePartOrAllItems(price[..1]), Storage.IsHavePartOrAllItems(price[..2]))
+        );
         List<ItemBase> look = [Amount(ItemType.ITEM, "wpn_bow_archer_01_common")];
         Assert.Equal((false, true), (Storage.IsHaveItems(look, false), Storage.IsHaveItems(look, true)));
     }
@@ -46,15 +67,24 @@ public sealed class InventoryQueryTests : ItemStage
         List<BaseReplacementInfo> rules =
         [
             new ArtifactReplacemenReplacetInfo { ArtifactTypes = [ArtifactType.Wpn_Sword] },
-            new() { ItemType = ItemType.CATALYST }, new() { ItemType = ItemType.RUNE },
+            new() { ItemType = ItemType.CATALYST },
+            new() { ItemType = ItemType.RUNE },
         ];
-        Assert.Equal(offered, Uids(Storage.GetItemsForRequestReplace(Id("raresword"), rules, [Rarity.Common, Rarity.Rare])));
+        Assert.Equal(
+            offered,
+            Uids(Storage.GetItemsForRequestReplace(Id("raresword"), rules, [Rarity.Common, Rarity.Rare]))
+        );
     }
 
     [Theory]
     [InlineData(ArtifactSlot.MAIN_HAND, "sword", "a:sword b:sword c:sword:rune d:bow e:raresword f:hat", "uid c e d")]
     [InlineData(ArtifactSlot.HEAD, null, "a:hat b:hood c:helmet d:sword", "c b a")]
-    public void A_slot_is_offered_first_what_suits_the_hero(ArtifactSlot slot, string worn, string owned, string offered)
+    public void A_slot_is_offered_first_what_suits_the_hero(
+        ArtifactSlot slot,
+        string worn,
+        string owned,
+        string offered
+    )
     {
         Own(owned);
         Storage.SetWeaponType(ArtifactType.Wpn_Sword, ArtifactType.Wpn_Sword, "role_warrior");
@@ -73,10 +103,21 @@ public sealed class InventoryQueryTests : ItemStage
     [Fact]
     public void Each_kind_has_its_own_rule_for_being_full()
     {
-        _pair.Get<PlayerLimits>().UpdateLimits(new() { InventorySizeLimit = 2, ResourceLimits = new() { [Id("catalyst")] = 10, [Id("stone")] = 4 } });
+        _pair
+            .Get<PlayerLimits>()
+            .UpdateLimits(
+                new()
+                {
+                    InventorySizeLimit = 2,
+                    ResourceLimits = new() { [Id("catalyst")] = 10, [Id("stone")] = 4 },
+                }
+            );
         var helper = _pair.Get<ItemHelper>();
         Own("a:catalyst:8 b:sword c:charm d:sword:worn s:stone:4 t:bigstone:1");
-        Assert.Equal([false, true], new[] { 2, 3 }.Select(count => helper.IsFull(Amount(ItemType.CATALYST, Id("catalyst"), count))));
+        Assert.Equal(
+            [false, true],
+            new[] { 2, 3 }.Select(count => helper.IsFull(Amount(ItemType.CATALYST, Id("catalyst"), count)))
+        );
         Assert.Equal([("t", false), ("s", true)], Storage.CraftSpeedupItems.Select(stone => (stone.Uid, stone.IsFull)));
         Assert.False(helper.IsFull(Gear("bow")));
 

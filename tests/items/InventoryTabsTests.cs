@@ -16,12 +16,19 @@ public sealed class InventoryTabsTests : ItemStage
     public void Tabs_stand_in_their_order_with_the_best_items_first()
     {
         Own("a:rune b:sword c:bow d:sword:rune_ember_2 e:raresword f:catalyst g:stone:0 h:sword:worn");
-        Assert.Equal(["tab_weapons", "tab_armour", "tab_magic", "tab_materials", "tab_money"], Storage.MainCategories.Select(tab => tab.Id));
+        Assert.Equal(
+            ["tab_weapons", "tab_armour", "tab_magic", "tab_materials", "tab_money"],
+            Storage.MainCategories.Select(tab => tab.Id)
+        );
         Assert.Equal(["tab_all d c e b", "tab_blades d e b", "tab_bows c"], Listed(Storage.MainCategories[0]));
-        Assert.Equal(["tab_all f a", "tab_runes a", "tab_catalysts f", "tab_haste "], Listed(Storage.MainCategories[2]));
+        Assert.Equal(
+            ["tab_all f a", "tab_runes a", "tab_catalysts f", "tab_haste "],
+            Listed(Storage.MainCategories[2])
+        );
         Assert.Equal(["c", "tab_all", "tab_weapons"], Path((ItemArtifact)Storage.GetItemByUid("c")));
 
-        static IEnumerable<string> Path(Korvo.UI.INotificationBadge badge) => badge == null ? [] : [badge.GetId()[0], .. Path(badge.GetParent())];
+        static IEnumerable<string> Path(Korvo.UI.INotificationBadge badge) =>
+            badge == null ? [] : [badge.GetId()[0], .. Path(badge.GetParent())];
     }
 
     [Fact]
@@ -34,7 +41,10 @@ public sealed class InventoryTabsTests : ItemStage
 
         Own("b:catalyst c:sword");
         var chosen = Storage.SelectedMainCategory;
-        Assert.Equal(("tab_magic", "tab_runes", 0), (chosen.Id, chosen.SelectedSubCategory.Id, chosen.SelectedSubCategoryItemsCount));
+        Assert.Equal(
+            ("tab_magic", "tab_runes", 0),
+            (chosen.Id, chosen.SelectedSubCategory.Id, chosen.SelectedSubCategoryItemsCount)
+        );
         Assert.Equal((chosen, false), (Storage.MainCategories[Storage.SelectedTabIndex], Storage.IsNeedShowItemsCount));
 
         _pair.Step(3).Log.Clear();
@@ -63,7 +73,10 @@ public sealed class InventoryTabsTests : ItemStage
         other.FromDTOPublicPlayer(new() { Inventory = Records("b:amulet") });
         Assert.Equal("tab_jewels", Assert.Single(other.ArtifactsStorage.MainCategories).Id);
         Assert.Equal(before, Remembered("visible_categories"));
-        Assert.DoesNotContain(_pair.Step(3).Log, line => line.StartsWith("PLAYER_STATE") || line.Contains("player_set_custom_prop"));
+        Assert.DoesNotContain(
+            _pair.Step(3).Log,
+            line => line.StartsWith("PLAYER_STATE") || line.Contains("player_set_custom_prop")
+        );
     }
 
     [Fact]
@@ -79,7 +92,10 @@ public sealed class InventoryTabsTests : ItemStage
     public void A_shelf_of_the_shop_keeps_offers_apart()
     {
         var tab = (MainCategoryItem)_pair.Get<CategoryFactory>().CreateShopCategory(true, "tab_magic");
-        tab.HandleItem(_pair.Get<OfferStorePurchaseItem.OfferStorePurchaseItemFactory>().Create(new() { Reward = [] }, new()), out _);
+        tab.HandleItem(
+            _pair.Get<OfferStorePurchaseItem.OfferStorePurchaseItemFactory>().Create(new() { Reward = [] }, new()),
+            out _
+        );
         tab.HandleItem(Amount(ItemType.RUNE, Id("rune")), out var made);
         var all = Assert.IsType<ShopSubCategoryItem>(tab.AggregateSubCategory);
         Assert.Equal((1, 1, "tab_runes"), (all.Offers.Count, all.ItemsCount, made.Id));
@@ -90,9 +106,26 @@ public sealed class InventoryTabsTests : ItemStage
     [InlineData(ChannelTypes.Private, "Mira", 0)]
     public void The_tab_of_a_channel_needs_no_row_and_is_named_by_its_kind(ChannelTypes kind, string name, int order)
     {
-        PlayerInfo[] talkers = [new() { LoginId = _pair.Get<Player>().ID, Name = "Me" }, new() { LoginId = -1, Name = "Mira" }];
-        var tab = _pair.Get<CategoryFactory>().CreateChatChannelCategory(
-            "talk", _pair.Get<ChannelInfo.Factory>().Create(new() { Id = "7", ChannelType = kind, PlayerInfos = talkers }));
+        PlayerInfo[] talkers =
+        [
+            new() { LoginId = _pair.Get<Player>().ID, Name = "Me" },
+            new() { LoginId = -1, Name = "Mira" },
+        ];
+        var tab = _pair
+            .Get<CategoryFactory>()
+            .CreateChatChannelCategory(
+                "talk",
+                _pair
+                    .Get<ChannelInfo.Factory>()
+                    .Create(
+                        new()
+                        {
+                            Id = "7",
+                            ChannelType = kind,
+                            PlayerInfos = talkers,
+                        }
+                    )
+            );
         Assert.Equal((name, order, "7"), (tab.LocalizedName, tab.Config.SortOrder, tab.ChannelId));
         Assert.Empty(Errors);
     }

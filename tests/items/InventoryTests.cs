@@ -7,7 +7,9 @@ using Korvo.Game.Spells;
 /// <summary>Under which keys the inventory keeps what the server says, by whole states and by signed changes.</summary>
 public sealed class InventoryTests : ItemStage
 {
-    /// <summary>Steps are parted by bars; one that begins with "+" is a list of changes, any other a whole state.</summary>
+    /// <summary>
+    /// Steps are parted by bars; one that begins with "+" is a list of changes, any other a whole state.
+    /// </summary>
     [Theory]
     [InlineData("a:sword b:sword c:sword | a:sword b:sword:locked c:sword", "sword=2 sword_locked=1")]
     [InlineData("a:sword b:sword c:sword | a:sword b:sword:rune c:sword:dyed", "b=1 c=1 sword=1")]
@@ -15,8 +17,10 @@ public sealed class InventoryTests : ItemStage
     [InlineData("a:sword:locked:rune b:sword:hidden c:sword:worn", "a=1")]
     [InlineData("a:shield:painted b:shield | a:shield:painted b:shield", "shield=2")]
     [InlineData("a:shield:painted | a:shield:painted", "a=1")]
-    [InlineData("a:shield:painted | a:shield:painted | a:shield:painted:locked b:shield:locked | a:shield:painted:locked b:shield:locked",
-        "a=1 shield_locked=1")]
+    [InlineData(
+        "a:shield:painted | a:shield:painted | a:shield:painted:locked b:shield:locked | a:shield:painted:locked b:shield:locked",
+        "a=1 shield_locked=1"
+    )]
     [InlineData("a:sword:locked:rune b:sword:locked | a:sword:locked b:sword:locked", "a=1 sword_locked=1")]
     [InlineData("a:sword:locked:rune b:sword | a:sword:locked b:sword | a:sword b:sword", "sword=2")]
     [InlineData("a:sword b:sword | a:bow b:sword", "bow=1 sword=1")]
@@ -26,15 +30,20 @@ public sealed class InventoryTests : ItemStage
     [InlineData("s:stone:5 | + s:stone:-5 | s:stone:0 | + s:stone:2 | s:stone:2", "stone=2")]
     [InlineData("s:stone:5 | + s:stone:-5 | s:stone:4", "stone=4")]
     [InlineData("s:stone:5 | + own:stone:2 | s:stone:7", "stone=7")]
-    [InlineData("s:stone:5 d:dye:2 | s:stone:5:locked d:dye:2:locked | s:stone:4:locked d:dye:2", "dye=2 stone_locked=4")]
+    [InlineData(
+        "s:stone:5 d:dye:2 | s:stone:5:locked d:dye:2:locked | s:stone:4:locked d:dye:2",
+        "dye=2 stone_locked=4"
+    )]
     [InlineData("t:scroll:5:locked | + t:scroll:2", "scroll_locked=7")]
     [InlineData("p:pattern:2 | + p:pattern:3", "pattern=2")]
     [InlineData("a:sword b:sword:rune | + b:sword:-1 c:sword d:sword:dyed", "d=1 sword=2")]
     public void Records_end_up_under_their_keys(string steps, string expected)
     {
         foreach (string step in steps.Split('|', StringSplitOptions.TrimEntries))
-            if (step.StartsWith('+')) Change(step[1..]);
-            else Own(step);
+            if (step.StartsWith('+'))
+                Change(step[1..]);
+            else
+                Own(step);
         Assert.Equal(expected, Stacks());
         Assert.Empty(Errors);
     }
@@ -43,7 +52,11 @@ public sealed class InventoryTests : ItemStage
     public void An_item_stays_the_same_object_while_it_moves_whole()
     {
         Own("a:sword b:bow c:bow s:stone:3");
-        var (sword, bows, stones) = (Storage.GetItem(Id("sword")), Storage.GetItem(Id("bow")), Storage.GetItem(Id("stone")));
+        var (sword, bows, stones) = (
+            Storage.GetItem(Id("sword")),
+            Storage.GetItem(Id("bow")),
+            Storage.GetItem(Id("stone"))
+        );
 
         Own("a:sword:locked b:bow c:bow:rune s:stone:5:locked");
         Assert.Equal([sword, bows, stones], new[] { "a", "b", "s" }.Select(Storage.GetItemByUid));
@@ -75,7 +88,12 @@ public sealed class InventoryTests : ItemStage
         Own(State);
         Assert.Contains("Can not add item to inventory lost_sword id: a", Errors);
         Assert.Contains("Config for catalyst lost_catalyst not found", Errors);
-        Assert.Equal("lost_stone", Assert.Single(Storage.GetMainCategory("exception_main_category").SubCategories.Single().Items).ItemNameLocalized);
+        Assert.Equal(
+            "lost_stone",
+            Assert
+                .Single(Storage.GetMainCategory("exception_main_category").SubCategories.Single().Items)
+                .ItemNameLocalized
+        );
 
         _pair.Log.Clear();
         Storage.UpdateInventory([.. Records(State), new() { Status = ItemStatus.NORMAL }], null);
@@ -85,7 +103,10 @@ public sealed class InventoryTests : ItemStage
         _pair.Log.Clear();
         Storage.UpdateInventory(Records(State)[1..], null);
         Storage.UpdateInventory(Records(State)[1..], null);
-        Assert.EndsWith("Can not remove item from inventory lost_sword id: a", Assert.Single(_pair.Log, line => line.Contains("lost_sword")));
+        Assert.EndsWith(
+            "Can not remove item from inventory lost_sword id: a",
+            Assert.Single(_pair.Log, line => line.Contains("lost_sword"))
+        );
         Assert.Equal(2, Storage.ItemsCount);
     }
 
@@ -108,7 +129,19 @@ public sealed class InventoryTests : ItemStage
     [InlineData(3)]
     public void Any_sequence_of_states_and_changes_leaves_the_counts_of_the_server(int seed)
     {
-        string[] pieces = ["sword", "sword:rune", "sword:dyed", "helmet:ench_ward_2", "shield", "shield:painted", "rune", "charm", "catalyst", "skin"];
+        string[] pieces =
+        [
+            "sword",
+            "sword:rune",
+            "sword:dyed",
+            "helmet:ench_ward_2",
+            "shield",
+            "shield:painted",
+            "rune",
+            "charm",
+            "catalyst",
+            "skin",
+        ];
         string[] amounts = ["stone", "scroll", "dye"];
         var (random, server) = (new Random(seed), new List<InventoryItemDto>());
         Own("");
@@ -120,33 +153,47 @@ public sealed class InventoryTests : ItemStage
             {
                 0 => Gain(Record($"{step}:{pieces[random.Next(pieces.Length)]}"), 1),
                 1 => Gain(server.Find(record => record.Id == kind) ?? Record($"{kind}:{kind}"), random.Next(1, 4)),
-                2 or 3 when some is { Count: > 0, Status: ItemStatus.NORMAL } => Spend(some, random.NextInt64(1, some.Count + 1)),
+                2 or 3 when some is { Count: > 0, Status: ItemStatus.NORMAL } => Spend(
+                    some,
+                    random.NextInt64(1, some.Count + 1)
+                ),
                 _ => Alter(some),
             };
-            if (change != null && random.Next(4) > 0) _pair.Get<ItemHelper>().MakenIventoryChanges([change]);
-            else Storage.UpdateInventory(server.ConvertAll(record => Copy(record, record.Count)), null);
+            if (change != null && random.Next(4) > 0)
+                _pair.Get<ItemHelper>().MakenIventoryChanges([change]);
+            else
+                Storage.UpdateInventory(server.ConvertAll(record => Copy(record, record.Count)), null);
 
             var free = server.FindAll(record => record.Status == ItemStatus.NORMAL);
             var stacks = Storage.AllItems.Values.OfType<ItemBaseStackable>().ToList();
-            Assert.Equal(Counted(free.Select(x => (x.TemplateId, x.Locked, x.Count))), Counted(stacks.Select(x => (x.ItemId, x.IsLocked, x.ItemCount))));
+            Assert.Equal(
+                Counted(free.Select(x => (x.TemplateId, x.Locked, x.Count))),
+                Counted(stacks.Select(x => (x.ItemId, x.IsLocked, x.ItemCount)))
+            );
             Assert.Equal(free.Count(x => x.Types is ItemType.ITEM or ItemType.RUNE), Storage.ItemsCount);
             Assert.Equal(free.Count(x => x.Types == ItemType.SKIN), Storage.GetSkinCount(Id("skin")));
-            Assert.Equal(free.Count(x => x.Customization.Rune != null), stacks.Where(x => x.IsHaveRune).Sum(x => x.ItemCount));
+            Assert.Equal(
+                free.Count(x => x.Customization.Rune != null),
+                stacks.Where(x => x.IsHaveRune).Sum(x => x.ItemCount)
+            );
             Assert.Equal(server.Count - free.Count, Storage.EquippedItems.Count);
         }
         Assert.Empty(Errors);
 
         InventoryItemDto Gain(InventoryItemDto record, long count)
         {
-            if (server.Contains(record)) record.Count += count;
-            else server.Add(record = Copy(record, count));
+            if (server.Contains(record))
+                record.Count += count;
+            else
+                server.Add(record = Copy(record, count));
             return Copy(record, count);
         }
 
         InventoryItemDto Spend(InventoryItemDto record, long count)
         {
             // A used-up amount may stay or go.
-            if ((record.Count -= count) == 0 && (!amounts.Contains(record.Id) || random.Next(2) == 0)) server.Remove(record);
+            if ((record.Count -= count) == 0 && (!amounts.Contains(record.Id) || random.Next(2) == 0))
+                server.Remove(record);
             return Copy(record, -count);
         }
 
@@ -154,11 +201,14 @@ public sealed class InventoryTests : ItemStage
         InventoryItemDto Alter(InventoryItemDto record)
         {
             int what = random.Next(3);
-            if (record == null) return null;
-            if (what == 0) record.Locked = !record.Locked;
+            if (record == null)
+                return null;
+            if (what == 0)
+                record.Locked = !record.Locked;
             else if (what == 1 && record.TemplateId == Id("sword"))
                 record.Customization = Record(random.Next(2) == 0 ? "x:sword" : "x:sword:rune").Customization;
-            else if (record.Types == ItemType.ITEM) record.Status = record.Status == ItemStatus.NORMAL ? ItemStatus.EQUIPPED : ItemStatus.NORMAL;
+            else if (record.Types == ItemType.ITEM)
+                record.Status = record.Status == ItemStatus.NORMAL ? ItemStatus.EQUIPPED : ItemStatus.NORMAL;
             return null;
         }
 
@@ -170,7 +220,12 @@ public sealed class InventoryTests : ItemStage
         }
 
         static string Counted(IEnumerable<(string Id, bool IsLocked, long Count)> all) =>
-            string.Join(' ', all.AggregateBy(x => $"{x.Id} {x.IsLocked}", 0L, (sum, x) => sum + x.Count).Where(x => x.Value != 0).OrderBy(x => x.Key));
+            string.Join(
+                ' ',
+                all.AggregateBy(x => $"{x.Id} {x.IsLocked}", 0L, (sum, x) => sum + x.Count)
+                    .Where(x => x.Value != 0)
+                    .OrderBy(x => x.Key)
+            );
     }
 
     [Fact]
@@ -178,14 +233,28 @@ public sealed class InventoryTests : ItemStage
     {
         Own("");
         long wood = Storage.GetItemCountByTemplate("wood");
-        var bombs = new InventoryItemDto { Id = "b", Types = ItemType.COIN, Subtypes = ItemType.SPELL, TemplateId = "spell_bomb_01", Count = 3 };
+        var bombs = new InventoryItemDto
+        {
+            Id = "b",
+            Types = ItemType.COIN,
+            Subtypes = ItemType.SPELL,
+            TemplateId = "spell_bomb_01",
+            Count = 3,
+        };
         var (helper, reward) = (_pair.Get<ItemHelper>(), Records("s:stone:4 w:wood:7"));
         helper.MakenIventoryChanges([.. reward, bombs]);
-        List<InventoryItemDto> spent = [.. Records("s:stone:1 w:wood:-2"), InventoryItemDto.CloneWithoutCustomization(bombs)];
+        List<InventoryItemDto> spent =
+        [
+            .. Records("s:stone:1 w:wood:-2"),
+            InventoryItemDto.CloneWithoutCustomization(bombs),
+        ];
         helper.SetCountToNegative(spent);
         helper.MakenIventoryChanges(spent);
 
-        Assert.Equal([3, wood + 5, 0], new[] { Id("stone"), "wood", bombs.TemplateId }.Select(Storage.GetItemCountByTemplate));
+        Assert.Equal(
+            [3, wood + 5, 0],
+            new[] { Id("stone"), "wood", bombs.TemplateId }.Select(Storage.GetItemCountByTemplate)
+        );
         Assert.Same(_pair.Get<SpellStorage>().GetSpellById(bombs.TemplateId), Storage.GetItem(bombs.TemplateId));
         Assert.Equal((4, 3), (reward[0].Count, bombs.Count));
     }
@@ -200,9 +269,13 @@ public sealed class InventoryTests : ItemStage
 
         Assert.Equal(
             [$"{Id("shield")};c;Unequipped;", $"{Id("hat")};d;", $"{Id("sword")};a;Equipped;", $"{Id("bow")};b;"],
-            _pair.Log.Where(line => line.StartsWith("PLAYER_STATE")).Select(line => line[(line.IndexOf('|') + 1)..]));
+            _pair.Log.Where(line => line.StartsWith("PLAYER_STATE")).Select(line => line[(line.IndexOf('|') + 1)..])
+        );
         string equipped = Assert.Single(_services.Heard, line => line.StartsWith("analytics hero_equip"));
-        Assert.All(["hero_5", "MAIN_HAND", "Common", Id("rune"), "none"], value => Assert.Contains($"\"{value}\"", equipped));
+        Assert.All(
+            ["hero_5", "MAIN_HAND", "Common", Id("rune"), "none"],
+            value => Assert.Contains($"\"{value}\"", equipped)
+        );
     }
 
     void Change(string words) => _pair.Get<ItemHelper>().MakenIventoryChanges(Records(words));

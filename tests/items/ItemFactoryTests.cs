@@ -34,7 +34,23 @@ public sealed class ItemFactoryTests : ItemStage
     {
         var item = Amount(type, id, 3000);
         Assert.Equal(amount, $"{item?.GetType().Name} {item?.ItemCount}");
-        Assert.Equal(drop, Factory.GetItem(new ChanceShortItemDto { Item = new() { Type = type, Id = id, Value = 1 } })?.GetType().Name);
+        Assert.Equal(
+            drop,
+            Factory
+                .GetItem(
+                    new ChanceShortItemDto
+                    {
+                        Item = new()
+                        {
+                            Type = type,
+                            Id = id,
+                            Value = 1,
+                        },
+                    }
+                )
+                ?.GetType()
+                .Name
+        );
         Assert.Empty(Errors);
     }
 
@@ -56,20 +72,30 @@ public sealed class ItemFactoryTests : ItemStage
     {
         var item = Amount(type, "lost");
         Assert.Equal((isMade, error), (item != null, Assert.Single(Errors)));
-        if (isMade) ReadAll(item);
+        if (isMade)
+            ReadAll(item);
     }
 
     [Fact]
     public void Every_row_has_a_name_a_text_a_picture_of_its_own_and_the_price_that_the_server_pays()
     {
         var items = AllRows();
-        Assert.All(items, item =>
-        {
-            ReadAll(item);
-            Assert.All([item.ItemNameLocalized, item.LocalizedDescription], text => Assert.False(string.IsNullOrEmpty(text), item.ItemId));
-            Assert.Contains(item.ItemIcon, BuiltContent.Addresses);
-            Assert.Equal(ItemPrices.SellPrice(Config, item is SpellItem ? COIN : item.ItemType, item.ItemId), item.CostValue);
-        });
+        Assert.All(
+            items,
+            item =>
+            {
+                ReadAll(item);
+                Assert.All(
+                    [item.ItemNameLocalized, item.LocalizedDescription],
+                    text => Assert.False(string.IsNullOrEmpty(text), item.ItemId)
+                );
+                Assert.Contains(item.ItemIcon, BuiltContent.Addresses);
+                Assert.Equal(
+                    ItemPrices.SellPrice(Config, item is SpellItem ? COIN : item.ItemType, item.ItemId),
+                    item.CostValue
+                );
+            }
+        );
         Assert.Empty(Errors);
         Assert.Distinct(items.DistinctBy(item => item.BaseId).Select(item => item.ItemIcon));
         Assert.Distinct(items.DistinctBy(item => item.BaseId).Select(item => item.ItemNameLocalized));
@@ -78,14 +104,23 @@ public sealed class ItemFactoryTests : ItemStage
     [Fact]
     public void The_order_of_items_never_contradicts_itself()
     {
-        List<ItemBase> items = [.. AllRows(), Amount(COIN, "spell_heal_01", 0), Gear("sword:rune"), Gear("helmet:ench_ward_2")];
+        List<ItemBase> items =
+        [
+            .. AllRows(),
+            Amount(COIN, "spell_heal_01", 0),
+            Gear("sword:rune"),
+            Gear("helmet:ench_ward_2"),
+        ];
         new Random(1).Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items));
         items.Sort();
         for (int i = 0; i < items.Count; i++)
-            for (int j = i + 1; j < items.Count; j++)
-                Assert.True(items[i].CompareTo(items[j]) <= 0 && items[j].CompareTo(items[i]) >= 0);
+        for (int j = i + 1; j < items.Count; j++)
+            Assert.True(items[i].CompareTo(items[j]) <= 0 && items[j].CompareTo(items[i]) >= 0);
         var spells = items.OfType<SpellItem>().Where(spell => spell.ItemId is "spell_heal_01" or "spell_bomb_01");
-        Assert.Equal(["spell_heal_01 1", "spell_bomb_01 1", "spell_heal_01 0"], spells.Select(spell => $"{spell.ItemId} {spell.ItemCount}"));
+        Assert.Equal(
+            ["spell_heal_01 1", "spell_bomb_01 1", "spell_heal_01 0"],
+            spells.Select(spell => $"{spell.ItemId} {spell.ItemCount}")
+        );
     }
 
     [Fact]
@@ -95,9 +130,15 @@ public sealed class ItemFactoryTests : ItemStage
             "coin:soft:5;item:Wpn_Sword:4:6:3:7;coin:wood:x;item:Wpn_Bow:2:3:1:1;item:Wpn_Axe:1;;stone:stone_1:1:3;Coin:ore:2;gift:x:1;recipe:make_axe_1;";
         var chest = (ItemChest)Amount(LOOTBOX, Config.ChestTemplates[0].Id);
 
-        Assert.Equal(["soft", "Wpn_Bow", "Wpn_Sword", "stone_1", "ore", "make_axe_1"], chest.AllPossibleRewards.Select(item => item.ItemId));
+        Assert.Equal(
+            ["soft", "Wpn_Bow", "Wpn_Sword", "stone_1", "ore", "make_axe_1"],
+            chest.AllPossibleRewards.Select(item => item.ItemId)
+        );
         Assert.Equal((Rarity.Uncommon, Rarity.Mythic), (chest.MinArtifactsRarity, chest.MaxArtifactsRarity));
-        Assert.Equal(["1", "3-7"], chest.PossibleArtifacts.Cast<ItemTypeRewardItem>().Select(gear => gear.MinMaxString));
+        Assert.Equal(
+            ["1", "3-7"],
+            chest.PossibleArtifacts.Cast<ItemTypeRewardItem>().Select(gear => gear.MinMaxString)
+        );
         Assert.Equal("1 - 3", ((ChanceItemCraftBooster)chest.PossibleBlackStones.Single()).MinMaxCountString);
         Assert.Equal((1, 0, null), (chest.PossibleResourcesCount, chest.PossibleCatalystsCount, chest.PossibleRunes));
         Assert.Equal(2, Errors.Count);
@@ -106,23 +147,41 @@ public sealed class ItemFactoryTests : ItemStage
     [Fact]
     public void Scrolls_stones_and_boosts_tell_what_they_would_do()
     {
-        var (scroll, stone) = ((AccelerationScrollItem)Amount(TIME_SCROLL, "scroll_1"), (ItemCraftBooster)Amount(CRAFT_BOOSTER, "stone_2"));
+        var (scroll, stone) = (
+            (AccelerationScrollItem)Amount(TIME_SCROLL, "scroll_1"),
+            (ItemCraftBooster)Amount(CRAFT_BOOSTER, "stone_2")
+        );
         _pair.Get<PlayerHouses>().Forge.UpdateEfficiency(700);
         Assert.Equal(0, stone.Time);
-        _pair.Get<CraftStorage>().AddNewCraft(new() { Uid = "craft", CraftId = "make_sword_1", HouseType = "house_forge" });
+        _pair
+            .Get<CraftStorage>()
+            .AddNewCraft(
+                new()
+                {
+                    Uid = "craft",
+                    CraftId = "make_sword_1",
+                    HouseType = "house_forge",
+                }
+            );
         var slot = _pair.Get<CraftStorage>().GetCraftSlot("craft");
         _pair.Get<CacheDataController>().AddCacheData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME, slot);
         Assert.Equal(772, stone.Time);
 
         var haste = new ModifierDto { TemplateId = "haste_1", MathValue = 300 };
         _pair.Get<Formulas>().UpdateModifiers([haste]);
-        Assert.Equal(("+300", 1800, false, 540), (scroll.BoostStringValue, scroll.BoostTime, scroll.IsFullStacked, stone.Time));
+        Assert.Equal(
+            ("+300", 1800, false, 540),
+            (scroll.BoostStringValue, scroll.BoostTime, scroll.IsFullStacked, stone.Time)
+        );
         _pair.Get<Formulas>().UpdateModifiers([haste, haste, new() { TemplateId = "boost_sawmill", MathValue = 0.5 }]);
         Assert.True(scroll.IsFullStacked);
 
         _pair.Get<PlayerHouses>().Sawmill.ExtractedResource.SetCount(0, 100, 25, 0);
         var boost = (BoostBaseItem)Amount(MODIFIER, "boost_sawmill");
-        Assert.Equal((12, 1.5, 0), (boost.BoostValue, boost.BoostPercentageValue, ((BoostBaseItem)Amount(MODIFIER, "haste_1")).BoostValue));
+        Assert.Equal(
+            (12, 1.5, 0),
+            (boost.BoostValue, boost.BoostPercentageValue, ((BoostBaseItem)Amount(MODIFIER, "haste_1")).BoostValue)
+        );
     }
 
     [Fact]
@@ -130,18 +189,53 @@ public sealed class ItemFactoryTests : ItemStage
     {
         _pair.Get<CraftStorage>().UpdateRecipesProgress(new() { ["make_sword_1"] = 3 });
         (ItemType, string, int)[] needs =
-            [(TECH, "tech_bomb", 1), (RECIPE, "make_sword_1", 12), (PLAYER, "", 4), (COIN, "soft", 1), (BUILD, "house_forge", 2), (RECIPE, "make_sword_1", 0)];
-        var items = needs.Select(need => Factory.GetRequirementItem(new() { Type = need.Item1, Id = need.Item2, Value = need.Item3 }))
+        [
+            (TECH, "tech_bomb", 1),
+            (RECIPE, "make_sword_1", 12),
+            (PLAYER, "", 4),
+            (COIN, "soft", 1),
+            (BUILD, "house_forge", 2),
+            (RECIPE, "make_sword_1", 0),
+        ];
+        var items = needs
+            .Select(need =>
+                Factory.GetRequirementItem(
+                    new()
+                    {
+                        Type = need.Item1,
+                        Id = need.Item2,
+                        Value = need.Item3,
+                    }
+                )
+            )
             .Where(item => item != null);
 
-        Assert.Equal(["0.25 True", "Forge 2", "0 True", "4", "1 2"], items.Order().Select(item => item switch
-        {
-            RecipeRequirementItem recipe => $"{recipe.ProgressValue} {recipe.IsRequirementRecipeOpen}",
-            BuildingRequirementItem building => $"{building.BuildingName} {building.BuildingLevel}",
-            TechnologyRequirementItem technology => string.Join(' ', technology.LevelData),
-            _ => $"{((PlayerLevelRequirementItem)item).TargetPlayerLevel}",
-        }));
-        Assert.False(Factory.GetRequirementItem(new() { Type = TECH, Id = "tech_bomb", Value = 9 }).IsValid);
+        Assert.Equal(
+            ["0.25 True", "Forge 2", "0 True", "4", "1 2"],
+            items
+                .Order()
+                .Select(item =>
+                    item switch
+                    {
+                        RecipeRequirementItem recipe => $"{recipe.ProgressValue} {recipe.IsRequirementRecipeOpen}",
+                        BuildingRequirementItem building => $"{building.BuildingName} {building.BuildingLevel}",
+                        TechnologyRequirementItem technology => string.Join(' ', technology.LevelData),
+                        _ => $"{((PlayerLevelRequirementItem)item).TargetPlayerLevel}",
+                    }
+                )
+        );
+        Assert.False(
+            Factory
+                .GetRequirementItem(
+                    new()
+                    {
+                        Type = TECH,
+                        Id = "tech_bomb",
+                        Value = 9,
+                    }
+                )
+                .IsValid
+        );
     }
 
     [Fact]
@@ -150,34 +244,44 @@ public sealed class ItemFactoryTests : ItemStage
         var factory = _pair.Get<BuildingRewardItemFactory>();
         _pair.Get<PlayerAccountInfo>().ABtestGroups.Add("b");
         var more = Json.Read<BuildingUpdateRewardClientView>(
-            """{"Type":18,"ABEntityReference":{"DefaultValue":{"Type":1,"Id":"wood","Value":10},"Groups":{"b":{"Value":{"Type":1,"Id":"ore","Value":20}}}}}""");
+            """{"Type":18,"ABEntityReference":{"DefaultValue":{"Type":1,"Id":"wood","Value":10},"Groups":{"b":{"Value":{"Type":1,"Id":"ore","Value":20}}}}}"""
+        );
         var hourly = Assert.IsType<ExtractedResourceProductivityRewardItem>(factory.GetItem("house_mine", more));
         Assert.Equal(("ore", 20), (hourly.ResourceItem.ItemId, hourly.NewProductivity));
 
         var forge = _pair.Get<PlayerHouses>().Forge;
-        var master = new BuildingUpdateRewardClientView { Type = BuildingUpdateRewardType.MASTER_MAX_LVL, Id = Config.BuildingMasters[0].Id, Value = 2 };
-        Assert.Equal([forge.Config.MasterMaxLevel, 2], ((MaxMasterLevelRewardItem)factory.GetItem(forge.ID, master)).Levels);
+        var master = new BuildingUpdateRewardClientView
+        {
+            Type = BuildingUpdateRewardType.MASTER_MAX_LVL,
+            Id = Config.BuildingMasters[0].Id,
+            Value = 2,
+        };
+        Assert.Equal(
+            [forge.Config.MasterMaxLevel, 2],
+            ((MaxMasterLevelRewardItem)factory.GetItem(forge.ID, master)).Levels
+        );
         Assert.Null(factory.GetItem(forge.ID, new() { Type = BuildingUpdateRewardType.CRAFT_EFFECTIVE }));
     }
 
     List<ItemBase> AllRows() =>
-    [
-        .. Config.ItemArtifacts.Select(x => Amount(ITEM, x.ID)),
-        .. Config.CurrencyTemplate.Select(x => Amount(COIN, x.Id)),
-        .. Config.RuneTemplate.Select(x => Amount(RUNE, x.Id)),
-        .. Config.EnchantmentTemplates.Select(x => Amount(ENCHANT_ITEM, x.Id)),
-        .. Config.CatalystTemplates.Select(x => Amount(CATALYST, x.Id)),
-        .. Config.CraftBoosterTemplates.Select(x => Amount(CRAFT_BOOSTER, x.Id)),
-        .. Config.TimeScrollTemplates.Select(x => Amount(TIME_SCROLL, x.Id)),
-        .. Config.ItemSkinTemplate.Select(x => Amount(SKIN, x.Id)),
-        .. Config.DyeTemplates.Select(x => Amount(DYE, x.Id)),
-        .. Config.PatternTemplates.Select(x => Amount(SHIELD_PATTERN, x.Id)),
-        .. Config.ChestTemplates.Select(x => Amount(LOOTBOX, x.Id)),
-    ];
+        [
+            .. Config.ItemArtifacts.Select(x => Amount(ITEM, x.ID)),
+            .. Config.CurrencyTemplate.Select(x => Amount(COIN, x.Id)),
+            .. Config.RuneTemplate.Select(x => Amount(RUNE, x.Id)),
+            .. Config.EnchantmentTemplates.Select(x => Amount(ENCHANT_ITEM, x.Id)),
+            .. Config.CatalystTemplates.Select(x => Amount(CATALYST, x.Id)),
+            .. Config.CraftBoosterTemplates.Select(x => Amount(CRAFT_BOOSTER, x.Id)),
+            .. Config.TimeScrollTemplates.Select(x => Amount(TIME_SCROLL, x.Id)),
+            .. Config.ItemSkinTemplate.Select(x => Amount(SKIN, x.Id)),
+            .. Config.DyeTemplates.Select(x => Amount(DYE, x.Id)),
+            .. Config.PatternTemplates.Select(x => Amount(SHIELD_PATTERN, x.Id)),
+            .. Config.ChestTemplates.Select(x => Amount(LOOTBOX, x.Id)),
+        ];
 
     /// <summary>A view may ask for any property.</summary>
     static void ReadAll(ItemBase item)
     {
-        foreach (var property in item.GetType().GetProperties()) property.GetValue(item);
+        foreach (var property in item.GetType().GetProperties())
+            property.GetValue(item);
     }
 }

@@ -8,7 +8,9 @@ using Korvo.Protocol;
 using Korvo.Settings;
 using Korvo.Tests.UI;
 
-/// <summary>A signed-in player with the game's own tables and English texts, and a short way to write what he owns.</summary>
+/// <summary>
+/// A signed-in player with the game's own tables and English texts, and a short way to write what he owns.
+/// </summary>
 public abstract class ItemStage : SignedIn
 {
     static readonly Lazy<string> English = new(() => SourceContent.TextTable("en"));
@@ -43,8 +45,16 @@ public abstract class ItemStage : SignedIn
     {
         Localization.Init(DeviceLanguage.English);
         Localization.UpdateLocale(English.Value, English.Value, English.Value);
-        var settings = Json.Read<UISettings>("""{"ArtifactTypeSettings":[{"ItemType":"Armor_Light_Helmet","Localization":"hood"}]}""");
-        settings.GearScoreSettings = new() { LevelMultiplier = 1, RarityMultiplier = 2, RuneMultiplier = 3, PvpMultiplier = 5 };
+        var settings = Json.Read<UISettings>(
+            """{"ArtifactTypeSettings":[{"ItemType":"Armor_Light_Helmet","Localization":"hood"}]}"""
+        );
+        settings.GearScoreSettings = new()
+        {
+            LevelMultiplier = 1,
+            RarityMultiplier = 2,
+            RuneMultiplier = 3,
+            PvpMultiplier = 5,
+        };
         _pair.Get<SpecialReactiveProperty<UISettings>>().Value = settings;
         _pair.Step(3).Log.Clear();
     }
@@ -52,28 +62,54 @@ public abstract class ItemStage : SignedIn
     protected DynamicConfig Config => _pair.Get<DynamicConfig>();
     protected ItemFactory Factory => _pair.Get<ItemFactory>();
     protected ArtifactsStorage Storage => _pair.Get<ArtifactsStorage>();
-    protected List<string> Errors => [.. _pair.Log.Where(line => line.Contains(" ERROR ")).Select(line => line[(line.IndexOf('|') + 1)..])];
+    protected List<string> Errors =>
+        [.. _pair.Log.Where(line => line.Contains(" ERROR ")).Select(line => line[(line.IndexOf('|') + 1)..])];
 
     protected static string Id(string name) => Names[name].Id;
 
-    /// <summary>Each word is a record: its uid, what it is, and what else there is to say, such as "a:sword:locked:rune" or "s:stone:-2".</summary>
-    protected static List<InventoryItemDto> Records(string words) => [.. words.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Record)];
+    /// <summary>
+    /// Each word is a record: its uid, what it is, and what else there is to say, such as "a:sword:locked:rune" or
+    /// "s:stone:-2".
+    /// </summary>
+    protected static List<InventoryItemDto> Records(string words) =>
+        [.. words.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Record)];
 
     protected static InventoryItemDto Record(string word)
     {
         string[] parts = word.Split(':');
         var (type, id) = Names[parts[1]];
-        var record = new InventoryItemDto { Id = parts[0], Types = type, Subtypes = type, TemplateId = id, Count = 1, Status = ItemStatus.NORMAL };
+        var record = new InventoryItemDto
+        {
+            Id = parts[0],
+            Types = type,
+            Subtypes = type,
+            TemplateId = id,
+            Count = 1,
+            Status = ItemStatus.NORMAL,
+        };
         foreach (string part in parts[2..])
-            if (long.TryParse(part, out long count)) record.Count = count;
-            else if (part == "locked") record.Locked = true;
-            else if (part is "worn" or "hidden") record.Status = part == "worn" ? ItemStatus.EQUIPPED : ItemStatus.HIDDEN;
-            else if (part.StartsWith("rune")) record.Customization.Rune = new() { Id = part == "rune" ? Id("rune") : part };
-            else if (part.StartsWith("ench")) record.Customization.Enchantment = new() { Id = part, Characteristics = [new() { Id = "hp", Value = 30 }] };
-            else if (part.StartsWith("as_")) record.Customization.TransmogTemplate = "transmog_" + part[3..];
-            else if (part == "dyed") record.Customization.Dyes = [new() { DyeTemplate = Id("dye") }];
-            else if (part == "painted") record.Customization.PatternId = Id("pattern");
-            else throw new ArgumentException(part);
+            if (long.TryParse(part, out long count))
+                record.Count = count;
+            else if (part == "locked")
+                record.Locked = true;
+            else if (part is "worn" or "hidden")
+                record.Status = part == "worn" ? ItemStatus.EQUIPPED : ItemStatus.HIDDEN;
+            else if (part.StartsWith("rune"))
+                record.Customization.Rune = new() { Id = part == "rune" ? Id("rune") : part };
+            else if (part.StartsWith("ench"))
+                record.Customization.Enchantment = new()
+                {
+                    Id = part,
+                    Characteristics = [new() { Id = "hp", Value = 30 }],
+                };
+            else if (part.StartsWith("as_"))
+                record.Customization.TransmogTemplate = "transmog_" + part[3..];
+            else if (part == "dyed")
+                record.Customization.Dyes = [new() { DyeTemplate = Id("dye") }];
+            else if (part == "painted")
+                record.Customization.PatternId = Id("pattern");
+            else
+                throw new ArgumentException(part);
         return record;
     }
 
@@ -85,9 +121,26 @@ public abstract class ItemStage : SignedIn
 
     protected ItemArtifact Gear(string word) => (ItemArtifact)Factory.GetItem(Record("uid:" + word), null, Rarity.None);
 
-    protected ItemBase Amount(ItemType type, string id, long count = 1) => Factory.GetItem(new ShortItemDto { Type = type, Id = id, Value = count }, null);
+    protected ItemBase Amount(ItemType type, string id, long count = 1) =>
+        Factory.GetItem(
+            new ShortItemDto
+            {
+                Type = type,
+                Id = id,
+                Value = count,
+            },
+            null
+        );
 
     /// <summary>The stacks by their keys, such as "sword=2 sword_locked=1 c=1".</summary>
-    protected string Stacks() => string.Join(' ', Storage.AllItems.Where(pair => pair.Value is ItemBaseStackable).Select(pair =>
-        $"{Names.Aggregate(pair.Key, (key, name) => key.Replace(name.Value.Id, name.Key))}={pair.Value.ItemCount}").Order(StringComparer.Ordinal));
+    protected string Stacks() =>
+        string.Join(
+            ' ',
+            Storage
+                .AllItems.Where(pair => pair.Value is ItemBaseStackable)
+                .Select(pair =>
+                    $"{Names.Aggregate(pair.Key, (key, name) => key.Replace(name.Value.Id, name.Key))}={pair.Value.ItemCount}"
+                )
+                .Order(StringComparer.Ordinal)
+        );
 }

@@ -7,7 +7,8 @@ using Korvo.Remote;
 /// <summary>Selling and locking, from the player's action to the server and back.</summary>
 public sealed class SellingTests : ItemStage
 {
-    const string Owned = "a:sword b:sword l:sword:locked w:sword:worn r:rune e:charm c:catalyst s:stone:5 t:scroll:2 h:helmet k:skin:worn";
+    const string Owned =
+        "a:sword b:sword l:sword:locked w:sword:worn r:rune e:charm c:catalyst s:stone:5 t:scroll:2 h:helmet k:skin:worn";
 
     public SellingTests()
     {
@@ -45,11 +46,16 @@ public sealed class SellingTests : ItemStage
         var (before, stacks, uids) = (Coins, Stacks(), what.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToList());
         long? paid = null;
         void Done() => paid = Coins - before;
-        if (how == "item") Controller.SellItem(what, Done);
-        else if (how == "pack") Controller.SellItems(uids, Done);
-        else if (how == "rune") Controller.SellRune(uids, Done);
-        else if (how == "catalyst") Controller.SellCatalyst(uids, Done);
-        else Controller.SellCurrency(what, int.Parse(how), Done);
+        if (how == "item")
+            Controller.SellItem(what, Done);
+        else if (how == "pack")
+            Controller.SellItems(uids, Done);
+        else if (how == "rune")
+            Controller.SellRune(uids, Done);
+        else if (how == "catalyst")
+            Controller.SellCatalyst(uids, Done);
+        else
+            Controller.SellCurrency(what, int.Parse(how), Done);
         _pair.Until(() => paid != null, "the reply");
 
         Assert.Equal((coins, error), (paid, Errors.FirstOrDefault()));
@@ -64,7 +70,10 @@ public sealed class SellingTests : ItemStage
         Controller.SellCurrency(wood.Uid, (int)wood.ItemCount - 1, null);
         Controller.SellItem("h", null);
         _pair.Step(5);
-        Assert.Equal((1, 59 + Gear("helmet").CostValue, 1), (wood.ItemCount, Coins - before, Storage.GetSkinCount(Id("skin"))));
+        Assert.Equal(
+            (1, 59 + Gear("helmet").CostValue, 1),
+            (wood.ItemCount, Coins - before, Storage.GetSkinCount(Id("skin")))
+        );
     }
 
     [Fact]
@@ -77,7 +86,10 @@ public sealed class SellingTests : ItemStage
         _pair.Until(() => heard.Count == 3, "the replies");
 
         Assert.Equal(["swords", "stones", "rune"], heard);
-        Assert.Equal([(3, true), (5, true), (1, false)], new[] { "a", "s", "r" }.Select(Storage.GetItemByUid).Select(item => (item.ItemCount, item.IsLocked)));
+        Assert.Equal(
+            [(3, true), (5, true), (1, false)],
+            new[] { "a", "s", "r" }.Select(Storage.GetItemByUid).Select(item => (item.ItemCount, item.IsLocked))
+        );
         Agreement.Check(_pair);
     }
 }

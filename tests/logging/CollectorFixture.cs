@@ -16,7 +16,9 @@ public abstract class CollectorFixture : IDisposable
         Clock.Source = Time;
         VantorLog.Reset();
         QuibrelLog.Reset();
-        Lanes.Datagram = new InlineDatagramLane((host, port, data) => Lines.Add($"{host}:{port} {Encoding.UTF8.GetString(data)}"));
+        Lanes.Datagram = new InlineDatagramLane(
+            (host, port, data) => Lines.Add($"{host}:{port} {Encoding.UTF8.GetString(data)}")
+        );
     }
 
     public virtual void Dispose()

@@ -31,21 +31,30 @@ public class EventTests : IDisposable
         _services.Start();
         Events.SendBoostMerge("merge", true, "", 3, 5_000_000_000, "hard", 0.5f, 60);
         const string common = "\"merge_id\":\"merge\",\"is_success\":";
-        Assert.Equal([
-            "analytics boost_merge {" + common
-                + "true,\"master_level\":3,\"catalyst\":\"none\",\"price\":5000000000,\"currency_name\":\"hard\",\"remaining_time_perc\":0.5,"
-                + "\"remaining_time\":60,\"level\":10}",
-            "attribution boost_merge {" + common
-                + "\"True\",\"master_level\":\"3\",\"catalyst\":\"none\",\"price\":\"5000000000\",\"currency_name\":\"hard\","
-                + "\"remaining_time_perc\":\"0.5\",\"remaining_time\":\"60\",\"level\":\"10\"}",
-            "crash boost_merge {" + common
-                + "\"True\",\"master_level\":\"3\",\"catalyst\":\"none\",\"price\":\"5000000000\",\"currency_name\":\"hard\","
-                + "\"remaining_time_perc\":\"0.5\",\"remaining_time\":\"60\",\"level\":\"10\"}",
-        ], _services.Heard);
-        Assert
-            .Equal(
-                ["PAYMENT GENERAL boost_merge|merge_id;merge;is_success;True;master_level;3;catalyst;none;price;5000000000;currency_name;hard;"
-                + "remaining_time_perc;0.5;remaining_time;60;level;10;"], _log.Records);
+        Assert.Equal(
+            [
+                "analytics boost_merge {"
+                    + common
+                    + "true,\"master_level\":3,\"catalyst\":\"none\",\"price\":5000000000,\"currency_name\":\"hard\",\"remaining_time_perc\":0.5,"
+                    + "\"remaining_time\":60,\"level\":10}",
+                "attribution boost_merge {"
+                    + common
+                    + "\"True\",\"master_level\":\"3\",\"catalyst\":\"none\",\"price\":\"5000000000\",\"currency_name\":\"hard\","
+                    + "\"remaining_time_perc\":\"0.5\",\"remaining_time\":\"60\",\"level\":\"10\"}",
+                "crash boost_merge {"
+                    + common
+                    + "\"True\",\"master_level\":\"3\",\"catalyst\":\"none\",\"price\":\"5000000000\",\"currency_name\":\"hard\","
+                    + "\"remaining_time_perc\":\"0.5\",\"remaining_time\":\"60\",\"level\":\"10\"}",
+            ],
+            _services.Heard
+        );
+        Assert.Equal(
+            [
+                "PAYMENT GENERAL boost_merge|merge_id;merge;is_success;True;master_level;3;catalyst;none;price;5000000000;currency_name;hard;"
+                    + "remaining_time_perc;0.5;remaining_time;60;level;10;",
+            ],
+            _log.Records
+        );
     }
 
     [Fact]
@@ -55,13 +64,16 @@ public class EventTests : IDisposable
         Events.CraftTutorEvent("start");
         Events.SendMinigameCraft(new(4, MinigameStateEventData.EventLeave, "sword", "won"));
         Events.SendTowerComplete(2, true, new Dictionary<string, string> { ["hero_id"] = "knight;" });
-        Assert.Equal([
-            "analytics craft_tutor {\"level\":10,\"event\":\"start\"}",
-            "attribution craft_tutor {\"level\":\"10\",\"event\":\"start\"}",
-            "analytics minigame_craft {\"level\":10,\"event_type\":\"leave\",\"result\":\"won\",\"item\":\"sword\"}",
-            "crash minigame_craft {\"level\":\"10\",\"event_type\":\"leave\",\"result\":\"won\",\"item\":\"sword\"}",
-            "analytics tower {\"tower_level\":2,\"win\":true,\"power\":10,\"user_pwr\":11,\"level\":12,\"hero_id\":\"knight;\"}",
-        ], _services.Heard);
+        Assert.Equal(
+            [
+                "analytics craft_tutor {\"level\":10,\"event\":\"start\"}",
+                "attribution craft_tutor {\"level\":\"10\",\"event\":\"start\"}",
+                "analytics minigame_craft {\"level\":10,\"event_type\":\"leave\",\"result\":\"won\",\"item\":\"sword\"}",
+                "crash minigame_craft {\"level\":\"10\",\"event_type\":\"leave\",\"result\":\"won\",\"item\":\"sword\"}",
+                "analytics tower {\"tower_level\":2,\"win\":true,\"power\":10,\"user_pwr\":11,\"level\":12,\"hero_id\":\"knight;\"}",
+            ],
+            _services.Heard
+        );
     }
 
     [Theory]
@@ -71,12 +83,26 @@ public class EventTests : IDisposable
     public void ADuelAddsUpThePowersIfTheyAreNumbers(string powers, string added)
     {
         _services.Start();
-        Events.SendPVPComplete(5, "s", "t", false, powers == null ? null : new Dictionary<string, string> { ["hero_power"] = powers }, 1.5f, -1);
+        Events.SendPVPComplete(
+            5,
+            "s",
+            "t",
+            false,
+            powers == null ? null : new Dictionary<string, string> { ["hero_power"] = powers },
+            1.5f,
+            -1
+        );
         string heroes = powers == null ? "" : $",\"hero_power\":\"{powers}\"";
-        Assert
-            .Equal(
-                ["analytics pvp {\"elo\":5,\"seasonId\":\"s\",\"leagueId\":\"t\",\"win\":false,\"search_time\":1.5,\"new_opponent_id\":0,"
-                + "\"power\":10,\"user_pwr\":11,\"level\":12" + heroes + added + "}"], _services.Heard);
+        Assert.Equal(
+            [
+                "analytics pvp {\"elo\":5,\"seasonId\":\"s\",\"leagueId\":\"t\",\"win\":false,\"search_time\":1.5,\"new_opponent_id\":0,"
+                    + "\"power\":10,\"user_pwr\":11,\"level\":12"
+                    + heroes
+                    + added
+                    + "}",
+            ],
+            _services.Heard
+        );
     }
 
     [Fact]
@@ -89,11 +115,15 @@ public class EventTests : IDisposable
             CultureInfo.CurrentCulture = new("de-DE");
             Events.SendRealCurrencyPayment("order", "receipt", 4.99, 4.99m, "rubies", "EUR");
         }
-        finally { CultureInfo.CurrentCulture = culture; }
-        Assert
-            .Equal(
-                "attribution af_purchase {\"af_revenue\":\"4.99\",\"af_currency\":\"EUR\",\"af_quantity\":\"1\",\"af_content_id\":\"rubies\","
-                + "\"af_order_id\":\"order\",\"af_receipt_id\":\"order\"}", _services.Heard[1]);
+        finally
+        {
+            CultureInfo.CurrentCulture = culture;
+        }
+        Assert.Equal(
+            "attribution af_purchase {\"af_revenue\":\"4.99\",\"af_currency\":\"EUR\",\"af_quantity\":\"1\",\"af_content_id\":\"rubies\","
+                + "\"af_order_id\":\"order\",\"af_receipt_id\":\"order\"}",
+            _services.Heard[1]
+        );
         Assert.DoesNotContain(_services.Heard.Concat(_log.Records), line => line.Contains("\"receipt\""));
     }
 
@@ -101,7 +131,15 @@ public class EventTests : IDisposable
     public void WhatTheAnalyticsServiceCannotTakeIsLeftOutAndReported()
     {
         _services.Start();
-        LogExtension.SendDev2DevCustomEvent("odd", new() { ["price"] = 4.99m, ["name"] = null, ["count"] = 1 });
+        LogExtension.SendDev2DevCustomEvent(
+            "odd",
+            new()
+            {
+                ["price"] = 4.99m,
+                ["name"] = null,
+                ["count"] = 1,
+            }
+        );
         Assert.Equal(["analytics odd {\"count\":1}"], _services.Heard);
         Assert.Equal(2, _log.Records.Count(line => line.StartsWith("SYSTEM ERROR")));
         Assert.EndsWith("System.Decimal", _log.Records[0]);
@@ -117,17 +155,29 @@ public class EventTests : IDisposable
         analytics.Init("1.0 (1)", "7", "account", 3, "device", false);
         Dev2DevController.SendCurrencyAccrual(5, "hard", "gift");
         Dev2DevController.SendCurrencyAccrual(0, "hard", "nothing");
-        Assert.Equal(["crash login {}", "social fb_mobile_tutorial_start", "analytics start 1.0 (1) 7 3"], _services.Heard);
+        Assert.Equal(
+            ["crash login {}", "social fb_mobile_tutorial_start", "analytics start 1.0 (1) 7 3"],
+            _services.Heard
+        );
 
         _services.Heard.Clear();
         _services.OnReady();
         new AppsFlyerController().Init("7", "token");
         new AppsFlyerController().Init("7", "token");
         Events.SendUserTutorialCompleteEvent("last");
-        Assert.Equal([
-            "analytics card ad_tracker_id device", "analytics card account_id account", "analytics tutorial -1", "analytics income 5 hard gift",
-            "attribution user 7", "attribution start", "attribution af_login", "analytics user_tutorial_complete_event {\"tutorial_id\":\"last\"}",
-        ], _services.Heard);
+        Assert.Equal(
+            [
+                "analytics card ad_tracker_id device",
+                "analytics card account_id account",
+                "analytics tutorial -1",
+                "analytics income 5 hard gift",
+                "attribution user 7",
+                "attribution start",
+                "attribution af_login",
+                "analytics user_tutorial_complete_event {\"tutorial_id\":\"last\"}",
+            ],
+            _services.Heard
+        );
 
         // A restart may bring another player, but no second start.
         _services.Heard.Clear();
@@ -140,7 +190,8 @@ public class EventTests : IDisposable
     [Fact]
     public void NoMoreThanSoManyEventsWait()
     {
-        for (int i = 0; i < WaitingCalls.Most + 100; i++) Dev2DevController.SendTutorial(i);
+        for (int i = 0; i < WaitingCalls.Most + 100; i++)
+            Dev2DevController.SendTutorial(i);
         new Dev2DevController().Init("1.0 (1)", "7", "", 3, "", false);
         _services.Heard.Clear();
         _services.OnReady();
@@ -172,7 +223,10 @@ public class EventTests : IDisposable
         string file = EventRecorder.File = Path.GetTempFileName();
         SendAll();
         Assert.DoesNotContain(_log.Records, line => line.StartsWith("SYSTEM ERROR"));
-        Assert.All(_services.Heard, line => Assert.Matches("^(attribution|analytics|crash|social) [a-zA-Z_0-9]+", line));
+        Assert.All(
+            _services.Heard,
+            line => Assert.Matches("^(attribution|analytics|crash|social) [a-zA-Z_0-9]+", line)
+        );
         Assert.Equal(_services.Heard.Count, ReadAndDelete(file).Length);
     }
 
@@ -185,11 +239,14 @@ public class EventTests : IDisposable
         VantorLog.GetLogic(typeof(LogLogicAppsFlyer)).ChangeMute(true);
         Events.SendLevelUp(5, 120);
         Clock.Source = TimeProvider.System;
-        Assert.Equal([
-            "12:00:00.000 attribution: af_level_achieved {\"af_level\":\"5\",\"af_power\":\"120\"}",
-            "12:00:00.000 analytics: level up 5",
-            "12:00:00.000 crash reports: level_achieved {\"af_level\":\"5\",\"af_power\":\"120\"}",
-        ], ReadAndDelete(file));
+        Assert.Equal(
+            [
+                "12:00:00.000 attribution: af_level_achieved {\"af_level\":\"5\",\"af_power\":\"120\"}",
+                "12:00:00.000 analytics: level up 5",
+                "12:00:00.000 crash reports: level_achieved {\"af_level\":\"5\",\"af_power\":\"120\"}",
+            ],
+            ReadAndDelete(file)
+        );
     }
 
     [Fact]
@@ -226,12 +283,17 @@ public class EventTests : IDisposable
     static object Sample(Type type) =>
         type == typeof(string) ? "text"
         : type == typeof(string[]) ? new[] { "a", "b" }
-        : type == typeof(MinigameStateEventData) ? new MinigameStateEventData(1, MinigameStateEventData.EventClick, "sword", "")
-        : type == typeof(UseTimeStoneDataStatistic) ? new UseTimeStoneDataStatistic
-        {
-            TimeStoneTemplateId = "stone", TargetItemTemplateId = "sword", TargetItemRarity = "Rare"
-        }
-        : type == typeof(IReadOnlyDictionary<string, string>) ? new Dictionary<string, string> { ["hero_id"] = "knight;" }
+        : type == typeof(MinigameStateEventData)
+            ? new MinigameStateEventData(1, MinigameStateEventData.EventClick, "sword", "")
+        : type == typeof(UseTimeStoneDataStatistic)
+            ? new UseTimeStoneDataStatistic
+            {
+                TimeStoneTemplateId = "stone",
+                TargetItemTemplateId = "sword",
+                TargetItemRarity = "Rare",
+            }
+        : type == typeof(IReadOnlyDictionary<string, string>)
+            ? new Dictionary<string, string> { ["hero_id"] = "knight;" }
         : Activator.CreateInstance(type);
 
     static string[] ReadAndDelete(string file)
@@ -246,12 +308,20 @@ public class EventTests : IDisposable
     {
         public bool IsCollecting => throw new InvalidOperationException("broken");
         public bool IsInitialized => throw new InvalidOperationException("broken");
+
         public void CheckDependencies(Action<string> onEnd) { }
+
         public void Start() { }
+
         public void SetCustomKey(string key, string value) { }
+
         public void Init(Action onEnd, Action<bool> onShown) { }
+
         public void ActivateApp() { }
-        public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => throw new InvalidOperationException("broken");
+
+        public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) =>
+            throw new InvalidOperationException("broken");
+
         public void SendPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters) =>
             throw new InvalidOperationException("broken");
     }

@@ -32,9 +32,24 @@ public class LogSinkTests : CollectorFixture
     {
         VantorLog.Log(LogCategory.UI, "plain");
         VantorLog.Log(LogCategory.UI, "quiet", LogParameters.ChangeSendEngineLogStatic(false));
-        VantorLog.Log(LogCategory.UI, LogParameters.AddLogCommandStatic("buy").ChangeSendQuibrelLog(false).ChangeSendAppsFlyer(true), "item", "sword");
-        VantorLog.Log(LogCategory.UI, "", LogParameters.AddLogCommandStatic("open").ChangeSendAppsFlyer(true).ChangeSendEngineLog(false));
-        Assert.Equal(["GENERAL [<color=#52CC29>UI</color>]<b></b> plain", "GENERAL [<color=#52CC29>UI</color>]<b> buy:</b> item;sword;"], _console);
+        VantorLog.Log(
+            LogCategory.UI,
+            LogParameters.AddLogCommandStatic("buy").ChangeSendQuibrelLog(false).ChangeSendAppsFlyer(true),
+            "item",
+            "sword"
+        );
+        VantorLog.Log(
+            LogCategory.UI,
+            "",
+            LogParameters.AddLogCommandStatic("open").ChangeSendAppsFlyer(true).ChangeSendEngineLog(false)
+        );
+        Assert.Equal(
+            [
+                "GENERAL [<color=#52CC29>UI</color>]<b></b> plain",
+                "GENERAL [<color=#52CC29>UI</color>]<b> buy:</b> item;sword;",
+            ],
+            _console
+        );
         Assert.Equal(["1|UI|GENERAL|plain", "2|UI|GENERAL|quiet", "3|UI|open|open"], Ends);
         Assert.Equal(["attribution buy {\"item\":\"sword\"}", "attribution open"], _services.Heard);
     }
@@ -50,7 +65,14 @@ public class LogSinkTests : CollectorFixture
     [Fact]
     public void AnalyticsEventsKeepTheOrderAndAreNoted()
     {
-        VantorLog.Log(LogCategory.UI, LogParameters.AddLogCommandStatic("go").ChangeSendDev2Dev(true), "b", "1", "a", "2");
+        VantorLog.Log(
+            LogCategory.UI,
+            LogParameters.AddLogCommandStatic("go").ChangeSendDev2Dev(true),
+            "b",
+            "1",
+            "a",
+            "2"
+        );
         Assert.Equal(["analytics go {\"b\":\"1\",\"a\":\"2\"}"], _services.Heard);
         Assert.Equal(["1|UI|go|b;1;a;2;", "2|SYSTEM|GENERAL|Send log go to Dev2Dev"], Ends);
     }
@@ -59,9 +81,18 @@ public class LogSinkTests : CollectorFixture
     public void IncompleteEventsAreReportedAndReachTheOtherSinks()
     {
         VantorLog.GetLogic(typeof(LogLogicEngine)).ChangeMute(true);
-        VantorLog.Log(LogCategory.UI, LogParameters.AddLogCommandStatic("odd").ChangeSendAppsFlyer(true), "a", "b", "c");
+        VantorLog.Log(
+            LogCategory.UI,
+            LogParameters.AddLogCommandStatic("odd").ChangeSendAppsFlyer(true),
+            "a",
+            "b",
+            "c"
+        );
         VantorLog.Log(LogCategory.UI, "text", LogParameters.ChangeSendDev2DevStatic(true));
-        Assert.Equal(["ERROR Incorrect datas in message odd", "ERROR There is need log command in Dev2Dev message! text"], _console);
+        Assert.Equal(
+            ["ERROR Incorrect datas in message odd", "ERROR There is need log command in Dev2Dev message! text"],
+            _console
+        );
         Assert.Equal(2, Lines.Count);
         Assert.Empty(_services.Heard);
     }
@@ -69,7 +100,8 @@ public class LogSinkTests : CollectorFixture
     [Fact]
     public void MutedSinksAreSilent()
     {
-        foreach (var sink in new[] { typeof(LogLogicEngine), typeof(LogLogicQuibrelLog), typeof(LogLogicAppsFlyer) }) VantorLog.GetLogic(sink).ChangeMute(true);
+        foreach (var sink in new[] { typeof(LogLogicEngine), typeof(LogLogicQuibrelLog), typeof(LogLogicAppsFlyer) })
+            VantorLog.GetLogic(sink).ChangeMute(true);
         VantorLog.Log(LogCategory.UI, "x", LogParameters.AddLogCommandStatic("c").ChangeSendAppsFlyer(true));
         Assert.Empty(_console.Concat(Lines).Concat(_services.Heard));
     }
@@ -83,8 +115,15 @@ public class LogSinkTests : CollectorFixture
         VantorLog.PrecreatedLogs.SendInitError();
         VantorLog.PrecreatedLogs.SendDownloadError(5, 6, "DE", "Main");
         Assert.Equal(
-            ["1|BATTLE|BattleComplete|id;pvp;win;", "2|PLAYER_STATE|forge_3|forge_3", "3|TASK_SYSTEM|TaskStarted|Task;a;b;", "4|INIT|InitError|InitError",
-            "5|RESOURCE_SYSTEM|download_error|label;Main;size;5;time;6;county;DE;"], Ends);
+            [
+                "1|BATTLE|BattleComplete|id;pvp;win;",
+                "2|PLAYER_STATE|forge_3|forge_3",
+                "3|TASK_SYSTEM|TaskStarted|Task;a;b;",
+                "4|INIT|InitError|InitError",
+                "5|RESOURCE_SYSTEM|download_error|label;Main;size;5;time;6;county;DE;",
+            ],
+            Ends
+        );
         Assert.Equal(3, _console.Count);
     }
 

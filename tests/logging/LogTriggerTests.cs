@@ -34,7 +34,8 @@ public class LogTriggerTests : IDisposable
 
     void Run(double seconds, int framesPerSecond)
     {
-        for (int i = 0; i < seconds * framesPerSecond; i++) _game.Step(TimeSpan.FromSeconds(1.0 / framesPerSecond));
+        for (int i = 0; i < seconds * framesPerSecond; i++)
+            _game.Step(TimeSpan.FromSeconds(1.0 / framesPerSecond));
     }
 
     [Theory]
@@ -45,7 +46,8 @@ public class LogTriggerTests : IDisposable
     public void AMedianNeedsTwoSamples(double[] samples, double median, int left)
     {
         var values = new Median();
-        foreach (double sample in samples) values.Add(sample);
+        foreach (double sample in samples)
+            values.Add(sample);
         Assert.Equal((median, left), (values.Take(), values.Count));
     }
 
@@ -94,7 +96,10 @@ public class LogTriggerTests : IDisposable
         Run(1, 1);
         online.Initialize();
         Assert.True(isReady);
-        Assert.Equal(["PAYMENT GENERAL |Starting the online services", "PAYMENT GENERAL |The online services have started"], log);
+        Assert.Equal(
+            ["PAYMENT GENERAL |Starting the online services", "PAYMENT GENERAL |The online services have started"],
+            log
+        );
     }
 
     [Theory]
@@ -133,18 +138,30 @@ public class LogTriggerTests : IDisposable
             module.LogEvent("secret", null);
             Run(1, 2);
 
-            Assert.Equal(["first_open", "first_open", "session", "inapp"], calls.Select(call => call.Url.Split('/')[3]));
+            Assert.Equal(
+                ["first_open", "first_open", "session", "inapp"],
+                calls.Select(call => call.Url.Split('/')[3])
+            );
             Assert.EndsWith("/app/steam/480", calls[0].Url);
             Assert.Equal(3, Prefs.GetInt("af_counter"));
 
             string text = Encoding.UTF8.GetString(calls[3].Body);
             var body = JsonNode.Parse(text);
-            Assert.Equal(("buy", "7", "sword", Prefs.GetString("af_device_id")),
-                ((string)body["event_name"], (string)body["customer_user_id"],
-                    (string)body["event_parameters"]["item"], (string)body["device_ids"][0]["value"]));
+            Assert.Equal(
+                ("buy", "7", "sword", Prefs.GetString("af_device_id")),
+                (
+                    (string)body["event_name"],
+                    (string)body["customer_user_id"],
+                    (string)body["event_parameters"]["item"],
+                    (string)body["device_ids"][0]["value"]
+                )
+            );
             Assert.DoesNotContain("null", text);
             Assert.Matches("^[0-9a-f]{64}$", calls[3].Headers.Find(header => header.Name == "Authorization").Value);
         }
-        finally { Lanes.Http = lane; }
+        finally
+        {
+            Lanes.Http = lane;
+        }
     }
 }

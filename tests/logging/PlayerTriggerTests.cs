@@ -32,8 +32,10 @@ public sealed class PlayerTriggerTests : SignedIn
         Scenes.Unload(town);
         Scenes.SetActive(Scenes.Create("Battle"));
         _pair.Step(frames: 14 * 50);
-        Assert.Equal(Enumerable.Repeat("analytics median_fps {\"fps\":50.0,\"scene\":\"Town\",\"quality\":3}", 2),
-            _services.Heard.Where(line => line.Contains("fps")));
+        Assert.Equal(
+            Enumerable.Repeat("analytics median_fps {\"fps\":50.0,\"scene\":\"Town\",\"quality\":3}", 2),
+            _services.Heard.Where(line => line.Contains("fps"))
+        );
     }
 
     [Fact]
@@ -44,11 +46,15 @@ public sealed class PlayerTriggerTests : SignedIn
         player.AccountInfo.TutorialStep.Value = Korvo.Const.TutorialType.PreHard;
         Assert.Equal(
             [new("level", -1), new("soft", soft), new("power", player.UnitStorage.UnitsPower)],
-            _pair.Get<Dev2DevAnalyticsHelper>().GetDataForAnalytics(["level", "soft", "unknown", "power"]));
+            _pair.Get<Dev2DevAnalyticsHelper>().GetDataForAnalytics(["level", "soft", "unknown", "power"])
+        );
 
         player.AccountInfo.TutorialStep.Value = Korvo.Const.TutorialType.Finished;
         VantorLog.PrecreatedLogs.SendRateUsClosed();
-        Assert.Contains($"analytics rate_us_closed {{\"level\":{player.Houses.TownHall.Level.Value}}}", _services.Heard);
+        Assert.Contains(
+            $"analytics rate_us_closed {{\"level\":{player.Houses.TownHall.Level.Value}}}",
+            _services.Heard
+        );
     }
 
     [Fact]
@@ -56,7 +62,8 @@ public sealed class PlayerTriggerTests : SignedIn
     {
         var account = _pair.Get<AccountInfoStorage>();
         account.SetLocalValue("af_craft", "48");
-        for (int i = 0; i < 3; i++) AppsflyerAccumulativeEventController.Event("craft");
+        for (int i = 0; i < 3; i++)
+            AppsflyerAccumulativeEventController.Event("craft");
         AppsflyerAccumulativeEventController.Event("sleep");
         account.SetLocalValue("af_pvp", "many");
         AppsflyerAccumulativeEventController.Event("pvp");
@@ -65,7 +72,13 @@ public sealed class PlayerTriggerTests : SignedIn
 
         // The server counts for all devices.
         _pair.Step(5).Restart().SignIn();
-        Assert.Equal(("51", "none"), (_pair.Get<AccountInfoStorage>().GetValue("af_craft", ""), _pair.Get<AccountInfoStorage>().GetValue("af_pvp", "none")));
+        Assert.Equal(
+            ("51", "none"),
+            (
+                _pair.Get<AccountInfoStorage>().GetValue("af_craft", ""),
+                _pair.Get<AccountInfoStorage>().GetValue("af_pvp", "none")
+            )
+        );
     }
 
     [Fact]
@@ -73,11 +86,12 @@ public sealed class PlayerTriggerTests : SignedIn
     {
         Localization.Init(DeviceLanguage.Korean);
         _pair.Get<GameMessenger>().RaiseEvent(new InitialCompleteSignal());
-        Assert
-            .Matches(
-                "^analytics user_info {\"level\":-?\\d+,\"user_pwr\":\\d+,\"friends\":0,\"clan\":false,\"clan_leader\":false,\"rubies\":\\d+,"
+        Assert.Matches(
+            "^analytics user_info {\"level\":-?\\d+,\"user_pwr\":\\d+,\"friends\":0,\"clan\":false,\"clan_leader\":false,\"rubies\":\\d+,"
                 + "\"gold\":\\d+,\"server\":\"[^\"]+\",\"system_language\":\"[A-Z][a-z]+\",\"game_language\":\"Korean\","
-                + "\"client_version_code\":\"\\d+\"}$", _services.Heard[0]);
+                + "\"client_version_code\":\"\\d+\"}$",
+            _services.Heard[0]
+        );
     }
 
     [Fact]

@@ -15,7 +15,8 @@ public sealed class PrivacyTests : IDisposable
     readonly List<string> _datagrams = [];
     readonly string _events = EventRecorder.File = Path.GetTempFileName();
 
-    public PrivacyTests() => Lanes.Datagram = new InlineDatagramLane((_, _, data) => _datagrams.Add(Encoding.UTF8.GetString(data)));
+    public PrivacyTests() =>
+        Lanes.Datagram = new InlineDatagramLane((_, _, data) => _datagrams.Add(Encoding.UTF8.GetString(data)));
 
     public void Dispose()
     {
@@ -36,8 +37,13 @@ public sealed class PrivacyTests : IDisposable
         Assert.Contains(_datagrams, line => line.Contains("&&INIT&&InitCompleted&&"));
         Assert.Matches(@"; vr:\d", _datagrams[0]);
 
-        foreach (string secret in (string[])[_pair.Get<MetaServerToken>().Token, _pair.Get<LoginData>().DeviceId, "***"])
-            Assert.DoesNotContain([.. _pair.Log, .. _datagrams, .. _services.Heard, .. events], line => line.Contains(secret));
+        foreach (
+            string secret in (string[])[_pair.Get<MetaServerToken>().Token, _pair.Get<LoginData>().DeviceId, "***"]
+        )
+            Assert.DoesNotContain(
+                [.. _pair.Log, .. _datagrams, .. _services.Heard, .. events],
+                line => line.Contains(secret)
+            );
     }
 
     [Fact]

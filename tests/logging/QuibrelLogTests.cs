@@ -32,7 +32,8 @@ public class QuibrelLogTests : CollectorFixture
     [Fact]
     public void ARepeatedLineIsSentOnceASecond()
     {
-        for (int i = 0; i < 3; i++) QuibrelLog.SendCustomLogMessage("T", "c", "v");
+        for (int i = 0; i < 3; i++)
+            QuibrelLog.SendCustomLogMessage("T", "c", "v");
         QuibrelLog.SendCustomLogMessage("T", "c", "w");
         Time.Advance(TimeSpan.FromSeconds(1));
         QuibrelLog.SendCustomLogMessage("T", "c", "v");
@@ -87,7 +88,9 @@ public class QuibrelLogTests : CollectorFixture
         Assert.DoesNotContain(Lines, line => line.Contains("eyJhb"));
     }
 
-    /// <summary>The real transport, with a name server that does not answer for as long as the game is logging.</summary>
+    /// <summary>
+    /// The real transport, with a name server that does not answer for as long as the game is logging.
+    /// </summary>
     [Fact]
     public async Task ADeadCollectorDelaysNeitherTheGameNorTheNextCollector()
     {
@@ -102,7 +105,8 @@ public class QuibrelLogTests : CollectorFixture
         using var listener = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
 
         QuibrelLog.ChangeHost("dead:4000");
-        for (int i = 0; i < 200; i++) QuibrelLog.SendCustomLogMessage("T", "lost", $"{i}");
+        for (int i = 0; i < 200; i++)
+            QuibrelLog.SendCustomLogMessage("T", "lost", $"{i}");
         QuibrelLog.ChangeHost($"alive:{((IPEndPoint)listener.Client.LocalEndPoint).Port}");
         QuibrelLog.SendCustomLogMessage("T", "c", "one");
         QuibrelLog.SendCustomLogMessage("T", "c", "two");
@@ -126,10 +130,17 @@ public class QuibrelLogTests : CollectorFixture
         VantorLog.Log(LogCategory.UI, LogParameters.AddLogCommandStatic("Click"), "Grüße", "[2]");
 
         string sid = QuibrelLog.GetSessionID;
-        Assert.Matches($"^project&&&&{sid}&&1&&LogIn&&Init&&pl:\\w+; os:.+; dm:.+; cpu:.+; gd:.*; gpu:; c:; vr:", await Receive(listener));
+        Assert.Matches(
+            $"^project&&&&{sid}&&1&&LogIn&&Init&&pl:\\w+; os:.+; dm:.+; cpu:.+; gd:.*; gpu:; c:; vr:",
+            await Receive(listener)
+        );
         Assert.Equal($"project&&17&&{sid}&&2&&UI&&Click&&Grüße; 2 ;", await Receive(listener));
     }
 
     static async Task<string> Receive(UdpClient listener) =>
-        Encoding.UTF8.GetString((await listener.ReceiveAsync().WaitAsync(TimeSpan.FromSeconds(30), TestContext.Current.CancellationToken)).Buffer);
+        Encoding.UTF8.GetString(
+            (
+                await listener.ReceiveAsync().WaitAsync(TimeSpan.FromSeconds(30), TestContext.Current.CancellationToken)
+            ).Buffer
+        );
 }

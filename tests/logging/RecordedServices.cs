@@ -4,14 +4,21 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// All outside services in one: writes down what they hear, in order, as "service name {values}". The analytics service is ready when the test says so.
+/// All outside services in one: writes down what they hear, in order, as "service name {values}". The analytics service
+/// is ready when the test says so.
 /// </summary>
-public sealed class RecordedServices : IAttributionService, IAnalyticsService, ICrashReportService, ISocialNetworkService, IDisposable
+public sealed class RecordedServices
+    : IAttributionService,
+        IAnalyticsService,
+        ICrashReportService,
+        ISocialNetworkService,
+        IDisposable
 {
     public readonly List<string> Heard = [];
 
     /// <summary>Set once the analytics service is being started.</summary>
     public Action OnReady;
+
     /// <summary>Set once the social network is being started: tells whether the game can be seen.</summary>
     public Action<bool> OnShown;
     bool _isNetworkStarted;
@@ -19,7 +26,12 @@ public sealed class RecordedServices : IAttributionService, IAnalyticsService, I
     public RecordedServices()
     {
         Forget();
-        (OutsideServices.Attribution, OutsideServices.Analytics, OutsideServices.CrashReports, OutsideServices.SocialNetwork) = (this, this, this, this);
+        (
+            OutsideServices.Attribution,
+            OutsideServices.Analytics,
+            OutsideServices.CrashReports,
+            OutsideServices.SocialNetwork
+        ) = (this, this, this, this);
     }
 
     public void Dispose()
@@ -55,14 +67,25 @@ public sealed class RecordedServices : IAttributionService, IAnalyticsService, I
     public string UserId { get; set; }
 
     void IAttributionService.SetDebug(bool isOn) { }
+
     void IAttributionService.SetCustomerUserId(string userId) => Hear("attribution user " + userId);
+
     void IAttributionService.Start(string devKey, string iosAppId) => Hear("attribution start");
+
     void IAttributionService.SetUninstallToken(string token) { }
-    void IAttributionService.SendEvent(string eventName, IReadOnlyDictionary<string, string> values) => Hear("attribution " + eventName, values);
+
+    void IAttributionService.SendEvent(string eventName, IReadOnlyDictionary<string, string> values) =>
+        Hear("attribution " + eventName, values);
+
     void IAttributionService.StartAdRevenue() { }
-    void IAttributionService.SendAdRevenue(string network, string mediationNetwork,
-        double revenue, string currency, IReadOnlyDictionary<string, string> values) =>
-        Hear($"attribution ad {network} {mediationNetwork} {revenue} {currency}", values);
+
+    void IAttributionService.SendAdRevenue(
+        string network,
+        string mediationNetwork,
+        double revenue,
+        string currency,
+        IReadOnlyDictionary<string, string> values
+    ) => Hear($"attribution ad {network} {mediationNetwork} {revenue} {currency}", values);
 
     void IAnalyticsService.Start(string appKey, string applicationVersion, string userId, int level, Action onReady)
     {
@@ -71,24 +94,45 @@ public sealed class RecordedServices : IAttributionService, IAnalyticsService, I
     }
 
     void IAnalyticsService.SetCurrentLevel(int level) => Hear("analytics current level " + level);
+
     void IAnalyticsService.SetUserCard(string key, string value) => Hear($"analytics card {key} {value}");
+
     void IAnalyticsService.Tutorial(int step) => Hear("analytics tutorial " + step);
+
     void IAnalyticsService.LevelUp(int level) => Hear("analytics level " + level);
+
     void IAnalyticsService.RealCurrencyPayment(string orderId, double price, string productId, string currencyCode) =>
         Hear($"analytics payment {orderId} {price} {productId} {currencyCode}");
-    void IAnalyticsService.CurrencyAccrual(string currencyName, int amount, string source) => Hear($"analytics income {amount} {currencyName} {source}");
-    void IAnalyticsService.VirtualCurrencyPayment(string purchaseId, string purchaseType, int amount, IReadOnlyDictionary<string, int> resources) =>
-        Hear($"analytics purchase {purchaseId} {purchaseType} {amount}", resources);
-    void IAnalyticsService.CurrentBalance(IReadOnlyDictionary<string, long> balance) => Hear("analytics balance", balance);
-    void IAnalyticsService.CustomEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => Hear("analytics " + eventName, parameters);
+
+    void IAnalyticsService.CurrencyAccrual(string currencyName, int amount, string source) =>
+        Hear($"analytics income {amount} {currencyName} {source}");
+
+    void IAnalyticsService.VirtualCurrencyPayment(
+        string purchaseId,
+        string purchaseType,
+        int amount,
+        IReadOnlyDictionary<string, int> resources
+    ) => Hear($"analytics purchase {purchaseId} {purchaseType} {amount}", resources);
+
+    void IAnalyticsService.CurrentBalance(IReadOnlyDictionary<string, long> balance) =>
+        Hear("analytics balance", balance);
+
+    void IAnalyticsService.CustomEvent(string eventName, IReadOnlyDictionary<string, object> parameters) =>
+        Hear("analytics " + eventName, parameters);
 
     bool ICrashReportService.IsCollecting => true;
+
     void ICrashReportService.CheckDependencies(Action<string> onEnd) => onEnd(null);
+
     void ICrashReportService.Start() => Hear("crash start");
+
     void ICrashReportService.SetCustomKey(string key, string value) => Hear($"crash {key} {value}");
-    void ICrashReportService.SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => Hear("crash " + eventName, parameters);
+
+    void ICrashReportService.SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) =>
+        Hear("crash " + eventName, parameters);
 
     bool ISocialNetworkService.IsInitialized => _isNetworkStarted;
+
     void ISocialNetworkService.ActivateApp() => Hear("social activation");
 
     void ISocialNetworkService.Init(Action onEnd, Action<bool> onShown)
@@ -97,7 +141,12 @@ public sealed class RecordedServices : IAttributionService, IAnalyticsService, I
         onEnd();
     }
 
-    void ISocialNetworkService.SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => Hear("social " + eventName, parameters);
-    void ISocialNetworkService.SendPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters) =>
-        Hear("social purchase", parameters);
+    void ISocialNetworkService.SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) =>
+        Hear("social " + eventName, parameters);
+
+    void ISocialNetworkService.SendPurchase(
+        decimal price,
+        string currency,
+        IReadOnlyDictionary<string, object> parameters
+    ) => Hear("social purchase", parameters);
 }

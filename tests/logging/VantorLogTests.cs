@@ -18,9 +18,16 @@ public class VantorLogTests : IDisposable
         VantorLog.LogImportant(LogCategory.INIT, "look");
         VantorLog.Log(LogCategory.UI, "plain again");
         Assert.Equal(
-        [
-            "UI GENERAL |plain", "UI GENERAL Click|a;b;", "REMOTE ERROR |broken", "BATTLE DEBUG |tagged", "INIT IMPORTANT |look", "UI GENERAL |plain again"
-        ], _log.Records);
+            [
+                "UI GENERAL |plain",
+                "UI GENERAL Click|a;b;",
+                "REMOTE ERROR |broken",
+                "BATTLE DEBUG |tagged",
+                "INIT IMPORTANT |look",
+                "UI GENERAL |plain again",
+            ],
+            _log.Records
+        );
     }
 
     [Fact]
@@ -41,7 +48,10 @@ public class VantorLogTests : IDisposable
     {
         LogParameters.AddLogCommandStatic("A").ChangeSendAppsFlyer(true);
         var parameters = LogParameters.ChangeSendEngineLogStatic(false);
-        Assert.Equal(("", false, true, false), (parameters.LogCommand, parameters.IsSendEngineLog, parameters.IsSendQuibrelLog, parameters.IsSendAppsFlyer));
+        Assert.Equal(
+            ("", false, true, false),
+            (parameters.LogCommand, parameters.IsSendEngineLog, parameters.IsSendQuibrelLog, parameters.IsSendAppsFlyer)
+        );
     }
 
     [Fact]

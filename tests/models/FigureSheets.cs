@@ -7,12 +7,17 @@ using Korvo.Settings.Models;
 using static FittingRoom;
 using Look = Korvo.ContentBuilder.Models.Look;
 
-/// <summary>Puts every look together as the game does, fails on anything that is logged, and leaves sheets "figures …" in artifacts/pictures.</summary>
+/// <summary>
+/// Puts every look together as the game does, fails on anything that is logged, and leaves sheets "figures …" in
+/// artifacts/pictures.
+/// </summary>
 [Collection(nameof(OneClient))]
 public sealed class FigureSheets : IDisposable
 {
-    const string Man = "hero_5", Woman = "hero_2";
-    const int Width = 200, Height = 260;
+    const string Man = "hero_5",
+        Woman = "hero_2";
+    const int Width = 200,
+        Height = 260;
 
     readonly Pair _pair = new Pair(isDrawn: true).Play();
     readonly FittingRoom _room;
@@ -20,19 +25,30 @@ public sealed class FigureSheets : IDisposable
     public FigureSheets() => _room = new(_pair);
 
     static LookBook Book => WholeFigures.Book;
+
     static IEnumerable<Look> Of(LookKind kind) => Book.All.Where(look => look.Kind == kind);
-    static IEnumerable<Look> In(Slot slot) => Of(LookKind.Gear).Where(look => LookPart.Of(look) is [var first, ..] && first.Slot == slot);
-    static IEnumerable<Look> Weapons => In(Slot.Weapon).Where(look => LookPart.Of(look)[0].Moves != null).DistinctBy(look => LookPart.Of(look)[0].Moves);
+
+    static IEnumerable<Look> In(Slot slot) =>
+        Of(LookKind.Gear).Where(look => LookPart.Of(look) is [var first, ..] && first.Slot == slot);
+
+    static IEnumerable<Look> Weapons =>
+        In(Slot.Weapon)
+            .Where(look => LookPart.Of(look)[0].Moves != null)
+            .DistinctBy(look => LookPart.Of(look)[0].Moves);
 
     public void Dispose()
     {
-        using (_pair) Walk.CheckLogs(_pair);
+        using (_pair)
+            Walk.CheckLogs(_pair);
     }
 
     [Fact]
     public void People()
     {
-        var (fronts, backs) = (new Sheet("figures people", 9, Width, Height), new Sheet("figures people from behind", 9, Width, Height));
+        var (fronts, backs) = (
+            new Sheet("figures people", 9, Width, Height),
+            new Sheet("figures people from behind", 9, Width, Height)
+        );
         foreach (var person in Book.All.Where(look => look.IsPerson))
         {
             var figure = _room.Load(_room.Dress(person.Id), person.IsWoman);
@@ -56,18 +72,34 @@ public sealed class FigureSheets : IDisposable
         sheet.Save();
     }
 
-    /// <summary>Every hairstyle under three helmets and every build in three armours; the last of them in the coarse form of battles.</summary>
+    /// <summary>
+    /// Every hairstyle under three helmets and every build in three armours; the last of them in the coarse form of
+    /// battles.
+    /// </summary>
     [Fact]
     public void Outfits()
     {
-        var (helmets, armours, heroes) = (In(Slot.Helmet).ToArray(), In(Slot.Armor).ToArray(), Of(LookKind.Hero).ToArray());
+        var (helmets, armours, heroes) = (
+            In(Slot.Helmet).ToArray(),
+            In(Slot.Armor).ToArray(),
+            Of(LookKind.Hero).ToArray()
+        );
         var sheet = new Sheet("figures outfits", 9, Width, Height);
         for (int round = 0; round < 3; round++)
             foreach (var (i, hero) in heroes.Index())
             {
                 var options = new AdditionalUnitLoadSettings(lodLevel: round == 2 ? 0 : -1);
-                var (helmet, armour) = (helmets[(i + round * 3) % helmets.Length], armours[(i + round) % armours.Length]);
-                Add(sheet, hero.Id, _room.Dress(hero.Id, options, Item(helmet.Id), Item(armour.Id)), hero.IsWoman, yaw: round == 1 ? 125 : 25);
+                var (helmet, armour) = (
+                    helmets[(i + round * 3) % helmets.Length],
+                    armours[(i + round) % armours.Length]
+                );
+                Add(
+                    sheet,
+                    hero.Id,
+                    _room.Dress(hero.Id, options, Item(helmet.Id), Item(armour.Id)),
+                    hero.IsWoman,
+                    yaw: round == 1 ? 125 : 25
+                );
             }
         sheet.Save();
     }
@@ -76,23 +108,57 @@ public sealed class FigureSheets : IDisposable
     public void Customised()
     {
         var sheet = new Sheet("figures customised", 9, Width, Height);
-        string armour = In(Slot.Armor).Last().Id, robe = In(Slot.Armor).First().Id, shield = In(Slot.Shield).Last().Id;
+        string armour = In(Slot.Armor).Last().Id,
+            robe = In(Slot.Armor).First().Id,
+            shield = In(Slot.Shield).Last().Id;
         foreach (var rarity in Enum.GetValues<Rarity>()[1..^1])
-            Add(sheet, $"{rarity}", _room.Dress(Man, Item(armour, rarity), Item(Weapons.First().Id, rarity)), false, 20);
+            Add(
+                sheet,
+                $"{rarity}",
+                _room.Dress(Man, Item(armour, rarity), Item(Weapons.First().Id, rarity)),
+                false,
+                20
+            );
         foreach (var dye in BuiltContent.Looks.DyesConfig.Dyes.Where(dye => dye.ColorSets.Count > 0))
-            AddWorn(sheet, dye.VisualId, Woman, new() { ModelVisualId = robe, Dyes = [new() { DyeVisualId = dye.VisualId }] });
-        foreach (var pattern in BuiltContent.Looks.ShieldPatternsConfig.Patterns.Where(pattern => pattern.LeftPattern != null))
-            AddWorn(sheet, pattern.VisualId, Man, new() { ModelVisualId = shield, PatternId = pattern.VisualId }, yaw: -50);
+            AddWorn(
+                sheet,
+                dye.VisualId,
+                Woman,
+                new() { ModelVisualId = robe, Dyes = [new() { DyeVisualId = dye.VisualId }] }
+            );
+        foreach (
+            var pattern in BuiltContent.Looks.ShieldPatternsConfig.Patterns.Where(pattern =>
+                pattern.LeftPattern != null
+            )
+        )
+            AddWorn(
+                sheet,
+                pattern.VisualId,
+                Man,
+                new() { ModelVisualId = shield, PatternId = pattern.VisualId },
+                yaw: -50
+            );
         foreach (var skin in BuiltContent.Looks.Skins.Skins)
         {
             var slot = LookPart.Of(Book[skin.Id])[0].Slot;
             string wearer = slot is Slot.Plume or Slot.Helmet ? In(Slot.Helmet).Last().Id : armour;
-            AddWorn(sheet, skin.Id, Man, new() { ModelVisualId = wearer, SkinsVisualIds = [skin.Id] }, yaw: slot == Slot.Cloak ? 140 : 35);
+            AddWorn(
+                sheet,
+                skin.Id,
+                Man,
+                new() { ModelVisualId = wearer, SkinsVisualIds = [skin.Id] },
+                yaw: slot == Slot.Cloak ? 140 : 35
+            );
         }
         foreach (var helmet in In(Slot.Helmet))
-            foreach (string hero in (string[])["hero_3", "hero_1"])
-                Add(sheet, helmet.Id + " open",
-                    _room.Dress(hero, new AdditionalUnitLoadSettings(isNeedOpenVisor: true), Item(helmet.Id)), Book[hero].IsWoman, 30);
+        foreach (string hero in (string[])["hero_3", "hero_1"])
+            Add(
+                sheet,
+                helmet.Id + " open",
+                _room.Dress(hero, new AdditionalUnitLoadSettings(isNeedOpenVisor: true), Item(helmet.Id)),
+                Book[hero].IsWoman,
+                30
+            );
         sheet.Save();
     }
 
@@ -100,8 +166,14 @@ public sealed class FigureSheets : IDisposable
     public void Moves()
     {
         const int moments = 6;
-        var fighters = Weapons.Select(weapon => (Name: LookPart.Of(weapon)[0].Moves, Model: _room.Dress(Man, Item(weapon.Id))))
-            .Concat(Of(LookKind.Unit).Where(look => look.Moves != null).DistinctBy(look => look.Moves).Select(look => (look.Moves, _room.Dress(look.Id))))
+        var fighters = Weapons
+            .Select(weapon => (Name: LookPart.Of(weapon)[0].Moves, Model: _room.Dress(Man, Item(weapon.Id))))
+            .Concat(
+                Of(LookKind.Unit)
+                    .Where(look => look.Moves != null)
+                    .DistinctBy(look => look.Moves)
+                    .Select(look => (look.Moves, _room.Dress(look.Id)))
+            )
             .Prepend(("unarmed", _room.Dress(Woman)));
         var (sheet, shown) = (new Sheet("figures moves", 2 * moments, 160, 160), new HashSet<string>());
         foreach (var (name, model) in fighters)
@@ -109,7 +181,11 @@ public sealed class FigureSheets : IDisposable
             var figure = _room.Load(model, isWoman: name == "unarmed");
             var animator = figure.DummyObject.Get<Animator>();
             // Each clip once, but a blow with every weapon.
-            foreach (var state in animator.Controller.States.Where(state => shown.Add(state.Clip.Name) || state.Name == "Attack"))
+            foreach (
+                var state in animator.Controller.States.Where(state =>
+                    shown.Add(state.Clip.Name) || state.Name == "Attack"
+                )
+            )
                 for (int i = 0; i < moments; i++)
                 {
                     animator.Play(state.Name, i / (state.Clip.Loops ? moments : moments - 0.99f));
@@ -125,26 +201,36 @@ public sealed class FigureSheets : IDisposable
     public void Portraits()
     {
         var sheet = new Sheet("figures portraits", 9, 200, 200);
-        var (presets, weapons) = (Scenes.Active.Container.Resolve<UnitAvatarMaking.PhotoDatabase>().CharacterPresets, Weapons.ToArray());
+        var (presets, weapons) = (
+            Scenes.Active.Container.Resolve<UnitAvatarMaking.PhotoDatabase>().CharacterPresets,
+            Weapons.ToArray()
+        );
         foreach (var (i, person) in Book.All.Where(look => look.IsPerson).Index())
         {
             bool isHero = person.Kind == LookKind.Hero;
             var weapon = weapons[i % weapons.Length];
             string moves = LookPart.Of(weapon)[0].Moves;
-            string preset = !isHero ? "Default" : moves switch
-            {
-                "bow" => "archer",
-                "spear" => "pikeman",
-                "crossbow" => moves,
-                "staff" => "one_hand_staff",
-                _ => "long_sword"
-            };
+            string preset = !isHero
+                ? "Default"
+                : moves switch
+                {
+                    "bow" => "archer",
+                    "spear" => "pikeman",
+                    "crossbow" => moves,
+                    "staff" => "one_hand_staff",
+                    _ => "long_sword",
+                };
             Assert.Contains(presets, x => x.RoleId == preset);
-            var photo = _room.Portrait(new()
-            {
-                ModelName = _room.Dress(person.Id, Item(weapon.Id)), VisualId = isHero ? person.Id : "", Rarity = (Rarity)((i + 1) % 9), PhotoPresetId = preset,
-                AnimatorOverride = person.IsWoman ? "Female" : "",
-            });
+            var photo = _room.Portrait(
+                new()
+                {
+                    ModelName = _room.Dress(person.Id, Item(weapon.Id)),
+                    VisualId = isHero ? person.Id : "",
+                    Rarity = (Rarity)((i + 1) % 9),
+                    PhotoPresetId = preset,
+                    AnimatorOverride = person.IsWoman ? "Female" : "",
+                }
+            );
             sheet.Add($"{person.Id} {preset}", ((Sprite)photo.TextureObject).ToPng());
         }
         sheet.Save();
@@ -155,7 +241,10 @@ public sealed class FigureSheets : IDisposable
     {
         var sheet = new Sheet("figures icons", 13, 140, 140);
         foreach (var look in Book.All.Where(look => look.Kind != LookKind.Skin))
-            sheet.Add(look.Id.Replace("chr_", "").Replace("wpn_", ""), BuiltContent.Bytes(look.IsPerson ? Stills.FaceOf(look.Id) : look.Id));
+            sheet.Add(
+                look.Id.Replace("chr_", "").Replace("wpn_", ""),
+                BuiltContent.Bytes(look.IsPerson ? Stills.FaceOf(look.Id) : look.Id)
+            );
         sheet.Save();
     }
 

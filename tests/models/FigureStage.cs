@@ -9,7 +9,10 @@ using Korvo.UnitAvatarMaking;
 /// <summary>A client in the town, with an empty log, to put figures into.</summary>
 public abstract class FigureStage : IDisposable
 {
-    protected const string Sword = "wpn_sword_warrior_01", Bow = "wpn_bow_archer_01", Armour = "chr_body_medium_01", Shield = "arm_shield_01";
+    protected const string Sword = "wpn_sword_warrior_01",
+        Bow = "wpn_bow_archer_01",
+        Armour = "chr_body_medium_01",
+        Shield = "arm_shield_01";
 
     protected FigureStage(bool isDrawn = false)
     {
@@ -34,8 +37,14 @@ public abstract class FigureStage : IDisposable
     /// <summary>Puts a piece of template on the town's canvas.</summary>
     protected static SceneObject Show(string xml)
     {
-        var library = new TemplateLibrary(new(typeof(GameMessenger).Assembly), name => name == "Test" ? new("Test.xml", xml)
-            : BuiltContent.Addresses.Contains(name) ? new(name, System.Text.Encoding.UTF8.GetString(BuiltContent.Bytes(name))) : null);
+        var library = new TemplateLibrary(
+            new(typeof(GameMessenger).Assembly),
+            name =>
+                name == "Test" ? new("Test.xml", xml)
+                : BuiltContent.Addresses.Contains(name)
+                    ? new(name, System.Text.Encoding.UTF8.GetString(BuiltContent.Bytes(name)))
+                : null
+        );
         Assert.Empty(library.Get("Test").Problems);
         return library.Get("Test").Instantiate(new(SceneObject.FindAll<SceneCanvas>().Single().Transform));
     }

@@ -6,7 +6,9 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Settings.Models;
 
-/// <summary>The model strings of the player's own heroes. Conrad begins with a sword and a dyed coat, Gwyneth with a bow.</summary>
+/// <summary>
+/// The model strings of the player's own heroes. Conrad begins with a sword and a dyed coat, Gwyneth with a bow.
+/// </summary>
 [Collection(nameof(OneClient))]
 public sealed class HeroLookTests : FigureStage
 {
@@ -14,24 +16,35 @@ public sealed class HeroLookTests : FigureStage
 
     PlayerUnit Conrad => Hero("hero_5");
 
-    static PartData Part(string model, PrefabType slot) => PartData.GetLoadingParts(model).Find(part => part.PrefabType == $"{slot}");
+    static PartData Part(string model, PrefabType slot) =>
+        PartData.GetLoadingParts(model).Find(part => part.PrefabType == $"{slot}");
 
     ItemArtifact Piece(string id, Rarity rarity, CustomizationData looks = null)
     {
         var record = new InventoryItemDto
         {
-            Id = "new", TemplateId = $"{id}_{rarity}".ToLowerInvariant(), Types = ItemType.ITEM, Count = 1, Customization = looks ?? new()
+            Id = "new",
+            TemplateId = $"{id}_{rarity}".ToLowerInvariant(),
+            Types = ItemType.ITEM,
+            Count = 1,
+            Customization = looks ?? new(),
         };
         var piece = (ItemArtifact)Pair.Get<ItemFactory>().GetItem(record, null, Rarity.None);
         piece.UpdateCustomizationData([]);
         return piece;
     }
 
-    PlayerUnitDto Record(params string[] worn) => new()
-    {
-        Id = Conrad.Id, TemplateId = "hero_5", VisualId = "hero_5", Rating = Conrad.Rating + 7, EquippedVisualItems = [.. worn],
-        UnitPerks = [new() { Id = "tried" }], CalculateParameters = [],
-    };
+    PlayerUnitDto Record(params string[] worn) =>
+        new()
+        {
+            Id = Conrad.Id,
+            TemplateId = "hero_5",
+            VisualId = "hero_5",
+            Rating = Conrad.Rating + 7,
+            EquippedVisualItems = [.. worn],
+            UnitPerks = [new() { Id = "tried" }],
+            CalculateParameters = [],
+        };
 
     [Fact]
     public void A_hero_is_what_he_wears_and_each_portrait_has_its_own_name()
@@ -42,9 +55,20 @@ public sealed class HeroLookTests : FigureStage
 
         var archer = Hero("hero_1");
         Assert.Equal(
-            [(archer.Id, Rarity.Common), (archer.Id + "_rarity_none", Rarity.None), (archer.Id + "_battle_card", Rarity.None), (archer.Id, Rarity.Uncommon)],
-            new[] { archer.AvatarData, archer.BattleResultAvatarData, archer.BattleAvatarData, archer.NextRarityAvatarData }.Select(x =>
-                (x.CacheId, x.Rarity)));
+            [
+                (archer.Id, Rarity.Common),
+                (archer.Id + "_rarity_none", Rarity.None),
+                (archer.Id + "_battle_card", Rarity.None),
+                (archer.Id, Rarity.Uncommon),
+            ],
+            new[]
+            {
+                archer.AvatarData,
+                archer.BattleResultAvatarData,
+                archer.BattleAvatarData,
+                archer.NextRarityAvatarData,
+            }.Select(x => (x.CacheId, x.Rarity))
+        );
         Assert.Equal(("Female", "archer"), (archer.AvatarData.AnimatorOverride, archer.AvatarData.PhotoPresetId));
     }
 
@@ -54,7 +78,11 @@ public sealed class HeroLookTests : FigureStage
     public void An_item_that_is_tried_on_is_shown_with_its_glow_and_dye_until_it_is_kept_or_taken_off(bool isKept)
     {
         var (before, record) = (Conrad.Visual, Record(Sword, "chr_body_light_01"));
-        var coat = Piece("chr_body_light_01", Rarity.Rare, new() { Skins = [], Dyes = [new() { DyeTemplate = "dye_night" }] });
+        var coat = Piece(
+            "chr_body_light_01",
+            Rarity.Rare,
+            new() { Skins = [], Dyes = [new() { DyeTemplate = "dye_night" }] }
+        );
         Conrad.AddTempArtifact(coat);
         Conrad.SetTempServerData(record, coat);
         string tried = Conrad.HeroVisual;
@@ -67,9 +95,14 @@ public sealed class HeroLookTests : FigureStage
         Conrad.SetTempPerks(["perk_rally"]);
         Assert.Equal("tried", Assert.Single(record.UnitPerks).Id);
 
-        if (isKept) Conrad.ApplyTempServerData(coat);
-        else Conrad.ResetTempServerData();
-        Assert.Equal((isKept ? tried : before, 0, isKept), (Conrad.HeroVisual, Conrad.PowerChange, Conrad.ItemBySlot(ArtifactSlot.BODY) == coat));
+        if (isKept)
+            Conrad.ApplyTempServerData(coat);
+        else
+            Conrad.ResetTempServerData();
+        Assert.Equal(
+            (isKept ? tried : before, 0, isKept),
+            (Conrad.HeroVisual, Conrad.PowerChange, Conrad.ItemBySlot(ArtifactSlot.BODY) == coat)
+        );
     }
 
     [Theory]
@@ -77,16 +110,30 @@ public sealed class HeroLookTests : FigureStage
     [InlineData(true, 0, false, 4, 0)] // a dyed one takes it into its layer
     [InlineData(true, 7, false, 5, 0)] // a choice for no layer of its own comes first
     [InlineData(true, 0, true, 0, -1)]
-    public void A_chosen_dye_meets_the_one_that_a_piece_has(bool isDyed, int layer, bool resets, int overrides, int placeOfChoice)
+    public void A_chosen_dye_meets_the_one_that_a_piece_has(
+        bool isDyed,
+        int layer,
+        bool resets,
+        int overrides,
+        int placeOfChoice
+    )
     {
-        var helmet = Piece("chr_helms_light_01", Rarity.Common, isDyed ? new() { Skins = [], Dyes = [new() { DyeTemplate = "dye_night" }] } : null);
+        var helmet = Piece(
+            "chr_helms_light_01",
+            Rarity.Common,
+            isDyed ? new() { Skins = [], Dyes = [new() { DyeTemplate = "dye_night" }] } : null
+        );
         var choice = new SelectColorData
         {
-            ArtifactType = helmet.Config.Type, IsNeedResetColor = resets, ColorOverrideData = [new() { LayerIndex = layer, LayerColor = Pink }],
+            ArtifactType = helmet.Config.Type,
+            IsNeedResetColor = resets,
+            ColorOverrideData = [new() { LayerIndex = layer, LayerColor = Pink }],
         };
         Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(Piece(Armour, Rarity.Common));
         // Four of his slots are empty, and the helmet counts once.
-        var colours = Conrad.CollectModelOverrides(Conrad.ArtifactSlots, helmet, choice, null, false, null).ColorOverrides;
+        var colours = Conrad
+            .CollectModelOverrides(Conrad.ArtifactSlots, helmet, choice, null, false, null)
+            .ColorOverrides;
         Assert.Equal((overrides, placeOfChoice), (colours.Count, colours.FindIndex(x => x.LayerColor == Pink)));
     }
 
@@ -96,15 +143,31 @@ public sealed class HeroLookTests : FigureStage
         var (before, coat, looks) = (Conrad.Visual, Conrad.ItemBody, BuiltContent.Looks.ArtifactsConfig);
         var mail = Piece(Armour, Rarity.Rare);
         Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(mail);
-        var transmog = PartOverrideData.Between(looks.GetArtifact(Armour), looks.GetArtifact("chr_body_medium_02"), false, null);
+        var transmog = PartOverrideData.Between(
+            looks.GetArtifact(Armour),
+            looks.GetArtifact("chr_body_medium_02"),
+            false,
+            null
+        );
 
         Conrad.ChangeModel(
             new() { ArtifactType = mail.Config.Type, PartOverrideData = transmog },
-            new() { ArtifactType = mail.Config.Type, ColorOverrideData = [new() { ModelName = transmog.TargetModelName, LayerColor = Pink }] },
-            null, ["skin_cloak_royal"], transmog.TargetModelName, []);
+            new()
+            {
+                ArtifactType = mail.Config.Type,
+                ColorOverrideData = [new() { ModelName = transmog.TargetModelName, LayerColor = Pink }],
+            },
+            null,
+            ["skin_cloak_royal"],
+            transmog.TargetModelName,
+            []
+        );
 
         var armour = Part(Conrad.Visual, PrefabType.Armor);
-        Assert.Equal((transmog.TargetModelName, Pink.Color1, Rarity.Rare), (armour.ModelName, armour.ColorData[0].Color1, armour.RarityInfo.Rarity));
+        Assert.Equal(
+            (transmog.TargetModelName, Pink.Color1, Rarity.Rare),
+            (armour.ModelName, armour.ColorData[0].Color1, armour.RarityInfo.Rarity)
+        );
         Assert.Equal(Rarity.Rare, Part(Conrad.Visual, PrefabType.Cloak).RarityInfo.Rarity);
 
         Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(coat);

@@ -12,27 +12,33 @@ using static FittingRoom;
 [Collection(nameof(OneClient))]
 public sealed class HeroViewTests() : FigureStage(isDrawn: true)
 {
-    AvatarSourceData Source(string hero) => new() { ModelName = Room.Dress(hero, Item(Sword), Item(Shield), Item(Armour)), VisualId = hero };
+    AvatarSourceData Source(string hero) =>
+        new() { ModelName = Room.Dress(hero, Item(Sword), Item(Shield), Item(Armour)), VisualId = hero };
 
     static string[] Flags(Component holder) => [.. holder.Transform.Children.Select(flag => flag.Name)];
 
     /// <summary>Whose heads are in the picture.</summary>
     static string[] Seen(Transform place) =>
-    [
-        .. place.Children.Where(dummy => dummy.LocalPosition == Vector3.Zero && dummy.Object.Layer == place.Object.Layer)
-            .Select(dummy => dummy.Object.GetDownFirst<SpecialAvatar>().Name),
-    ];
+        [
+            .. place
+                .Children.Where(dummy =>
+                    dummy.LocalPosition == Vector3.Zero && dummy.Object.Layer == place.Object.Layer
+                )
+                .Select(dummy => dummy.Object.GetDownFirst<SpecialAvatar>().Name),
+        ];
 
     [Theory]
     [InlineData("no")]
     [InlineData("yes")]
     public void A_figure_stays_until_its_successor_is_ready_however_fast_they_follow(string cloth)
     {
-        var window = Show($"""
+        var window = Show(
+            $"""
             <ModelView is="HeroModelDataView" heroPlaceholder="place" modelType="Avatar" enableClothPhysics="{cloth}" rect="center 400x600">
               <Object name="place" at="0 0 0"/>
             </ModelView>
-            """);
+            """
+        );
         var (view, place) = (window.Get<HeroModelDataView>(), window.FindBelow("place").Transform);
         view.SetData(Source("hero_1"));
         Pair.Until(() => Seen(place) is [_], "the first figure");
@@ -41,7 +47,8 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
             foreach (var (hero, wait) in new[] { ("hero_3", frames), ("hero_5", frames), ("hero_1", 20) })
             {
                 view.SetData(Source(hero));
-                for (int i = 0; i < wait; i++, Pair.Step()) Assert.Single(Seen(place));
+                for (int i = 0; i < wait; i++, Pair.Step())
+                    Assert.Single(Seen(place));
             }
         Assert.Equal(["hero_1_head"], Seen(place));
         Assert.Single(Dummies("avatar"));
@@ -65,18 +72,26 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
     public void In_the_profile_scene_a_hero_stands_before_his_flag_is_turned_by_dragging_and_the_camera_goes_to_each_slot()
     {
         var (game, profile) = (new Driver(Pair).Rest(), Scenes.Active.Container.Resolve<ProfileSceneController>());
-        var (camera, rig) = (profile.Object.GetDownFirst<Camera>(), profile.Object.GetDownFirst<ObjectRotator>().Transform);
-        foreach (var window in SceneObject.FindAll<BaseWindow>()) window.Object.SetActive(false);
-        var view = Show("""
-            <HitArea is="HeroRotateComponent HeroModelDataView" heroRotateRect="zone" modelType="City" enableClothPhysics="yes" rect="fill">
-              <Object name="zone" rect="center 960x1080"/>
-            </HitArea>
-            """).Get<HeroModelDataView>();
+        var (camera, rig) = (
+            profile.Object.GetDownFirst<Camera>(),
+            profile.Object.GetDownFirst<ObjectRotator>().Transform
+        );
+        foreach (var window in SceneObject.FindAll<BaseWindow>())
+            window.Object.SetActive(false);
+        var view = Show(
+                """
+                <HitArea is="HeroRotateComponent HeroModelDataView" heroRotateRect="zone" modelType="City" enableClothPhysics="yes" rect="fill">
+                  <Object name="zone" rect="center 960x1080"/>
+                </HitArea>
+                """
+            )
+            .Get<HeroModelDataView>();
         Scenes.SetActive(profile.Object.Scene);
         view.SetHeroPlaceholder(profile.HeroPlace);
         view.SetData(Source("hero_2"));
         profile.SetCameraRotationY(-173.96f, instant: true, ArtifactSlot.Unknown);
-        foreach (object value in (object[])[Rarity.Common, Rarity.Epic, Rarity.Count, "no rarity"]) profile.UpdateFlag(value);
+        foreach (object value in (object[])[Rarity.Common, Rarity.Epic, Rarity.Count, "no rarity"])
+            profile.UpdateFlag(value);
         Pair.Step(30);
         Assert.Equal(["flag_epic"], Flags(profile.Object.GetDownFirst<FlagLoaderComponent>()));
         Assert.Contains("Cant find flag model Count", Assert.Single(Errors));
@@ -93,8 +108,12 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
 
         (ArtifactSlot, string)[] slots =
         [
-            (ArtifactSlot.HEAD, "Head"), (ArtifactSlot.BODY, "Chest"), (ArtifactSlot.MAIN_HAND, "Weapon"), (ArtifactSlot.OFF_HAND, "Shield"),
-            (ArtifactSlot.AMULET, "Chest"), (ArtifactSlot.RING, "HandR"),
+            (ArtifactSlot.HEAD, "Head"),
+            (ArtifactSlot.BODY, "Chest"),
+            (ArtifactSlot.MAIN_HAND, "Weapon"),
+            (ArtifactSlot.OFF_HAND, "Shield"),
+            (ArtifactSlot.AMULET, "Chest"),
+            (ArtifactSlot.RING, "HandR"),
         ];
         foreach (var (slot, bone) in slots)
         {
@@ -102,7 +121,10 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
             Pair.Step(20);
             game.See($"Profile {slot}");
             var seen = camera.WorldToViewport(profile.HeroPlace.Object.FindBelow(bone).Transform.Position);
-            Assert.True(seen is { X: > 0.15f and < 0.5f, Y: > 0.1f and < 0.8f, Z: < 6.5f }, $"{slot} is seen at {seen}.");
+            Assert.True(
+                seen is { X: > 0.15f and < 0.5f, Y: > 0.1f and < 0.8f, Z: < 6.5f },
+                $"{slot} is seen at {seen}."
+            );
         }
     }
 
@@ -110,14 +132,17 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
     public void A_window_shows_a_hero_as_a_portrait_and_as_a_figure_before_his_flag()
     {
         var game = new Driver(Pair).Rest();
-        var window = Show("""
+        var window = Show(
+            """
             <Box style="window" rect="center 1200x800">
               <Portrait rect="left 90 0 384x384"/>
               <HeroFigure flag="@Rarity" rect="right 60 0 600x720"/>
             </Box>
-            """);
+            """
+        );
         var flag = window.GetDownFirst<FlagModelDataView>();
-        foreach (var view in window.GetDown<AbstractDataView>()) view.SetData(view == flag ? Rarity.Legendary : Hero("hero_1").AvatarData);
+        foreach (var view in window.GetDown<AbstractDataView>())
+            view.SetData(view == flag ? Rarity.Legendary : Hero("hero_1").AvatarData);
         Pair.Step(60);
         game.See("Hero in a window");
         Assert.NotNull(window.FindBelow("Portrait").Get<RawImage>().Texture);

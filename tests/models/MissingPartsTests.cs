@@ -22,15 +22,24 @@ public sealed class MissingPartsTests : IDisposable
         """;
     const string Hat = """<SpriteRenderer is="ChildModelData" bindPoint="Head" at="0 0 0"/>""";
 
-    readonly ContentStage _stage = new("start/* Program\n* Tutorial",
-        ("start/DummyUnit_avatar.xml", """<DummyController at="0 0 0"/>"""), ("start/body.xml", Body), ("start/cap.xml", Hat),
-        ("start/cap_female.xml", Hat), ("crown.xml", Hat), ("crown_Female.xml", Hat), ("cloak.xml", Hat));
+    readonly ContentStage _stage = new(
+        "start/* Program\n* Tutorial",
+        ("start/DummyUnit_avatar.xml", """<DummyController at="0 0 0"/>"""),
+        ("start/body.xml", Body),
+        ("start/cap.xml", Hat),
+        ("start/cap_female.xml", Hat),
+        ("crown.xml", Hat),
+        ("crown_Female.xml", Hat),
+        ("cloak.xml", Hat)
+    );
 
-    readonly ModelSettings _settings = Json.Read<ModelSettings>("""
+    readonly ModelSettings _settings = Json.Read<ModelSettings>(
+        """
         { PrefabGroups: [{ Prefabs: [
           { AssetKey: 'cap', AssetReference: 'cap' }, { AssetKey: 'cap_female', AssetReference: 'cap_female' },
           { AssetKey: 'crown' }, { AssetKey: 'crown_Female' }, { AssetKey: 'cloak' }] }] }
-        """);
+        """
+    );
 
     readonly List<string> _calls = [];
 
@@ -46,7 +55,13 @@ public sealed class MissingPartsTests : IDisposable
 
     DummyLoader Load(ModelType type, string model, string moves = "")
     {
-        var loader = new ModelLoader(new(_settings)).GetModel(type, moves, model, _ => _calls.Add("model"), onError: () => _calls.Add("error"));
+        var loader = new ModelLoader(new(_settings)).GetModel(
+            type,
+            moves,
+            model,
+            _ => _calls.Add("model"),
+            onError: () => _calls.Add("error")
+        );
         _stage.Step(20);
         return loader;
     }
@@ -54,7 +69,12 @@ public sealed class MissingPartsTests : IDisposable
     [Theory]
     [InlineData("crown", "", "cap", 1)]
     [InlineData("crown_Female", "Female", "cap_female", 3)]
-    public void A_helmet_that_is_not_downloaded_is_stood_in_for_and_a_cloak_left_out(string helmet, string moves, string worn, float height)
+    public void A_helmet_that_is_not_downloaded_is_stood_in_for_and_a_cloak_left_out(
+        string helmet,
+        string moves,
+        string worn,
+        float height
+    )
     {
         var figure = Load(ModelType.Avatar, $"hmn@body;pt:Armor@{helmet};pt:Helmet@cloak;pt:Cloak", moves);
         var hat = Assert.Single(figure.DummyObject.GetDown<ChildModelData>());

@@ -13,15 +13,27 @@ using static FittingRoom;
 [Collection(nameof(OneClient))]
 public sealed class ModelLoadingTests : FigureStage
 {
-    static int LooseParts => Scenes.Active.Roots.Count(root => root.Get<ChildModelData>() != null || root.Get<ParentModelData>() != null);
+    static int LooseParts =>
+        Scenes.Active.Roots.Count(root => root.Get<ChildModelData>() != null || root.Get<ParentModelData>() != null);
 
-    static MeshRenderer Part(DummyLoader figure, Slot slot) => figure.DummyObject.Get<ParentModelData>().GetPoint("Rnd" + slot)?.Get<MeshRenderer>();
+    static MeshRenderer Part(DummyLoader figure, Slot slot) =>
+        figure.DummyObject.Get<ParentModelData>().GetPoint("Rnd" + slot)?.Get<MeshRenderer>();
+
     static float Morph(MeshRenderer part, string name) => part.GetMorph(part.Mesh.MorphIndex(name));
 
     List<string> Ask(ModelType type, string model, out DummyLoader loader, InstantiationParameters place = default)
     {
         var calls = new List<string>();
-        loader = Pair.Get<ModelLoader>().GetModel(type, "", model, place, _ => calls.Add("model"), _ => calls.Add("dummy"), () => calls.Add("error"));
+        loader = Pair.Get<ModelLoader>()
+            .GetModel(
+                type,
+                "",
+                model,
+                place,
+                _ => calls.Add("model"),
+                _ => calls.Add("dummy"),
+                () => calls.Add("error")
+            );
         return calls;
     }
 
@@ -36,7 +48,10 @@ public sealed class ModelLoadingTests : FigureStage
             Pair.Step(5);
             Assert.Equal(["dummy", "model"], calls);
             Assert.StartsWith("moves_bow", loader.DummyObject.Get<Animator>().Controller.Name);
-            Assert.Equal($"{type}".StartsWith("Labyrinth"), loader.UsedRenderers[0].SharedMaterial.Shader.Name.Contains("Labyrinth"));
+            Assert.Equal(
+                $"{type}".StartsWith("Labyrinth"),
+                loader.UsedRenderers[0].SharedMaterial.Shader.Name.Contains("Labyrinth")
+            );
             loader.ReleaseModel();
         }
         Assert.Empty(Errors);
@@ -48,18 +63,43 @@ public sealed class ModelLoadingTests : FigureStage
     {
         string[] parameters =
         [
-            "Walk", "Push", "Stun", "Jump", "JumpFinished", "Idle", "Victory", "Death", "steadfastness", "crossbow_shield_start", "Pull_Finish", "Attack",
-            "Shoot", "Cast", "Hit", "WalkAnimationSpeed", "PushSpeed", "AttackAnimationSpeed", "IdleOffset", "WalkOffset",
+            "Walk",
+            "Push",
+            "Stun",
+            "Jump",
+            "JumpFinished",
+            "Idle",
+            "Victory",
+            "Death",
+            "steadfastness",
+            "crossbow_shield_start",
+            "Pull_Finish",
+            "Attack",
+            "Shoot",
+            "Cast",
+            "Hit",
+            "WalkAnimationSpeed",
+            "PushSpeed",
+            "AttackAnimationSpeed",
+            "IdleOffset",
+            "WalkOffset",
         ];
         var links = Scenes.Active.Container.Resolve<SpecialReactiveProperty<AnimatorLinkSettings>>().Value;
-        var addresses = links.WeaponLinks.Concat<BaseLinkSettings>(links.MobLinks).SelectMany(link => link.GetAllAssetReferences("Female")).Distinct();
+        var addresses = links
+            .WeaponLinks.Concat<BaseLinkSettings>(links.MobLinks)
+            .SelectMany(link => link.GetAllAssetReferences("Female"))
+            .Distinct();
         foreach (var handle in addresses.Select(address => ContentSystem.Load<AnimatorController>(address.AssetId)))
         {
             Pair.Until(() => handle.IsDone, "the controller");
             var moves = handle.Result;
-            string[] Events(string state) => [.. moves.States.Single(x => x.Trigger == state).Clip.Events.Select(x => x.Method)];
+            string[] Events(string state) =>
+                [.. moves.States.Single(x => x.Trigger == state).Clip.Events.Select(x => x.Method)];
             Assert.Empty(parameters.Except(moves.Triggers).Except(moves.Floats.Keys));
-            Assert.True(Events("Attack").Intersect(["AnimationHitSignal", "AnimationShotSignal"]).Any(), $"No blow of {moves} ever lands.");
+            Assert.True(
+                Events("Attack").Intersect(["AnimationHitSignal", "AnimationShotSignal"]).Any(),
+                $"No blow of {moves} ever lands."
+            );
             Assert.Contains("JumpStartSignal", Events("Jump"));
             Assert.Contains("JumpEndSignal", Events("JumpFinished"));
         }
@@ -72,28 +112,56 @@ public sealed class ModelLoadingTests : FigureStage
         var figure = Room.Load(Room.Dress(look.Id, Item(Armour, Rarity.Epic), Item(Sword)), isWoman: true);
         var armour = Part(figure, Slot.Armor);
 
-        Assert.Equal(look.Build.Size * look.Build.Head, figure.DummyObject.FindBelow("Head").Transform.LossyScale.Y, 0.001);
-        Assert.InRange(Vector3.Distance(look.Skin.ToVector(), armour.Mesh.Tints[PartMesh.SkinTint - 1].In(armour.SharedMaterials)), 0, 0.01f);
+        Assert.Equal(
+            look.Build.Size * look.Build.Head,
+            figure.DummyObject.FindBelow("Head").Transform.LossyScale.Y,
+            0.001
+        );
+        Assert.InRange(
+            Vector3.Distance(look.Skin.ToVector(), armour.Mesh.Tints[PartMesh.SkinTint - 1].In(armour.SharedMaterials)),
+            0,
+            0.01f
+        );
         Assert.Equal(100, Morph(armour, FigureKit.Woman));
-        Assert.Equal(["_RARE_MODE", "_RARE_TYPE_VRA"], armour.SharedMaterial.Keywords.Where(x => x.StartsWith("_RARE")).Order());
+        Assert.Equal(
+            ["_RARE_MODE", "_RARE_TYPE_VRA"],
+            armour.SharedMaterial.Keywords.Where(x => x.StartsWith("_RARE")).Order()
+        );
         Assert.False(Part(figure, Slot.Weapon).SharedMaterial.IsEnabled("_RARE_MODE"));
-        Assert.True(Part(figure, Slot.Weapon).Transform.IsChildOf(figure.DummyObject.FindBelow("RightHandWeapon").Transform));
+        Assert.True(
+            Part(figure, Slot.Weapon).Transform.IsChildOf(figure.DummyObject.FindBelow("RightHandWeapon").Transform)
+        );
     }
 
     [Fact]
     public void A_fighters_transmog_is_dyed_and_patterned_and_his_skin_is_put_on()
     {
-        var figure = Room.Load(Room.Dress("hero_5",
-            new BattleVisualDto
-            {
-                ModelVisualId = Shield, TransmogVisualId = "arm_shield_03", PatternId = "pattern_sun", Dyes = [new() { DyeVisualId = "dye_night" }]
-            },
-            new() { ModelVisualId = Armour, Rarity = Rarity.Rare, SkinsVisualIds = ["skin_cloak_royal"], TransmogVisualId = "forgotten" }));
+        var figure = Room.Load(
+            Room.Dress(
+                "hero_5",
+                new BattleVisualDto
+                {
+                    ModelVisualId = Shield,
+                    TransmogVisualId = "arm_shield_03",
+                    PatternId = "pattern_sun",
+                    Dyes = [new() { DyeVisualId = "dye_night" }],
+                },
+                new()
+                {
+                    ModelVisualId = Armour,
+                    Rarity = Rarity.Rare,
+                    SkinsVisualIds = ["skin_cloak_royal"],
+                    TransmogVisualId = "forgotten",
+                }
+            )
+        );
         var shield = Part(figure, Slot.Shield);
 
         Assert.StartsWith("arm_shield_03", shield.Mesh.Name);
-        Assert.Equal(BuiltContent.Looks.DyesConfig.Dyes.Find(x => x.VisualId == "dye_night").ColorSets[0].ColorDatas[0].Color1,
-            shield.SharedMaterial.GetColor("_ColorA"));
+        Assert.Equal(
+            BuiltContent.Looks.DyesConfig.Dyes.Find(x => x.VisualId == "dye_night").ColorSets[0].ColorDatas[0].Color1,
+            shield.SharedMaterial.GetColor("_ColorA")
+        );
         Assert.NotNull(shield.SharedMaterial.GetTexture("_HeraldicTextureB"));
         Assert.True(Part(figure, Slot.Cloak).SharedMaterial.IsEnabled("_RARE_TYPE_RAR"));
         Assert.Empty(Errors);
@@ -101,16 +169,37 @@ public sealed class ModelLoadingTests : FigureStage
 
     [Theory]
     [InlineData("hmn@hero_5_armor@no_such_part@broken;s:x", "hero_5_armor", "Can't load model some part.")]
-    [InlineData("hmn@hero_5_armor@item_chest", "hero_5_armor item_chest", "does not have ParentModelData or ChildModelData item_chest")]
+    [InlineData(
+        "hmn@hero_5_armor@item_chest",
+        "hero_5_armor item_chest",
+        "does not have ParentModelData or ChildModelData item_chest"
+    )]
     [InlineData("hmn@hero_5_armor@hero_5_armor", "hero_5_armor", null)]
     [InlineData("hmn", "chr_mob_mysterious_knight", "Can't find Parent model.")]
-    [InlineData("hmn@hero_5_head;pt:Head@" + Sword + "_weapon;pt:Weapon", "chr_mob_mysterious_knight " + Sword + "_weapon", "Can't find Parent model.")]
-    public void What_is_wrong_is_logged_and_left_out_and_who_has_no_body_is_the_knight(string model, string seen, string error)
+    [InlineData(
+        "hmn@hero_5_head;pt:Head@" + Sword + "_weapon;pt:Weapon",
+        "chr_mob_mysterious_knight " + Sword + "_weapon",
+        "Can't find Parent model."
+    )]
+    public void What_is_wrong_is_logged_and_left_out_and_who_has_no_body_is_the_knight(
+        string model,
+        string seen,
+        string error
+    )
     {
         var calls = Ask(ModelType.Avatar, model, out var loader);
         Pair.Step(20);
         Assert.Equal(["dummy", "model"], calls);
-        Assert.Equal(seen, string.Join(' ', loader.DummyObject.GetDown<MeshRenderer>(inactive: false).Select(x => x.Mesh.Name.Replace("_mesh", "")).Order()));
+        Assert.Equal(
+            seen,
+            string.Join(
+                ' ',
+                loader
+                    .DummyObject.GetDown<MeshRenderer>(inactive: false)
+                    .Select(x => x.Mesh.Name.Replace("_mesh", ""))
+                    .Order()
+            )
+        );
         Assert.True(error == null ? Errors is [] : Errors.Any(line => line.Contains(error)), string.Join('\n', Errors));
     }
 
@@ -121,7 +210,12 @@ public sealed class ModelLoadingTests : FigureStage
         {
             var calls = Ask(ModelType.Avatar, Room.Dress("hero_5", Item(Sword, Rarity.Rare)), out var released);
             var place = new SceneObject("Window");
-            var orphanCalls = Ask(ModelType.Avatar, Room.Dress("hero_5", Item(Sword, Rarity.Rare)), out _, new(place.Transform));
+            var orphanCalls = Ask(
+                ModelType.Avatar,
+                Room.Dress("hero_5", Item(Sword, Rarity.Rare)),
+                out _,
+                new(place.Transform)
+            );
             Pair.Step(frames);
             released.ReleaseModel();
             place.Destroy();
@@ -141,10 +235,17 @@ public sealed class ModelLoadingTests : FigureStage
         var top = points.TopPointPositioned;
         var rings = dummy.Object.GetDown<Renderer>().ToArray();
 
-        foreach (var (weapon, moves, scale) in new[] { (Sword, "moves_sword", 1.5f), ("wpn_staff_mage_01", "moves_staff", 1) })
+        foreach (
+            var (weapon, moves, scale) in new[]
+            {
+                (Sword, "moves_sword", 1.5f),
+                ("wpn_staff_mage_01", "moves_staff", 1),
+            }
+        )
         {
             dummy.OnSpawned();
-            var loader = Pair.Get<ModelLoader>().AddModelToDummy(dummy.Object, "", Room.Dress("hero_5", Item(weapon)), _ => { });
+            var loader = Pair.Get<ModelLoader>()
+                .AddModelToDummy(dummy.Object, "", Room.Dress("hero_5", Item(weapon)), _ => { });
             Pair.Step(10);
             float plain = dummy.Transform.LocalScale.X;
             dummy.Construct(new BattleEntity { Scale = scale });
@@ -152,7 +253,10 @@ public sealed class ModelLoadingTests : FigureStage
             Assert.Equal(plain * scale, dummy.Transform.LocalScale.X, 0.001);
             Assert.Equal(moves + "_battle", dummy.Get<Animator>().Controller.Name);
             // The dummy sizes every weapon but a staff.
-            Assert.Equal(moves == "moves_staff", Part(loader, Slot.Weapon).Object.GetUp<ChildModelData>().Transform.LocalScale.X == 1);
+            Assert.Equal(
+                moves == "moves_staff",
+                Part(loader, Slot.Weapon).Object.GetUp<ChildModelData>().Transform.LocalScale.X == 1
+            );
             Assert.InRange(top.Position.Y, 1.5f, 4);
 
             dummy.OnDespawned();
@@ -166,7 +270,10 @@ public sealed class ModelLoadingTests : FigureStage
     public void A_weapon_is_put_away_at_its_second_point_and_drawn_again()
     {
         var figure = Room.Load(Room.Dress("hero_5", Item(Sword)));
-        var (dummy, sword) = (figure.DummyObject.Get<DummyController>(), Part(figure, Slot.Weapon).Object.GetUp<ChildModelData>());
+        var (dummy, sword) = (
+            figure.DummyObject.Get<DummyController>(),
+            Part(figure, Slot.Weapon).Object.GetUp<ChildModelData>()
+        );
         foreach (var (second, place) in new[] { ("Nowhere", "RightHandWeapon"), ("Hips", "Hips") })
         {
             sword.altBindPoint = second;
@@ -181,7 +288,10 @@ public sealed class ModelLoadingTests : FigureStage
     public void Dummy_and_model_share_their_points_and_a_copied_point_follows_its_bone()
     {
         var figure = Room.Load(Room.Dress("hero_5"));
-        var (points, hand) = (figure.DummyObject.Get<ParentModelData>(), figure.DummyObject.FindBelow("RightHandWeapon").Transform);
+        var (points, hand) = (
+            figure.DummyObject.Get<ParentModelData>(),
+            figure.DummyObject.FindBelow("RightHandWeapon").Transform
+        );
         figure.ModelObject.Get<ParentModelData>().AddPoint("Glove", hand, new() { UseChildren = true });
         Assert.Equal("RightHandWeapon_child", points.GetPoint("Glove", isNeedGetChildPoint: true).Name);
         Assert.Same(points.GetPoint("Glove", isNeedGetChildPoint: true), Assert.Single(hand.Children));
@@ -198,10 +308,9 @@ public sealed class ModelLoadingTests : FigureStage
     [Fact]
     public void A_cloak_trails_behind_who_runs_and_stays_out_of_him_when_he_goes_backwards()
     {
-        var figure = Room.Load(Room.Dress("hero_5", new BattleVisualDto
-        {
-            ModelVisualId = Armour, SkinsVisualIds = ["skin_cloak_royal"]
-        }));
+        var figure = Room.Load(
+            Room.Dress("hero_5", new BattleVisualDto { ModelVisualId = Armour, SkinsVisualIds = ["skin_cloak_royal"] })
+        );
         var (body, cloak) = (figure.DummyObject.Transform, Part(figure, Slot.Cloak).Object.GetUp<SoftBone>());
         var hem = cloak.Roots[0].Object.GetDown<Transform>()[^1];
         float HemAfter(float speed)
@@ -220,6 +329,9 @@ public sealed class ModelLoadingTests : FigureStage
         Assert.InRange(HemAfter(-6), atRest - 0.05f, -0.12f);
         HemAfter(0);
         Assert.Equal(atRest, HemAfter(0), 0.08);
-        Assert.False(Physics.Raycast(new(body.Position + new Vector3(0, 1, 3), -Vector3.UnitZ), 10, out _), "Its colliders must not take taps.");
+        Assert.False(
+            Physics.Raycast(new(body.Position + new Vector3(0, 1, 3), -Vector3.UnitZ), 10, out _),
+            "Its colliders must not take taps."
+        );
     }
 }

@@ -19,7 +19,10 @@ public sealed class ModelStringTests
     [InlineData("a;cm:x,10,y,20,;cm:z,1,odd;cm:alone", "a;cm:x,10,y,20,z,1,;mtl:a;s:1")]
     [InlineData("a;c:#f00,#0F08;c:#102030,0.5", "a;mtl:a;c:#FF0000FF,#00FF0088;c:#102030FF,#00000000;s:1")]
     [InlineData("a;sc:0.33333334,1e-5,10000000;s:-.1", "a;mtl:a;sc:0.3333333,1E-05,1E+07;s:-0.1")]
-    [InlineData("a;pattern:p,1,1,2,0,0.5&q,true,1,1,0,0;sc:0,1,1;" + Glow, "a;mtl:a;" + Glow + ";sc:0,1,1;pattern:p,1,1,2,0,0.5&q,0,1,1,0,0;s:1")]
+    [InlineData(
+        "a;pattern:p,1,1,2,0,0.5&q,true,1,1,0,0;sc:0,1,1;" + Glow,
+        "a;mtl:a;" + Glow + ";sc:0,1,1;pattern:p,1,1,2,0,0.5&q,0,1,1,0,0;s:1"
+    )]
     public void A_part_is_written_in_one_way_however_it_was_read(string text, string written)
     {
         Assert.Equal(written, PartData.GetPartData(text, null).GetSourceString());
@@ -48,20 +51,47 @@ public sealed class ModelStringTests
         static ColorData Layer(string color) => new() { Color1 = Color.Parse(color), Color2 = Color.White };
         var overrides = new ModelOverrideData(null, null, null)
         {
-            PartOverrides = [new()
-            {
-                OriginalModelName = "a", TargetModelName = "b", TargetColorData = [Layer("111111"), Layer("222222")], BaseMorphLevel = "theirs"
-            }],
-            ColorOverrides = [new() { ModelName = "a", LayerColor = Layer("999999") }, new() { ModelName = "b", LayerIndex = 1, LayerColor = Layer("333333") }],
+            PartOverrides =
+            [
+                new()
+                {
+                    OriginalModelName = "a",
+                    TargetModelName = "b",
+                    TargetColorData = [Layer("111111"), Layer("222222")],
+                    BaseMorphLevel = "theirs",
+                },
+            ],
+            ColorOverrides =
+            [
+                new() { ModelName = "a", LayerColor = Layer("999999") },
+                new()
+                {
+                    ModelName = "b",
+                    LayerIndex = 1,
+                    LayerColor = Layer("333333"),
+                },
+            ],
         };
-        const string text = "a;m:own;pt:Armor;c:#000,#000;c:#000,#000;s:1", shown = "b;m:theirs;pt:Armor;mtl:b;c:#111111FF,#FFFFFFFF;c:#333333FF,#FFFFFFFF;s:0";
+        const string text = "a;m:own;pt:Armor;c:#000,#000;c:#000,#000;s:1",
+            shown = "b;m:theirs;pt:Armor;mtl:b;c:#111111FF,#FFFFFFFF;c:#333333FF,#FFFFFFFF;s:0";
 
         Assert.Equal(shown, PartData.GetPartData(text, overrides).GetSourceString());
-        Assert.Equal(shown, PartData.GetPartDataWithOverrides(PartData.GetPartData(text, null), overrides).GetSourceString());
+        Assert.Equal(
+            shown,
+            PartData.GetPartDataWithOverrides(PartData.GetPartData(text, null), overrides).GetSourceString()
+        );
         Assert.Null(PartData.GetPartData(text + ";c:#000,#000", overrides)); // the transmog has no third layer
     }
 
     [Fact]
     public void A_portrait_is_named_by_model_rarity_and_key() =>
-        Assert.Equal("X5dark", new AvatarSourceData { ModelName = "X", Rarity = Rarity.Legendary, AdditionalKey = "dark" }.ModelName);
+        Assert.Equal(
+            "X5dark",
+            new AvatarSourceData
+            {
+                ModelName = "X",
+                Rarity = Rarity.Legendary,
+                AdditionalKey = "dark",
+            }.ModelName
+        );
 }

@@ -31,40 +31,67 @@ public sealed class NormalisationTests
 
     readonly List<string> _log = LogRecorder.Start().Records;
     readonly ModelSettings _settings = Json.Read<ModelSettings>(Parts);
-    readonly CharacterConfig _hero = new() { Body = new() { ModelName = "bare" }, Head = new() { ModelName = "head" } };
+    readonly CharacterConfig _hero = new()
+    {
+        Body = new() { ModelName = "bare" },
+        Head = new() { ModelName = "head" },
+    };
 
     public NormalisationTests() => _settings.InitDatabase();
 
-    UnitModelData Normalise(string worn, CharacterConfig character = null, AdditionalUnitLoadSettings options = null, string skins = null)
+    UnitModelData Normalise(
+        string worn,
+        CharacterConfig character = null,
+        AdditionalUnitLoadSettings options = null,
+        string skins = null
+    )
     {
-        _settings.GetCorrectModelParts("hmn@" + worn.Replace(' ', '@'), out var data, character, options, new(null, null, null) { SkinOverrides = skins });
+        _settings.GetCorrectModelParts(
+            "hmn@" + worn.Replace(' ', '@'),
+            out var data,
+            character,
+            options,
+            new(null, null, null) { SkinOverrides = skins }
+        );
         return data;
     }
 
     [Theory]
     [InlineData("", false, "bare head hair beard")]
-    [InlineData("mail gilded cap helm", false, "mail cap head sleeve flat beard")] // the first of a slot wins; replacing wins over hiding
+    // The first of a slot wins; replacing wins over hiding.
+    [InlineData("mail gilded cap helm", false, "mail cap head sleeve flat beard")]
     [InlineData("ghost sword", false, "hair sword bare head beard")] // the freed place is used again
     [InlineData("helm", false, "helm bare head")]
     [InlineData("helm", true, "helm bare head flat beard")]
     [InlineData("helm plume", true, "helm plume bare head")]
     public void Each_slot_gets_one_part_in_a_fixed_order(string worn, bool opensVisor, string loaded)
     {
-        Assert.Equal(loaded, string.Join(' ', Normalise(worn, _hero, new(isNeedOpenVisor: opensVisor)).GetUsedModelNames()));
+        Assert.Equal(
+            loaded,
+            string.Join(' ', Normalise(worn, _hero, new(isNeedOpenVisor: opensVisor)).GetUsedModelNames())
+        );
         Assert.Empty(_log);
     }
 
     [Theory]
-    [InlineData("mail;c:#f00,#f00;c:#00f,#00f;s:0.5", "sleeve;m:wideL;pt:LeftShoulder;c:#FF0000FF,#FF0000FF;c:#0000FFFF,#0000FFFF;s:0.5")]
-    [InlineData("mail;c:#f00,#f00;c:#00f,#00f sleeve;c:#000,#000;c:#000,#000",
-        "sleeve;m:wideL;pt:LeftShoulder;mtl:sleeve;c:#FF0000FF,#FF0000FF;c:#000000FF,#000000FF;s:1")]
+    [InlineData(
+        "mail;c:#f00,#f00;c:#00f,#00f;s:0.5",
+        "sleeve;m:wideL;pt:LeftShoulder;c:#FF0000FF,#FF0000FF;c:#0000FFFF,#0000FFFF;s:0.5"
+    )]
+    [InlineData(
+        "mail;c:#f00,#f00;c:#00f,#00f sleeve;c:#000,#000;c:#000,#000",
+        "sleeve;m:wideL;pt:LeftShoulder;mtl:sleeve;c:#FF0000FF,#FF0000FF;c:#000000FF,#000000FF;s:1"
+    )]
     [InlineData("gilded;c:#f00,#f00", "sleeve;pt:LeftShoulder;c:#FFFF00FF,#FFFF00FF;s:1")]
     [InlineData("mail cloak", "cloak;cm:l,100,one,10,;l:1;pt:Cloak;mtl:cloak;s:1")]
     [InlineData("mail cloak cap", "cloak;cm:l,100,both,20,;l:1;hm:1;pt:Cloak;mtl:cloak;s:1")]
     [InlineData("bare cloak", "cloak;cm:,100,;l:1;pt:Cloak;mtl:cloak;s:1")]
     [InlineData("sword", "sword;pt:Weapon;mtl:small;s:1")]
     public void Parts_take_colours_and_morphs_from_what_they_are_worn_with(string worn, string part) =>
-        Assert.Equal(part, Normalise(worn, options: new(lodLevel: 3)).FindPartData(part.Split(';')[0]).GetSourceString());
+        Assert.Equal(
+            part,
+            Normalise(worn, options: new(lodLevel: 3)).FindPartData(part.Split(';')[0]).GetSourceString()
+        );
 
     [Fact]
     public void A_skin_takes_the_place_of_its_slot_and_what_is_brought_glows_like_its_bringer()
@@ -80,11 +107,20 @@ public sealed class NormalisationTests
     {
         string Plain() => Normalise("mail;c:#f00,#f00", _hero).GetResultModel() + Normalise("", _hero).GetResultModel();
         var cloak = new PartData { ModelName = "cloak" };
-        string first = Plain(), database = Json.Write(_settings), hero = Json.Write(_hero);
+        string first = Plain(),
+            database = Json.Write(_settings),
+            hero = Json.Write(_hero);
 
-        Normalise("gilded helm", _hero, new(isNeedOpenVisor: true, lodLevel: 0) { AdditionalItems = [cloak], RarityInfos = { ["head"] = new() } });
+        Normalise(
+            "gilded helm",
+            _hero,
+            new(isNeedOpenVisor: true, lodLevel: 0) { AdditionalItems = [cloak], RarityInfos = { ["head"] = new() } }
+        );
 
-        Assert.Equal((first, database, hero, "cloak;s:1"), (Plain(), Json.Write(_settings), Json.Write(_hero), cloak.GetSourceString()));
+        Assert.Equal(
+            (first, database, hero, "cloak;s:1"),
+            (Plain(), Json.Write(_settings), Json.Write(_hero), cloak.GetSourceString())
+        );
     }
 
     [Fact]
@@ -92,18 +128,32 @@ public sealed class NormalisationTests
     {
         var data = Normalise("nothing head wig", options: new(isNeedSaveErrors: true));
         Assert.Equal(["head", "wig", "hair", "beard"], data.GetUsedModelNames());
-        Assert.Equal("Can't detect model part nothing\nCan't add additional part Hair because part already exist. Part key flat\n", data.GetErrors());
+        Assert.Equal(
+            "Can't detect model part nothing\nCan't add additional part Hair because part already exist. Part key flat\n",
+            data.GetErrors()
+        );
         Assert.Equal(2, _log.Count);
     }
 
     [Fact]
     public void Mistakes_of_the_database_are_reported()
     {
-        Json.Read<ModelSettings>("""
-            { PrefabGroups: [{ Prefabs: [
-              {}, { AssetKey: 'a', AdditionalAssets: [{}, { AssetName: 'b' }], HideParts: [{ OverrideAssetKey: 'c' }] }, { AssetKey: 'a' }] }] }
-            """).InitDatabase();
-        string[] expected = ["Emty asset", "dublicate item a", "<None> type", "emty additional", "Additional asset <b>", "Override asset <c>"];
+        Json.Read<ModelSettings>(
+                """
+                { PrefabGroups: [{ Prefabs: [
+                  {}, { AssetKey: 'a', AdditionalAssets: [{}, { AssetName: 'b' }], HideParts: [{ OverrideAssetKey: 'c' }] }, { AssetKey: 'a' }] }] }
+                """
+            )
+            .InitDatabase();
+        string[] expected =
+        [
+            "Emty asset",
+            "dublicate item a",
+            "<None> type",
+            "emty additional",
+            "Additional asset <b>",
+            "Override asset <c>",
+        ];
         Assert.Equal(expected, _log, (words, line) => line.Contains(words) || words.Contains(line));
     }
 }

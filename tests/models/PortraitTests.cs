@@ -13,11 +13,18 @@ public sealed class PortraitTests : FigureStage
     int Shots => Pair.Log.Count(line => line.Contains("Full load."));
 
     AvatarSourceData Source(string hero, string cacheId = "portrait") =>
-        new() { ModelName = Room.Dress(hero, Item(Sword)), VisualId = hero, Rarity = Rarity.Rare, CacheId = cacheId };
+        new()
+        {
+            ModelName = Room.Dress(hero, Item(Sword)),
+            VisualId = hero,
+            Rarity = Rarity.Rare,
+            CacheId = cacheId,
+        };
 
     static HeroAvatarDataView View(AvatarSourceData source)
     {
-        var view = Show("""<RawImage is="HeroAvatarDataView" rawImg="this" rect="center 200x200"/>""").Get<HeroAvatarDataView>();
+        var view = Show("""<RawImage is="HeroAvatarDataView" rawImg="this" rect="center 200x200"/>""")
+            .Get<HeroAvatarDataView>();
         view.SetData(source);
         return view;
     }
@@ -34,7 +41,10 @@ public sealed class PortraitTests : FigureStage
     public void The_start_makes_the_battle_portraits_that_are_missing()
     {
         var heroes = Pair.Get<UnitStorage>().BattleUnits.Cast<PlayerUnit>().ToArray();
-        Assert.All(heroes, hero => Assert.True(Studio.IsInFileCache(hero.BattleAvatarData.CacheId, hero.BattleAvatarData.ModelName)));
+        Assert.All(
+            heroes,
+            hero => Assert.True(Studio.IsInFileCache(hero.BattleAvatarData.CacheId, hero.BattleAvatarData.ModelName))
+        );
         Assert.Empty(Dummies("avatar"));
 
         File.Delete(Path.Combine(Folder, heroes[1].Id + "_battle_card.png"));
@@ -95,7 +105,12 @@ public sealed class PortraitTests : FigureStage
         Room.Portrait(Source("hero_3", "other"));
         Studio.ClearCache();
         var answers = new List<string>();
-        Studio.GetAvatarFromlocalFilesCache(null, Source("hero_1"), _ => answers.Add("ready"), _ => answers.Add("failed"));
+        Studio.GetAvatarFromlocalFilesCache(
+            null,
+            Source("hero_1"),
+            _ => answers.Add("ready"),
+            _ => answers.Add("failed")
+        );
         AssertShows(View(Source("hero_3", "other")), Source("hero_3"));
         Assert.Equal(["failed"], answers);
         Assert.False(Prefs.Has("portrait"));
@@ -133,7 +148,9 @@ public sealed class PortraitTests : FigureStage
         Assert.False(Prefs.Has("portrait"));
 
         bool wentOn = false;
-        Scenes.Active.Container.Resolve<PhotoBackMaker>().SetBack(new("", "", "", null) { Background = "missing" }, () => wentOn = true);
+        Scenes
+            .Active.Container.Resolve<PhotoBackMaker>()
+            .SetBack(new("", "", "", null) { Background = "missing" }, () => wentOn = true);
         Pair.Until(() => wentOn, "the next stage");
         Assert.False(Scenes.Active.Container.Resolve<PhotoDatabase>().BackPicture.Enabled);
     }
@@ -145,7 +162,13 @@ public sealed class PortraitTests : FigureStage
         var figure = Room.Load(source.GetModelNameForLoad());
         Studio.GetAvatar(source, (_, _) => true, _ => answers.Add("old"), _ => answers.Add("old"));
         Pair.Step(2);
-        Studio.ForcedRefreshAvatar(figure.DummyObject, source.ModelName, "fresh", photo => answers.Add(photo.ModelName), null);
+        Studio.ForcedRefreshAvatar(
+            figure.DummyObject,
+            source.ModelName,
+            "fresh",
+            photo => answers.Add(photo.ModelName),
+            null
+        );
         Pair.Step(10);
         Assert.Equal(["fresh"], answers);
     }

@@ -8,7 +8,9 @@ using Korvo.Game.Controllers;
 public sealed class SoftBoneTests : IDisposable
 {
     readonly Game _game = new();
-    readonly SceneObject _body, _hips, _head;
+    readonly SceneObject _body,
+        _hips,
+        _head;
     readonly SoftBone _cloak;
 
     public SoftBoneTests()
@@ -24,13 +26,27 @@ public sealed class SoftBoneTests : IDisposable
     static ColliderPreset Preset(ColliderType type, params string[] bones) =>
         new()
         {
-            boneSettings = [.. bones.Select(bone => new BoneColliderSettings { boneName = bone, colliderType = type, radius = 1, height = 4, size = new(2) })]
+            boneSettings =
+            [
+                .. bones.Select(bone => new BoneColliderSettings
+                {
+                    boneName = bone,
+                    colliderType = type,
+                    radius = 1,
+                    height = 4,
+                    size = new(2),
+                }),
+            ],
         };
 
     string Felt()
     {
-        for (int i = 0; i < 4; i++) _game.Step(TimeSpan.FromSeconds(0.02));
-        return string.Join(", ", _cloak.ExtraColliders.Select(collider => $"{collider.Name} {collider.GetType().Name}"));
+        for (int i = 0; i < 4; i++)
+            _game.Step(TimeSpan.FromSeconds(0.02));
+        return string.Join(
+            ", ",
+            _cloak.ExtraColliders.Select(collider => $"{collider.Name} {collider.GetType().Name}")
+        );
     }
 
     [Theory]
@@ -42,7 +58,9 @@ public sealed class SoftBoneTests : IDisposable
     public void Shapes_push_a_point_out_by_the_shortest_way(ColliderType type, float x, float y, float outX, float outY)
     {
         _hips.Transform.Position = new(0, 0, 5);
-        var collider = _body.Add<ColliderApplier>().CreateColliderFromPreset(_hips.Transform, Preset(type, "Hips").boneSettings[0]);
+        var collider = _body
+            .Add<ColliderApplier>()
+            .CreateColliderFromPreset(_hips.Transform, Preset(type, "Hips").boneSettings[0]);
         Assert.InRange(Vector3.Distance(new(outX, outY, 5), collider.PushOut(new(x, y, 5), 0.1f)), 0, 0.001f);
     }
 
@@ -69,7 +87,10 @@ public sealed class SoftBoneTests : IDisposable
     public void An_applier_makes_colliders_of_their_own_for_the_bones_that_it_names()
     {
         var applier = _body.Add<ColliderApplier>();
-        (applier.colliderPreset, applier.includedBones) = (Preset(ColliderType.Capsule, "Hips", "Head", "Tail"), ["Head", "Tail"]);
+        (applier.colliderPreset, applier.includedBones) = (
+            Preset(ColliderType.Capsule, "Hips", "Head", "Tail"),
+            ["Head", "Tail"]
+        );
         Assert.Equal("SoftBoneCollider_Head CapsuleCollider", Felt());
     }
 }

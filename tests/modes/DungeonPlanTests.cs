@@ -15,14 +15,29 @@ public sealed class DungeonPlanTests : SignedIn
     {
         var cells = new LabyrinthCell[rows.Length, rows[0].Length];
         for (int i = 0; i < rows.Length; i++)
-            for (int j = 0; j < rows[i].Length; j++)
-                cells[i, j] = Factory.CreateCell(new() { PosX = j + 1, PosY = i + 1, TileSet = theme, CellType = rows[i][j] == '#' ? empty : free });
+        for (int j = 0; j < rows[i].Length; j++)
+            cells[i, j] = Factory.CreateCell(
+                new()
+                {
+                    PosX = j + 1,
+                    PosY = i + 1,
+                    TileSet = theme,
+                    CellType = rows[i][j] == '#' ? empty : free,
+                }
+            );
         return new(cells, Factory, new(seed));
     }
 
     static string[] Describe(DungeonPlan plan, bool isGround = false) =>
-        [.. plan.Pieces.Where(piece => piece.IsGround == isGround).Select(piece => FormattableString.Invariant(
-            $"{piece.Key.Split('_')[1]} {piece.At.X + 100:0.#} {piece.At.Y + 100:0.#} {piece.At.Z + 100:0.#}, {piece.Turn}"))];
+        [
+            .. plan
+                .Pieces.Where(piece => piece.IsGround == isGround)
+                .Select(piece =>
+                    FormattableString.Invariant(
+                        $"{piece.Key.Split('_')[1]} {piece.At.X + 100:0.#} {piece.At.Y + 100:0.#} {piece.At.Z + 100:0.#}, {piece.Turn}"
+                    )
+                ),
+        ];
 
     [Fact]
     public void A_single_cell_has_walls_on_three_sides_and_stands_on_three()
@@ -30,10 +45,20 @@ public sealed class DungeonPlanTests : SignedIn
         var pieces = Describe(Plan(1, "."));
         Assert.StartsWith("cell 0 0 0, ", pieces[0]);
         Assert.Equal(
-        [
-            "wall 0 0 0, 180", "wall 0 0 0, 90", "wall 0 0 0, 270", "footing 0 -0.8 -1, 180", "footing -1 -0.8 0, 270", "footing 1 -0.8 0, 90",
-            "corner 0 0 0, 90", "corner 0 0 0, 180", "column -0.5 0 -0.5, 0", "column 0.5 0 -0.5, 0",
-        ], pieces.Skip(1));
+            [
+                "wall 0 0 0, 180",
+                "wall 0 0 0, 90",
+                "wall 0 0 0, 270",
+                "footing 0 -0.8 -1, 180",
+                "footing -1 -0.8 0, 270",
+                "footing 1 -0.8 0, 90",
+                "corner 0 0 0, 90",
+                "corner 0 0 0, 180",
+                "column -0.5 0 -0.5, 0",
+                "column 0.5 0 -0.5, 0",
+            ],
+            pieces.Skip(1)
+        );
     }
 
     [Fact]
@@ -41,7 +66,10 @@ public sealed class DungeonPlanTests : SignedIn
     {
         var plan = Plan(1, "..", "#.", "..");
         var pieces = Describe(plan);
-        Assert.Equal(["bank 0 -0.8 -1, 180", "hole 0 -0.8 -1, 0"], pieces.Where(piece => piece.StartsWith("bank") || piece.StartsWith("hole")));
+        Assert.Equal(
+            ["bank 0 -0.8 -1, 180", "hole 0 -0.8 -1, 0"],
+            pieces.Where(piece => piece.StartsWith("bank") || piece.StartsWith("hole"))
+        );
         Assert.Equal(["exit 1 0 -2, 270"], pieces.Where(piece => piece.StartsWith("exit")));
         Assert.DoesNotContain(Describe(Plan(1, "..", "..")), piece => piece.StartsWith("exit"));
 
@@ -49,7 +77,10 @@ public sealed class DungeonPlanTests : SignedIn
         // One sees the ground everywhere but under the ways and the hole between them.
         Assert.Equal(9 * 8 - 6, Describe(plan, isGround: true).Count(piece => piece.StartsWith("ground")));
         // A hole that is open to the east has a bank there, above and below.
-        Assert.Equal(["bank 0 0 -1, 270", "bank 1 -0.8 -1, 90"], Describe(Plan(1, ".#", "##", ".#")).Where(piece => piece.StartsWith("bank")).Skip(1));
+        Assert.Equal(
+            ["bank 0 0 -1, 270", "bank 1 -0.8 -1, 90"],
+            Describe(Plan(1, ".#", "##", ".#")).Where(piece => piece.StartsWith("bank")).Skip(1)
+        );
     }
 
     [Fact]
@@ -60,7 +91,9 @@ public sealed class DungeonPlanTests : SignedIn
         Assert.Equal(Describe(Plan(7, cells), isGround: true), Describe(Plan(7, cells), isGround: true));
         Assert.NotEqual(Describe(Plan(7, cells)), Describe(Plan(8, cells)));
         // About six in ten of the places for columns that are left to chance have one.
-        var columns = Enumerable.Range(0, 60).Select(seed => Describe(Plan(seed, "....", "....", "....")).Count(piece => piece.StartsWith("column")));
+        var columns = Enumerable
+            .Range(0, 60)
+            .Select(seed => Describe(Plan(seed, "....", "....", "....")).Count(piece => piece.StartsWith("column")));
         Assert.InRange(columns.Average(), 11, 14);
         Assert.Empty(PlanOf("a theme that nobody knows", 7, cells).Pieces);
     }
@@ -77,24 +110,59 @@ public sealed class DungeonPlanTests : SignedIn
     [Fact]
     public void Pieces_are_taken_by_their_weight()
     {
-        var set = new TileSet { SetObjects = [new() { Weight = 1, Piece = new("rare") }, new() { Weight = 3, Piece = new("usual") }] };
-        SeededRandom random = new(5), same = new(5);
-        for (int i = 0; i < 200; i++) Assert.Equal((float)same.NextDouble() * 4 <= 1 ? "rare" : "usual", set.GetAsset(random));
+        var set = new TileSet
+        {
+            SetObjects = [new() { Weight = 1, Piece = new("rare") }, new() { Weight = 3, Piece = new("usual") }],
+        };
+        SeededRandom random = new(5),
+            same = new(5);
+        for (int i = 0; i < 200; i++)
+            Assert.Equal((float)same.NextDouble() * 4 <= 1 ? "rare" : "usual", set.GetAsset(random));
 
         Assert.Equal("", new TileSet().GetAsset(random));
         same.NextDouble();
         Assert.Equal(same.NextDouble(), random.NextDouble());
-        Assert.Equal("first", new TileSet { SetObjects = [new() { Piece = new("first") }, new() { Piece = new("second") }] }.GetAsset(random));
+        Assert.Equal(
+            "first",
+            new TileSet { SetObjects = [new() { Piece = new("first") }, new() { Piece = new("second") }] }.GetAsset(
+                random
+            )
+        );
     }
 
     [Theory]
-    [InlineData(battle, BattleDifficult.normal, 4, CellState.Locked, true), InlineData(battle, BattleDifficult.hard, 5, CellState.Locked, false)]
-    [InlineData(battle, BattleDifficult.boss, 9, CellState.Locked, true), InlineData(battle, BattleDifficult.normal, 1, CellState.Locked, false)]
-    [InlineData(battle, BattleDifficult.normal, 1, CellState.Available, true), InlineData(reward, BattleDifficult.normal, 9, CellState.Locked, true)]
-    [InlineData(reward, BattleDifficult.normal, 1, CellState.Selected, true), InlineData(reward, BattleDifficult.normal, 0, CellState.Available, false)]
-    public void Signs_are_seen_ahead(LayrinthCellType type, BattleDifficult difficulty, int ahead, CellState state, bool isSeen)
+    [
+        InlineData(battle, BattleDifficult.normal, 4, CellState.Locked, true),
+        InlineData(battle, BattleDifficult.hard, 5, CellState.Locked, false)
+    ]
+    [
+        InlineData(battle, BattleDifficult.boss, 9, CellState.Locked, true),
+        InlineData(battle, BattleDifficult.normal, 1, CellState.Locked, false)
+    ]
+    [
+        InlineData(battle, BattleDifficult.normal, 1, CellState.Available, true),
+        InlineData(reward, BattleDifficult.normal, 9, CellState.Locked, true)
+    ]
+    [
+        InlineData(reward, BattleDifficult.normal, 1, CellState.Selected, true),
+        InlineData(reward, BattleDifficult.normal, 0, CellState.Available, false)
+    ]
+    public void Signs_are_seen_ahead(
+        LayrinthCellType type,
+        BattleDifficult difficulty,
+        int ahead,
+        CellState state,
+        bool isSeen
+    )
     {
-        var cell = Factory.CreateCell(new() { CellType = type, State = state, Mission = new() { Enemies = [], BattleDifficult = difficulty } });
+        var cell = Factory.CreateCell(
+            new()
+            {
+                CellType = type,
+                State = state,
+                Mission = new() { Enemies = [], BattleDifficult = difficulty },
+            }
+        );
         cell.DifferenceBetweenCurrent = ahead;
         Assert.Equal(isSeen, cell.IsTypeMarkerVisible());
     }
@@ -104,16 +172,30 @@ public sealed class DungeonPlanTests : SignedIn
     {
         LabyrinthCellDto[] kinds =
         [
-            new() { CellType = free }, new() { CellType = reward }, new() { CellType = bounty },
-            new() { CellType = unit }, new() { CellType = unit, IsCage = true }, new() { CellType = resurrection }, new() { CellType = fountain },
-            .. Enum.GetValues<BattleDifficult>().Select(difficulty => new LabyrinthCellDto
-            {
-                CellType = battle, Mission = new() { Enemies = [], BattleDifficult = difficulty }
-            }),
+            new() { CellType = free },
+            new() { CellType = reward },
+            new() { CellType = bounty },
+            new() { CellType = unit },
+            new() { CellType = unit, IsCage = true },
+            new() { CellType = resurrection },
+            new() { CellType = fountain },
+            .. Enum.GetValues<BattleDifficult>()
+                .Select(difficulty => new LabyrinthCellDto
+                {
+                    CellType = battle,
+                    Mission = new() { Enemies = [], BattleDifficult = difficulty },
+                }),
         ];
         var cells = Array.ConvertAll(kinds, Factory.CreateCell);
-        foreach (Func<LabyrinthCell, string> tell in (Func<LabyrinthCell, string>[])
-            [cell => cell.GetCellTypeMarkerSprite(), cell => cell.TooltipIcon, cell => cell.TooltopDescription, cell => cell.NotActiveTooltipDescription])
+        foreach (
+            Func<LabyrinthCell, string> tell in (Func<LabyrinthCell, string>[])
+                [
+                    cell => cell.GetCellTypeMarkerSprite(),
+                    cell => cell.TooltipIcon,
+                    cell => cell.TooltopDescription,
+                    cell => cell.NotActiveTooltipDescription,
+                ]
+        )
             Assert.Equal(cells.Length, cells.Select(tell).Where(text => text != "").Distinct().Count());
         Assert.Equal("CellTypeMarkerSprite", Factory.CreateCell(new() { CellType = start }).GetCellTypeMarkerSprite());
         Assert.Equal(cells[3].GetIntractableFxContentKey(), cells[4].GetIntractableFxContentKey());

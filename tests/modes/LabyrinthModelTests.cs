@@ -17,26 +17,55 @@ public sealed class LabyrinthModelTests : IDisposable
     LabyrinthEntity Run => _controller.LabyrinthEntity;
 
     /// <param name="cells">"COLUMN ROW KIND STATE", parted by commas.</param>
-    LabyrinthEntity Tell(string cells, string uid = "run", bool isStarted = true, int seconds = 600, List<LabyrinthCharacterDto> squad = null)
+    LabyrinthEntity Tell(
+        string cells,
+        string uid = "run",
+        bool isStarted = true,
+        int seconds = 600,
+        List<LabyrinthCharacterDto> squad = null
+    )
     {
-        _controller.UpdateData(new()
-        {
-            Uid = uid, Id = "labyrinth", IsStarted = isStarted, RowCount = 99, ColumnCount = 99, UsedCharacters = squad ?? [], HealCost = [],
-            FinishDate = Clock.Source.GetUtcNow().ToUnixTimeSeconds() + seconds,
-            Cells = [.. cells.Split(", ").Select(text => text.Split(' ')).Select(parts => new LabyrinthCellDto
+        _controller.UpdateData(
+            new()
             {
-                Id = $"{parts[0]}-{parts[1]}", PosX = int.Parse(parts[0]), PosY = int.Parse(parts[1]),
-                CellType = Enum.Parse<LayrinthCellType>(parts[2]), State = Enum.Parse<CellState>(parts[3]),
-            })],
-        });
+                Uid = uid,
+                Id = "labyrinth",
+                IsStarted = isStarted,
+                RowCount = 99,
+                ColumnCount = 99,
+                UsedCharacters = squad ?? [],
+                HealCost = [],
+                FinishDate = Clock.Source.GetUtcNow().ToUnixTimeSeconds() + seconds,
+                Cells =
+                [
+                    .. cells
+                        .Split(", ")
+                        .Select(text => text.Split(' '))
+                        .Select(parts => new LabyrinthCellDto
+                        {
+                            Id = $"{parts[0]}-{parts[1]}",
+                            PosX = int.Parse(parts[0]),
+                            PosY = int.Parse(parts[1]),
+                            CellType = Enum.Parse<LayrinthCellType>(parts[2]),
+                            State = Enum.Parse<CellState>(parts[3]),
+                        }),
+                ],
+            }
+        );
         return Run;
     }
 
-    static LabyrinthCharacterDto Unit(string id, int number, int health, int power = 1, string template = "hero_5") => new()
-    {
-        Id = id, UnitNumber = number, CurrentHealth = health, GearScore = power, TemplateId = template, VisualId = "toadstool",
-        CalculateParameters = [new() { Id = "hp", Value = 100 }],
-    };
+    static LabyrinthCharacterDto Unit(string id, int number, int health, int power = 1, string template = "hero_5") =>
+        new()
+        {
+            Id = id,
+            UnitNumber = number,
+            CurrentHealth = health,
+            GearScore = power,
+            TemplateId = template,
+            VisualId = "toadstool",
+            CalculateParameters = [new() { Id = "hp", Value = 100 }],
+        };
 
     [Theory]
     [InlineData(1, 5, 0)]
@@ -58,9 +87,25 @@ public sealed class LabyrinthModelTests : IDisposable
         Assert.Equal((3, 2), (run.LabyrinthCells.GetLength(0), run.LabyrinthCells.GetLength(1)));
         Assert.Equal(3, run.LabyrinthCells.Cast<LabyrinthCell>().Count(cell => cell is EmptyLabyrinthCell));
         Assert.Equal(["2-1", "2-3"], run.LabyrinthCellsList.Select(cell => cell.Id));
-        Assert.Equal((1, 0), (run.GetCell("2-3").DifferenceBetweenCurrent, run.GetCurrentCell().DifferenceBetweenCurrent));
+        Assert.Equal(
+            (1, 0),
+            (run.GetCell("2-3").DifferenceBetweenCurrent, run.GetCurrentCell().DifferenceBetweenCurrent)
+        );
         // What lies outside is none of its business.
-        run.UpdateCellStatuses([new() { PosX = 9, PosY = 9, State = CellState.Current }, new() { PosX = 2, PosY = 1, State = CellState.Current }]);
+        run.UpdateCellStatuses([
+            new()
+            {
+                PosX = 9,
+                PosY = 9,
+                State = CellState.Current,
+            },
+            new()
+            {
+                PosX = 2,
+                PosY = 1,
+                State = CellState.Current,
+            },
+        ]);
         Assert.Equal("1-1", run.GetCurrentCell().Id);
     }
 
@@ -95,7 +140,15 @@ public sealed class LabyrinthModelTests : IDisposable
     [Fact]
     public void The_strongest_hero_leads_and_goes_on_leading()
     {
-        Tell("1 1 start Current", squad: [Unit("a", 0, 100, power: 5), Unit("b", 1, 100, power: 9), Unit("c", 2, 100, power: 50, template: "imp")]);
+        Tell(
+            "1 1 start Current",
+            squad:
+            [
+                Unit("a", 0, 100, power: 5),
+                Unit("b", 1, 100, power: 9),
+                Unit("c", 2, 100, power: 50, template: "imp"),
+            ]
+        );
         Assert.Equal("b", Run.GetMainHeroUnit().Id);
         Tell("1 1 start Current", squad: [Unit("d", 3, 100, power: 99)]);
         Assert.Equal(("b", 4), (Run.GetMainHeroUnit().Id, Run.PlayerUnits.Count));
@@ -108,7 +161,10 @@ public sealed class LabyrinthModelTests : IDisposable
     {
         var healed = Unit("healed", 4, 80);
         (healed.HealthBeforeHeal, healed.HealthAfterHeal) = (10, 80);
-        Tell("1 1 start Current", squad: [Unit("well", 0, 100), Unit("hurt", 1, 60), Unit("dead", 2, 0), Unit("worse", 3, 20), healed]);
+        Tell(
+            "1 1 start Current",
+            squad: [Unit("well", 0, 100), Unit("hurt", 1, 60), Unit("dead", 2, 0), Unit("worse", 3, 20), healed]
+        );
         Assert.Equal(["dead", "healed", "worse", "hurt"], Run.UnitsForResurrect.Select(unit => unit.Id));
         // The bar shows the old health until the healing has been seen.
         Run.TryGetUnit("healed", out var unit);

@@ -30,9 +30,12 @@ public sealed class LabyrinthRuleTests : IDisposable
     public void Dispose() => _server.Dispose();
 
     void As(Action<Turn> act) => _server.Game.Act(_player, act);
+
     T As<T>(Func<Turn, T> act) => _server.Game.Act(_player, act);
 
-    T Ask<T>(RemoteEventName name, IRemoteData request) where T : RemoteModel => As(turn => (T)turn.Ask(name, request));
+    T Ask<T>(RemoteEventName name, IRemoteData request)
+        where T : RemoteModel => As(turn => (T)turn.Ask(name, request));
+
     string Ask(RemoteEventName name, IRemoteData request) =>
         Record.Exception(() => As(turn => turn.Ask(name, request))) is { } refused ? ((Refusal)refused).Error : "ok";
 
@@ -40,7 +43,9 @@ public sealed class LabyrinthRuleTests : IDisposable
 
     /// <summary>A copy of the run, as it is now.</summary>
     LabyrinthRun Run => As(turn => Json.Copy(turn.Account.Labyrinth));
-    LabyrinthPlace Ahead(Func<LabyrinthPlace, bool> fits) => Run.Places.Find(cell => cell.State == CellState.Available && fits(cell));
+
+    LabyrinthPlace Ahead(Func<LabyrinthPlace, bool> fits) =>
+        Run.Places.Find(cell => cell.State == CellState.Available && fits(cell));
 
     void Wound(int health) => As(turn => turn.Account.Labyrinth.Squad.ForEach(unit => unit.Health = health));
 
@@ -49,8 +54,10 @@ public sealed class LabyrinthRuleTests : IDisposable
     {
         while (true)
         {
-            if (kind != null && Ahead(cell => cell.Kind == kind) is { } found) return found;
-            if (Ahead(_ => true) is not { } next) return null;
+            if (kind != null && Ahead(cell => cell.Kind == kind) is { } found)
+                return found;
+            if (Ahead(_ => true) is not { } next)
+                return null;
             Do(next);
         }
     }
@@ -62,26 +69,60 @@ public sealed class LabyrinthRuleTests : IDisposable
         {
             LayrinthCellType.reward => (labyrinth_get_reward, null, null),
             LayrinthCellType.fountain => (labyrinth_fountain, null, null),
-            LayrinthCellType.battle => (join_labyrinth_battle, try_battle_labyrinth_start, new TryBattleStartData { MissionId = id }),
-            LayrinthCellType.unit => (select_labyrinth_cell, labyrinth_add_unit, new AddLabyrinthUnitModel { CellId = id, UnitId = cell.Strangers[0] }),
-            LayrinthCellType.bounty => (select_labyrinth_cell, labyrinth_get_bounty, new AddLabyrinthBountyModel { CellId = id, BountyId = cell.Bounties[0] }),
-            LayrinthCellType.resurrection => (select_labyrinth_cell, labyrinth_resurrect_unit, new ResurrectLabyrinthModel { CellId = id, UnitUid = leader }),
+            LayrinthCellType.battle => (
+                join_labyrinth_battle,
+                try_battle_labyrinth_start,
+                new TryBattleStartData { MissionId = id }
+            ),
+            LayrinthCellType.unit => (
+                select_labyrinth_cell,
+                labyrinth_add_unit,
+                new AddLabyrinthUnitModel { CellId = id, UnitId = cell.Strangers[0] }
+            ),
+            LayrinthCellType.bounty => (
+                select_labyrinth_cell,
+                labyrinth_get_bounty,
+                new AddLabyrinthBountyModel { CellId = id, BountyId = cell.Bounties[0] }
+            ),
+            LayrinthCellType.resurrection => (
+                select_labyrinth_cell,
+                labyrinth_resurrect_unit,
+                new ResurrectLabyrinthModel { CellId = id, UnitUid = leader }
+            ),
             _ => (labyrinth_move_to_cell, (RemoteEventName?)null, (IRemoteData)null),
         };
         Assert.Equal("ok", Ask(First, To(cell)));
-        if (Then is { } then) Assert.Equal("ok", Ask(then, Choice));
-        if (cell.Kind == LayrinthCellType.battle) EndBattle(cell, isWon: true, []);
+        if (Then is { } then)
+            Assert.Equal("ok", Ask(then, Choice));
+        if (cell.Kind == LayrinthCellType.battle)
+            EndBattle(cell, isWon: true, []);
         var places = Run.Places;
         Assert.Equal(CellState.Current, places.Find(other => other.Id == cell.Id).State);
-        Assert.All(places.Where(next => next.State == CellState.Available), next => Assert.InRange(next.Row - cell.Row, -1, 1));
+        Assert.All(
+            places.Where(next => next.State == CellState.Available),
+            next => Assert.InRange(next.Row - cell.Row, -1, 1)
+        );
     }
 
-    BattleResultModel EndBattle(LabyrinthPlace cell, bool isWon, Dictionary<string, int> health) => As(turn =>
-    {
-        var result = new BattleResultModel { BattleType = BattleType.LABYRINTH, MissionId = cell.Id, Reward = [], UnitExps = [], UnitHeal = [] };
-        turn.Announce(new BattleEnded(result, isWon, [.. turn.Account.Labyrinth.Squad.Select(unit => unit.Id)]) { Health = health });
-        return result;
-    });
+    BattleResultModel EndBattle(LabyrinthPlace cell, bool isWon, Dictionary<string, int> health) =>
+        As(turn =>
+        {
+            var result = new BattleResultModel
+            {
+                BattleType = BattleType.LABYRINTH,
+                MissionId = cell.Id,
+                Reward = [],
+                UnitExps = [],
+                UnitHeal = [],
+            };
+            turn.Announce(
+                new BattleEnded(result, isWon, [.. turn.Account.Labyrinth.Squad.Select(unit => unit.Id)])
+                {
+                    Health = health,
+                }
+            );
+            return result;
+        });
 
     [Fact]
     public void Whichever_way_is_taken_every_labyrinth_leads_to_its_last_chest()
@@ -91,10 +132,15 @@ public sealed class LabyrinthRuleTests : IDisposable
             for (int seed = 0; seed < 100; seed++)
             {
                 var cells = new LabyrinthLayout(tables, labyrinth, new(seed)).Lay();
-                Assert.All(cells.Where(cell => cell.X < labyrinth.Columns),
-                    cell => Assert.Contains(cells, next => next.X == cell.X + 1 && Math.Abs(next.Y - cell.Y) <= 1));
+                Assert.All(
+                    cells.Where(cell => cell.X < labyrinth.Columns),
+                    cell => Assert.Contains(cells, next => next.X == cell.X + 1 && Math.Abs(next.Y - cell.Y) <= 1)
+                );
                 Assert.Equal((1, 3, LayrinthCellType.start), (cells[0].X, cells[0].Y, cells[0].Kind.Type));
-                Assert.Equal((labyrinth.Columns, 3, LayrinthCellType.reward), (cells[^1].X, cells[^1].Y, cells[^1].Kind.Type));
+                Assert.Equal(
+                    (labyrinth.Columns, 3, LayrinthCellType.reward),
+                    (cells[^1].X, cells[^1].Y, cells[^1].Kind.Type)
+                );
                 Assert.All(tables.Cells, kind => Assert.Contains(cells, cell => cell.Kind == kind));
             }
     }
@@ -108,7 +154,10 @@ public sealed class LabyrinthRuleTests : IDisposable
         var taken = run.Places.FindAll(cell => cell.State is CellState.Completed or CellState.Current);
         Assert.Equal(15, taken.Count);
         Assert.Equal((CellState.Current, 15), (run.Places[^1].State, run.Places[^1].Column));
-        Assert.Equal(taken.Sum(cell => cell.Price.Sum(part => part.Value)), food - As(turn => turn.Account.Count("food")));
+        Assert.Equal(
+            taken.Sum(cell => cell.Price.Sum(part => part.Value)),
+            food - As(turn => turn.Account.Count("food"))
+        );
     }
 
     [Fact]
@@ -127,14 +176,22 @@ public sealed class LabyrinthRuleTests : IDisposable
         Assert.Equal(food, As(turn => turn.Account.Count("food")));
 
         // After a victory those who stand catch their breath.
-        Assert.True(EndBattle(battle, isWon: true, new() { [squad[0]] = 0, [squad[1]] = 50 }).UnitHeal[1].HealthAfter > 50);
+        Assert.True(
+            EndBattle(battle, isWon: true, new() { [squad[0]] = 0, [squad[1]] = 50 }).UnitHeal[1].HealthAfter > 50
+        );
         Assert.Equal(0, Run.Squad[0].Health);
 
-        var healed = Ask<HealLabyrinthUnitResultModel>(labyrinth_heal_unit, new HealLabyrinthUnitModel { UnitUid = squad[0] });
+        var healed = Ask<HealLabyrinthUnitResultModel>(
+            labyrinth_heal_unit,
+            new HealLabyrinthUnitModel { UnitUid = squad[0] }
+        );
         Assert.Equal(("blood", 1), (healed.SpentItems[0].TemplateId, (int)healed.SpentItems[0].Count));
         Assert.Equal((0, Run.Squad[0].Health), (healed.Units[0].HealthBeforeHeal, healed.Units[0].HealthAfterHeal));
         Assert.True(Run.Squad[0].Health > 50);
-        Assert.Equal("error_labyrinth_unhurt", Ask(labyrinth_heal_unit, new HealLabyrinthUnitModel { UnitUid = squad[0] }));
+        Assert.Equal(
+            "error_labyrinth_unhurt",
+            Ask(labyrinth_heal_unit, new HealLabyrinthUnitModel { UnitUid = squad[0] })
+        );
     }
 
     [Fact]
@@ -156,10 +213,16 @@ public sealed class LabyrinthRuleTests : IDisposable
         var far = Run.Places[^1];
         Assert.Equal("error_labyrinth_cell", Ask(labyrinth_get_reward, To(far)));
         Assert.Equal("error_labyrinth_cell", Ask(labyrinth_move_to_cell, To(Run.Places[0])));
-        Assert.Equal("error_labyrinth_cell", Ask(labyrinth_fountain, new MoveToLabyrynthCellModel { CellId = "nowhere" }));
+        Assert.Equal(
+            "error_labyrinth_cell",
+            Ask(labyrinth_fountain, new MoveToLabyrynthCellModel { CellId = "nowhere" })
+        );
 
         var battle = WalkTo(LayrinthCellType.battle);
-        Assert.Equal("error_labyrinth_cell", Ask(try_battle_labyrinth_start, new TryBattleStartData { MissionId = battle.Id }));
+        Assert.Equal(
+            "error_labyrinth_cell",
+            Ask(try_battle_labyrinth_start, new TryBattleStartData { MissionId = battle.Id })
+        );
         Wound(0);
         Assert.Equal("error_labyrinth_fallen", Ask(join_labyrinth_battle, To(battle)));
         Wound(10);
@@ -174,17 +237,25 @@ public sealed class LabyrinthRuleTests : IDisposable
         var relic = WalkTo(LayrinthCellType.bounty);
         Assert.Equal("ok", Ask(select_labyrinth_cell, To(relic)));
         As(turn => turn.Account.Labyrinth.Places.Find(cell => cell.Id == relic.Id).Bounties = ["bounty_bear"]);
-        var other = new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = relic.Bounties.Find(id => id != "bounty_bear") };
+        var other = new AddLabyrinthBountyModel
+        {
+            CellId = relic.Id,
+            BountyId = relic.Bounties.Find(id => id != "bounty_bear"),
+        };
         Assert.Equal("error_labyrinth_choice", Ask(labyrinth_get_bounty, other));
         var before = As(turn => turn.Squad());
-        var after = Ask<AddBountyResultModel>(labyrinth_get_bounty, new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = "bounty_bear" }).Units;
+        var after = Ask<AddBountyResultModel>(
+            labyrinth_get_bounty,
+            new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = "bounty_bear" }
+        ).Units;
         Assert.Contains(after, unit => unit.UnitRole.UnitClass == "warrior");
         foreach (var (was, now) in before.Zip(after))
             Assert.Equal(now.UnitRole.UnitClass is "warrior" or "tank", Armour(now) > Armour(was));
         var fighter = _server.Game.Content.FighterOf(after.Find(unit => unit.UnitRole.UnitClass == "warrior"));
         Assert.Equal(Armour(after.Find(unit => unit.UnitRole.UnitClass == "warrior")), fighter.Armour);
 
-        static float Armour(LabyrinthCharacterDto unit) => unit.CalculateParameters.Find(parameter => parameter.Id == "btl_armor").Value;
+        static float Armour(LabyrinthCharacterDto unit) =>
+            unit.CalculateParameters.Find(parameter => parameter.Id == "btl_armor").Value;
     }
 
     [Fact]

@@ -14,19 +14,35 @@ public sealed class LadderModelTests : SignedIn
 
     LadderStorage Ladder => _pair.Get<LadderStorage>();
 
-    static SeasonTierInfoModel Tier(string id, string below, string above, int from, int to, string loot = null) => new()
-    {
-        TierId = id, PreviousTierId = below, NextTierId = above, DemotionElo = from, PromotionElo = to, PossibleBattleReward = loot,
-    };
+    static SeasonTierInfoModel Tier(string id, string below, string above, int from, int to, string loot = null) =>
+        new()
+        {
+            TierId = id,
+            PreviousTierId = below,
+            NextTierId = above,
+            DemotionElo = from,
+            PromotionElo = to,
+            PossibleBattleReward = loot,
+        };
 
     [Fact]
     public void The_next_league_is_locked_and_lower_ones_are_not()
     {
-        Ladder.LadderSeasonData.UpdateData(new()
-        {
-            SeasonTiers = [Tier("a", null, "b", 0, 100), Tier("b", "a", "c", 90, 200, Loot), Tier("c", "b", null, 190, 0)],
-        });
-        Ladder.LadderPlayerData.UpdateData(new ExpandedLadderAccountModel { EloRating = 195.9, TierId = "b" }, Ladder.LadderSeasonData.LadderLeagues);
+        Ladder.LadderSeasonData.UpdateData(
+            new()
+            {
+                SeasonTiers =
+                [
+                    Tier("a", null, "b", 0, 100),
+                    Tier("b", "a", "c", 90, 200, Loot),
+                    Tier("c", "b", null, 190, 0),
+                ],
+            }
+        );
+        Ladder.LadderPlayerData.UpdateData(
+            new ExpandedLadderAccountModel { EloRating = 195.9, TierId = "b" },
+            Ladder.LadderSeasonData.LadderLeagues
+        );
         Ladder.SetPlayerCurrentLeague("b");
         var leagues = Ladder.LadderSeasonData.LadderLeagues;
         Assert.Equal([false, false, true], leagues.Select(league => league.IsLocked));
@@ -35,10 +51,25 @@ public sealed class LadderModelTests : SignedIn
         Assert.Same(leagues[1], _pair.Get<CacheDataController>().GetData("cache_CurrentLeague"));
 
         var own = leagues[1];
-        Assert.Equal((2, 2, 2, 1, 6), (own.PossibleRecipesCount, own.PossibleArtifactsCount, own.PossibleResourcesCount, own.PossibleGoldCount,
-            own.PossibleRewardsWithUILimitsCount));
-        Assert.Equal((Rarity.Common, Rarity.Epic, Rarity.Astral, Rarity.Common),
-            (own.MinArtifactsRarity, own.MaxArtifactsRarity, leagues[0].MinArtifactsRarity, leagues[0].MaxArtifactsRarity));
+        Assert.Equal(
+            (2, 2, 2, 1, 6),
+            (
+                own.PossibleRecipesCount,
+                own.PossibleArtifactsCount,
+                own.PossibleResourcesCount,
+                own.PossibleGoldCount,
+                own.PossibleRewardsWithUILimitsCount
+            )
+        );
+        Assert.Equal(
+            (Rarity.Common, Rarity.Epic, Rarity.Astral, Rarity.Common),
+            (
+                own.MinArtifactsRarity,
+                own.MaxArtifactsRarity,
+                leagues[0].MinArtifactsRarity,
+                leagues[0].MaxArtifactsRarity
+            )
+        );
         Assert.Equal([1, 4], own.PossibleResources.Cast<PlayerChanceCurrency>().Select(item => item.MinCount));
     }
 
@@ -53,6 +84,9 @@ public sealed class LadderModelTests : SignedIn
         _pair.Get<LadderController>().UpdateAllLadderData(() => isComplete = true, "ChestRewardsCollected");
         _pair.Step(20);
         Assert.Equal(["ChestRewardsCollected", "LadderUpdated"], heard);
-        Assert.Equal((true, 100, 3), (isComplete, Ladder.LeaderboardData.TopLeaderboard.Count, Ladder.LadderPlayerData.ChestWinsTarget.Value));
+        Assert.Equal(
+            (true, 100, 3),
+            (isComplete, Ladder.LeaderboardData.TopLeaderboard.Count, Ladder.LadderPlayerData.ChestWinsTarget.Value)
+        );
     }
 }

@@ -25,16 +25,23 @@ public sealed class LadderRuleTests : IDisposable
     {
         int id = _server.Game.Guest(name);
         SavedGame.Named("middle").Load(_server.Game, id);
-        _server.Game.Act(id, turn => turn.Grant(Enumerable.Range(6, 3).Select(mission => ItemType.MISSION.Of($"camp_1_{mission}"))));
+        _server.Game.Act(
+            id,
+            turn => turn.Grant(Enumerable.Range(6, 3).Select(mission => ItemType.MISSION.Of($"camp_1_{mission}")))
+        );
         var peer = new Peer(_server, name);
         Assert.Equal("ok", peer.SignIn());
         return peer;
     }
 
     void Act(Peer player, Action<Turn> deed) => _server.Game.Act(player.Player.ID, deed);
+
     string Join(Peer player) => player.Ask(try_join_battle_rating_pvp_queue, new TryPvPBattleStartData()).Error;
+
     string Leave(Peer player) => player.Ask(try_leave_battle_rating_pvp_queue, new SimpleStringDto()).Error;
+
     Standing Of(Peer player) => _server.Game.Act(player.Player.ID, turn => Json.Copy(turn.Standing()));
+
     long FoodOf(Peer player) => _server.Game.Act(player.Player.ID, turn => turn.Account.Count("food"));
 
     static int Heard(Peer player, RemoteEventName name)
@@ -45,16 +52,21 @@ public sealed class LadderRuleTests : IDisposable
 
     void Wait(double seconds)
     {
-        for (; seconds > 0; seconds -= 0.5) _server.Step(TimeSpan.FromSeconds(0.5));
+        for (; seconds > 0; seconds -= 0.5)
+            _server.Step(TimeSpan.FromSeconds(0.5));
         _server.Socket.Deliver();
     }
 
     [Fact]
     public void Two_who_search_meet_fight_and_change_their_ratings_once()
     {
-        using Peer ada = Come("ada"), bob = Come("bob");
+        using Peer ada = Come("ada"),
+            bob = Come("bob");
         Assert.Equal(("ok", "ok"), (Join(ada), Join(bob)));
-        Assert.Equal((1, 1), (Heard(ada, battle_rating_invite_notification), Heard(bob, battle_rating_invite_notification)));
+        Assert.Equal(
+            (1, 1),
+            (Heard(ada, battle_rating_invite_notification), Heard(bob, battle_rating_invite_notification))
+        );
         var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.Last(battle_rating_invite_notification));
         Assert.Equal((bob.Player.ID, Ladder.CountdownSeconds), (met.EnemyId, met.TimeToStart));
         Wait(Ladder.CountdownSeconds + 1);
@@ -78,13 +90,17 @@ public sealed class LadderRuleTests : IDisposable
     [InlineData(true, true)]
     public void When_one_leaves_the_other_searches_on_and_meets_a_neighbour(bool isLate, bool isLost)
     {
-        using Peer ada = Come("ada"), bob = Come("bob");
+        using Peer ada = Come("ada"),
+            bob = Come("bob");
         long food = FoodOf(bob);
         Join(ada);
         Join(bob);
-        if (isLate) Wait(Ladder.CountdownSeconds - 1);
-        if (isLost) bob.Dispose();
-        else Assert.Equal(("ok", 1, food), (Leave(bob), Heard(bob, leave_battle_rating_pvp_queue), FoodOf(bob)));
+        if (isLate)
+            Wait(Ladder.CountdownSeconds - 1);
+        if (isLost)
+            bob.Dispose();
+        else
+            Assert.Equal(("ok", 1, food), (Leave(bob), Heard(bob, leave_battle_rating_pvp_queue), FoodOf(bob)));
         Wait(1);
         Assert.Equal((1, 0), (Heard(ada, reset_rating_pvp_battle_queue), Heard(ada, battle_invite)));
 
@@ -105,7 +121,8 @@ public sealed class LadderRuleTests : IDisposable
     [Fact]
     public void One_who_never_enters_is_fought_by_his_strongest_heroes()
     {
-        using Peer ada = Come("ada"), bob = Come("bob");
+        using Peer ada = Come("ada"),
+            bob = Come("bob");
         Join(ada);
         Join(bob);
         Wait(Ladder.CountdownSeconds + 1);
@@ -123,7 +140,10 @@ public sealed class LadderRuleTests : IDisposable
     {
         var standing = turn.Standing();
         (standing.Battle, standing.RivalRating) = ("trial", standing.Rating + lead);
-        for (int i = 0; i < 2; i++) turn.Announce(new BattleEnded(BattleTurns.ResultOf("trial", BattleType.RATING_PVP, null, isWon), isWon, []));
+        for (int i = 0; i < 2; i++)
+            turn.Announce(
+                new BattleEnded(BattleTurns.ResultOf("trial", BattleType.RATING_PVP, null, isWon), isWon, [])
+            );
     }
 
     /// <summary>Somebody who is rated 400 higher wins ten times out of eleven.</summary>
@@ -145,15 +165,23 @@ public sealed class LadderRuleTests : IDisposable
             Assert.Equal((AccountLadderState.RANKING, null), (Of(ada).State, Of(ada).League));
             Act(ada, turn => End(turn, isWon: i % 2 == 0));
         }
-        Assert.Equal((AccountLadderState.PLAYING, "bronze", 0, 1), (Of(ada).State, Of(ada).League, Of(ada).ChestWins, Heard(ada, ladder_calibration_end)));
+        Assert.Equal(
+            (AccountLadderState.PLAYING, "bronze", 0, 1),
+            (Of(ada).State, Of(ada).League, Of(ada).ChestWins, Heard(ada, ladder_calibration_end))
+        );
         Assert.Equal("error_chest_not_earned", ada.Ask(battle_chest_reward, new SimpleStringDto()).Error);
         Act(ada, turn => End(turn, isWon: false));
         Assert.Equal(0, Of(ada).ChestWins);
 
-        for (int i = 0; i < Ladder.WinsForChest; i++) Act(ada, turn => End(turn, isWon: true));
-        while (Of(ada).League == "bronze") Act(ada, turn => End(turn, isWon: true));
+        for (int i = 0; i < Ladder.WinsForChest; i++)
+            Act(ada, turn => End(turn, isWon: true));
+        while (Of(ada).League == "bronze")
+            Act(ada, turn => End(turn, isWon: true));
         var rise = Json.Read<PvPRewardDto>(Heard(ada, pvp_tier_update) == 1 ? ada.Last(pvp_tier_update) : null);
-        Assert.Equal(("bronze", "silver", true, "hard"), (rise.PastTierId, rise.NewTierId, rise.IsPromotion, rise.Rewards.Single().TemplateId));
+        Assert.Equal(
+            ("bronze", "silver", true, "hard"),
+            (rise.PastTierId, rise.NewTierId, rise.IsPromotion, rise.Rewards.Single().TemplateId)
+        );
 
         for (int taken = 1; taken <= Ladder.ChestsADay + 1; taken++)
         {
@@ -170,7 +198,8 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal("silver", Of(ada).League);
         Act(ada, turn => End(turn, isWon: false));
         Assert.Equal("bronze", Of(ada).League);
-        while (Of(ada).League == "bronze") Act(ada, turn => End(turn, isWon: true));
+        while (Of(ada).League == "bronze")
+            Act(ada, turn => End(turn, isWon: true));
         Heard(ada, pvp_tier_update);
         Assert.Empty(Json.Read<PvPRewardDto>(ada.Last(pvp_tier_update)).Rewards);
 
@@ -182,20 +211,37 @@ public sealed class LadderRuleTests : IDisposable
     public void A_season_ends_also_while_the_server_is_off_and_its_gift_is_taken_once()
     {
         using var ada = Come("ada");
-        for (int i = 0; i < Ladder.CalibrationBattles; i++) Act(ada, turn => End(turn, isWon: true));
-        var (before, shown) = (Of(ada), ada.Ask<ExpandedLadderAccountModel>(ladder_player, new SimpleStringDto()).Place);
+        for (int i = 0; i < Ladder.CalibrationBattles; i++)
+            Act(ada, turn => End(turn, isWon: true));
+        var (before, shown) = (
+            Of(ada),
+            ada.Ask<ExpandedLadderAccountModel>(ladder_player, new SimpleStringDto()).Place
+        );
         _server.Time.Advance(TimeSpan.FromDays(3 * Ladder.SeasonDays));
         _server.Step();
 
         using var back = new Peer(_server, "ada");
         back.SignIn();
-        Assert.Equal((AccountLadderState.RERANKING, null, 0), (Of(back).State, Of(back).League, Of(back).CalibrationBattles));
-        Assert.Equal(Ladder.FirstRating + (before.Rating - Ladder.FirstRating) * Ladder.CarriedOver, Of(back).Rating, 0.01);
+        Assert.Equal(
+            (AccountLadderState.RERANKING, null, 0),
+            (Of(back).State, Of(back).League, Of(back).CalibrationBattles)
+        );
+        Assert.Equal(
+            Ladder.FirstRating + (before.Rating - Ladder.FirstRating) * Ladder.CarriedOver,
+            Of(back).Rating,
+            0.01
+        );
         var gift = back.Player.LadderReward;
         Assert.Equal(("league." + before.League, shown), (gift.TierName, gift.Place));
         long coins = _server.Game.Act(back.Player.ID, turn => turn.Account.Count("soft"));
-        Assert.Equal("ok", back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error);
-        Assert.Equal("error_season_gift", back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error);
+        Assert.Equal(
+            "ok",
+            back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error
+        );
+        Assert.Equal(
+            "error_season_gift",
+            back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error
+        );
         Assert.True(_server.Game.Act(back.Player.ID, turn => turn.Account.Count("soft")) > coins);
         // The chest in it is not shown a second time.
         Assert.Equal(0, Heard(back, reward));
@@ -215,7 +261,10 @@ public sealed class LadderRuleTests : IDisposable
         List<Neighbour>[] crowds = [Settle(), Settle()];
         Assert.Equal(crowds[0], crowds[1]);
         Assert.Equal((100, 100), (crowds[0].Count, crowds[0].Select(neighbour => neighbour.Name).Distinct().Count()));
-        Assert.All(crowds[0].Chunk(20).Zip(crowds[0].Skip(20).Chunk(20)), next => Assert.True(next.First.Sum(n => n.Power) < next.Second.Sum(n => n.Power)));
+        Assert.All(
+            crowds[0].Chunk(20).Zip(crowds[0].Skip(20).Chunk(20)),
+            next => Assert.True(next.First.Sum(n => n.Power) < next.Second.Sum(n => n.Power))
+        );
         Assert.All(crowds[0], neighbour => Assert.Equal(7, neighbour.Heroes));
     }
 
@@ -225,8 +274,13 @@ public sealed class LadderRuleTests : IDisposable
         var crowd = Settle();
         foreach (var (address, isAll) in new[] { ("ladder", true), ("ladder?tier=crown", false) })
         {
-            string page = Encoding.UTF8.GetString(_server.Game.Answer(new("GET", new("http://127.0.0.1/" + address), null)).Body);
-            Assert.Equal((true, isAll), (page.Contains($"<td>{crowd[^1].Name}</td>"), page.Contains($"<td>{crowd[0].Name}</td>")));
+            string page = Encoding.UTF8.GetString(
+                _server.Game.Answer(new("GET", new("http://127.0.0.1/" + address), null)).Body
+            );
+            Assert.Equal(
+                (true, isAll),
+                (page.Contains($"<td>{crowd[^1].Name}</td>"), page.Contains($"<td>{crowd[0].Name}</td>"))
+            );
         }
     }
 
@@ -235,10 +289,20 @@ public sealed class LadderRuleTests : IDisposable
     static List<Neighbour> Settle()
     {
         using var server = new InlineServer(content: BuiltContent.Game);
-        return server.Game.Act(server.Game.Guest("ada"), turn => turn.Neighbours().ConvertAll(id =>
-        {
-            var (person, heroes) = (turn.With(id), turn.With(id).PartyOf().Heroes);
-            return new Neighbour(person.Account.Info.Name, person.Standing().Rating, heroes.Sum(hero => hero.Power), heroes.Count);
-        }));
+        return server.Game.Act(
+            server.Game.Guest("ada"),
+            turn =>
+                turn.Neighbours()
+                    .ConvertAll(id =>
+                    {
+                        var (person, heroes) = (turn.With(id), turn.With(id).PartyOf().Heroes);
+                        return new Neighbour(
+                            person.Account.Info.Name,
+                            person.Standing().Rating,
+                            heroes.Sum(hero => hero.Power),
+                            heroes.Count
+                        );
+                    })
+        );
     }
 }

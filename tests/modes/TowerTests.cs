@@ -23,38 +23,52 @@ public sealed class TowerTests
     }
 
     [Fact]
-    public void A_floor_is_won_and_the_next_one_waits_also_on_the_way_home() => Walk.Through("late", game =>
-    {
-        game.MakeHeroesMighty().Tap("Battle").Tap("Tower").Wait(2).Expect("is with you").See("tower");
-        game.Resize(1024, 768).See("tower narrow").Resize(2560, 1080).See("tower wide").Resize(1280, 720);
-        game.Tap("pay").EnterArena().See("tower hall").FightToTheEnd().Expect("Floor 21").Expect("Next battle");
-        Assert.Equal(22, game.Get<PlayerAccountInfo>().TowerLevel);
-        game.Tap("Leave").Expect("22").GoHome();
-        // The town leads to where one fought last; the way to the other battles is on that screen.
-        game.Tap("Battle").Expect("22").Tap("back");
-        Assert.Equal("ActivitiesScreenNode", Sight.Node);
-        game.GoHome();
-    });
+    public void A_floor_is_won_and_the_next_one_waits_also_on_the_way_home() =>
+        Walk.Through(
+            "late",
+            game =>
+            {
+                game.MakeHeroesMighty().Tap("Battle").Tap("Tower").Wait(2).Expect("is with you").See("tower");
+                game.Resize(1024, 768).See("tower narrow").Resize(2560, 1080).See("tower wide").Resize(1280, 720);
+                game.Tap("pay").EnterArena().See("tower hall").FightToTheEnd().Expect("Floor 21").Expect("Next battle");
+                Assert.Equal(22, game.Get<PlayerAccountInfo>().TowerLevel);
+                game.Tap("Leave").Expect("22").GoHome();
+                // The town leads to where one fought last; the way to the other battles is on that screen.
+                game.Tap("Battle").Expect("22").Tap("back");
+                Assert.Equal("ActivitiesScreenNode", Sight.Node);
+                game.GoHome();
+            }
+        );
 
     [Fact]
     public void Only_the_floor_that_has_been_reached_can_be_fought_and_only_when_the_tower_is_open()
     {
         using var server = new InlineServer(content: BuiltContent.Game);
         int player = server.Game.Guest("climber");
-        server.Game.Act(player, turn =>
-        {
-            Refused("error_tower_closed", 1);
-            turn.Grant(Enumerable.Range(1, 4).Select(mission => ItemType.MISSION.Of($"camp_1_{mission}")));
-            Refused("error_floor_locked", 2);
-            turn.Account.Info.TowerLevel = 3;
-            Refused("error_floor_won", 2);
-            Refused("incorrect_mission", 99);
-            turn.Pay(ItemType.COIN.Of("food", turn.Account.Count("food")));
-            Refused(ServerError.ERROR_NO_MONEY, 3);
+        server.Game.Act(
+            player,
+            turn =>
+            {
+                Refused("error_tower_closed", 1);
+                turn.Grant(Enumerable.Range(1, 4).Select(mission => ItemType.MISSION.Of($"camp_1_{mission}")));
+                Refused("error_floor_locked", 2);
+                turn.Account.Info.TowerLevel = 3;
+                Refused("error_floor_won", 2);
+                Refused("incorrect_mission", 99);
+                turn.Pay(ItemType.COIN.Of("food", turn.Account.Count("food")));
+                Refused(ServerError.ERROR_NO_MONEY, 3);
 
-            void Refused(string error, int floor) =>
-                Assert.Equal(error, Assert.Throws<Refusal>(() => turn.Ask(try_tower_start, new TryBattleStartData { MissionId = $"tower_{floor}" })).Message);
-        });
+                void Refused(string error, int floor) =>
+                    Assert.Equal(
+                        error,
+                        Assert
+                            .Throws<Refusal>(() =>
+                                turn.Ask(try_tower_start, new TryBattleStartData { MissionId = $"tower_{floor}" })
+                            )
+                            .Message
+                    );
+            }
+        );
     }
 
     [Theory]
@@ -68,8 +82,10 @@ public sealed class TowerTests
         using var pair = new Pair().SignIn();
         Reach(pair, reached);
         var tower = pair.Get<TowerStorage>();
-        Assert.Equal((shown, isTopSeen, Math.Min(reached, 30)),
-            ($"{tower.MissionList[0].Level}-{tower.MissionList[^1].Level}", tower.IsLastLevelVisible(), tower.LastFloor));
+        Assert.Equal(
+            (shown, isTopSeen, Math.Min(reached, 30)),
+            ($"{tower.MissionList[0].Level}-{tower.MissionList[^1].Level}", tower.IsLastLevelVisible(), tower.LastFloor)
+        );
         // A second configuration brings no floor twice.
         pair.Get<DynamicConfig>().UpdateConfig(Json.Read<DynamicConfig>(BuiltContent.Game.Configuration));
         Assert.Equal(30, tower.AllMissionList.Count);
@@ -80,15 +96,39 @@ public sealed class TowerTests
     [InlineData("a b c B", "a b", "", "c B", true)]
     [InlineData("B a c d e", "d a c", "", "B e", false)]
     [InlineData("a B c d e f", "a d c", "", "e B f", true)]
-    public void A_boss_stands_in_the_middle_and_in_front(string enemies, string behind, string alone, string inFront, bool isShifted)
+    public void A_boss_stands_in_the_middle_and_in_front(
+        string enemies,
+        string behind,
+        string alone,
+        string inFront,
+        bool isShifted
+    )
     {
         using var pair = new Pair().SignIn();
-        var waiting = enemies.Split(' ').Select(name => new MissionEnemyDto { VisualId = "imp", Level = 1, IsBoss = name == "B" });
-        var floor = pair.Get<TowerMissionData.Factory>().Create(new() { Id = "floor", Level = 9, Enemies = [.. waiting] });
+        var waiting = enemies
+            .Split(' ')
+            .Select(name => new MissionEnemyDto
+            {
+                VisualId = "imp",
+                Level = 1,
+                IsBoss = name == "B",
+            });
+        var floor = pair.Get<TowerMissionData.Factory>()
+            .Create(
+                new()
+                {
+                    Id = "floor",
+                    Level = 9,
+                    Enemies = [.. waiting],
+                }
+            );
         Assert.Equal((alone, behind, inFront), (Named(floor.Enemies), Named(floor.FirstLine), Named(floor.SecondLine)));
         Assert.Equal(isShifted, floor.IsNeedApplyOffsetToLines);
 
-        string Named(List<Game.Tower.TowerEnemyData> line) => string.Join(' ', (line ?? []).Select(enemy =>
-            enemies.Split(' ')[int.Parse(enemy.AvatarData.CacheId.Split('_')[3])]));
+        string Named(List<Game.Tower.TowerEnemyData> line) =>
+            string.Join(
+                ' ',
+                (line ?? []).Select(enemy => enemies.Split(' ')[int.Parse(enemy.AvatarData.CacheId.Split('_')[3])])
+            );
     }
 }

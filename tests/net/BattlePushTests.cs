@@ -16,7 +16,8 @@ using Korvo.UI;
 
 public sealed class BattlePushTests : IDisposable
 {
-    const string Invitation = """{"NodeUrl":"ws://127.0.0.1:1","BattleId":"b","PlayerId":"p","InviteKey":"a-secret-invite-key","Error":"ok"}""";
+    const string Invitation =
+        """{"NodeUrl":"ws://127.0.0.1:1","BattleId":"b","PlayerId":"p","InviteKey":"a-secret-invite-key","Error":"ok"}""";
 
     readonly List<string> _shown = [];
     readonly Pair _pair = new Pair().SignIn();
@@ -60,11 +61,19 @@ public sealed class BattlePushTests : IDisposable
         var battle = LiveBattle();
         int id = _pair.Get<Player>().ID;
         battle.Resolve<RemoteBattleModel>().DeckModel.Units.AddRange([new() { Id = "hero" }, new() { Id = "foe" }]);
-        Push(BattleServer, "battle_activity_log", $$"""
+        Push(
+            BattleServer,
+            "battle_activity_log",
+            $$"""
             {"Logs":[{"Uid":"foe","TemplateId":"unit_TEAM_ONE"},{"Uid":"hero","TemplateId":"unit_TEAM_TWO"},
-            {"Uid":"mine","TemplateId":"bomb","PlayerId":{{id}}},{"Uid":"his","TemplateId":"bomb","PlayerId":{{id + 1}}}]}
-            """);
-        Assert.Equal("hero", Assert.IsType<UnitRoundBattleLog>(Assert.Single(battle.Resolve<BattleLogsModel>().RoundBattleLogs)).Unit.Id);
+            {"Uid":"mine","TemplateId":"bomb","PlayerId":{{id}}},{"Uid":"his","TemplateId":"bomb","PlayerId":{{id
+                + 1}}}]}
+            """
+        );
+        Assert.Equal(
+            "hero",
+            Assert.IsType<UnitRoundBattleLog>(Assert.Single(battle.Resolve<BattleLogsModel>().RoundBattleLogs)).Unit.Id
+        );
     }
 
     [Theory]
@@ -75,7 +84,8 @@ public sealed class BattlePushTests : IDisposable
         LiveBattle();
         Push(BattleServer, "battle_finish", "{}");
         _pair.Wait(9);
-        if (comes) Push(Meta, "battle_result", "{}");
+        if (comes)
+            Push(Meta, "battle_result", "{}");
         Assert.False(DialogWindow.IsAnyShowed);
         _pair.Step(60);
         Assert.Equal(!comes, DialogWindow.IsAnyShowed);
@@ -124,28 +134,51 @@ public sealed class BattlePushTests : IDisposable
         var heard = new List<string>();
         var metaLane = Lanes.Socket;
         InlineSocketLane.Link node = null;
-        var nodeLane = new InlineSocketLane((_, link) => { node = link; return new Ear(heard); });
+        var nodeLane = new InlineSocketLane(
+            (_, link) =>
+            {
+                node = link;
+                return new Ear(heard);
+            }
+        );
         Lanes.Socket = nodeLane;
         Push(Meta, "battle_invite", Invitation);
         Lanes.Socket = metaLane;
-        _pair.Until(() => { nodeLane.Deliver(); return heard.Exists(frame => frame.StartsWith("42")); }, "the sign-in at the battle");
+        _pair.Until(
+            () =>
+            {
+                nodeLane.Deliver();
+                return heard.Exists(frame => frame.StartsWith("42"));
+            },
+            "the sign-in at the battle"
+        );
 
         var login = Json.Read<ServerLoginRequestModel>(heard[^1]["""42["battle_enter",""".Length..^1]);
         Assert.Equal(("b", "p", "a-secret-invite-key"), (login.BattleId, login.PlayerId, login.InviteKey));
-        node.Reply($$"""42["callback",{"ID":{{login.ID}},"DataType":"BattleInviteCallbackModel","Error":"ok","BattleType":3,"Map":"Arena"}]""");
+        node.Reply(
+            $$"""42["callback",{"ID":{{login.ID}},"DataType":"BattleInviteCallbackModel","Error":"ok","BattleType":3,"Map":"Arena"}]"""
+        );
         nodeLane.Deliver();
         _pair.Step(5);
         Assert.Null(_pair.Get<PrepareBattleModel>().Invite);
 
         _pair.Get<BattleStarterController>().IsInited.Value = true;
-        Assert.Equal(("Arena", "TOWER"), (_pair.Get<PrepareBattleModel>().Invite.SceneId, Prefs.GetString("LastActivity")));
+        Assert.Equal(
+            ("Arena", "TOWER"),
+            (_pair.Get<PrepareBattleModel>().Invite.SceneId, Prefs.GetString("LastActivity"))
+        );
         Assert.DoesNotContain(_pair.Log, line => line.Contains("a-secret-invite-key"));
     }
 
     [Theory]
     [InlineData("battle_invite", """{"Error":"error_no_node"}""", "None", false)]
     [InlineData("join_battle_rating_pvp_queue", """{"Error":"error_no_node"}""", "None", false)]
-    [InlineData("join_battle_rating_pvp_queue", """{"Error":"ok","DataType":"BattleQueueCallbackModel"}""", "SearchOpponent", true)]
+    [InlineData(
+        "join_battle_rating_pvp_queue",
+        """{"Error":"ok","DataType":"BattleQueueCallbackModel"}""",
+        "SearchOpponent",
+        true
+    )]
     [InlineData("leave_battle_rating_pvp_queue", """{"Error":"ok"}""", "None", false)]
     [InlineData("leave_battle_rating_pvp_queue", """{"Error":"error_too_late"}""", "None", true)]
     public void A_start_goes_on_or_ends_as_the_server_says(string name, string record, string search, bool goesOn)
@@ -153,7 +186,10 @@ public sealed class BattlePushTests : IDisposable
         var starter = _pair.Get<BattleStarterController>();
         starter.WaitForInitialBattleStart();
         Push(Meta, name, record);
-        Assert.Equal((search, goesOn), (_pair.Get<PvPMatchmakingModel>().CurrentState.Value, starter.BattleStartInProgress.Value));
+        Assert.Equal(
+            (search, goesOn),
+            (_pair.Get<PvPMatchmakingModel>().CurrentState.Value, starter.BattleStartInProgress.Value)
+        );
         Assert.Equal(record.Contains("error_no_node"), DialogWindow.IsAnyShowed);
     }
 
@@ -192,7 +228,9 @@ public sealed class BattlePushTests : IDisposable
             bus.Subscribe<UpdateBattleModelSignal>(signal => _shown.Add($"{signal.BattleUpdate.StepId}"));
             bus.Subscribe<RoundEndSignal>(_ => _shown.Add("end of round"));
             bus.Subscribe<NewRoundSignal>(signal => _shown.Add($"round {signal.InviteCallbackModel.RoundNumber}"));
-            battle.Resolve<RemoteBattleModel>().BossData.WoundsCount.OnlySubscribe(wounds => _shown.Add($"private {wounds}"));
+            battle
+                .Resolve<RemoteBattleModel>()
+                .BossData.WoundsCount.OnlySubscribe(wounds => _shown.Add($"private {wounds}"));
         });
         return battle;
     }
@@ -200,7 +238,9 @@ public sealed class BattlePushTests : IDisposable
     sealed class Ear(List<string> heard) : ISocketListener
     {
         public void Opened() { }
+
         public void Received(string text) => heard.Add(text);
+
         public void Closed(string error) { }
     }
 }

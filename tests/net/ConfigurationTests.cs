@@ -23,15 +23,32 @@ public sealed class ConfigurationTests : IDisposable
     [InlineData(17, "{", false, -1)]
     [InlineData(17, "", false, -1)]
     [InlineData(17, null, false, -1)]
-    public void Only_a_readable_document_replaces_the_tables_and_the_copy(int hash, string document, bool isTaken, int hashAtNextLogin)
+    public void Only_a_readable_document_replaces_the_tables_and_the_copy(
+        int hash,
+        string document,
+        bool isTaken,
+        int hashAtNextLogin
+    )
     {
         _pair.SignIn();
-        Assert.Equal((Hash, BuiltContent.Game.Configuration), (ConfigClientLogic.GetClientHash(), File.ReadAllText(Copy)));
+        Assert.Equal(
+            (Hash, BuiltContent.Game.Configuration),
+            (ConfigClientLogic.GetClientHash(), File.ReadAllText(Copy))
+        );
 
-        _pair.Server.Connections[0].Send(new Encoder().Encode(Packet.Event("config", Json.Write(new ConfigJson { hash = hash, cache = document }))));
+        _pair
+            .Server.Connections[0]
+            .Send(
+                new Encoder().Encode(
+                    Packet.Event("config", Json.Write(new ConfigJson { hash = hash, cache = document }))
+                )
+            );
         _pair.Step(5);
         Assert.Equal(isTaken, _pair.Get<DynamicConfig>().CraftRecipes.Count == 0);
-        Assert.Equal((hashAtNextLogin, isTaken ? Other : BuiltContent.Game.Configuration), (ConfigClientLogic.GetClientHash(), File.ReadAllText(Copy)));
+        Assert.Equal(
+            (hashAtNextLogin, isTaken ? Other : BuiltContent.Game.Configuration),
+            (ConfigClientLogic.GetClientHash(), File.ReadAllText(Copy))
+        );
     }
 
     [Theory]
@@ -45,10 +62,18 @@ public sealed class ConfigurationTests : IDisposable
         string text = File.ReadAllText(Copy);
         switch (damage)
         {
-            case "cut off": File.WriteAllText(Copy, text[..1000]); break;
-            case "changed": File.WriteAllText(Copy, Other); break;
-            case "deleted": File.Delete(Copy); break;
-            default: ConfigClientLogic.SaveLocalConfig(new() { hash = Hash, cache = """{"Dialogs":7}""" }); break;
+            case "cut off":
+                File.WriteAllText(Copy, text[..1000]);
+                break;
+            case "changed":
+                File.WriteAllText(Copy, Other);
+                break;
+            case "deleted":
+                File.Delete(Copy);
+                break;
+            default:
+                ConfigClientLogic.SaveLocalConfig(new() { hash = Hash, cache = """{"Dialogs":7}""" });
+                break;
         }
 
         _pair.Restart().Play();

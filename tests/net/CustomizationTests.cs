@@ -88,25 +88,46 @@ public sealed class CustomizationTests : IDisposable
 
         string[] asked =
         [
-            .. request.SkinDetails.Select(x => $"{x.CustomizationType}:{(x.ResetSkin ? "-" : x.SkinTemplateId)}({x.SkinId})"),
+            .. request.SkinDetails.Select(x =>
+                $"{x.CustomizationType}:{(x.ResetSkin ? "-" : x.SkinTemplateId)}({x.SkinId})"
+            ),
             request.ColorDetails.ResetColor ? "-dye" : request.ColorDetails.ColorTemplateId,
             request.PatternDetails.ResetPattern ? "-pattern" : request.PatternDetails.PatternId,
             request.TransmogDetails.ResetTransmog ? "-look"
-                : request.IsHaveTransmog ? $"{request.TransmogDetails.TransmogTemplateId}({request.TransmogDetails.TransmogId})" : null,
+            : request.IsHaveTransmog
+                ? $"{request.TransmogDetails.TransmogTemplateId}({request.TransmogDetails.TransmogId})"
+            : null,
         ];
         Assert.Equal(expected, string.Join(' ', asked.OfType<string>()));
-        Assert.Equal((request.PatternDetails.PatternId, request.TransmogDetails.TransmogId), (request.PatternId, usedUp?.Uid));
+        Assert.Equal(
+            (request.PatternDetails.PatternId, request.TransmogDetails.TransmogId),
+            (request.PatternId, usedUp?.Uid)
+        );
     }
 
-    ItemBase Option(string name) => name switch
-    {
-        "-rim" or "-boss" => _pair.Get<ItemSkin_clear.FactoryClear>().Create(name[1..]),
-        "-dye" => _pair.Get<ItemDye_clear.FactoryClear>().Create(),
-        "-pattern" => _pair.Get<ItemShieldPattern_clear.FactoryClear>().Create(),
-        "-look" => _pair.Get<ItemTransmog_clear.FactoryClear>().Create(),
-        ['a', 's', ..] => _pair.Get<ItemTransmog.Factory>().Create(_pair.Get<DynamicConfig>().TransmogTemplates.Single(x => x.Id == name)),
-        _ => _pair.Get<ItemFactory>().GetItem(
-            new() { TemplateId = name, Types = name is "red" or "blue" ? ItemType.DYE : name is "star" or "moon" ? ItemType.SHIELD_PATTERN : ItemType.SKIN },
-            null, Rarity.None),
-    };
+    ItemBase Option(string name) =>
+        name switch
+        {
+            "-rim" or "-boss" => _pair.Get<ItemSkin_clear.FactoryClear>().Create(name[1..]),
+            "-dye" => _pair.Get<ItemDye_clear.FactoryClear>().Create(),
+            "-pattern" => _pair.Get<ItemShieldPattern_clear.FactoryClear>().Create(),
+            "-look" => _pair.Get<ItemTransmog_clear.FactoryClear>().Create(),
+            ['a', 's', ..] => _pair
+                .Get<ItemTransmog.Factory>()
+                .Create(_pair.Get<DynamicConfig>().TransmogTemplates.Single(x => x.Id == name)),
+            _ => _pair
+                .Get<ItemFactory>()
+                .GetItem(
+                    new()
+                    {
+                        TemplateId = name,
+                        Types =
+                            name is "red" or "blue" ? ItemType.DYE
+                            : name is "star" or "moon" ? ItemType.SHIELD_PATTERN
+                            : ItemType.SKIN,
+                    },
+                    null,
+                    Rarity.None
+                ),
+        };
 }

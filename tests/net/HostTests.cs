@@ -15,7 +15,9 @@ public sealed class HostTests : IDisposable
 
     public HostTests()
     {
-        _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal => _restarts += signal.TaskData is RestartTask { IsStarted: true } ? 1 : 0);
+        _pair
+            .Get<GameMessenger>()
+            .Subscribe<TaskSignal>(signal => _restarts += signal.TaskData is RestartTask { IsStarted: true } ? 1 : 0);
         _pair.Get<HostController>().OnRealmStatusUpdated += _answers.Add;
     }
 
@@ -64,8 +66,10 @@ public sealed class HostTests : IDisposable
 
         int told = 0;
         profiles.SubscribeOnPlayerDataUpdate(7, () => told++);
-        Lanes.Http = new InlineHttpLane(call =>
-            new HttpReply(call.Url.Contains("id=8&") ? 200 : 404, """{"accountId":7,"uuid":"u","authorizationMethods":[7]}"""u8.ToArray()));
+        Lanes.Http = new InlineHttpLane(call => new HttpReply(
+            call.Url.Contains("id=8&") ? 200 : 404,
+            """{"accountId":7,"uuid":"u","authorizationMethods":[7]}"""u8.ToArray()
+        ));
         profiles.UpdatePlayerData(7);
         _pair.Step(2);
         Assert.Null(profiles.GetPlayerPublicData(7));

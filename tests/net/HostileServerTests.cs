@@ -16,7 +16,10 @@ public sealed class HostileServerTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     [Theory]
-    [InlineData("""42["callback",{"ID":4711,"Error":"ok","DataType":"TimeData"}]""", "ServerEvent callback 4711 not found")]
+    [InlineData(
+        """42["callback",{"ID":4711,"Error":"ok","DataType":"TimeData"}]""",
+        "ServerEvent callback 4711 not found"
+    )]
     [InlineData("""42["callback",{"ID":"x"}]""", "DESERIALIZATION ERROR")]
     [InlineData("""42["callback",null]""", "DESERIALIZATION ERROR")]
     [InlineData("""42["callback"]""", "DESERIALIZATION ERROR")]
@@ -34,7 +37,8 @@ public sealed class HostileServerTests : IDisposable
         _pair.Log.Clear();
         _pair.Server.Connections[0].Send(frame);
         _pair.Step(5);
-        if (logged != null) Assert.Contains(_pair.Log, line => line.Contains(logged));
+        if (logged != null)
+            Assert.Contains(_pair.Log, line => line.Contains(logged));
         Assert.DoesNotContain(_pair.Log, line => logged == null && line.Contains("ERROR"));
         Assert.Equal(GameScene.TOWN, _pair.Get<InitialGameScene>().GameScene.Value);
         Assert.Equal("ok", _pair.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
@@ -46,7 +50,10 @@ public sealed class HostileServerTests : IDisposable
         int player = _pair.Get<Player>().ID;
         string[] packets =
         [
-            "2", "3", "40", "0{}",
+            "2",
+            "3",
+            "40",
+            "0{}",
             """42["callback",{"ID":3,"DataType":"TimeData","Error":"ok","Body":"1893499200"}]""",
             """42["callback",{"ErrorMessage":"x","ID":1,"DataType":"AuthorizationCallbackModel","Error":"error_token_expired","Body":null}]""",
             """42["config",{"hash":17,"cache":"{\"Dialogs\":[{\"Id\":\"a\"}],\"CraftRecipes\":[{\"Id\":\"b\"}]}"}]""",
@@ -54,15 +61,17 @@ public sealed class HostileServerTests : IDisposable
             """42["player_limit",{"SpellLimit":1,"ResourceLimits":{"a":1}}]""",
             Packet("player", SimpleBytesModel.Pack(new PlayerDTO { ID = player, AccountId = "a" })),
             .. from push in RemoteEvents.Pushes
-               where push.Value != null && push.Value != typeof(PlayerDTO)
-               select Packet($"{push.Key}", Sample.Of(push.Value)),
+            where push.Value != null && push.Value != typeof(PlayerDTO)
+            select Packet($"{push.Key}", Sample.Of(push.Value)),
         ];
         var mutator = new Mutator(2);
         for (int i = 0; i < 100_000; i++)
         {
             string packet = mutator.Next(packets);
-            if (!packet.StartsWith('1')) _pair.Server.Connections[0].Send(packet); // That would be a proper goodbye.
-            if (i % 200 > 0) continue;
+            if (!packet.StartsWith('1'))
+                _pair.Server.Connections[0].Send(packet); // That would be a proper goodbye.
+            if (i % 200 > 0)
+                continue;
             _pair.Step();
             _pair.Log.Clear();
         }
@@ -74,5 +83,6 @@ public sealed class HostileServerTests : IDisposable
         Assert.NotEmpty(_pair.Get<DynamicConfig>().CraftRecipesMap);
     }
 
-    static string Packet(string name, object body) => new Encoder().Encode(Korvo.Protocol.Packet.Event(name, Json.Write(body)));
+    static string Packet(string name, object body) =>
+        new Encoder().Encode(Korvo.Protocol.Packet.Event(name, Json.Write(body)));
 }

@@ -30,24 +30,61 @@ public sealed class MetaPushTests : IDisposable
     {
         (string Name, string Record, Func<object> Kept)[] pushes =
         [
-            ("chat", """{"Channel":"general","DataType":0,"Message":"x"}""", () => _pair.Get<ChannelsData>().GetChannel("general").GetLastMessage().Text),
-            ("achievements", """{"Achievements":[{"Id":"x"}]}""", () => _pair.Get<AchievementsStorage>().AchievementItems.Find(item => item.Id == "x").Id),
-            ("notification_list", """{"Notifications":[{"Hierarchy":"town;x"}]}""", () =>
-                _pair.Get<NotificationBadgeController>().IsBadgeContains(default, ["town", "x"]) ? "x" : null),
-            ("mail_list", """[{"Title":{"Title":"x"},"Metadata":{"ExpirationTime":4000000000}}]""", () => _pair.Get<MailStorage>().Mails[0].Title),
+            (
+                "chat",
+                """{"Channel":"general","DataType":0,"Message":"x"}""",
+                () => _pair.Get<ChannelsData>().GetChannel("general").GetLastMessage().Text
+            ),
+            (
+                "achievements",
+                """{"Achievements":[{"Id":"x"}]}""",
+                () => _pair.Get<AchievementsStorage>().AchievementItems.Find(item => item.Id == "x").Id
+            ),
+            (
+                "notification_list",
+                """{"Notifications":[{"Hierarchy":"town;x"}]}""",
+                () => _pair.Get<NotificationBadgeController>().IsBadgeContains(default, ["town", "x"]) ? "x" : null
+            ),
+            (
+                "mail_list",
+                """[{"Title":{"Title":"x"},"Metadata":{"ExpirationTime":4000000000}}]""",
+                () => _pair.Get<MailStorage>().Mails[0].Title
+            ),
             ("craft_offer_list", """{"CraftOffers":[{"OfferId":"x"}]}""", () => _pair.Get<OfferStorage>().Offers[0].Id),
-            ("in_game_events", """[{"VisualId":"platform"},{"EventId":"x"}]""", () => _pair.Get<InGameEventsStorage>().InGameEvents[0].EventId),
-            ("in_game_events_custom", """{"LegacyBattlePass":[{"EventId":"x"}]}""", () => _pair.Get<InGameEventsStorage>().LegacyBattlePasses[0].EventId),
+            (
+                "in_game_events",
+                """[{"VisualId":"platform"},{"EventId":"x"}]""",
+                () => _pair.Get<InGameEventsStorage>().InGameEvents[0].EventId
+            ),
+            (
+                "in_game_events_custom",
+                """{"LegacyBattlePass":[{"EventId":"x"}]}""",
+                () => _pair.Get<InGameEventsStorage>().LegacyBattlePasses[0].EventId
+            ),
             ("citizens", """{"Citizens":[{"Id":"x"}]}""", () => _pair.Get<CitizensStorage>().Citizens[0].Id),
-            ("daily_quests", """{"Quests":[{"QuestId":"x"}]}""", () =>
-                ((DailyQuestCategory)_pair.Get<QuestData>().QuestCategories["DailyQuests"]).DailyQuests[0].QuestId),
+            (
+                "daily_quests",
+                """{"Quests":[{"QuestId":"x"}]}""",
+                () => ((DailyQuestCategory)_pair.Get<QuestData>().QuestCategories["DailyQuests"]).DailyQuests[0].QuestId
+            ),
             ("daily_mission_quest", """{"Id":"x"}""", () => _pair.Get<DailyMissionsController>().CurrentDaily.Id),
             ("small_quest", """{"Id":"x"}""", () => _pair.Get<SmallQuestsController>().CurrentSmallQuest.Id),
-            ("grind_battle_progression_list", """{"GrindMissionProgressions":[{"TemplateId":"x"}]}""",
-                () => _pair.Get<CampaignStorage>().GetGrindProgress("x").TemplateId),
+            (
+                "grind_battle_progression_list",
+                """{"GrindMissionProgressions":[{"TemplateId":"x"}]}""",
+                () => _pair.Get<CampaignStorage>().GetGrindProgress("x").TemplateId
+            ),
             ("item_skins", """{"ItemsToHide":["x"]}""", () => _pair.Get<SkinStorage>().IsHidden("x") ? "x" : null),
-            ("premium_store", """{"SlotOffer":"x"}""", () => _pair.Get<PersonalStoreReferncesStorage>().TryGetSlotOfferData(out string slot) ? slot : null),
-            ("reward", """{"RewardContainer":{"RewardType":16,"Icon":"x"}}""", () => ((GrindProgressUpContainer)Rewards.Single().RewardContainer).Icon),
+            (
+                "premium_store",
+                """{"SlotOffer":"x"}""",
+                () => _pair.Get<PersonalStoreReferncesStorage>().TryGetSlotOfferData(out string slot) ? slot : null
+            ),
+            (
+                "reward",
+                """{"RewardContainer":{"RewardType":16,"Icon":"x"}}""",
+                () => ((GrindProgressUpContainer)Rewards.Single().RewardContainer).Icon
+            ),
         ];
         _pair.Step(20); // The chat asks first for what was said before.
         foreach (var (name, record, kept) in pushes)
@@ -77,21 +114,38 @@ public sealed class MetaPushTests : IDisposable
     [Theory]
     [InlineData(true, 2)]
     [InlineData(false, 4)]
-    public void A_win_that_opens_a_step_is_announced_once_when_the_battle_has_had_its_end(bool isAutoBattle, int seconds)
+    public void A_win_that_opens_a_step_is_announced_once_when_the_battle_has_had_its_end(
+        bool isAutoBattle,
+        int seconds
+    )
     {
         _pair.Get<DynamicConfig>().GrindBattleProgressions["mine"] =
-            [new() { Requirements = 1, Description = "first" }, new() { Requirements = 3, Description = "third", BigIcon = "pick" }];
+        [
+            new() { Requirements = 1, Description = "first" },
+            new()
+            {
+                Requirements = 3,
+                Description = "third",
+                BigIcon = "pick",
+            },
+        ];
         _pair.Get<GrindBattlesStorage>().IsLastAutoBattle = isAutoBattle;
         int updates = 0;
         _pair.Get<UIMessenger>().Subscribe("UpdateMissionScreen", _ => updates++);
         foreach (int wins in (int[])[1, 2, 3, 3])
-            Push("grind_battle_statistic_list", $$"""{"BattleStatistic":[{"TemplateId":"mine","WinCount":{{wins}}}]}""");
+            Push(
+                "grind_battle_statistic_list",
+                $$"""{"BattleStatistic":[{"TemplateId":"mine","WinCount":{{wins}}}]}"""
+            );
 
         _pair.Wait(seconds - 0.5);
         Assert.Equal((4, 0), (updates, Rewards.Count));
         _pair.Wait(1);
         var reward = Assert.Single(Rewards);
-        Assert.Equal(("third", "pick", false), (reward.RewardMessage, ((GrindProgressUpContainer)reward.RewardContainer).Icon, reward.IsNeedCreateFlyItems));
+        Assert.Equal(
+            ("third", "pick", false),
+            (reward.RewardMessage, ((GrindProgressUpContainer)reward.RewardContainer).Icon, reward.IsNeedCreateFlyItems)
+        );
     }
 
     void Push(string name, string record)

@@ -16,7 +16,9 @@ public sealed class RequestTests : IDisposable
     public void Requests_leave_together_and_each_hears_its_own_reply()
     {
         Assert.Contains("REMOTE IMPORTANT |Send login", _pair.Log);
-        _pair.Get<GameMessenger>().Subscribe<RequestToServerSignal>(signal => _events.Add($"{signal.RequestState} {signal.RequestName}"));
+        _pair
+            .Get<GameMessenger>()
+            .Subscribe<RequestToServerSignal>(signal => _events.Add($"{signal.RequestState} {signal.RequestName}"));
         _pair.Server.Game.RefuseNext(RemoteEventName.time, "error_no_money");
         _pair.Log.Clear();
 
@@ -34,16 +36,35 @@ public sealed class RequestTests : IDisposable
                 $$"""REMOTE IMPORTANT |Send time with data {"Data":"late","ID":{{id}},"DataType":"data"}""",
                 $$"""REMOTE IMPORTANT |Send time with data {"Data":null,"ID":{{id + 1}},"DataType":"data"}""",
                 $$"""REMOTE IMPORTANT |Send time with data {"Data":null,"ID":{{id + 2}},"DataType":"data"}""",
-            ], _pair.Log.Where(line => line.Contains("with data")));
+            ],
+            _pair.Log.Where(line => line.Contains("with data"))
+        );
         Assert.Equal(
-            ["Started time", "Started time", "Started time", "first error_no_money", "Finished time", "Finished time", "third ok", "Finished time"], _events);
+            [
+                "Started time",
+                "Started time",
+                "Started time",
+                "first error_no_money",
+                "Finished time",
+                "Finished time",
+                "third ok",
+                "Finished time",
+            ],
+            _events
+        );
     }
 
     [Fact]
     public void A_caller_that_fails_harms_nobody_and_is_not_called_twice()
     {
         _pair.ExpectsFaults = true;
-        _pair.Get<RemoteCommunication>().InvokeEvent(RemoteEventName.time, new SimpleStringDto(), _ => throw new InvalidCastException("not my reply"));
+        _pair
+            .Get<RemoteCommunication>()
+            .InvokeEvent(
+                RemoteEventName.time,
+                new SimpleStringDto(),
+                _ => throw new InvalidCastException("not my reply")
+            );
         Assert.Equal("ok", _pair.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
         Assert.Equal(["The reply to time was not taken: not my reply"], _pair.Faults);
     }
@@ -76,8 +97,12 @@ public sealed class RequestTests : IDisposable
     {
         readonly RequestTests _test;
 
-        public Town(RequestTests test) :
-            base(test._pair.Get<WebSocketClient>("MetaSocket"), test._pair.Get<AsyncDeserialize>(), test._pair.Get<ClientLogicFactory>("Project"))
+        public Town(RequestTests test)
+            : base(
+                test._pair.Get<WebSocketClient>("MetaSocket"),
+                test._pair.Get<AsyncDeserialize>(),
+                test._pair.Get<ClientLogicFactory>("Project")
+            )
         {
             _test = test;
             Init();
@@ -91,7 +116,8 @@ public sealed class RequestTests : IDisposable
         public void Event(RemoteEventName eventName, string jsonObject)
         {
             _test._events.Add($"{eventName} {jsonObject}");
-            if (eventName == RemoteEventName.battle_result) throw new InvalidOperationException("lost");
+            if (eventName == RemoteEventName.battle_result)
+                throw new InvalidOperationException("lost");
         }
     }
 }

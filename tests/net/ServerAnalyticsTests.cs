@@ -8,22 +8,42 @@ using Korvo.Remote;
 public sealed class ServerAnalyticsTests : SignedIn
 {
     [Theory]
-    [InlineData(AnalyticType.spend, "analytics purchase sword craft 1 {\"hard\":3}", "analytics hard_spend 3",
-        "analytics ny_event_currency_transactions 2", "analytics resources_spend 5")]
-    [InlineData(AnalyticType.acquire, "analytics income 1 hard craft", "analytics hard_income 1", "analytics resources_income 5",
-        "analytics income 3 hard craft", "analytics hard_income 3", "analytics ny_event_currency_transactions 2")]
+    [InlineData(
+        AnalyticType.spend,
+        "analytics purchase sword craft 1 {\"hard\":3}",
+        "analytics hard_spend 3",
+        "analytics ny_event_currency_transactions 2",
+        "analytics resources_spend 5"
+    )]
+    [InlineData(
+        AnalyticType.acquire,
+        "analytics income 1 hard craft",
+        "analytics hard_income 1",
+        "analytics resources_income 5",
+        "analytics income 3 hard craft",
+        "analytics hard_income 3",
+        "analytics ny_event_currency_transactions 2"
+    )]
     [InlineData(AnalyticType.daily_quests, "analytics daily_quests_progression")]
     public void Each_kind_of_currency_is_reported_in_its_own_way(AnalyticType command, params string[] expected)
     {
         _services.Start();
-        _pair.Server.Game.Push(RemoteEventName.analytic, new ServerAnalyticsDto
-        {
-            Command = command, ContextId = "sword", Context = "craft",
-            Entities =
-            [
-                new() { Id = "hard", Value = 1 }, new() { Id = "wood", Value = 5 }, new() { Id = "hard", Value = 3 }, new() { Id = "event_ny_candy", Value = 2 }
-            ],
-        });
+        _pair.Server.Game.Push(
+            RemoteEventName.analytic,
+            new ServerAnalyticsDto
+            {
+                Command = command,
+                ContextId = "sword",
+                Context = "craft",
+                Entities =
+                [
+                    new() { Id = "hard", Value = 1 },
+                    new() { Id = "wood", Value = 5 },
+                    new() { Id = "hard", Value = 3 },
+                    new() { Id = "event_ny_candy", Value = 2 },
+                ],
+            }
+        );
         _pair.Step(5);
         Assert.Equal(expected, _services.Heard.Where(line => line.StartsWith("analytics")).Select(Short));
     }
@@ -33,14 +53,21 @@ public sealed class ServerAnalyticsTests : SignedIn
     {
         Assert.Equal("", ((List<ShortItemDto>)null).ConvertRewardToString());
         Assert.Equal("{\"rewards\": []}", new List<ShortItemDto>().ConvertRewardToString());
-        Assert.Equal("{\"rewards\": [{\"wood\":-5},{\"wood\":1000}]}",
-            new List<InventoryItemDto> { new() { TemplateId = "wood", Count = -5 }, new() { TemplateId = "wood", Count = 1000 } }.ConvertRewardToString());
+        Assert.Equal(
+            "{\"rewards\": [{\"wood\":-5},{\"wood\":1000}]}",
+            new List<InventoryItemDto>
+            {
+                new() { TemplateId = "wood", Count = -5 },
+                new() { TemplateId = "wood", Count = 1000 },
+            }.ConvertRewardToString()
+        );
     }
 
     /// <summary>Of an event's values only the amount.</summary>
     static string Short(string line)
     {
-        if (line.IndexOf(" {\"") is var start && start < 0 || line.Contains("purchase")) return line;
+        if (line.IndexOf(" {\"") is var start && start < 0 || line.Contains("purchase"))
+            return line;
         string amount = $"{Newtonsoft.Json.Linq.JObject.Parse(line[start..])["amount"]}";
         return $"{line[..start]} {amount}".TrimEnd();
     }

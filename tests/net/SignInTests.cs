@@ -29,7 +29,10 @@ public sealed class SignInTests : IDisposable
 
         _pair.Wait(TimeSpan.FromHours(2));
         Assert.True(_pair.Get<WebSocketClient>("MetaSocket").IsConnected);
-        Assert.Equal(_pair.Server.Time.Now.ToUnixTimeSeconds().ToString(), _pair.Ask(RemoteEventName.time, new SimpleStringDto()).Body);
+        Assert.Equal(
+            _pair.Server.Time.Now.ToUnixTimeSeconds().ToString(),
+            _pair.Ask(RemoteEventName.time, new SimpleStringDto()).Body
+        );
         Assert.DoesNotContain(_pair.Log, line => line.Contains(_pair.Get<MetaServerToken>().Token));
     }
 
@@ -45,7 +48,10 @@ public sealed class SignInTests : IDisposable
             Agreement.Check(_pair);
             Walk.CheckLogs(_pair);
         }
-        finally { CultureInfo.CurrentCulture = before; }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
     }
 
     [Fact]
@@ -56,7 +62,9 @@ public sealed class SignInTests : IDisposable
             var heard = new List<string>();
             _pair.Restart().Log.Clear();
             Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 3);
-            _pair.Get<GameMessenger>().Subscribe<LoginSignal>(_ => heard.Add($"login {_pair.Get<Player>().IsInited.Value}"));
+            _pair
+                .Get<GameMessenger>()
+                .Subscribe<LoginSignal>(_ => heard.Add($"login {_pair.Get<Player>().IsInited.Value}"));
             _pair.Get<GameMessenger>().Subscribe<PlayerDataUpdateSignal>(_ => heard.Add("signal"));
             _pair.Get<UIMessenger>().Subscribe("PlayerDataUpdated", _ => heard.Add("message"));
             _pair.SignIn();
@@ -71,10 +79,15 @@ public sealed class SignInTests : IDisposable
     {
         _pair.SignIn();
         var (player, token, code) = (_pair.Get<Player>().ID, _pair.Get<MetaServerToken>().Token, new DeviceCode().Code);
-        ConfigClientLogic.SaveLocalConfig(new() { hash = ConfigClientLogic.GetClientHash(), cache = """{"Dialogs":[{"Id":"kept"}]}""" });
+        ConfigClientLogic.SaveLocalConfig(
+            new() { hash = ConfigClientLogic.GetClientHash(), cache = """{"Dialogs":[{"Id":"kept"}]}""" }
+        );
 
         _pair.Restart().SignIn();
-        Assert.Equal((player, token, code), (_pair.Get<Player>().ID, _pair.Get<MetaServerToken>().Token, new DeviceCode().Code));
+        Assert.Equal(
+            (player, token, code),
+            (_pair.Get<Player>().ID, _pair.Get<MetaServerToken>().Token, new DeviceCode().Code)
+        );
         Assert.Contains("kept", _pair.Get<DynamicConfig>().DialogsMap.Keys);
 
         Assert.Single(_pair.Server.Connections);
@@ -109,13 +122,21 @@ public sealed class SignInTests : IDisposable
     {
         var owner = new Peer(_pair.Server);
         owner.SignIn();
-        if (token == "expired") _pair.Server.Time.Advance(TimeSpan.FromDays(31));
-        TokenHelper.SetToken(Json.Write(new AuthTokenData
-        {
-            Token = token == "forged" ? "forged" : owner.Token, ServerId = "local", AppId = "korvo",
-            expiredAt = _pair.Server.Time.Now.AddDays(1).ToUnixTimeSeconds(),
-        }));
-        if (token == "expired") Prefs.Set("DeviceCode", owner.Device);
+        if (token == "expired")
+            _pair.Server.Time.Advance(TimeSpan.FromDays(31));
+        TokenHelper.SetToken(
+            Json.Write(
+                new AuthTokenData
+                {
+                    Token = token == "forged" ? "forged" : owner.Token,
+                    ServerId = "local",
+                    AppId = "korvo",
+                    expiredAt = _pair.Server.Time.Now.AddDays(1).ToUnixTimeSeconds(),
+                }
+            )
+        );
+        if (token == "expired")
+            Prefs.Set("DeviceCode", owner.Device);
 
         Assert.Equal(error, _pair.Restart().TrySignIn());
         Assert.False(_pair.Get<Player>().IsInited.Value);

@@ -19,7 +19,9 @@ public sealed class TimerTests : IDisposable
         timers.AddTimer("craft", 900, payload => _fired.Add($"{payload} {timers.TimerExists("craft")}"), "craft");
         string[] group =
         [
-            timers.AddTimer(600, _fired.Add, 1, "town"), timers.AddTimer(700, _fired.Add, 2, "town"), timers.AddTimer(1200, _fired.Add, 3, "town")
+            timers.AddTimer(600, _fired.Add, 1, "town"),
+            timers.AddTimer(700, _fired.Add, 2, "town"),
+            timers.AddTimer(1200, _fired.Add, 3, "town"),
         ];
         Assert.Equal(["TimerId_0", "TimerId_1", "TimerId_2"], group);
         timers.StopTimer(group[1]);

@@ -10,14 +10,22 @@ public sealed class TransportTests : IDisposable, ISocketListener
     readonly TestTime _time = new();
     readonly ISocketLane _before = Lanes.Socket;
     readonly InlineSocketLane _lane;
-    readonly List<string> _log = LogRecorder.Start().Records, _sent = [], _heard = [];
+    readonly List<string> _log = LogRecorder.Start().Records,
+        _sent = [],
+        _heard = [];
     readonly WebSocketClient _client = new SceneObject().Add<WebSocketClient>();
     InlineSocketLane.Link _server;
 
     public TransportTests()
     {
         Clock.Source = _time;
-        Lanes.Socket = _lane = new((_, link) => { _server = link; return this; });
+        Lanes.Socket = _lane = new(
+            (_, link) =>
+            {
+                _server = link;
+                return this;
+            }
+        );
         _client.ResponceEvent += (name, data) => _heard.Add($"{name} {data ?? "null"}");
         Connect();
         Step();
@@ -31,10 +39,13 @@ public sealed class TransportTests : IDisposable, ISocketListener
     }
 
     void ISocketListener.Opened() { }
+
     void ISocketListener.Received(string text) => _sent.Add(text);
+
     void ISocketListener.Closed(string error) { }
 
-    void Connect() => _client.Connect("ws://server", () => _heard.Add("open"), reason => _heard.Add("closed " + reason));
+    void Connect() =>
+        _client.Connect("ws://server", () => _heard.Add("open"), reason => _heard.Add("closed " + reason));
 
     void Step(double seconds = 0.02)
     {
@@ -96,7 +107,8 @@ public sealed class TransportTests : IDisposable, ISocketListener
         Step();
         Assert.Equal(["2", "2"], _sent);
 
-        while (_client.IsConnected) Step(0.5);
+        while (_client.IsConnected)
+            Step(0.5);
         Step();
         Assert.Equal(40, pings[0]);
         Assert.Equal([520, 1020, 1520], pings[1..4]);
@@ -115,7 +127,10 @@ public sealed class TransportTests : IDisposable, ISocketListener
     [Theory]
     [InlineData(true, new string[0])]
     [InlineData(false, new[] { "closed " })]
-    public void A_stop_drops_what_was_not_delivered_and_tells_the_owner_only_if_he_did_not_ask(bool isNormal, string[] heard)
+    public void A_stop_drops_what_was_not_delivered_and_tells_the_owner_only_if_he_did_not_ask(
+        bool isNormal,
+        string[] heard
+    )
     {
         _heard.Clear();
         Clock.TimeScale = 0;
@@ -124,7 +139,8 @@ public sealed class TransportTests : IDisposable, ISocketListener
         _client.Stop(isNormal);
         Clock.TimeScale = 1;
         _client.SendMessage("time", "{}");
-        for (int i = 0; i < 5; i++) Step();
+        for (int i = 0; i < 5; i++)
+            Step();
         Assert.Equal(heard, _heard);
         Assert.Equal(["41", "1"], _sent[^2..]);
     }
@@ -134,7 +150,8 @@ public sealed class TransportTests : IDisposable, ISocketListener
     {
         _heard.Clear();
         Connect();
-        for (int i = 0; i < 3; i++) Step();
+        for (int i = 0; i < 3; i++)
+            Step();
         Assert.Equal(["closed ", "open"], _heard.Order());
         Assert.True(_client.IsConnected);
         Assert.Contains("SYSTEM IMPORTANT |Double connect to server", _log);

@@ -18,8 +18,18 @@ public sealed class AccountTests : SignedIn
     public void The_bar_of_experience_is_full_at_the_last_level(int exp, int needed, int shownNeeded, float progress)
     {
         var account = _pair.Get<PlayerAccountInfo>();
-        account.Set(new() { Name = "Ada", Exp = exp, ExpMax = needed });
-        Assert.Equal((exp, shownNeeded, progress), (account.Exp.Value, account.ExpMax.Value, account.ExpProgress.Value));
+        account.Set(
+            new()
+            {
+                Name = "Ada",
+                Exp = exp,
+                ExpMax = needed,
+            }
+        );
+        Assert.Equal(
+            (exp, shownNeeded, progress),
+            (account.Exp.Value, account.ExpMax.Value, account.ExpProgress.Value)
+        );
     }
 
     [Fact]
@@ -32,16 +42,42 @@ public sealed class AccountTests : SignedIn
             _pair.Get<UIMessenger>().Subscribe(name, _ => messages.Add(name));
 
         var account = _pair.Get<PlayerAccountInfo>("Public");
-        account.Set(new() { Name = "Ada", PremiumLastPurchase = 100, PremiumEnd = 4000 });
+        account.Set(
+            new()
+            {
+                Name = "Ada",
+                PremiumLastPurchase = 100,
+                PremiumEnd = 4000,
+            }
+        );
         Assert.Equal(["UpdatePremiumPlayerInfo"], messages);
         Assert.Empty(_services.Heard);
 
-        account.Set(new() { Name = "Ada", PremiumLastPurchase = 200, PremiumEnd = 7600, PremiumSuperLastPurchase = 200, PremiumSuperEnd = 500 });
+        account.Set(
+            new()
+            {
+                Name = "Ada",
+                PremiumLastPurchase = 200,
+                PremiumEnd = 7600,
+                PremiumSuperLastPurchase = 200,
+                PremiumSuperEnd = 500,
+            }
+        );
         account.Set(new() { Name = "Bob", PremiumLastPurchase = 1 }, isOwnAccount: false);
         Assert.Equal(["UpdatePremiumPlayerInfo", "UpdateSuperPremiumPlayerInfo", "UpdatePremiumPlayerInfo"], messages);
-        Assert.Collection(_services.Heard.Where(line => line.StartsWith("analytics")),
-            line => Assert.EndsWith("\"premium_type\":\"super_premium\",\"premium_time\":500,\"premium_end\":0,\"superpremium_end\":500}", line),
-            line => Assert.EndsWith("\"premium_type\":\"premium\",\"premium_time\":3600,\"premium_end\":7600,\"superpremium_end\":0}", line));
+        Assert.Collection(
+            _services.Heard.Where(line => line.StartsWith("analytics")),
+            line =>
+                Assert.EndsWith(
+                    "\"premium_type\":\"super_premium\",\"premium_time\":500,\"premium_end\":0,\"superpremium_end\":500}",
+                    line
+                ),
+            line =>
+                Assert.EndsWith(
+                    "\"premium_type\":\"premium\",\"premium_time\":3600,\"premium_end\":7600,\"superpremium_end\":0}",
+                    line
+                )
+        );
     }
 
     [Fact]
@@ -51,7 +87,10 @@ public sealed class AccountTests : SignedIn
         Assert.False(storage.IsValueEquals("tab", ""));
         storage.SetValue("tab", "weapons", true);
         var tab = storage.AccountStorage["tab"];
-        _pair.Step(5).Server.Game.Act(_pair.Get<Player>().ID, turn => turn.Account.Info).customProperties.TryGetValue("tab", out string stored);
+        _pair
+            .Step(5)
+            .Server.Game.Act(_pair.Get<Player>().ID, turn => turn.Account.Info)
+            .customProperties.TryGetValue("tab", out string stored);
         Assert.Equal(("weapons", "weapons"), (tab.Value, stored));
 
         int sent = Sent();
@@ -69,10 +108,19 @@ public sealed class AccountTests : SignedIn
         var limits = new PlayerLimits();
         Assert.Equal((0, 0, -1), (limits.InventorySlotsCount, limits.CraftSlotsCount, limits.GetResourceLimit("wood")));
 
-        limits.UpdateLimits(new() { ResourceLimits = new() { ["wood"] = 50 }, SpellScreenLimits = [] });
+        limits.UpdateLimits(
+            new()
+            {
+                ResourceLimits = new() { ["wood"] = 50 },
+                SpellScreenLimits = [],
+            }
+        );
         Assert.Equal((50, -1), (limits.GetResourceLimit("wood"), limits.GetResourceLimit("soft")));
         Assert.Empty(limits.SpellScreenLimits);
-        Assert.Equal(["tech_bomb", "house_laboratory"], limits.ShowCatalystLimits.Select(requirement => requirement.Id));
+        Assert.Equal(
+            ["tech_bomb", "house_laboratory"],
+            limits.ShowCatalystLimits.Select(requirement => requirement.Id)
+        );
 
         limits.UpdateLimits(new());
         Assert.Equal((-1, "tech_bomb"), (limits.GetResourceLimit("wood"), Assert.Single(limits.SpellScreenLimits).Id));
@@ -83,7 +131,14 @@ public sealed class AccountTests : SignedIn
     {
         var selector = _pair.Get<PlayerSelector>();
         var provider = new DataProvider([new PlayerSelectorSource(selector)]);
-        _pair.Get<PublicPlayer>().FromDTOPublicPlayer(new() { AccountInfo = new() { ID = 7, Name = "Ada" } });
+        _pair
+            .Get<PublicPlayer>()
+            .FromDTOPublicPlayer(
+                new()
+                {
+                    AccountInfo = new() { ID = 7, Name = "Ada" },
+                }
+            );
         Assert.Equal("Guest", Shown());
         selector.SetPublicPlayerAsCurrentPlayer();
         Assert.Equal("Ada", Shown());

@@ -11,16 +11,34 @@ public sealed class CurrencyTests : SignedIn
     [Fact]
     public void Counts_are_replaced_by_states_and_changed_by_actions()
     {
-        Currencies.Set([Coin("soft", 100), Coin("soft", 120), Coin("wood", 5), Coin("castle", 5), new()
-        {
-            TemplateId = "food", Types = ItemType.COIN, Subtypes = ItemType.SPELL, Count = 1_000_000
-        }]);
+        Currencies.Set([
+            Coin("soft", 100),
+            Coin("soft", 120),
+            Coin("wood", 5),
+            Coin("castle", 5),
+            new()
+            {
+                TemplateId = "food",
+                Types = ItemType.COIN,
+                Subtypes = ItemType.SPELL,
+                Count = 1_000_000,
+            },
+        ]);
         Assert.Equal((120, 5), (Currencies.GoldCount, Count("wood")));
         Assert.Null(Currencies.GetCurrencyItem("castle"));
         Assert.False(Currencies.IsHave("food", 1_000_000));
         Assert.False(Currencies.IsHave("castle", 0));
 
-        Currencies.IncrementalChangeCurrencyItem([Coin("soft", -20), Coin("soft", 3), new() { TemplateId = "wood", Types = ItemType.TOKEN_RARITY, Count = 9 }]);
+        Currencies.IncrementalChangeCurrencyItem([
+            Coin("soft", -20),
+            Coin("soft", 3),
+            new()
+            {
+                TemplateId = "wood",
+                Types = ItemType.TOKEN_RARITY,
+                Count = 9,
+            },
+        ]);
         Assert.Equal((103, 5), (Currencies.GoldCount, Count("wood")));
     }
 
@@ -32,7 +50,10 @@ public sealed class CurrencyTests : SignedIn
         _pair.Log.Clear();
         long soft = Currencies.GoldCount;
         Currencies.IncrementalChangeCurrencyItem([Coin("soft", 5), Coin("hard", 1), Coin("wood", 0)]);
-        Assert.Equal(["soft;5;", "hard;1;"], _pair.Log.Where(line => line.StartsWith("PLAYER_STATE")).Select(line => line[(line.IndexOf('|') + 1)..]));
+        Assert.Equal(
+            ["soft;5;", "hard;1;"],
+            _pair.Log.Where(line => line.StartsWith("PLAYER_STATE")).Select(line => line[(line.IndexOf('|') + 1)..])
+        );
         Assert.StartsWith($"analytics balance {{\"soft\":{soft + 5},", Assert.Single(_services.Heard));
     }
 
@@ -45,7 +66,19 @@ public sealed class CurrencyTests : SignedIn
         Assert.Equal([("hard", 3), ("plus", 0), ("soft", 120)], Bar());
         Assert.False(Currencies.DynamicCurrencyList[1].IsFull);
 
-        Currencies.DisableAutoUpdate([_pair.Get<ItemFactory>().GetItem(new ShortItemDto { Type = ItemType.COIN, Id = "soft", Value = 50 }, null)]);
+        Currencies.DisableAutoUpdate([
+            _pair
+                .Get<ItemFactory>()
+                .GetItem(
+                    new ShortItemDto
+                    {
+                        Type = ItemType.COIN,
+                        Id = "soft",
+                        Value = 50,
+                    },
+                    null
+                ),
+        ]);
         Currencies.IncrementalChangeCurrencyItem([Coin("hard", 1)]);
         Assert.Equal([("hard", 3), ("plus", 0), ("soft", 70)], Bar());
         Assert.Equal(120, Currencies.GoldCount);
@@ -58,16 +91,50 @@ public sealed class CurrencyTests : SignedIn
     [InlineData(1, 1, "1", "1", false, false)]
     [InlineData(3, 3, "3", "3", true, true)]
     [InlineData(1, 4, "1 - 4", "1-4", true, true)]
-    public void A_possible_reward_says_how_much_it_may_be(int min, int max, string text, string shortText, bool isShown, bool isMinShown)
+    public void A_possible_reward_says_how_much_it_may_be(
+        int min,
+        int max,
+        string text,
+        string shortText,
+        bool isShown,
+        bool isMinShown
+    )
     {
-        var chance = new ChanceShortItemDto { DropChance = 0.125f, MinCount = min, MaxCount = max };
-        var item = Assert.IsType<PlayerChanceCurrency>(_pair.Get<ItemFactory>()
-            .GetItem(new ShortItemDto { Type = ItemType.COIN, Id = "soft", Value = min }, chance));
-        Assert.Equal((12, text, shortText, isShown, isMinShown),
-            (item.DropChance, item.MinMaxCountString, item.MinMaxCountShortString, item.ShowCount, item.IsShowMinCount));
+        var chance = new ChanceShortItemDto
+        {
+            DropChance = 0.125f,
+            MinCount = min,
+            MaxCount = max,
+        };
+        var item = Assert.IsType<PlayerChanceCurrency>(
+            _pair
+                .Get<ItemFactory>()
+                .GetItem(
+                    new ShortItemDto
+                    {
+                        Type = ItemType.COIN,
+                        Id = "soft",
+                        Value = min,
+                    },
+                    chance
+                )
+        );
+        Assert.Equal(
+            (12, text, shortText, isShown, isMinShown),
+            (item.DropChance, item.MinMaxCountString, item.MinMaxCountShortString, item.ShowCount, item.IsShowMinCount)
+        );
     }
 
     long Count(string id) => Currencies.GetCurrencyItem(id).Count.Value;
-    IEnumerable<(string, long)> Bar() => Currencies.DynamicCurrencyList.Select(currency => (currency.ItemId, currency.Count.Value));
-    static InventoryItemDto Coin(string id, long count) => new() { TemplateId = id, Types = ItemType.COIN, Count = count };
+
+    IEnumerable<(string, long)> Bar() =>
+        Currencies.DynamicCurrencyList.Select(currency => (currency.ItemId, currency.Count.Value));
+
+    static InventoryItemDto Coin(string id, long count) =>
+        new()
+        {
+            TemplateId = id,
+            Types = ItemType.COIN,
+            Count = count,
+        };
 }

@@ -18,9 +18,21 @@ public sealed class FormulasTests : IDisposable
         ModifierTemplates =
         [
             Template("forge_plus", "house_forge", ModifierMathType.ADDITIVE, ModificatorCategory.permanent),
-            Template("forge_times", "house_forge", ModifierMathType.MULTIPLY, ModificatorCategory.premium, label: "feast"),
+            Template(
+                "forge_times",
+                "house_forge",
+                ModifierMathType.MULTIPLY,
+                ModificatorCategory.premium,
+                label: "feast"
+            ),
             Template("all_times", "all", ModifierMathType.MULTIPLY, ModificatorCategory.boost, label: "feast"),
-            Template("forge_level_2", "house_forge", ModifierMathType.ADDITIVE, ModificatorCategory.permanent, level: 2),
+            Template(
+                "forge_level_2",
+                "house_forge",
+                ModifierMathType.ADDITIVE,
+                ModificatorCategory.permanent,
+                level: 2
+            ),
         ],
     };
 
@@ -48,11 +60,20 @@ public sealed class FormulasTests : IDisposable
     [InlineData("house_forge", 0, 100, 0, "forge_times -1.5")]
     [InlineData("house_forge", 2, 100, 107, "forge_plus 20", "forge_level_2 7")]
     [InlineData("house_mine", 0, 100, 150, "forge_plus 20", "all_times 0.5")]
-    public void Additions_come_first_and_factors_add_up(string target, int level, double source, double expected, params string[] modifiers)
+    public void Additions_come_first_and_factors_add_up(
+        string target,
+        int level,
+        double source,
+        double expected,
+        params string[] modifiers
+    )
     {
         _config.UpdateConfig(Tables);
         _formulas.UpdateModifiers([.. modifiers.Select(Modifier)]);
-        Assert.Equal(expected, _formulas.GetModifiedValue(craft_effectiveness, target, level, MathGroup.general, source));
+        Assert.Equal(
+            expected,
+            _formulas.GetModifiedValue(craft_effectiveness, target, level, MathGroup.general, source)
+        );
     }
 
     [Fact]
@@ -62,12 +83,20 @@ public sealed class FormulasTests : IDisposable
         _formulas.OnBoostsUpdated += () => updates++;
         _formulas.UpdateModifiers([Modifier("forge_plus 20"), Modifier("unknown 5")]);
         _formulas.UpdatePriceMultipliers(new() { ["sword"] = 25 });
-        Assert.Equal((0, 200), (updates, _formulas.GetModifiedValue(item_price_multiplier, "sword", 0, MathGroup.general, 200)));
+        Assert.Equal(
+            (0, 200),
+            (updates, _formulas.GetModifiedValue(item_price_multiplier, "sword", 0, MathGroup.general, 200))
+        );
 
         _config.UpdateConfig(Tables);
-        Assert.Equal((1, 250), (updates, _formulas.GetModifiedValue(item_price_multiplier, "sword", 0, MathGroup.general, 200)));
+        Assert.Equal(
+            (1, 250),
+            (updates, _formulas.GetModifiedValue(item_price_multiplier, "sword", 0, MathGroup.general, 200))
+        );
         Assert.Equal(120, _formulas.GetModifiedValue(craft_effectiveness, "house_forge", 0, MathGroup.general, 100));
-        Assert.True(_formulas.TryGetBoost(item_price_multiplier, "sword", 0, true, ModificatorCategory.permanent, out var price));
+        Assert.True(
+            _formulas.TryGetBoost(item_price_multiplier, "sword", 0, true, ModificatorCategory.permanent, out var price)
+        );
         Assert.Equal((0, 1), (price.RemainingsSeconds, price.NormalizedTime));
     }
 
@@ -77,9 +106,30 @@ public sealed class FormulasTests : IDisposable
         _config.UpdateConfig(Tables);
         _formulas.UpdateModifiers([Modifier("forge_plus 20"), Modifier("forge_times 0.5"), Modifier("all_times 0.1")]);
 
-        Assert.Equal(150, _formulas.GetModifiedValue(craft_effectiveness, "house_forge", 0, MathGroup.general, ModificatorCategory.premium, 100));
-        Assert.False(_formulas.TryGetBoost(craft_effectiveness, "house_forge", 0, true, ModificatorCategory.boost, out _));
-        Assert.True(_formulas.TryGetBoost(craft_effectiveness, "house_forge", 0, false, ModificatorCategory.boost, out var boost));
+        Assert.Equal(
+            150,
+            _formulas.GetModifiedValue(
+                craft_effectiveness,
+                "house_forge",
+                0,
+                MathGroup.general,
+                ModificatorCategory.premium,
+                100
+            )
+        );
+        Assert.False(
+            _formulas.TryGetBoost(craft_effectiveness, "house_forge", 0, true, ModificatorCategory.boost, out _)
+        );
+        Assert.True(
+            _formulas.TryGetBoost(
+                craft_effectiveness,
+                "house_forge",
+                0,
+                false,
+                ModificatorCategory.boost,
+                out var boost
+            )
+        );
         Assert.Equal("all_times", boost.BonusId);
 
         Assert.True(_formulas.TryGetBoostByLabel("feast", out var ofOneTarget));
@@ -98,13 +148,32 @@ public sealed class FormulasTests : IDisposable
     public void Characteristics_are_shown_as_players_expect_them(string id, float value, float expected) =>
         Assert.Equal(expected, _formulas.GetFormula(id)(value));
 
-    static ModifierDto Modifier(string text) => text.Split(' ') is [var template, var value]
-        ? new() { TemplateId = template, MathValue = double.Parse(value, System.Globalization.CultureInfo.InvariantCulture) } : null;
+    static ModifierDto Modifier(string text) =>
+        text.Split(' ') is [var template, var value]
+            ? new()
+            {
+                TemplateId = template,
+                MathValue = double.Parse(value, System.Globalization.CultureInfo.InvariantCulture),
+            }
+            : null;
 
-    static ModifierTemplateClientView Template(string id, string target, ModifierMathType mathType,
-        ModificatorCategory category, int level = 0, string label = "") => new()
+    static ModifierTemplateClientView Template(
+        string id,
+        string target,
+        ModifierMathType mathType,
+        ModificatorCategory category,
+        int level = 0,
+        string label = ""
+    ) =>
+        new()
         {
-            Id = id, TargetType = craft_effectiveness, TargetId = target, TargetLevel = level,
-            MathType = mathType, MathGroup = MathGroup.general, Category = category, Label = label,
+            Id = id,
+            TargetType = craft_effectiveness,
+            TargetId = target,
+            TargetLevel = level,
+            MathType = mathType,
+            MathGroup = MathGroup.general,
+            Category = category,
+            Label = label,
         };
 }

@@ -7,7 +7,9 @@ using Korvo.Game.Player;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>What the player's actions on heroes ask of the server, and who hears of the replies. The test plays the server.</summary>
+/// <summary>
+/// What the player's actions on heroes ask of the server, and who hears of the replies. The test plays the server.
+/// </summary>
 public sealed class PlayerControllerTests : SignedIn
 {
     PlayerController Controller => _pair.Get<PlayerController>();
@@ -17,7 +19,9 @@ public sealed class PlayerControllerTests : SignedIn
     public void Replies_in_any_order_reach_their_own_callers()
     {
         var heard = new List<string>();
-        using var equipped = _pair.Get<GameMessenger>().Subscribe<HeroEquipSignal>(signal => heard.Add("signal " + signal.ArtifactId));
+        using var equipped = _pair
+            .Get<GameMessenger>()
+            .Subscribe<HeroEquipSignal>(signal => heard.Add("signal " + signal.ArtifactId));
         long first = NextRequest();
         Controller.IncreaseCharacterLevel(Hero, isDone => heard.Add($"one {isDone}"));
         Controller.IncreaseManyCharacterLevels(Hero, 5, isDone => heard.Add($"five {isDone}"));
@@ -27,12 +31,31 @@ public sealed class PlayerControllerTests : SignedIn
         Controller.GetNextLevelCharacteristics(Hero, _ => heard.Add("never"));
         Controller.RemoveAccount(error => heard.Add("remove " + error));
 
-        foreach (var (offset, error) in new[] { (1, "ok"), (0, "poor"), (3, "stuck"), (2, "ok"), (4, "ok"), (5, "no"), (6, "quiet") })
-            _pair.Get<CallbackHandler>().Event($$"""{"DataType":"RemoteModel","ID":{{first + offset}},"Error":"{{error}}"}""");
+        foreach (
+            var (offset, error) in new[]
+            {
+                (1, "ok"),
+                (0, "poor"),
+                (3, "stuck"),
+                (2, "ok"),
+                (4, "ok"),
+                (5, "no"),
+                (6, "quiet"),
+            }
+        )
+            _pair
+                .Get<CallbackHandler>()
+                .Event($$"""{"DataType":"RemoteModel","ID":{{first + offset}},"Error":"{{error}}"}""");
         _pair.Step();
 
-        Assert.Equal(["five True", "one False", "off False", "on True", "signal a", "cost True", "remove quiet"], heard);
-        Assert.Equal(["poor", "stuck", "no"], _pair.Log.Where(line => line.StartsWith("REMOTE ERROR")).Select(line => line[(line.IndexOf('|') + 1)..]));
+        Assert.Equal(
+            ["five True", "one False", "off False", "on True", "signal a", "cost True", "remove quiet"],
+            heard
+        );
+        Assert.Equal(
+            ["poor", "stuck", "no"],
+            _pair.Log.Where(line => line.StartsWith("REMOTE ERROR")).Select(line => line[(line.IndexOf('|') + 1)..])
+        );
     }
 
     [Fact]

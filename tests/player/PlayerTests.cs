@@ -42,7 +42,11 @@ public sealed class PlayerTests : IDisposable
     public void Every_state_refills_the_same_models_and_is_announced_in_order()
     {
         _pair.SignIn();
-        var (hero, sawmill, gold) = (Player.UnitStorage.BattleUnits[0], Player.Houses.Sawmill, Player.PlayerCurrencies.GetCurrencyItem("soft"));
+        var (hero, sawmill, gold) = (
+            Player.UnitStorage.BattleUnits[0],
+            Player.Houses.Sawmill,
+            Player.PlayerCurrencies.GetCurrencyItem("soft")
+        );
         var heard = new List<string>();
         Player.IsInited.OnlySubscribe(_ => heard.Add("inited"));
         Player.OnPlayerDataUpdated += () => heard.Add($"refilled with {gold.Count.Value}");
@@ -70,7 +74,9 @@ public sealed class PlayerTests : IDisposable
         Player.AccountInfoStorage.AccountStorage["tab"].OnlySubscribe(_ => heard.Add("facts"));
         Player.AccountInfo.Level.OnlySubscribe(_ => heard.Add("profile"));
         Player.PvPBattleInfo.RatingBattleAvailable.OnlySubscribe(_ => heard.Add("ladder"));
-        Player.Houses.Forge.Level.OnlySubscribe(_ => heard.Add($"city after {Player.FavoritesStorage.FavoritRecipes.Single()}"));
+        Player.Houses.Forge.Level.OnlySubscribe(_ =>
+            heard.Add($"city after {Player.FavoritesStorage.FavoritRecipes.Single()}")
+        );
         gold.OnlySubscribe(_ => heard.Add($"currencies before hero {hero.Level}"));
         Player.OnPlayerDataUpdated += () => heard.Add($"end with hero {hero.Level}");
 
@@ -84,19 +90,26 @@ public sealed class PlayerTests : IDisposable
             state.Inventory.Find(item => item.TemplateId == "soft").Count++;
             state.Deck.Find(record => record.Id == hero.Id).Level = 4;
         });
-        Assert.Equal(["facts", "profile", "ladder", "city after sword", "currencies before hero 1", "end with hero 4"], heard);
+        Assert.Equal(
+            ["facts", "profile", "ladder", "city after sword", "currencies before hero 1", "end with hero 4"],
+            heard
+        );
     }
 
     [Theory]
     [InlineData("""{}""")]
     [InlineData("""{"AccountInfo":null,"Deck":null,"Inventory":null,"Workers":null,"Techs":null}""")]
-    [InlineData("""{"CityHouses":[null,{}],"Deck":[null,{}],"Inventory":[null,{},{"Types":0,"Status":1}],"Workers":[null,{}]"""
-        + ""","CraftList":[null,{}],"Techs":[null,{}],"BuildingMasters":[null,{}],"BuildStorage":[null,{}],"SpellDeck":{"DeckSlots":[null]}}""")]
-    [InlineData("""{"CityHouses":[{"ID":"castle_in_the_air"}]"""
-        + ""","Deck":[{"Id":"ghost","TemplateId":"ghost","IsAvailable":true,"EquippedArtifacts":["nothing"]}]"""
-        + ""","Inventory":[{"Id":"x","Types":0,"Status":1,"TemplateId":"x"},{"Id":"y","Types":1,"TemplateId":"y","Count":5}]"""
-        + ""","Workers":[{"Id":"nobody","TemplateId":"nobody"}],"CraftList":[{"Uid":"c","CraftId":"c"}],"Techs":[{"Id":"t","Level":9}]"""
-        + ""","LadderReward":{"Rewards":[{"Type":3,"Id":"z"}]}}""")]
+    [InlineData(
+        """{"CityHouses":[null,{}],"Deck":[null,{}],"Inventory":[null,{},{"Types":0,"Status":1}],"Workers":[null,{}]"""
+            + ""","CraftList":[null,{}],"Techs":[null,{}],"BuildingMasters":[null,{}],"BuildStorage":[null,{}],"SpellDeck":{"DeckSlots":[null]}}"""
+    )]
+    [InlineData(
+        """{"CityHouses":[{"ID":"castle_in_the_air"}]"""
+            + ""","Deck":[{"Id":"ghost","TemplateId":"ghost","IsAvailable":true,"EquippedArtifacts":["nothing"]}]"""
+            + ""","Inventory":[{"Id":"x","Types":0,"Status":1,"TemplateId":"x"},{"Id":"y","Types":1,"TemplateId":"y","Count":5}]"""
+            + ""","Workers":[{"Id":"nobody","TemplateId":"nobody"}],"CraftList":[{"Uid":"c","CraftId":"c"}],"Techs":[{"Id":"t","Level":9}]"""
+            + ""","LadderReward":{"Rewards":[{"Type":3,"Id":"z"}]}}"""
+    )]
     public void A_damaged_or_partial_state_does_no_harm(string state)
     {
         _pair.SignIn();
@@ -107,9 +120,14 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal(houses, Player.Houses.AllHouses.Count);
         Assert.Empty(Player.UnitStorage.Workers);
         SendState(_ => { });
-        Assert.Equal((heroes, 2, 1),
-            (Player.UnitStorage.BattleUnits.Count, Player.UnitStorage.FreeWorkersCount,
-                Player.ArtifactsStorage.AllItems["chr_helms_medium_01_common"].ItemCount));
+        Assert.Equal(
+            (heroes, 2, 1),
+            (
+                Player.UnitStorage.BattleUnits.Count,
+                Player.UnitStorage.FreeWorkersCount,
+                Player.ArtifactsStorage.AllItems["chr_helms_medium_01_common"].ItemCount
+            )
+        );
     }
 
     [Fact]
@@ -118,7 +136,10 @@ public sealed class PlayerTests : IDisposable
         _pair.Get<SocialAuthenticationController>().AuthenticateByType(SocialConst.CredentialType.DEVICE);
         _pair.SignIn().Restart().SignIn();
         Assert.Equal(2, _pair.Log.Count(line => line.StartsWith("SYSTEM") && line.Contains(" af_login|")));
-        Assert.Equal("af_registration_method;DEVICE;", Assert.Single(_pair.Log, line => line.Contains(" NewUser|")).Split('|')[1]);
+        Assert.Equal(
+            "af_registration_method;DEVICE;",
+            Assert.Single(_pair.Log, line => line.Contains(" NewUser|")).Split('|')[1]
+        );
     }
 
     /// <summary>The server sends the player's state anew, with a change.</summary>
@@ -134,15 +155,40 @@ public sealed class PlayerTests : IDisposable
     public void The_news_of_a_level_waits_for_a_screen_and_leaves_out_what_nobody_knows()
     {
         GameEventBuffer.Subscribe();
-        _pair.SignIn().Get<DynamicConfig>().UnlockOnLevel[7] = [new() { Type = UnlockContentType.Recipe, Icon = "axe", Value = 2 }, new()];
-        _pair.Server.Game.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto
-        {
-            Level = 7, Reward = [new() { TemplateId = "soft", Types = ItemType.COIN, Count = 50 }, new() { TemplateId = "nothing", Types = ItemType.ITEM }],
-        });
+        _pair.SignIn().Get<DynamicConfig>().UnlockOnLevel[7] =
+        [
+            new()
+            {
+                Type = UnlockContentType.Recipe,
+                Icon = "axe",
+                Value = 2,
+            },
+            new(),
+        ];
+        _pair.Server.Game.Push(
+            RemoteEventName.player_level_up,
+            new PlayerLevelUpDto
+            {
+                Level = 7,
+                Reward =
+                [
+                    new()
+                    {
+                        TemplateId = "soft",
+                        Types = ItemType.COIN,
+                        Count = 50,
+                    },
+                    new() { TemplateId = "nothing", Types = ItemType.ITEM },
+                ],
+            }
+        );
         _pair.Step(5);
         var news = (PlayerLevelUpData)GameEventBuffer.TakeFirst("PlayerLevelUp").Data;
         Assert.Equal((7, "soft", 50), (news.Level, news.Rewards.Single().ItemId, news.Rewards.Single().ItemCount));
-        Assert.Equal([typeof(UnlockRecipeItem), typeof(UnlockBuildingItem)], news.UnlockedContent.Select(item => item.GetType()));
+        Assert.Equal(
+            [typeof(UnlockRecipeItem), typeof(UnlockBuildingItem)],
+            news.UnlockedContent.Select(item => item.GetType())
+        );
 
         // The player has not seen it yet: he hears of it when he comes back, and then no more.
         Assert.Equal([7, null], [NewsAfterRestart(), NewsAfterRestart()]);

@@ -12,30 +12,73 @@ public sealed class RequirementsTests : SignedIn
     [Fact]
     public void Each_kind_of_requirement_asks_its_own_model()
     {
-        _pair.Server.Game.Push(RemoteEventName.grind_battle_statistic_list,
-            new PlayerBattleStatistic { BattleStatistic = [new() { TemplateId = "grind_forest", WinCount = 3 }] });
+        _pair.Server.Game.Push(
+            RemoteEventName.grind_battle_statistic_list,
+            new PlayerBattleStatistic { BattleStatistic = [new() { TemplateId = "grind_forest", WinCount = 3 }] }
+        );
         _pair.Step(5);
         var requirements = _pair.Get<RequirementsController>();
         (ItemType Type, string Id, long Value, bool IsMet)[] cases =
         [
-            (BUILD, "house_forge", 1, true), (BUILD, "house_forge", 2, false), (BUILD, "house_in_the_air", 0, false),
-            (COIN, "soft", 500, true), (COIN, "soft", 501, false),
-            (PLAYER, "", 1, true), (PLAYER, "", 2, false),
-            (TECH, "tech_bomb", 1, false), (RECIPE, "recipe_unknown", 1, false), (BUILD_MASTER, "house_forge", 1, true),
-            (BUILD_MASTER, "house_forge", 2, false), (BUILD_MASTER, "house_in_the_air", 0, false),
-            (GRIND_BATTLE, "grind_forest", 3, true), (GRIND_BATTLE, "grind_forest", 4, false), (GRIND_BATTLE, "grind_sea", 0, false),
-            (MISSION, "camp_1_1", 0, false), (MISSION, "camp_in_the_air", 0, true),
+            (BUILD, "house_forge", 1, true),
+            (BUILD, "house_forge", 2, false),
+            (BUILD, "house_in_the_air", 0, false),
+            (COIN, "soft", 500, true),
+            (COIN, "soft", 501, false),
+            (PLAYER, "", 1, true),
+            (PLAYER, "", 2, false),
+            (TECH, "tech_bomb", 1, false),
+            (RECIPE, "recipe_unknown", 1, false),
+            (BUILD_MASTER, "house_forge", 1, true),
+            (BUILD_MASTER, "house_forge", 2, false),
+            (BUILD_MASTER, "house_in_the_air", 0, false),
+            (GRIND_BATTLE, "grind_forest", 3, true),
+            (GRIND_BATTLE, "grind_forest", 4, false),
+            (GRIND_BATTLE, "grind_sea", 0, false),
+            (MISSION, "camp_1_1", 0, false),
+            (MISSION, "camp_in_the_air", 0, true),
             (EXP, "", 1_000_000, true),
         ];
-        Assert.All(cases, test =>
-            Assert.Equal(test.IsMet, requirements.IsRequirementsCompleted(new ShortItemDto { Type = test.Type, Id = test.Id, Value = test.Value })));
+        Assert.All(
+            cases,
+            test =>
+                Assert.Equal(
+                    test.IsMet,
+                    requirements.IsRequirementsCompleted(
+                        new ShortItemDto
+                        {
+                            Type = test.Type,
+                            Id = test.Id,
+                            Value = test.Value,
+                        }
+                    )
+                )
+        );
 
-        ShortItemDto met = new() { Type = COIN, Id = "soft", Value = 1 }, unmet = new() { Type = PLAYER, Value = 2 };
-        Assert.Equal((true, true, false, true),
-            (requirements.IsRequirementsCompleted([]), requirements.IsRequirementsCompleted((List<ShortItemDto>)null),
-                requirements.IsRequirementsCompleted([met, unmet]), requirements.IsRequirementsCompleted([met])));
-        Assert.Equal((true, true, false),
-            (requirements.IsAnyRequirementCompleted([]), requirements.IsAnyRequirementCompleted([unmet, met]),
-                requirements.IsAnyRequirementCompleted([unmet])));
+        ShortItemDto met =
+                new()
+                {
+                    Type = COIN,
+                    Id = "soft",
+                    Value = 1,
+                },
+            unmet = new() { Type = PLAYER, Value = 2 };
+        Assert.Equal(
+            (true, true, false, true),
+            (
+                requirements.IsRequirementsCompleted([]),
+                requirements.IsRequirementsCompleted((List<ShortItemDto>)null),
+                requirements.IsRequirementsCompleted([met, unmet]),
+                requirements.IsRequirementsCompleted([met])
+            )
+        );
+        Assert.Equal(
+            (true, true, false),
+            (
+                requirements.IsAnyRequirementCompleted([]),
+                requirements.IsAnyRequirementCompleted([unmet, met]),
+                requirements.IsAnyRequirementCompleted([unmet])
+            )
+        );
     }
 }

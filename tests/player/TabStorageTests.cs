@@ -14,19 +14,32 @@ public sealed class TabStorageTests : SignedIn
 
     TabStorage Tabs => _pair.Get<TabStorage>();
 
-    static string Describe(TabData tabs) => string.Join(' ', tabs.Categories.Select(tab =>
-        $"{tab.Index}{tab.Config.ID.Replace(Settings, "")}{(tab == tabs.SelectedCategory ? "*" : "")}{(tab.IsLastTab ? "." : "")}"));
+    static string Describe(TabData tabs) =>
+        string.Join(
+            ' ',
+            tabs.Categories.Select(tab =>
+                $"{tab.Index}{tab.Config.ID.Replace(Settings, "")}{(tab == tabs.SelectedCategory ? "*" : "")}{(tab.IsLastTab ? "." : "")}"
+            )
+        );
 
-    List<CategoryItem> Named(params string[] ids) => [.. ids.Select(id => _pair.Get<CategoryFactory>().CreateSimpleCategory(Settings + id))];
+    List<CategoryItem> Named(params string[] ids) =>
+        [.. ids.Select(id => _pair.Get<CategoryFactory>().CreateSimpleCategory(Settings + id))];
 
     [Theory]
     [InlineData(EnvironmentType.prod, "0social* 1graphics 2audio 3other.")]
     [InlineData(EnvironmentType.qa, "0social* 1graphics 2audio 3other 4connect 5debug.")]
     [InlineData(EnvironmentType.none, "0social* 1graphics 2audio 3other 4connect 5debug.")]
-    public void The_settings_have_three_tabs_at_the_start_and_more_once_the_tables_come(EnvironmentType realm, string expected)
+    public void The_settings_have_three_tabs_at_the_start_and_more_once_the_tables_come(
+        EnvironmentType realm,
+        string expected
+    )
     {
         var config = new DynamicConfig();
-        using var tabs = new TabStorage(_pair.Get<CategoryFactory>(), config, new SpecialReactiveProperty<EnvironmentType>(realm));
+        using var tabs = new TabStorage(
+            _pair.Get<CategoryFactory>(),
+            config,
+            new SpecialReactiveProperty<EnvironmentType>(realm)
+        );
         tabs.Initialize();
         Assert.Equal("0graphics* 1audio 2other.", Describe(tabs.SettingsTabData));
         config.UpdateConfig(new());

@@ -8,7 +8,9 @@ using Korvo.Settings.Content;
 using Korvo.Tests.Engine;
 using Korvo.UI;
 
-/// <summary>The game's audio manager with its buses, and a bank in which every sound lasts a tenth of a second.</summary>
+/// <summary>
+/// The game's audio manager with its buses, and a bank in which every sound lasts a tenth of a second.
+/// </summary>
 sealed class AudioStage : IDisposable
 {
     public readonly Engine.Stage Stage = new();
@@ -21,9 +23,14 @@ sealed class AudioStage : IDisposable
     {
         AudioConfig = new()
         {
-            CityMusicEvent = new("city"), BattleMusicEvent = new("battle"), MapMusicEvent = new("map"),
-            CityMuteSnapEvent = new("mute"), CityDuckSnapEvent = new("duck"),
-            MusicDuckSnapEvent = new("music-duck"), CityAmbientEvent = new("air"), OpenClouds = new("clouds"),
+            CityMusicEvent = new("city"),
+            BattleMusicEvent = new("battle"),
+            MapMusicEvent = new("map"),
+            CityMuteSnapEvent = new("mute"),
+            CityDuckSnapEvent = new("duck"),
+            MusicDuckSnapEvent = new("music-duck"),
+            CityAmbientEvent = new("air"),
+            OpenClouds = new("clouds"),
         },
     };
 
@@ -40,10 +47,22 @@ sealed class AudioStage : IDisposable
 
     public void LoadBank()
     {
-        var loops = new[] { "city", "battle", "map", "air", "forge", "mine" }.Select(name =>
-            new SoundEvent { Name = name, Loops = true, Takes = TestBank.Tone() });
-        var mixes = new[] { "mute", "duck", "music-duck", "near" }.Select(name => new SoundEvent { Name = name, Mix = [] });
-        var sounds = new[] { "clouds", "click", "press", "coin" }.Select(name => new SoundEvent { Name = name, Takes = TestBank.Tone() });
+        var loops = new[] { "city", "battle", "map", "air", "forge", "mine" }.Select(name => new SoundEvent
+        {
+            Name = name,
+            Loops = true,
+            Takes = TestBank.Tone(),
+        });
+        var mixes = new[] { "mute", "duck", "music-duck", "near" }.Select(name => new SoundEvent
+        {
+            Name = name,
+            Mix = [],
+        });
+        var sounds = new[] { "clouds", "click", "press", "coin" }.Select(name => new SoundEvent
+        {
+            Name = name,
+            Takes = TestBank.Tone(),
+        });
         Game.RaiseEvent(new LoadAudioBankSignal(new("Bank", TestBank.Write([.. loops, .. mixes, .. sounds])), true));
     }
 
@@ -53,7 +72,10 @@ sealed class AudioStage : IDisposable
         get
         {
             Stage.Step();
-            return string.Join(' ', Mixer.SoundsIn("bank:/Bank").Where(x => !x.IsStopped).Select(x => x.Event.Name).Order());
+            return string.Join(
+                ' ',
+                Mixer.SoundsIn("bank:/Bank").Where(x => !x.IsStopped).Select(x => x.Event.Name).Order()
+            );
         }
     }
 

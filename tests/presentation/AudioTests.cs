@@ -25,7 +25,10 @@ public sealed class AudioTests : IDisposable
     public void A_bank_is_loaded_once_and_its_sounds_end_with_it()
     {
         _audio.LoadBank();
-        Assert.Equal(["lodaded", "already lodaded"], _audio.Log.Records.Where(x => x.Contains("Bank Bank")).Select(x => x.Split("Bank Bank ")[1]));
+        Assert.Equal(
+            ["lodaded", "already lodaded"],
+            _audio.Log.Records.Where(x => x.Contains("Bank Bank")).Select(x => x.Split("Bank Bank ")[1])
+        );
 
         Play("forge");
         Assert.Equal("forge", _audio.Playing);
@@ -108,8 +111,16 @@ public sealed class AudioTests : IDisposable
             _audio.Game.RaiseEvent(new SetCitySoundStatusSignal(status));
             return _audio.Playing;
         }
-        Assert.Equal(["air duck", "air duck", "air mute", "air"],
-            new[] { CitySoundsStatus.Duck, CitySoundsStatus.NotAffect, CitySoundsStatus.Mute, CitySoundsStatus.Normal }.Select(After));
+        Assert.Equal(
+            ["air duck", "air duck", "air mute", "air"],
+            new[]
+            {
+                CitySoundsStatus.Duck,
+                CitySoundsStatus.NotAffect,
+                CitySoundsStatus.Mute,
+                CitySoundsStatus.Normal,
+            }.Select(After)
+        );
     }
 
     [Fact]
@@ -121,11 +132,16 @@ public sealed class AudioTests : IDisposable
               <Box name="toggle" is="Toggle ButtonSoundsComponent" rect="right 100x100"/>
             </Object>
             """;
-        var window = new TemplateLibrary(new ComponentTypes(typeof(AudioManager).Assembly),
-            name => name == "Window" ? new("Window.xml", Template) : null).Get("Window").Instantiate(new(_audio.Stage.Canvas.Transform));
+        var window = new TemplateLibrary(
+            new ComponentTypes(typeof(AudioManager).Assembly),
+            name => name == "Window" ? new("Window.xml", Template) : null
+        )
+            .Get("Window")
+            .Instantiate(new(_audio.Stage.Canvas.Transform));
         var heard = new List<string>();
         _audio.Game.Subscribe<PlayAudioEventSignal>(signal => heard.Add(signal.EventReference.Path));
-        SceneObject button = window.FindBelow("button"), toggle = window.FindBelow("toggle");
+        SceneObject button = window.FindBelow("button"),
+            toggle = window.FindBelow("toggle");
         _audio.Stage.Step();
         _audio.Stage.Click(button);
         Assert.Equal(["press", "coin"], heard);

@@ -30,12 +30,21 @@ public sealed class CameraDirectorTests : PointerStage
     {
         var data = new SceneObject(name).Add<CameraDirectorData>();
         foreach (var point in new[] { CityCenter, CityLeft, CityRight, BattlePrepare, BattleStart })
-            data.CameraPointDatas.Add(new() { PointType = point, MoveTime = 1, aspectPointDatas = [new() { Position = new((int)point, y, 0), FOV = 30 }] });
+            data.CameraPointDatas.Add(
+                new()
+                {
+                    PointType = point,
+                    MoveTime = 1,
+                    aspectPointDatas = [new() { Position = new((int)point, y, 0), FOV = 30 }],
+                }
+            );
         return data;
     }
 
     CameraDirector NewDirector() => Author<CameraDirector>(_camera.Object, ("camera", _camera));
+
     void Done(CameraPointType point) => _heard.Add($"done:{point}");
+
     float X => MathF.Round(_camera.Transform.Position.X, 2);
 
     [Theory]
@@ -46,8 +55,23 @@ public sealed class CameraDirectorTests : PointerStage
     [InlineData(5120, 1440, 40)]
     public void The_pose_is_blended_for_the_shape_of_the_window(int width, int height, float expected)
     {
-        CameraAspectType[] aspects = [Aspect_4x3_1_33, Aspect_16x9_1_77, Aspect_16x8_2_00, Aspect_19x9_2_11, Aspect_22x9_2_44];
-        var poses = aspects.Select((aspect, i) => new AspectPointData { CameraAspect = aspect, FOV = 10 * i, Rotation = new(0, 10 * i - 35, 0) });
+        CameraAspectType[] aspects =
+        [
+            Aspect_4x3_1_33,
+            Aspect_16x9_1_77,
+            Aspect_16x8_2_00,
+            Aspect_19x9_2_11,
+            Aspect_22x9_2_44,
+        ];
+        var poses = aspects.Select(
+            (aspect, i) =>
+                new AspectPointData
+                {
+                    CameraAspect = aspect,
+                    FOV = 10 * i,
+                    Rotation = new(0, 10 * i - 35, 0),
+                }
+        );
         Device.Resize(width, height);
         var pose = new CameraPointData { aspectPointDatas = [.. poses.Reverse()] }.GetScreenAspect();
         Assert.Equal(expected, pose.FOV, 0.01f);
@@ -107,7 +131,11 @@ public sealed class CameraDirectorTests : PointerStage
     {
         _camera.Object.Add<ClipPlayer>();
         var director = NewDirector();
-        _points.GetPoint(CityCenter).AnimationClips.Add(AnimationFile.Read("pose up\n  Camera at 3 0 0\nclip nod 0.5\n  0 up\n", "test").Clips["nod"]);
+        _points
+            .GetPoint(CityCenter)
+            .AnimationClips.Add(
+                AnimationFile.Read("pose up\n  Camera at 3 0 0\nclip nod 0.5\n  0 up\n", "test").Clips["nod"]
+            );
         director.PlayAnimation("other", () => _heard.Add("other"));
         director.PlayAnimation("nod", () => _heard.Add("nod"));
         _stage.Step(25);
@@ -121,13 +149,35 @@ public sealed class CameraDirectorTests : PointerStage
         Points("other", 9);
         var invite = new BattleInviteCallbackModel { RoundNumber = round, IsUseAltCDD = usesOtherPoints };
         // The camera asks these two only for the round.
-        var battle = new RemoteBattleModel(invite, new(), Messages, null, null, null, null, null, null, null, null, null, null, null, null);
+        var battle = new RemoteBattleModel(
+            invite,
+            new(),
+            Messages,
+            null,
+            null,
+            null,
+            null,
+            null,
+            null,
+            null,
+            null,
+            null,
+            null,
+            null,
+            null
+        );
         battle.CurrentStep.Value = round + 1;
         _services.BindInstance(invite);
         _services.BindInstance(battle);
         _services.BindInstance(new SceneObject().Add<RoundsData>());
         _services.BindInstance(new RoundController(invite, null, null, null, null, null, null));
-        Author<BattleCameraDirector>(_camera.Object, ("camera", _camera), ("start", BattleStart), ("points", "main"), ("otherPoints", "other"));
+        Author<BattleCameraDirector>(
+            _camera.Object,
+            ("camera", _camera),
+            ("start", BattleStart),
+            ("points", "main"),
+            ("otherPoints", "other")
+        );
         var presentation = Author<BattlePresentation>(new SceneObject(), ("showTime", 1f));
         Messages.Raise("BattlePrepare");
         Messages.Raise("BattlePrepare");
@@ -140,7 +190,15 @@ public sealed class CameraDirectorTests : PointerStage
     public void A_battle_opens_second_by_second(bool usesOtherPoints, float height)
     {
         var presentation = StartBattle(0, usesOtherPoints);
-        foreach (var (expected, isVisible) in new[] { ("", false), ("BattleStart>BattlePrepare delay", false), ("at:BattlePrepare", true), ("shown", true) })
+        foreach (
+            var (expected, isVisible) in new[]
+            {
+                ("", false),
+                ("BattleStart>BattlePrepare delay", false),
+                ("at:BattlePrepare", true),
+                ("shown", true),
+            }
+        )
         {
             _stage.Step(50);
             Assert.Equal((expected, isVisible), (Heard(), presentation.IsVisible.Value));
@@ -155,7 +213,8 @@ public sealed class CameraDirectorTests : PointerStage
         StartBattle(1);
         Assert.Equal("delay", Heard());
         var screen = _stage.NewUi("PreBattleScreenView", _stage.Canvas).Add<View>();
-        foreach (bool isStarted in new[] { true, false }) Channel.Send(new ViewShowMessage(isStarted, screen));
+        foreach (bool isStarted in new[] { true, false })
+            Channel.Send(new ViewShowMessage(isStarted, screen));
         _stage.Step(200);
         Assert.Equal("shown", Heard());
     }

@@ -10,7 +10,8 @@ using Korvo.Tests.UI;
 [Collection(nameof(OneClient))]
 public sealed class CardDragTests : IDisposable
 {
-    const string Idle = "Ada Bram Cora Dain Edda Finn Gwen", Forge = "Hale";
+    const string Idle = "Ada Bram Cora Dain Edda Finn Gwen",
+        Forge = "Hale";
 
     readonly UiPicture _picture = new(1280, 720);
     readonly InterfaceStage _stage;
@@ -18,7 +19,11 @@ public sealed class CardDragTests : IDisposable
 
     public CardDragTests()
     {
-        _stage = new(SourceContent.Provider, _picture, SampleModels.Read(Path.Combine(SourceContent.Folder, "ui/samples/models.json")));
+        _stage = new(
+            SourceContent.Provider,
+            _picture,
+            SampleModels.Read(Path.Combine(SourceContent.Folder, "ui/samples/models.json"))
+        );
         SourceContent.ReadTexts("en");
         SourceContent.ReadStyles();
         Device.Resize(1280, 720);
@@ -36,10 +41,17 @@ public sealed class CardDragTests : IDisposable
     }
 
     static string NameOn(TwoDDragble card) => card.Object.FindBelow("name").Get<Label>().Text;
+
     SceneObject Area(string name) => _window.FindBelow(name);
-    SceneObject Card(string name) => _window.GetDown<TwoDDragble>(inactive: false).Single(card => NameOn(card) == name).Object;
-    string CardsIn(string area) => string.Join(' ', Area(area).GetDown<TwoDDragble>(inactive: false).Select(NameOn).Order());
-    string Lit => string.Join(' ', new[] { "idle", "forge" }.Where(area => Area(area).FindBelow("drop-border").ActiveSelf));
+
+    SceneObject Card(string name) =>
+        _window.GetDown<TwoDDragble>(inactive: false).Single(card => NameOn(card) == name).Object;
+
+    string CardsIn(string area) =>
+        string.Join(' ', Area(area).GetDown<TwoDDragble>(inactive: false).Select(NameOn).Order());
+
+    string Lit =>
+        string.Join(' ', new[] { "idle", "forge" }.Where(area => Area(area).FindBelow("drop-border").ActiveSelf));
     ScrollView Scroll => Area("idle").GetDownFirst<ScrollView>();
 
     static Vector2 Middle(SceneObject o) => Engine.Stage.Middle(o);
@@ -76,7 +88,10 @@ public sealed class CardDragTests : IDisposable
         Assert.True(Vector2.Distance(Middle(Card("Bram")), Device.Pointer) < 1);
         _picture.Save(Path.Combine(SourceContent.Pictures, "SampleDrag held.png"), Color.Parse("6F8F5A"));
         LetGo();
-        Assert.Equal(("Ada Cora Dain Edda Finn Gwen", "Bram Hale", "", true), (CardsIn("idle"), CardsIn("forge"), Lit, Scroll.Input));
+        Assert.Equal(
+            ("Ada Cora Dain Edda Finn Gwen", "Bram Hale", "", true),
+            (CardsIn("idle"), CardsIn("forge"), Lit, Scroll.Input)
+        );
         _picture.Save(Path.Combine(SourceContent.Pictures, "SampleDrag dropped.png"), Color.Parse("6F8F5A"));
 
         Hold("Bram", Middle(Area("idle")));

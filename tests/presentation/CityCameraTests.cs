@@ -46,11 +46,14 @@ public sealed class CityCameraTests
         pair.Get<GameMessenger>().Subscribe<PlayAudioEventSignal>(signal => heard.Add(signal.EventReference.Path));
         bool hasBegun = false;
         pair.Get<UIMessenger>().Subscribe("CityPresentation", _ => hasBegun = true);
-        pair.Until(() =>
-        {
-            Newcomer.Answer();
-            return hasBegun;
-        }, "the opening");
+        pair.Until(
+            () =>
+            {
+                Newcomer.Answer();
+                return hasBegun;
+            },
+            "the opening"
+        );
         pair.Get<MainScreenWaiter>().AddWaitElement(0, _ => heard.Add("prompt"), true);
 
         Assert.Equal((CameraPointType.CityPreview, "clouds"), (Director.CurrentPoint, heard[^1]));
@@ -58,8 +61,10 @@ public sealed class CityCameraTests
         AssertSeesOnlyLand();
         Device.Resize(1280, 720);
         Assert.Empty(Sight.Texts);
-        for (int i = 1; i <= 4; i++) game.Picture($"Opening {i}").Pair.Step(14);
-        pair.Until(() => !Director.InAnimation && Director.CurrentPoint == CameraPointType.CityCenter, "the arrival").Step(20);
+        for (int i = 1; i <= 4; i++)
+            game.Picture($"Opening {i}").Pair.Step(14);
+        pair.Until(() => !Director.InAnimation && Director.CurrentPoint == CameraPointType.CityCenter, "the arrival")
+            .Step(20);
         Assert.Contains("Storage", Sight.Texts);
         Assert.DoesNotContain("prompt", heard);
         pair.Step(10);
@@ -76,49 +81,64 @@ public sealed class CityCameraTests
     [InlineData(1024, 768)]
     [InlineData(2560, 1080)]
     [InlineData(3840, 1080)]
-    public void The_ground_stays_under_the_pointer_up_to_both_ends_and_never_ends(int width, int height) => Walk.Through("new", game =>
-    {
-        game.Resize(width, height);
-        var grip = new Vector2(width / 2, height * 0.22f);
-        var (held, start) = (GroundUnder(grip), X);
-        game.Drag(grip, grip + new Vector2(50, 0));
-        Assert.True(Vector3.Distance(held, GroundUnder(grip + new Vector2(50, 0))) < 0.01f && X < start - 0.5f);
+    public void The_ground_stays_under_the_pointer_up_to_both_ends_and_never_ends(int width, int height) =>
+        Walk.Through(
+            "new",
+            game =>
+            {
+                game.Resize(width, height);
+                var grip = new Vector2(width / 2, height * 0.22f);
+                var (held, start) = (GroundUnder(grip), X);
+                game.Drag(grip, grip + new Vector2(50, 0));
+                Assert.True(Vector3.Distance(held, GroundUnder(grip + new Vector2(50, 0))) < 0.01f && X < start - 0.5f);
 
-        foreach (var (way, end) in new[] { (width, CameraPointType.CityLeft), (-width, CameraPointType.CityRight) })
-        {
-            game.Drag(grip, grip + new Vector2(way, 0)).Picture($"Town {end} {width}");
-            Assert.Equal(Director.GetPoint(end).GetScreenAspect().Position, Camera.Main.Transform.Position);
-            AssertSeesOnlyLand();
-        }
-        game.Resize(2560, 1080);
-        AssertSeesOnlyLand();
+                foreach (
+                    var (way, end) in new[] { (width, CameraPointType.CityLeft), (-width, CameraPointType.CityRight) }
+                )
+                {
+                    game.Drag(grip, grip + new Vector2(way, 0)).Picture($"Town {end} {width}");
+                    Assert.Equal(Director.GetPoint(end).GetScreenAspect().Position, Camera.Main.Transform.Position);
+                    AssertSeesOnlyLand();
+                }
+                game.Resize(2560, 1080);
+                AssertSeesOnlyLand();
 
-        float before = X;
-        game.Drag(Driver.PlaceOf("Guest"), grip);
-        Assert.Equal((before, Driver.Town), (X, Sight.Node));
-    });
+                float before = X;
+                game.Drag(Driver.PlaceOf("Guest"), grip);
+                Assert.Equal((before, Driver.Town), (X, Sight.Node));
+            }
+        );
 
     [Theory]
     [InlineData("house_forge", CameraPointType.HouseForge)]
     [InlineData("house_townhall", CameraPointType.HouseTownhall)]
     [InlineData("house_mine", CameraPointType.HouseMine)]
-    public void A_tapped_building_is_looked_at_in_the_dark_and_the_camera_returns(string house, CameraPointType point) =>
-        Walk.Through("new", game =>
-        {
-            var building = SceneObject.Find($"{house}_pivot").FindBelow("Site");
-            game.Drag(Driver.PlaceOf(building), Driver.PlaceOf(building) - new Vector2(90, 0));
-            Assert.Equal(Driver.Town, Sight.Node);
-            var dragged = Camera.Main.Transform.Position;
+    public void A_tapped_building_is_looked_at_in_the_dark_and_the_camera_returns(
+        string house,
+        CameraPointType point
+    ) =>
+        Walk.Through(
+            "new",
+            game =>
+            {
+                var building = SceneObject.Find($"{house}_pivot").FindBelow("Site");
+                game.Drag(Driver.PlaceOf(building), Driver.PlaceOf(building) - new Vector2(90, 0));
+                Assert.Equal(Driver.Town, Sight.Node);
+                var dragged = Camera.Main.Transform.Position;
 
-            game.Tap(building).See($"Town {house}");
-            Assert.Equal((point, "SelectedBuilding"), (Director.CurrentPoint, Names.LayerName(building.Layer)));
-            Assert.Equal(house, game.Get<CacheDataController>().GetData<CityHouse>("SelectedHouse").Type);
-            Assert.NotNull(SceneObject.Find("StencilFaderObject"));
+                game.Tap(building).See($"Town {house}");
+                Assert.Equal((point, "SelectedBuilding"), (Director.CurrentPoint, Names.LayerName(building.Layer)));
+                Assert.Equal(house, game.Get<CacheDataController>().GetData<CityHouse>("SelectedHouse").Type);
+                Assert.NotNull(SceneObject.Find("StencilFaderObject"));
 
-            game.Tap("200,200");
-            Assert.Equal((Driver.Town, Names.Default, null), (Sight.Node, building.Layer, SceneObject.Find("StencilFaderObject")));
-            Assert.True(Vector3.Distance(dragged, Camera.Main.Transform.Position) < 0.001f);
-        });
+                game.Tap("200,200");
+                Assert.Equal(
+                    (Driver.Town, Names.Default, null),
+                    (Sight.Node, building.Layer, SceneObject.Find("StencilFaderObject"))
+                );
+                Assert.True(Vector3.Distance(dragged, Camera.Main.Transform.Position) < 0.001f);
+            }
+        );
 
     [Theory]
     [InlineData("house_barracks", -9)] // as far as it goes
@@ -127,32 +147,43 @@ public sealed class CityCameraTests
     [InlineData("citizen", 3)]
     [InlineData("house_garden", -5.2f)]
     [InlineData("nothing", -2.4f)]
-    public void The_camera_glides_to_a_citizen_a_house_or_a_pivot(string target, float x) => Walk.Through("new", isDrawn: false, walk: game =>
-    {
-        var pivot = new SceneObject().Add<CityHouseTooltipPivot>();
-        pivot.position = new(3, 0, 0);
-        game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.AddRuntimePivotData("citizen", pivot);
-        SceneObject.Find("Traffic").Destroy(); // these citizens stand still
-        game.Pair.Step();
-        game.Get<CitizensStorage>().UpdateCitizens([new() { Id = "stranger" }, new() { Id = "citizen" }]);
-        game.Get<SmallQuestsController>().UpdateData(new() { Id = target == "house_townhall" ? target : "errand", CitizenUId = "citizen" });
-        game.Resize(1024, 768);
-        Director.ScrollCameraToTargetId(target);
-        game.Rest();
-        Assert.Equal(x, X, 0.01f);
-    });
+    public void The_camera_glides_to_a_citizen_a_house_or_a_pivot(string target, float x) =>
+        Walk.Through(
+            "new",
+            isDrawn: false,
+            walk: game =>
+            {
+                var pivot = new SceneObject().Add<CityHouseTooltipPivot>();
+                pivot.position = new(3, 0, 0);
+                game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.AddRuntimePivotData("citizen", pivot);
+                SceneObject.Find("Traffic").Destroy(); // these citizens stand still
+                game.Pair.Step();
+                game.Get<CitizensStorage>().UpdateCitizens([new() { Id = "stranger" }, new() { Id = "citizen" }]);
+                game.Get<SmallQuestsController>()
+                    .UpdateData(new() { Id = target == "house_townhall" ? target : "errand", CitizenUId = "citizen" });
+                game.Resize(1024, 768);
+                Director.ScrollCameraToTargetId(target);
+                game.Rest();
+                Assert.Equal(x, X, 0.01f);
+            }
+        );
 
     [Fact]
-    public void The_setting_for_post_processing_reaches_camera_and_volume() => Walk.Through("new", isDrawn: false, walk: game =>
-    {
-        foreach (bool isOn in new[] { false, true })
-        {
-            game.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.PostProcessing, isOn);
-            Assert.Equal((isOn, isOn), (Camera.Main.PostProcessing, Camera.Main.DrawsHalos));
-        }
-        Scenes.Find("Scene_City").Container.Resolve<MainCameraController>().SetPostProcessing(false);
-        Assert.Equal((true, false), (Camera.Main.PostProcessing, Camera.Main.DrawsHalos));
-    });
+    public void The_setting_for_post_processing_reaches_camera_and_volume() =>
+        Walk.Through(
+            "new",
+            isDrawn: false,
+            walk: game =>
+            {
+                foreach (bool isOn in new[] { false, true })
+                {
+                    game.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.PostProcessing, isOn);
+                    Assert.Equal((isOn, isOn), (Camera.Main.PostProcessing, Camera.Main.DrawsHalos));
+                }
+                Scenes.Find("Scene_City").Container.Resolve<MainCameraController>().SetPostProcessing(false);
+                Assert.Equal((true, false), (Camera.Main.PostProcessing, Camera.Main.DrawsHalos));
+            }
+        );
 
     [Theory]
     [InlineData("Hero", "off Scene_Profile, off Scene_Profile")]
@@ -163,27 +194,34 @@ public sealed class CityCameraTests
     public void The_world_is_off_under_a_complete_cover_and_the_scene_follows_the_screen(string way, string expected)
     {
         using var pair = new Pair().Play();
-        var nodes = NavigationGraph.NewReader(_ => { }).Read("test", """
-            screen Plain
-            screen Cover
-              views TownScreenView
-              covers
-            screen New : Cover
-              views FullInventoryScreenView
-            screen Hero : Cover
-              switch-scene
-              scene Scene_Profile
-              scene-after Scene_City
-            popup Popup
-            """).Nodes.OfType<KorvoUIScreenNode>().ToDictionary(node => node.Name);
+        var nodes = NavigationGraph
+            .NewReader(_ => { })
+            .Read(
+                "test",
+                """
+                screen Plain
+                screen Cover
+                  views TownScreenView
+                  covers
+                screen New : Cover
+                  views FullInventoryScreenView
+                screen Hero : Cover
+                  switch-scene
+                  scene Scene_Profile
+                  scene-after Scene_City
+                popup Popup
+                """
+            )
+            .Nodes.OfType<KorvoUIScreenNode>()
+            .ToDictionary(node => node.Name);
         var (camera, mask, seen) = (Camera.Main, Camera.Main.CullingMask, new List<string>());
         foreach (string node in way.Split(' ').Prepend("Cover"))
-            foreach (bool isStarted in new[] { true, false })
-            {
-                Channel.Send(new EnterNodeMessage(isStarted, null, nodes[node]));
-                seen.Add($"{(camera.CullingMask == mask ? "on" : "off")} {Scenes.Active.Name}");
-                Assert.Equal(Scenes.Active.Name != "Scene_Profile", camera.Object.ActiveSelf);
-            }
+        foreach (bool isStarted in new[] { true, false })
+        {
+            Channel.Send(new EnterNodeMessage(isStarted, null, nodes[node]));
+            seen.Add($"{(camera.CullingMask == mask ? "on" : "off")} {Scenes.Active.Name}");
+            Assert.Equal(Scenes.Active.Name != "Scene_Profile", camera.Object.ActiveSelf);
+        }
         Assert.Equal(expected, string.Join(", ", seen[^2..]));
     }
 }

@@ -10,7 +10,8 @@ using Korvo.Settings;
 public sealed class FaderTests : IDisposable
 {
     readonly Pair _pair = new Pair().Play();
-    readonly SceneObject _house = new("house"), _other = new("other");
+    readonly SceneObject _house = new("house"),
+        _other = new("other");
     readonly StencilFaderController _fader;
     readonly List<string> _heard = [];
 
@@ -26,9 +27,18 @@ public sealed class FaderTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    static float? Darkness => SceneObject.Find("StencilFaderObject")?.GetDownFirst<MeshRenderer>().Material.GetColor("_BaseColor").A;
+    static float? Darkness =>
+        SceneObject.Find("StencilFaderObject")?.GetDownFirst<MeshRenderer>().Material.GetColor("_BaseColor").A;
 
-    string Bright => string.Join(' ', _house.GetDown<Transform>().Append(_other.Transform).Where(t => t.Object.Layer != Names.Default).Select(t => t.Name));
+    string Bright =>
+        string.Join(
+            ' ',
+            _house
+                .GetDown<Transform>()
+                .Append(_other.Transform)
+                .Where(t => t.Object.Layer != Names.Default)
+                .Select(t => t.Name)
+        );
 
     [Fact]
     public void What_is_asked_before_the_pane_has_come_holds_and_a_new_show_cancels_a_hide()
@@ -46,7 +56,10 @@ public sealed class FaderTests : IDisposable
 
         _fader.HideFader();
         _pair.Step(20);
-        Assert.Equal((null, "", "SelectedBuilding SelectedBuilding Default"), (Darkness, Bright, string.Join(' ', _heard)));
+        Assert.Equal(
+            (null, "", "SelectedBuilding SelectedBuilding Default"),
+            (Darkness, Bright, string.Join(' ', _heard))
+        );
     }
 
     [Theory]
@@ -59,7 +72,10 @@ public sealed class FaderTests : IDisposable
         data.OnFadeActionApply += isChosen => _heard.Add($"{isChosen}");
         _fader.ShowFader(_house);
         Assert.Equal(expected, Bright);
-        Assert.Contains(_pair.Log, line => line.Contains("StencilFaderController house. TargetTransforms has null item"));
+        Assert.Contains(
+            _pair.Log,
+            line => line.Contains("StencilFaderController house. TargetTransforms has null item")
+        );
         _fader.ShowFader(_other);
         Assert.Equal(("other", "True SelectedBuilding False SelectedBuilding"), (Bright, string.Join(' ', _heard)));
     }

@@ -32,25 +32,54 @@ public sealed class FlyingTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     static SceneObject[] Pooled(string template) =>
-        [.. SceneObject.FindAll<FlyResourceSpawner>()[0].Transform.Children.Select(child => child.Object).Where(o => o.Name.StartsWith(template))];
+        [
+            .. SceneObject
+                .FindAll<FlyResourceSpawner>()[0]
+                .Transform.Children.Select(child => child.Object)
+                .Where(o => o.Name.StartsWith(template)),
+        ];
 
     static SceneObject[] Out(string template = "Flying") => [.. Pooled(template).Where(o => o.ActiveSelf)];
 
     ItemBase Item(string id, long count, ItemType type = ItemType.COIN) =>
-        _pair.Get<ItemFactory>().GetItem(new ShortItemDto { Type = type, Id = id, Value = count }, null);
+        _pair
+            .Get<ItemFactory>()
+            .GetItem(
+                new ShortItemDto
+                {
+                    Type = type,
+                    Id = id,
+                    Value = count,
+                },
+                null
+            );
 
     StartPointData Start(bool isDoubled = false, bool isRarer = false)
     {
         var start = _fly.CreateStartPointData(_fly.Object.Rect);
-        (start.IsRewardDoubled, start.IsRarityIncreased, start.OnAnimationComplete) = (isDoubled, isRarer, () => _arrivals++);
+        (start.IsRewardDoubled, start.IsRarityIncreased, start.OnAnimationComplete) = (
+            isDoubled,
+            isRarer,
+            () => _arrivals++
+        );
         return start;
     }
 
     void UseIcon(string template) =>
-        new Setting(AuthoredMembers.Of(typeof(PrefabsCollection)).Find("item"), new ContentReference(template)).Apply(_fly.GetPrefabsCollection(), []);
+        new Setting(AuthoredMembers.Of(typeof(PrefabsCollection)).Find("item"), new ContentReference(template)).Apply(
+            _fly.GetPrefabsCollection(),
+            []
+        );
 
     static void AssertLandedOn(string what, IEnumerable<SceneObject> icons) =>
-        Assert.All(icons, icon => Assert.Contains(Sight.Find(what), place => Vector2.Distance(Engine.Stage.Middle(icon), Sight.Seen(place).Center) < 2));
+        Assert.All(
+            icons,
+            icon =>
+                Assert.Contains(
+                    Sight.Find(what),
+                    place => Vector2.Distance(Engine.Stage.Middle(icon), Sight.Seen(place).Center) < 2
+                )
+        );
 
     [Theory]
     [InlineData(25, false, false, 10, 0, 10)]
@@ -59,13 +88,24 @@ public sealed class FlyingTests : IDisposable
     [InlineData(25, true, true, 15, 10, 10)]
     [InlineData(3, true, false, 4, 0, 3)]
     [InlineData(1, true, false, 1, 0, 1)]
-    public void Icons_gather_under_their_badges_and_all_come_back(int amount, bool isDoubled, bool isRarer, int icons, int better, int arriving)
+    public void Icons_gather_under_their_badges_and_all_come_back(
+        int amount,
+        bool isDoubled,
+        bool isRarer,
+        int icons,
+        int better,
+        int arriving
+    )
     {
         _fly.CreateFlyingItem(Item("soft", amount), Item("hard", amount), Start(isDoubled, isRarer));
         _pair.Until(() => Out().Any(icon => icon.GetDownFirst<Image>().Sprite != null), "the icons").Step(2);
-        Assert.Equal((icons, better), (Out().Length, Out().Count(icon => icon.GetDownFirst<Image>().Sprite.Name == "gem")));
+        Assert.Equal(
+            (icons, better),
+            (Out().Length, Out().Count(icon => icon.GetDownFirst<Image>().Sprite.Name == "gem"))
+        );
         Assert.Equal((isDoubled, isRarer), (Out("DoubledBadge") is [_], Out("RarerBadge") is [_]));
-        for (int i = 1; i <= 3 && amount == 25; i++) _game.Wait(0.24).Picture($"Flying {isDoubled} {isRarer} {i}");
+        for (int i = 1; i <= 3 && amount == 25; i++)
+            _game.Wait(0.24).Picture($"Flying {isDoubled} {isRarer} {i}");
 
         _pair.Until(() => _arrivals > 0, "the arrival");
         Assert.Empty(Out().Concat(Out("DoubledBadge")).Concat(Out("RarerBadge")));
@@ -79,7 +119,13 @@ public sealed class FlyingTests : IDisposable
     [InlineData("hard", 7, true, "gem", 1)]
     [InlineData("food", 1, true, "bread", 2)]
     [InlineData("wood", 2, false, "storage", 1)]
-    public void Each_finds_its_counter_and_only_a_single_one_is_heard_arriving(string id, int count, bool bursts, string counter, int sounds)
+    public void Each_finds_its_counter_and_only_a_single_one_is_heard_arriving(
+        string id,
+        int count,
+        bool bursts,
+        string counter,
+        int sounds
+    )
     {
         for (int round = 1; round <= 2; round++)
         {
@@ -88,7 +134,10 @@ public sealed class FlyingTests : IDisposable
             _fly.CreateFlyingItem(item, item, start);
             _pair.Until(() => _arrivals == round, "the arrival");
             AssertLandedOn(counter, Pooled("Flying"));
-            Assert.Equal((count, round * sounds), (Pooled("Flying").Length, _sounds.Count(sound => !string.IsNullOrEmpty(sound))));
+            Assert.Equal(
+                (count, round * sounds),
+                (Pooled("Flying").Length, _sounds.Count(sound => !string.IsNullOrEmpty(sound)))
+            );
         }
     }
 
@@ -102,7 +151,10 @@ public sealed class FlyingTests : IDisposable
         _fly.CreateFlyingItemObject(new FlyObjectData { Icon = "bolt", Count = 30 }, start);
         _pair.Until(() => _arrivals > 0, "the arrival");
         AssertLandedOn("menu-clan", Pooled("Flying"));
-        Assert.Equal(Enumerable.Repeat((new Vector2(93), "bolt"), 12), Pooled("Flying").Select(o => (o.Rect.Size, o.GetDownFirst<Image>().Sprite.Name)));
+        Assert.Equal(
+            Enumerable.Repeat((new Vector2(93), "bolt"), 12),
+            Pooled("Flying").Select(o => (o.Rect.Size, o.GetDownFirst<Image>().Sprite.Name))
+        );
         Walk.CheckLogs(_pair);
     }
 

@@ -7,12 +7,16 @@ using Korvo.Engine;
 using Korvo.GameInput.Raycast;
 using Korvo.UI;
 
-/// <summary>A world with the pointer's services, seen flat from above: a metre is a hundred pixels, +x is to the right and +z down.</summary>
+/// <summary>
+/// A world with the pointer's services, seen flat from above: a metre is a hundred pixels, +x is to the right and +z
+/// down.
+/// </summary>
 public abstract class PointerStage : IDisposable
 {
     protected readonly Engine.Stage _stage = new();
     protected readonly Container _services = Game.Project = new();
-    protected readonly List<string> _log = LogRecorder.Start().Records, _heard = [];
+    protected readonly List<string> _log = LogRecorder.Start().Records,
+        _heard = [];
     protected readonly Camera _camera;
 
     protected PointerStage()
@@ -22,7 +26,11 @@ public abstract class PointerStage : IDisposable
         _services.Install<InputInstaller>();
         _services.Start();
         _camera = new SceneObject("Camera").Add<Camera>();
-        (_camera.FlatHeight, _camera.Transform.Position, _camera.Transform.Euler) = (10.8f, new(0, 20, 0), new(90, 180, 0));
+        (_camera.FlatHeight, _camera.Transform.Position, _camera.Transform.Euler) = (
+            10.8f,
+            new(0, 20, 0),
+            new(90, 180, 0)
+        );
         _stage.Step();
     }
 
@@ -47,7 +55,14 @@ public abstract class PointerStage : IDisposable
     }
 
     /// <summary>A cube whose top lies at this height.</summary>
-    protected static SceneObject Block(string name, float x, float z, float size = 1, float top = 1, string layer = "Default")
+    protected static SceneObject Block(
+        string name,
+        float x,
+        float z,
+        float size = 1,
+        float top = 1,
+        string layer = "Default"
+    )
     {
         var block = new SceneObject(name) { Layer = Names.Layer(layer) };
         block.Transform.Position = new(x, top - 0.5f, z);
@@ -64,10 +79,12 @@ public abstract class PointerStage : IDisposable
     }
 
     /// <summary>Adds a component with its fields filled first, as a template does.</summary>
-    protected static T Author<T>(SceneObject o, params (string Name, object Value)[] fields) where T : Component, new()
+    protected static T Author<T>(SceneObject o, params (string Name, object Value)[] fields)
+        where T : Component, new()
     {
         var component = new T();
-        foreach (var (name, value) in fields) new Setting(AuthoredMembers.Of(typeof(T)).Find(name), value).Apply(component, []);
+        foreach (var (name, value) in fields)
+            new Setting(AuthoredMembers.Of(typeof(T)).Find(name), value).Apply(component, []);
         return (T)o.Add(component);
     }
 

@@ -25,10 +25,16 @@ public sealed class PointerTests : PointerStage
         Pointer.OnPress += _ => _heard.Add("press");
         Pointer.OnHold += _ => _heard.Add("hold");
         Pointer.OnUp += _ => _heard.Add("up");
-        Pointer.OnMove += move => _heard.Add(move.IsStarted ? "started" : move.IsEnded ? "ended" : "moved");
+        Pointer.OnMove += move =>
+            _heard.Add(
+                move.IsStarted ? "started"
+                : move.IsEnded ? "ended"
+                : "moved"
+            );
         Device.MovePointer(Over(0, 0));
         Device.PressPointer();
-        if (!isQuick) _stage.Step();
+        if (!isQuick)
+            _stage.Step();
         _stage.Release();
         Assert.Equal("press started hold moved up click:a ended", Heard());
     }
@@ -43,7 +49,8 @@ public sealed class PointerTests : PointerStage
     [InlineData(0, 0, true, "click:panel")]
     public void A_press_that_strays_is_a_swipe_and_no_click(int x, int y, bool isUnderPanel, string expected)
     {
-        if (isUnderPanel) Panel(0, 0);
+        if (isUnderPanel)
+            Panel(0, 0);
         var start = new Vector2(960, 540);
         _stage.Press(start);
         MoveTo(start + new Vector2(x, y));
@@ -103,8 +110,17 @@ public sealed class PointerTests : PointerStage
     {
         _services.Bind<TransformsController>();
         var layer = _stage.NewUi("layer", Panel(0, 0)).Rect;
-        Author<ActivityParralaxComponent>(layer.Parent.Object, ("offset", new Vector2(40, 20)),
-            ("layers", new List<ParallaxLayerData> { new() { ImageTransform = layer, OffsetMultiplier = new(1, 0.5f) } }));
+        Author<ActivityParralaxComponent>(
+            layer.Parent.Object,
+            ("offset", new Vector2(40, 20)),
+            (
+                "layers",
+                new List<ParallaxLayerData>
+                {
+                    new() { ImageTransform = layer, OffsetMultiplier = new(1, 0.5f) },
+                }
+            )
+        );
         MoveTo(new(x, y));
         Assert.True(Vector2.Distance(new(right, up), layer.AnchoredPosition) < 0.01f, $"{layer.AnchoredPosition}");
     }

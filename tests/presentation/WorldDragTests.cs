@@ -9,7 +9,10 @@ using Korvo.Engine;
 using Korvo.GameInput.DragAndDrop;
 using Korvo.Protocol;
 
-/// <summary>Drags over an arena of 3 × 2 cells of a metre. Cell 0, 0 lies at the origin, the others towards -x and -z; heroes start on 1, 0.</summary>
+/// <summary>
+/// Drags over an arena of 3 × 2 cells of a metre. Cell 0, 0 lies at the origin, the others towards -x and -z; heroes
+/// start on 1, 0.
+/// </summary>
 [Collection(nameof(OneClient))]
 public sealed class WorldDragTests : PointerStage
 {
@@ -18,17 +21,31 @@ public sealed class WorldDragTests : PointerStage
     public WorldDragTests()
     {
         var grid = new WorldGrid();
-        grid.UpdateGrid(Vector3.Zero, new(new()
-        {
-            CellSize = 1 / 1.1f, Team = BattleTeamEnum.TEAM_ONE, Map = [[0, 0], [0, 0], [2, 1]], SpawnPositions = [new(1, 0)],
-        }));
+        grid.UpdateGrid(
+            Vector3.Zero,
+            new(
+                new()
+                {
+                    CellSize = 1 / 1.1f,
+                    Team = BattleTeamEnum.TEAM_ONE,
+                    Map =
+                    [
+                        [0, 0],
+                        [0, 0],
+                        [2, 1],
+                    ],
+                    SpawnPositions = [new(1, 0)],
+                }
+            )
+        );
         _services.BindInstance(grid);
         _services.BindInstance(_battle);
         _battle.Subscribe<ClearCellsSignal>(_ => _heard.Add("clear"));
         Block("ground", 0, 0, size: 8, top: 0, layer: "Ground");
     }
 
-    T Dragble<T>(params (string, object)[] fields) where T : AbstractDragble, new()
+    T Dragble<T>(params (string, object)[] fields)
+        where T : AbstractDragble, new()
     {
         var block = Block("dragged", 0, 0, size: 0.5f);
         block.Transform.Position = Vector3.Zero;
@@ -37,7 +54,8 @@ public sealed class WorldDragTests : PointerStage
         dragble.OnDrop += (_, _) => _heard.Add("drop");
         dragble.OnCancel += _ => _heard.Add("cancel");
         if (dragble is GhostDragble ghost)
-            ghost.OnGhostDrop += (to, from, isGood, isOverUi) => _heard.Add($"{from.X}{from.Y}>{to.X}{to.Y}:{isGood}:{isOverUi}");
+            ghost.OnGhostDrop += (to, from, isGood, isOverUi) =>
+                _heard.Add($"{from.X}{from.Y}>{to.X}{to.Y}:{isGood}:{isOverUi}");
         return dragble;
     }
 
@@ -49,7 +67,12 @@ public sealed class WorldDragTests : PointerStage
     [InlineData(true, 2, "drag drop", 2)]
     [InlineData(true, 5, "drag cancel", 3.5f)] // beyond the ground
     [InlineData(false, 2, "", 0)]
-    public void A_picked_thing_waits_for_its_distance_and_follows_the_ground(bool isActive, float to, string expected, float x)
+    public void A_picked_thing_waits_for_its_distance_and_follows_the_ground(
+        bool isActive,
+        float to,
+        string expected,
+        float x
+    )
     {
         var thing = Dragble<GroundDragble>(("startsAfter", 1f));
         thing.IsActive = isActive;
@@ -62,7 +85,13 @@ public sealed class WorldDragTests : PointerStage
     [InlineData(-1.3f, 0.2f, "drag clear 00>10:True:False drop", -1, 0)]
     [InlineData(-2, 0, "drag clear 00>20:False:False cancel", -2, 0)] // only the invite's spawn cells count
     [InlineData(1.2f, 0, "drag clear 00>-10:False:False cancel", 1.2f, 0)]
-    public void A_ghost_snaps_to_cells_and_may_stay_where_heroes_start(float toX, float toZ, string expected, float x, float z)
+    public void A_ghost_snaps_to_cells_and_may_stay_where_heroes_start(
+        float toX,
+        float toZ,
+        string expected,
+        float x,
+        float z
+    )
     {
         var ghost = Dragble<GhostDragble>(("isDragAndDropY", true));
         _stage.Drag(Over(0, 0), Over(toX, toZ));
@@ -100,7 +129,10 @@ public sealed class WorldDragTests : PointerStage
         ghost.SetNewCollider(Author<CapsuleCollider>(new SceneObject(), ("height", 3f), ("center", Vector3.UnitY)));
         ghost.SetNewCollider(new SceneObject().Add<SphereCollider>());
         var shape = ghost.Get<CapsuleCollider>();
-        Assert.Equal((3, Vector3.UnitY, false, null), (shape.Height, shape.Center, own.Enabled, ghost.Get<SphereCollider>()));
+        Assert.Equal(
+            (3, Vector3.UnitY, false, null),
+            (shape.Height, shape.Center, own.Enabled, ghost.Get<SphereCollider>())
+        );
     }
 
     [Theory]
@@ -108,11 +140,18 @@ public sealed class WorldDragTests : PointerStage
     [InlineData(2, false, false, "drag cancel")]
     [InlineData(-1, true, false, "drag cancel")]
     [InlineData(2, true, true, "drag drop")]
-    public void A_spell_is_cast_on_a_free_view_of_a_cell_or_on_a_ghost(float x, bool isUnderPanel, bool isOnGhost, string expected)
+    public void A_spell_is_cast_on_a_free_view_of_a_cell_or_on_a_ghost(
+        float x,
+        bool isUnderPanel,
+        bool isOnGhost,
+        string expected
+    )
     {
         var spell = Dragble<SpellDragble>(("screenDragThreshold", 20f));
-        if (isUnderPanel) Panel(x, 0);
-        if (isOnGhost) Block("ghost", x, 0, layer: "BattleGhost");
+        if (isUnderPanel)
+            Panel(x, 0);
+        if (isOnGhost)
+            Block("ghost", x, 0, layer: "BattleGhost");
         Assert.False(spell.Object.ActiveSelf);
         spell.Subscribe(false);
         _stage.Press(Over(3, 3));
@@ -129,8 +168,16 @@ public sealed class WorldDragTests : PointerStage
     public void A_spells_icon_looks_at_rest_again_however_its_drag_ends(float to, string expected)
     {
         var thing = Dragble<GroundDragble>();
-        var (icon, twin) = (new SceneObject("icon", isUi: true).Add<Image>(), new SceneObject("twin", isUi: true).Add<Image>());
-        Author<Korvo.UI.Widgets.SpellIconSwitchComponent>(thing.Object, ("draggableImage", icon), ("backImage", twin), ("draggableComponent", thing))
+        var (icon, twin) = (
+            new SceneObject("icon", isUi: true).Add<Image>(),
+            new SceneObject("twin", isUi: true).Add<Image>()
+        );
+        Author<Korvo.UI.Widgets.SpellIconSwitchComponent>(
+                thing.Object,
+                ("draggableImage", icon),
+                ("backImage", twin),
+                ("draggableComponent", thing)
+            )
             .SetColorMode(isTransparent: true);
         thing.IsActive = true;
         thing.OnDrag += _ => Assert.Equal((1, true), (icon.Color.A, twin.Object.ActiveSelf));

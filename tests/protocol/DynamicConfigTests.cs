@@ -54,11 +54,16 @@ public class DynamicConfigTests
         Assert.Equal(["f1", "f2"], _config.TowerMissions.Select(x => x.Id));
         Assert.Equal(["a", "b", ""], _config.ItemSkinTemplate[0].CompatibleSlots);
         Assert.Equal(["c"], _config.ItemSkinTemplate[1].CompatibleSlots);
-        Assert.Equal((CurrencyType.RarityToken, Rarity.Epic, -1),
-            _config.GetCurrencyConfig("token_hero_1") is var token ? (token.Type, token.rarity, token.Limit) : default);
+        Assert.Equal(
+            (CurrencyType.RarityToken, Rarity.Epic, -1),
+            _config.GetCurrencyConfig("token_hero_1") is var token ? (token.Type, token.rarity, token.Limit) : default
+        );
         Assert.Equal("mine", _config.GetCategoryConfig("CreateClan").Icon);
         Assert.Equal(2, _config.CategoryTemplate.Count(x => x.ID == "category_item_settings_debug"));
-        Assert.Equal((1f, 1f), (_config.GeneralParams.LevelDifferenceMergeFactor, _config.GeneralParams.LevelDifferenceCatalystFactor));
+        Assert.Equal(
+            (1f, 1f),
+            (_config.GeneralParams.LevelDifferenceMergeFactor, _config.GeneralParams.LevelDifferenceCatalystFactor)
+        );
         Assert.True(_config.TryGetChestTemplate("chest_referal_0", out _));
         Assert.Empty(_config.RuneTemplate);
 
@@ -94,7 +99,10 @@ public class DynamicConfigTests
         var updates = 0;
         _config.OnDataUpdated += () => updates++;
         _config.UpdateConfig(
-            Json.Read<DynamicConfig>("""{"CraftRecipes":[{"Id":"r3","TemplateId":"t1","Name":"third"},{"Id":"r4","TemplateId":"t2","Name":"new"}]}"""));
+            Json.Read<DynamicConfig>(
+                """{"CraftRecipes":[{"Id":"r3","TemplateId":"t1","Name":"third"},{"Id":"r4","TemplateId":"t2","Name":"new"}]}"""
+            )
+        );
         Assert.Equal(1, updates);
         Assert.Equal(["r3", "r4"], _config.CraftRecipesMap.Keys);
         Assert.Empty(_config.ArtifactsMap);

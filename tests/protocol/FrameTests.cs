@@ -11,7 +11,10 @@ public sealed class FrameTests
         Assert.Equal("2", encoder.Encode(new(EnginePacketType.PING)));
         Assert.Equal("41", encoder.Encode(new(EnginePacketType.MESSAGE, SocketPacketType.DISCONNECT, 0, "/", -1, "")));
         Assert.Equal("""42["time",{"ID":1}]""", encoder.Encode(Packet.Event("time", """{"ID":1}""")));
-        Assert.Equal("42/city,7[]", encoder.Encode(new(EnginePacketType.MESSAGE, SocketPacketType.EVENT, 0, "/city", 7, "[]")));
+        Assert.Equal(
+            "42/city,7[]",
+            encoder.Encode(new(EnginePacketType.MESSAGE, SocketPacketType.EVENT, 0, "/city", 7, "[]"))
+        );
     }
 
     [Theory]
@@ -50,7 +53,9 @@ public sealed class FrameTests
     [Fact]
     public void Oversized_frames_are_refused_without_repeating_them()
     {
-        var error = Assert.Throws<SocketProtocolError>(() => new Decoder().Decode("42" + new string('x', Decoder.MaxLength)));
+        var error = Assert.Throws<SocketProtocolError>(() =>
+            new Decoder().Decode("42" + new string('x', Decoder.MaxLength))
+        );
         Assert.True(error.Message.Length < 1000);
     }
 }

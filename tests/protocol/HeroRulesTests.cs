@@ -8,16 +8,50 @@ public sealed class HeroRulesTests
 {
     readonly ServerTables _tables = new()
     {
-        Heroes = [new()
-        {
-            Id = "hloin", VisualId = "hloin", Role = "warrior", Perks = ["shout"], Parameters = [Of("hp", 100), Of("move_speed", 5)], Growth = [Of("hp", 10)]
-        }],
-        HeroLevels = [new() { Level = 3, ExpNeed = 50, Price = new() { Id = "soft", Value = 7 } }, new() { Level = 4 }],
-        HeroRarities = [new() { Rarity = Rarity.Common, Strength = 1 }, new()
-        {
-            Rarity = Rarity.Uncommon, Strength = 1.5f, TokenCount = 10, Price = new() { Id = "soft", Value = 500 }
-        }],
-        HeroStars = [new() { MaxLevel = 3, Strength = 1 }, new() { Star = 1, MaxLevel = 9, Strength = 2, Opens = ArtifactSlot.AMULET }],
+        Heroes =
+        [
+            new()
+            {
+                Id = "hloin",
+                VisualId = "hloin",
+                Role = "warrior",
+                Perks = ["shout"],
+                Parameters = [Of("hp", 100), Of("move_speed", 5)],
+                Growth = [Of("hp", 10)],
+            },
+        ],
+        HeroLevels =
+        [
+            new()
+            {
+                Level = 3,
+                ExpNeed = 50,
+                Price = new() { Id = "soft", Value = 7 },
+            },
+            new() { Level = 4 },
+        ],
+        HeroRarities =
+        [
+            new() { Rarity = Rarity.Common, Strength = 1 },
+            new()
+            {
+                Rarity = Rarity.Uncommon,
+                Strength = 1.5f,
+                TokenCount = 10,
+                Price = new() { Id = "soft", Value = 500 },
+            },
+        ],
+        HeroStars =
+        [
+            new() { MaxLevel = 3, Strength = 1 },
+            new()
+            {
+                Star = 1,
+                MaxLevel = 9,
+                Strength = 2,
+                Opens = ArtifactSlot.AMULET,
+            },
+        ],
         FactionGains = { [FactionType.Faction_B] = [Of("btl_critical", 3)] },
     };
 
@@ -25,11 +59,24 @@ public sealed class HeroRulesTests
     {
         UnitRolesSubroles = [new() { Id = "warrior" }, new() { Id = "guardian" }],
         UnitPerks = [new() { Id = "shout" }, new() { Id = "rime" }, new() { Id = "rekindle" }],
-        ItemArtifacts = [new()
-        {
-            ID = "mace", Level = 4, Slot = ArtifactSlot.MAIN_HAND, UnitRole = "guardian",
-            Parameters = [Of("hp", 20), Of("btl_armor", 4), Of("btl_damage", 0)], PerkTemplates = [new() { Id = "thunder" }]
-        }, new() { ID = "mail", Level = 4, Slot = ArtifactSlot.BODY }],
+        ItemArtifacts =
+        [
+            new()
+            {
+                ID = "mace",
+                Level = 4,
+                Slot = ArtifactSlot.MAIN_HAND,
+                UnitRole = "guardian",
+                Parameters = [Of("hp", 20), Of("btl_armor", 4), Of("btl_damage", 0)],
+                PerkTemplates = [new() { Id = "thunder" }],
+            },
+            new()
+            {
+                ID = "mail",
+                Level = 4,
+                Slot = ArtifactSlot.BODY,
+            },
+        ],
     };
 
     static CharacteristicModel Of(string id, float value) => new() { Id = id, Value = value };
@@ -37,13 +84,25 @@ public sealed class HeroRulesTests
     [Fact]
     public void Level_stars_rarity_and_items_make_the_hero()
     {
-        var hero = new PlayerUnitDto { TemplateId = "hloin", Level = 3, Star = 1, Rarity = Rarity.Uncommon };
+        var hero = new PlayerUnitDto
+        {
+            TemplateId = "hloin",
+            Level = 3,
+            Star = 1,
+            Rarity = Rarity.Uncommon,
+        };
         HeroRules.Apply(hero, [new() { Id = "1", TemplateId = "mace" }], _tables, _config);
-        Assert.Equal([("hp", 380), ("move_speed", 5), ("btl_armor", 4)], hero.CalculateParameters.Select(x => (x.Id, x.Value)));
+        Assert.Equal(
+            [("hp", 380), ("move_speed", 5), ("btl_armor", 4)],
+            hero.CalculateParameters.Select(x => (x.Id, x.Value))
+        );
         Assert.Equal(("guardian", 42), (hero.UnitRole.Id, hero.Rating));
         Assert.Equal([("shout", null), ("thunder", "1")], hero.UnitPerks.Select(x => (x.Id, x.FromArtifactId)));
         Assert.Equal((false, 7, 50), (hero.IsMaxLevel, hero.LevelUpPrice.Value, hero.ExpNeed));
-        Assert.Equal((true, true, true, false), (hero.IsMaxRarity, hero.IsMaxStar, hero.IsCauUseAmulet, hero.IsCanUseRing));
+        Assert.Equal(
+            (true, true, true, false),
+            (hero.IsMaxRarity, hero.IsMaxStar, hero.IsCauUseAmulet, hero.IsCanUseRing)
+        );
     }
 
     [Theory]
@@ -51,18 +110,47 @@ public sealed class HeroRulesTests
     [InlineData(2, 140, "shout thunder")]
     public void Runes_and_enchantments_work_in_items_up_to_one_level_above_them(int level, float health, string working)
     {
-        _config.RuneTemplate.Add(new()
-        {
-            Id = "frost", Level = level, Faction = FactionType.Faction_B, Effects = [new() { UnitRole = "guardian", Perks = ["rime"] }],
-        });
-        _config.EnchantmentTemplates.Add(new() { Id = "phoenix", Level = level, Faction = FactionType.Faction_A, Perk = "rekindle" });
-        List<InventoryItemDto> worn = [new() { Id = "1", TemplateId = "mace" }, new() { Id = "2", TemplateId = "mail" }];
+        _config.RuneTemplate.Add(
+            new()
+            {
+                Id = "frost",
+                Level = level,
+                Faction = FactionType.Faction_B,
+                Effects = [new() { UnitRole = "guardian", Perks = ["rime"] }],
+            }
+        );
+        _config.EnchantmentTemplates.Add(
+            new()
+            {
+                Id = "phoenix",
+                Level = level,
+                Faction = FactionType.Faction_A,
+                Perk = "rekindle",
+            }
+        );
+        List<InventoryItemDto> worn =
+        [
+            new() { Id = "1", TemplateId = "mace" },
+            new() { Id = "2", TemplateId = "mail" },
+        ];
         worn[0].Customization.Rune = new() { Id = "frost" };
-        worn[1].Customization.Enchantment = new() { Id = "phoenix", Characteristics = [new() { Id = "hp", Value = 30 }] };
-        var hero = new PlayerUnitDto { TemplateId = "hloin", Level = 3, Rarity = Rarity.Common };
+        worn[1].Customization.Enchantment = new()
+        {
+            Id = "phoenix",
+            Characteristics = [new() { Id = "hp", Value = 30 }],
+        };
+        var hero = new PlayerUnitDto
+        {
+            TemplateId = "hloin",
+            Level = 3,
+            Rarity = Rarity.Common,
+        };
 
         HeroRules.Apply(hero, worn, _tables, _config);
-        Assert.Equal((health, FactionType.Faction_B, 3), (hero.CalculateParameters[0].Value, hero.Faction, hero.CalculateParameters[^1].Value));
+        Assert.Equal(
+            (health, FactionType.Faction_B, 3),
+            (hero.CalculateParameters[0].Value, hero.Faction, hero.CalculateParameters[^1].Value)
+        );
         Assert.Equal(4, hero.UnitPerks.Count);
         Assert.Equal(working, string.Join(' ', HeroRules.WorkingPerks(hero, worn, _config).Select(perk => perk.Id)));
     }
@@ -73,9 +161,19 @@ public sealed class HeroRulesTests
     [InlineData(3, 1, false)]
     public void A_hero_can_rise_until_a_limit(int level, int stars, bool isMax)
     {
-        var hero = new PlayerUnitDto { TemplateId = "hloin", Level = level, Star = stars, Rarity = Rarity.Common, IsAvailable = true };
+        var hero = new PlayerUnitDto
+        {
+            TemplateId = "hloin",
+            Level = level,
+            Star = stars,
+            Rarity = Rarity.Common,
+            IsAvailable = true,
+        };
         HeroRules.Apply(hero, [], _tables, _config);
-        Assert.Equal((isMax, false, 10, 500), (hero.IsMaxLevel, hero.IsMaxRarity, hero.UpgradeRarityTokenCount, hero.RarityUpPrice.Value));
+        Assert.Equal(
+            (isMax, false, 10, 500),
+            (hero.IsMaxLevel, hero.IsMaxRarity, hero.UpgradeRarityTokenCount, hero.RarityUpPrice.Value)
+        );
         Assert.NotNull(hero.LevelUpPrice);
     }
 }

@@ -18,11 +18,26 @@ public sealed class JsonTests
 {
     public static readonly TheoryData<object, string> Written = new()
     {
-        { new SimpleStringDto { ID = 5, DataType = "data" }, """{"Data":null,"ID":5,"DataType":"data"}""" },
-        { new SimpleIntDto { data = 3 }, """{"data":3,"ID":0,"DataType":null}""" },
-        { new CharacteristicModel { Id = "a", Value = 5 }, """{"Id":"a","Value":5.0}""" },
         {
-            new ShortItemDtoWithRarity { MinimalRarity = Rarity.Rare, Type = ItemType.COIN, Id = "soft", Value = 7 },
+            new SimpleStringDto { ID = 5, DataType = "data" },
+            """{"Data":null,"ID":5,"DataType":"data"}"""
+        },
+        {
+            new SimpleIntDto { data = 3 },
+            """{"data":3,"ID":0,"DataType":null}"""
+        },
+        {
+            new CharacteristicModel { Id = "a", Value = 5 },
+            """{"Id":"a","Value":5.0}"""
+        },
+        {
+            new ShortItemDtoWithRarity
+            {
+                MinimalRarity = Rarity.Rare,
+                Type = ItemType.COIN,
+                Id = "soft",
+                Value = 7,
+            },
             """{"MinimalRarity":3,"Type":1,"Id":"soft","Value":7}"""
         },
         {
@@ -30,14 +45,31 @@ public sealed class JsonTests
             """{"Credential":{"Type":-1,"Value":"X"},"App":"a","Country":null}"""
         },
         {
-            new AddUnitModel { ID = 2, DataType = "data", Uid = "u", Position = new(3, 4) },
+            new AddUnitModel
+            {
+                ID = 2,
+                DataType = "data",
+                Uid = "u",
+                Position = new(3, 4),
+            },
             """{"ID":2,"DataType":"data","Uid":"u","Position":{"x":3,"y":4,"magnitude":5.0}}"""
         },
-        { new SendChatMessageData { Message = "hi" }, """{"Channel":"general","ID":0,"DataType":null,"Error":null,"Message":"hi"}""" },
-        { new XSollaTokenDTO(null), """{"CustomParameters":null,"Data":null,"ID":0,"DataType":null}""" },
-        { new ReplayListCallbackModel { Error = "ok" }, """{"Data":null,"ID":0,"DataType":"ReplayListCallbackModel","Error":"ok","Body":null}""" },
         {
-            new AddCustomizationModel { UnitId = "u", PatternId = "p", PatternDetails = { PatternId = "p" } },
+            new SendChatMessageData { Message = "hi" },
+            """{"Channel":"general","ID":0,"DataType":null,"Error":null,"Message":"hi"}"""
+        },
+        { new XSollaTokenDTO(null), """{"CustomParameters":null,"Data":null,"ID":0,"DataType":null}""" },
+        {
+            new ReplayListCallbackModel { Error = "ok" },
+            """{"Data":null,"ID":0,"DataType":"ReplayListCallbackModel","Error":"ok","Body":null}"""
+        },
+        {
+            new AddCustomizationModel
+            {
+                UnitId = "u",
+                PatternId = "p",
+                PatternDetails = { PatternId = "p" },
+            },
             """{"UnitId":"u","ItemId":null,"SkinDetails":[],"ColorDetails":{"ColorTemplateId":null,"ColorIndexLayer":0,"ResetColor":false}"""
                 + ""","TransmogDetails":{"TransmogId":null,"TransmogTemplateId":null,"ResetTransmog":false}"""
                 + ""","PatternDetails":{"PatternId":"p","ResetPattern":false}"""
@@ -46,7 +78,8 @@ public sealed class JsonTests
     };
 
     [Theory, MemberData(nameof(Written))]
-    public void Keys_are_written_whole_and_in_order(object record, string text) => Assert.Equal(text, Json.Write(record));
+    public void Keys_are_written_whole_and_in_order(object record, string text) =>
+        Assert.Equal(text, Json.Write(record));
 
     /// <summary>Keys that look like mistakes, and are what the other side expects.</summary>
     [Fact]
@@ -60,8 +93,13 @@ public sealed class JsonTests
         Assert.Single(Json.Read<JoinRequestsResultModel>("{\"\u0421lanSentRequests\":[{}]}").СlanSentRequests);
         Assert.Equal("worket_set", nameof(RemoteEventName.worket_set));
         Assert.Equal(263, Enum.GetValues<RemoteEventName>().Length);
-        Assert.Equal((typeof(MoveUnitModel), typeof(AddUnitModel)),
-            (RemoteEvents.Requests[RemoteEventName.battle_unit_add].Request, RemoteEvents.Requests[RemoteEventName.battle_unit_move].Request));
+        Assert.Equal(
+            (typeof(MoveUnitModel), typeof(AddUnitModel)),
+            (
+                RemoteEvents.Requests[RemoteEventName.battle_unit_add].Request,
+                RemoteEvents.Requests[RemoteEventName.battle_unit_move].Request
+            )
+        );
     }
 
     [Theory]
@@ -95,12 +133,32 @@ public sealed class JsonTests
     [Fact]
     public void Members_become_the_record_that_their_key_selects()
     {
-        Assert.Equal("h", Assert.IsType<UpgradeUnitQuest>(Json.Read<BaseQuestTarget>("""{"Type":19,"RequiredCount":3,"HeroTemplateId":"h"}""")).HeroTemplateId);
-        Assert.Equal(5, Assert.IsType<BaseQuestTarget>(Json.Read<BaseQuestTarget>("""{"Type":1,"RequiredCount":5}"""), exactMatch: true).RequiredCount);
-        Assert.IsType<RecipeMasteringRewardContainer>(Json.Read<RewardDto>("""{"RewardContainer":{"RewardType":9}}""").RewardContainer);
+        Assert.Equal(
+            "h",
+            Assert
+                .IsType<UpgradeUnitQuest>(
+                    Json.Read<BaseQuestTarget>("""{"Type":19,"RequiredCount":3,"HeroTemplateId":"h"}""")
+                )
+                .HeroTemplateId
+        );
+        Assert.Equal(
+            5,
+            Assert
+                .IsType<BaseQuestTarget>(
+                    Json.Read<BaseQuestTarget>("""{"Type":1,"RequiredCount":5}"""),
+                    exactMatch: true
+                )
+                .RequiredCount
+        );
+        Assert.IsType<RecipeMasteringRewardContainer>(
+            Json.Read<RewardDto>("""{"RewardContainer":{"RewardType":9}}""").RewardContainer
+        );
         Assert.IsType<BaseRewardContainer>(Json.Read<BaseRewardContainer>("""{"RewardType":7}"""), exactMatch: true);
         Assert.IsType<OfferPremiumStore>(Json.Read<PremiumStore>("""{"IsOffer":true}"""), exactMatch: true);
-        Assert.Equal(CityRequestStatusType.PriceHigh, Json.Read<CityRequestClientView>("""{"Status":"price_high"}""").Status);
+        Assert.Equal(
+            CityRequestStatusType.PriceHigh,
+            Json.Read<CityRequestClientView>("""{"Status":"price_high"}""").Status
+        );
     }
 
     [Fact]
@@ -110,8 +168,13 @@ public sealed class JsonTests
         Assert.Equal(5, Json.Read<PlayerCityHouseDTO>("{}").WorkerSlotCount);
         Assert.False(Json.Read<BattleInviteCallbackModel>("{}").IsPvP);
         Assert.Null(Json.Read<BattleFireModel>("""{"pos":null}""").pos);
-        var phrase = Json.Read<DialogPhraseDTO>("""{"Content":"c","CharacterName":"Ada","CharacterPositionOffsetX":5}""");
-        Assert.Equal(("Ada", 0, new Vector2(5, 0)), (phrase.CharacterId, phrase.CharacterScale, phrase.CharacterPositionOffset));
+        var phrase = Json.Read<DialogPhraseDTO>(
+            """{"Content":"c","CharacterName":"Ada","CharacterPositionOffsetX":5}"""
+        );
+        Assert.Equal(
+            ("Ada", 0, new Vector2(5, 0)),
+            (phrase.CharacterId, phrase.CharacterScale, phrase.CharacterPositionOffset)
+        );
     }
 
     [Theory]
@@ -135,7 +198,19 @@ public sealed class JsonTests
     [Fact]
     public void A_packed_push_can_be_unpacked()
     {
-        var player = new PlayerDTO { AccountId = "Zoë", Inventory = [new() { Id = "1", TemplateId = "sword", Count = 2 }] };
+        var player = new PlayerDTO
+        {
+            AccountId = "Zoë",
+            Inventory =
+            [
+                new()
+                {
+                    Id = "1",
+                    TemplateId = "sword",
+                    Count = 2,
+                },
+            ],
+        };
         var text = Json.Write(SimpleBytesModel.Pack(player));
         Assert.StartsWith("{\"b\":[559903,", text); // the first bytes of every gzip stream
         Assert.Equal(Json.Write(player), Json.Write(SimpleBytesModel.Unpack<PlayerDTO>(text)));

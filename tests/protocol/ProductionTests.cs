@@ -11,7 +11,13 @@ public sealed class ProductionTests
     [InlineData(2, "house_farm", 0.5, 1, 2)]
     [InlineData(3, "house_farm", 0.5, 1, 4)]
     [InlineData(10, "house_forge", 2, 1.25, 10)]
-    public void Technologies_raise_the_speed_of_their_building(float speed, string house, float more, float times, int expected)
+    public void Technologies_raise_the_speed_of_their_building(
+        float speed,
+        string house,
+        float more,
+        float times,
+        int expected
+    )
     {
         var player = new PlayerDTO();
         player.TechsHelper.Parameters.Add(new() { Id = "tech_farm_passive_profit_additive", Value = more });
@@ -24,27 +30,48 @@ public sealed class ProductionTests
     {
         var config = new DynamicConfig();
         config.HouseUpgrades.Add(new() { Id = "farm_2", Type = "house_farm" });
-        config.HouseResources.Add(new()
-        {
-            BuildId = "farm_2", ProcessId = "milling",
-            Limit = new() { DefaultValue = new() { Id = "food", Value = 500 } },
-            RewardPerHour = new() { DefaultValue = new() { Id = "food", Value = 60 } },
-        });
+        config.HouseResources.Add(
+            new()
+            {
+                BuildId = "farm_2",
+                ProcessId = "milling",
+                Limit = new()
+                {
+                    DefaultValue = new() { Id = "food", Value = 500 },
+                },
+                RewardPerHour = new()
+                {
+                    DefaultValue = new() { Id = "food", Value = 60 },
+                },
+            }
+        );
         var player = new PlayerDTO
         {
             CityHouses = [new() { ID = "unknown" }, new() { ID = "farm_2" }],
             BuildStorage =
             [
-                new() { HouseType = "house_farm", Storage = [new() { Id = "food", Value = 7 }, new() { Id = "gold" }] }, new() { HouseType = "house_mine" }
+                new() { HouseType = "house_farm", Storage = [new() { Id = "food", Value = 7 }, new() { Id = "gold" }] },
+                new() { HouseType = "house_mine" },
             ],
-            BuildPassiveResource = [new() { BuildType = "house_farm", ProcessId = "milling", LastCollect = 99 }],
+            BuildPassiveResource =
+            [
+                new()
+                {
+                    BuildType = "house_farm",
+                    ProcessId = "milling",
+                    LastCollect = 99,
+                },
+            ],
         };
 
         var reports = new List<string>();
         var resources = player.GetExtractedResources(config, [], reports.Add);
 
         var food = Assert.Single(resources["house_farm"]);
-        Assert.Equal(("milling", "food", 60, 500, 7, 99), (food.Uid, food.ResourceTemplate, food.Speed, food.Limit, food.Count, food.CountUpdateTime));
+        Assert.Equal(
+            ("milling", "food", 60, 500, 7, 99),
+            (food.Uid, food.ResourceTemplate, food.Speed, food.Limit, food.Count, food.CountUpdateTime)
+        );
         Assert.Empty(resources["house_mine"]);
         Assert.Equal(["Can't find extracted resource config for house_farm gold"], reports);
     }

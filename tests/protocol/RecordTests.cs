@@ -7,41 +7,69 @@ using Newtonsoft.Json.Linq;
 /// <summary>Tries every record of the protocol, found by reflection and filled with made-up values.</summary>
 public sealed class RecordTests
 {
-    static readonly Type[] Records = [.. typeof(RemoteModel).Assembly.GetExportedTypes().Where(t =>
-        t is { IsClass: true, IsAbstract: false, IsGenericTypeDefinition: false }
-        && t.Namespace != typeof(Json).Namespace
-        && !t.IsSubclassOf(typeof(Attribute)))];
+    static readonly Type[] Records =
+    [
+        .. typeof(RemoteModel)
+            .Assembly.GetExportedTypes()
+            .Where(t =>
+                t is { IsClass: true, IsAbstract: false, IsGenericTypeDefinition: false }
+                && t.Namespace != typeof(Json).Namespace
+                && !t.IsSubclassOf(typeof(Attribute))
+            ),
+    ];
 
     [Fact]
     public void Every_record_survives_a_round_trip()
     {
         Assert.True(Records.Length > 200);
-        Assert.Empty(Records.Select(type => Complaint(type, () =>
-        {
-            var text = Json.Write(Sample.Of(type));
-            var again = Json.Write(Read(type, text));
-            return text == again ? null : $"{text}\n  became {again}";
-        })).OfType<string>());
+        Assert.Empty(
+            Records
+                .Select(type =>
+                    Complaint(
+                        type,
+                        () =>
+                        {
+                            var text = Json.Write(Sample.Of(type));
+                            var again = Json.Write(Read(type, text));
+                            return text == again ? null : $"{text}\n  became {again}";
+                        }
+                    )
+                )
+                .OfType<string>()
+        );
     }
 
     [Fact]
     public void Null_unknown_and_missing_members_do_no_harm()
     {
-        Assert.Empty(Records.Select(type => Complaint(type, () =>
-        {
-            var json = JObject.Parse(Json.Write(Sample.Of(type)));
-            foreach (var member in json.Properties())
-                member.Value = null;
-            json["another"] = new JArray(new JObject { ["a"] = 1 });
-            var (missing, nulls) = (Json.Write(Read(type, "{}")), Json.Write(Read(type, json.ToString())));
-            return missing == nulls ? null : $"{missing}\n  became {nulls}";
-        })).OfType<string>());
+        Assert.Empty(
+            Records
+                .Select(type =>
+                    Complaint(
+                        type,
+                        () =>
+                        {
+                            var json = JObject.Parse(Json.Write(Sample.Of(type)));
+                            foreach (var member in json.Properties())
+                                member.Value = null;
+                            json["another"] = new JArray(new JObject { ["a"] = 1 });
+                            var (missing, nulls) = (
+                                Json.Write(Read(type, "{}")),
+                                Json.Write(Read(type, json.ToString()))
+                            );
+                            return missing == nulls ? null : $"{missing}\n  became {nulls}";
+                        }
+                    )
+                )
+                .OfType<string>()
+        );
     }
 
     [Fact]
     public void Nulls_among_records_are_left_out()
     {
-        var config = Json.Read<DynamicConfig>("""
+        var config = Json.Read<DynamicConfig>(
+            """
             {
               "MapRegions": [null, {"Campaign":[null, {"MissionInfos":[null, {"i":"first"}]}]}],
               "HouseUpgrades": [{"UpgradePrices":[null, {"Id":"soft"}]}],
@@ -50,7 +78,8 @@ public sealed class RecordTests
               "UnlockOnLevel": {"2":null},
               "HouseResources": [{"BuildId":"farm","RewardPerHour":{"Groups":{"a":null},"DefaultValue":{"Id":"food"}}}]
             }
-            """);
+            """
+        );
         Assert.NotNull(config.GetMission("first"));
         Assert.Equal("soft", config.HouseUpgrades[0].UpgradePrices.Single().Id);
         Assert.Equal(["hp", "sum"], config.ItemArtifacts[0].Parameters.Select(x => x.Id));
@@ -64,8 +93,14 @@ public sealed class RecordTests
     static string Complaint(Type type, Func<string> test)
     {
         string problem;
-        try { problem = test(); }
-        catch (Exception e) { problem = (e.InnerException ?? e).Message; }
+        try
+        {
+            problem = test();
+        }
+        catch (Exception e)
+        {
+            problem = (e.InnerException ?? e).Message;
+        }
         return problem == null ? null : $"{type.Name}: {problem}";
     }
 }

@@ -56,7 +56,9 @@ static class Sample
         if (key != null)
         {
             // A base record is only ever sent as one of those derived from it.
-            type = type.Assembly.GetTypes().First(t => t.IsSubclassOf(type) && t.GetCustomAttribute<VariantAttribute>()?.Values.Length > 0);
+            type = type
+                .Assembly.GetTypes()
+                .First(t => t.IsSubclassOf(type) && t.GetCustomAttribute<VariantAttribute>()?.Values.Length > 0);
             choice = type.GetCustomAttribute<VariantAttribute>()!.Values[0];
         }
         var constructor = type.GetConstructors().OrderBy(c => c.GetParameters().Length).First();
@@ -64,8 +66,14 @@ static class Sample
         var seed = 1;
         foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Instance))
             field.SetValue(record, field.Name == key && choice != null ? choice : Of(field.FieldType, ++seed, within));
-        foreach (var property in type.GetProperties().Where(p => p.SetMethod?.IsPublic == true && p.GetIndexParameters().Length == 0))
-            property.SetValue(record, property.Name == key && choice != null ? choice : Of(property.PropertyType, ++seed, within));
+        foreach (
+            var property in type.GetProperties()
+                .Where(p => p.SetMethod?.IsPublic == true && p.GetIndexParameters().Length == 0)
+        )
+            property.SetValue(
+                record,
+                property.Name == key && choice != null ? choice : Of(property.PropertyType, ++seed, within)
+            );
         return record;
     }
 }

@@ -20,19 +20,46 @@ public sealed class QuestModelTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    static PlayerQuestDto Quest(string id, int count = 0, int of = 4, QuestStatus status = QuestStatus.Started, int order = 0, bool isService = false) => new()
-    {
-        Id = id, QuestId = "template_" + id, Name = id, CategoryType = "StoryQuests", TargetCurrentCount = count, Status = status, SortOrder = order,
-        Target = new() { RequiredCount = of }, isServiceQuest = isService,
-    };
+    static PlayerQuestDto Quest(
+        string id,
+        int count = 0,
+        int of = 4,
+        QuestStatus status = QuestStatus.Started,
+        int order = 0,
+        bool isService = false
+    ) =>
+        new()
+        {
+            Id = id,
+            QuestId = "template_" + id,
+            Name = id,
+            CategoryType = "StoryQuests",
+            TargetCurrentCount = count,
+            Status = status,
+            SortOrder = order,
+            Target = new() { RequiredCount = of },
+            isServiceQuest = isService,
+        };
 
-    void Tell(params PlayerQuestDto[] quests) => Quests.Update(new() { Quests = [.. quests], QuestButtonEnabled = true });
+    void Tell(params PlayerQuestDto[] quests) =>
+        Quests.Update(new() { Quests = [.. quests], QuestButtonEnabled = true });
 
     [Fact]
     public void What_can_be_collected_stands_first_and_what_is_for_the_game_itself_nowhere()
     {
-        Tell(Quest("late", order: 2), Quest("early", order: 1), Quest("half", 2), Quest("done", 4, status: QuestStatus.Completed),
-            Quest("hidden", isService: true), new() { Id = "x", QuestId = "x", CategoryType = "Elsewhere" });
+        Tell(
+            Quest("late", order: 2),
+            Quest("early", order: 1),
+            Quest("half", 2),
+            Quest("done", 4, status: QuestStatus.Completed),
+            Quest("hidden", isService: true),
+            new()
+            {
+                Id = "x",
+                QuestId = "x",
+                CategoryType = "Elsewhere",
+            }
+        );
         Assert.Equal(["done", "half", "early", "late"], Story.SortedQuests.Select(quest => quest.Id));
         Assert.Equal((5, null), (Quests.AllQuests.Count, Quests.GetQuest("x")));
         Quests.ShowServiceQuests(true);
@@ -45,26 +72,38 @@ public sealed class QuestModelTests : IDisposable
     [InlineData("<b>First</b> steps", "First steps")]
     [InlineData("1 < 2", "1 < 2")]
     [InlineData("a < b <i>c</i>", "a c")]
-    public void A_toast_names_a_quest_without_its_markup(string name, string shown) => Assert.Equal(shown, BaseQuest.RemoveTags(name));
+    public void A_toast_names_a_quest_without_its_markup(string name, string shown) =>
+        Assert.Equal(shown, BaseQuest.RemoveTags(name));
 
     [Fact]
     public void Badges_lead_to_what_can_be_collected_until_it_is()
     {
         var source = _pair.Get<QuestNotificationSource>();
         Tell(Quest("done", 4, status: QuestStatus.Completed), Quest("open"));
-        Quests.UpdateDailyQuests(new()
-        {
-            NextUpdateTime = 77, Points = 10, DailyQuestButtonEnabled = true,
-            Quests = [new() { QuestId = "d", Status = QuestStatus.Completed }, new() { QuestId = "e", Status = QuestStatus.Collected }],
-            Chests =
-            [
-                new() { RequiredPoints = 20, Status = DailyChestStatus.Available }, new() { RequiredPoints = 10, Status = DailyChestStatus.Available },
-                new() { RequiredPoints = 5, Status = DailyChestStatus.Collected },
-            ],
-        });
+        Quests.UpdateDailyQuests(
+            new()
+            {
+                NextUpdateTime = 77,
+                Points = 10,
+                DailyQuestButtonEnabled = true,
+                Quests =
+                [
+                    new() { QuestId = "d", Status = QuestStatus.Completed },
+                    new() { QuestId = "e", Status = QuestStatus.Collected },
+                ],
+                Chests =
+                [
+                    new() { RequiredPoints = 20, Status = DailyChestStatus.Available },
+                    new() { RequiredPoints = 10, Status = DailyChestStatus.Available },
+                    new() { RequiredPoints = 5, Status = DailyChestStatus.Collected },
+                ],
+            }
+        );
         (NotificationBadgeType, string)[] marks =
         [
-            (COMPLETED_QUEST, "DailyQuests;d"), (NOT_COLLECTED_QUEST_CHEST, "DailyQuests"), (DAILY_QUESTS_UPDATED, "DailyQuests"),
+            (COMPLETED_QUEST, "DailyQuests;d"),
+            (NOT_COLLECTED_QUEST_CHEST, "DailyQuests"),
+            (DAILY_QUESTS_UPDATED, "DailyQuests"),
             (COMPLETED_QUEST, "StoryQuests;template_done"),
         ];
         Assert.Equal(marks.Order(), source.GetNotifications().Select(mark => (mark.Type, mark.Hierarchy)).Order());
@@ -80,13 +119,24 @@ public sealed class QuestModelTests : IDisposable
     public void Lists_that_come_before_the_tables_wait_for_them()
     {
         var config = new DynamicConfig();
-        var quests = new QuestData(_pair.Get<CategoryFactory>(), _pair.Get<UIMessenger>(), _pair.Get<NotificationController>(), config);
+        var quests = new QuestData(
+            _pair.Get<CategoryFactory>(),
+            _pair.Get<UIMessenger>(),
+            _pair.Get<NotificationController>(),
+            config
+        );
         quests.Initialize();
         quests.Update(new() { Quests = [Quest("early")] });
         quests.UpdateDailyQuests(new() { Quests = [new() { QuestId = "d" }] });
         Assert.Empty(quests.AllQuests);
         config.UpdateConfig(_pair.Get<DynamicConfig>());
-        Assert.Equal(("early", "d"), (quests.AllQuests.Single().Id, ((DailyQuestCategory)quests.QuestCategories["DailyQuests"]).DailyQuests.Single().QuestId));
+        Assert.Equal(
+            ("early", "d"),
+            (
+                quests.AllQuests.Single().Id,
+                ((DailyQuestCategory)quests.QuestCategories["DailyQuests"]).DailyQuests.Single().QuestId
+            )
+        );
     }
 
     [Fact]
@@ -94,17 +144,45 @@ public sealed class QuestModelTests : IDisposable
     {
         var missions = _pair.Get<DailyMissionsController>();
         const string Loot = "spell:spell_bomb_01:1:2;gold:soft:100;stone:stone_1:3:5;gold:soft:lots;moon:x:1;;coin";
-        missions.UpdateData(new() { Id = "x", IsAccepted = true, PossibleItems = Loot });
+        missions.UpdateData(
+            new()
+            {
+                Id = "x",
+                IsAccepted = true,
+                PossibleItems = Loot,
+            }
+        );
         var daily = missions.CurrentDaily;
-        Assert.Equal((1, 1, 1, 0, 3),
-            (daily.PossibleSpellsCount, daily.PossibleGoldCount, daily.PossibleBlackStonesCount, daily.PossibleResourcesCount, daily.AllPossibleRewards.Count));
-        Assert.Equal((Rarity.Astral, Rarity.Common, false), (daily.MinArtifactsRarity, daily.MaxArtifactsRarity, daily.IsDailyMissionsExist));
+        Assert.Equal(
+            (1, 1, 1, 0, 3),
+            (
+                daily.PossibleSpellsCount,
+                daily.PossibleGoldCount,
+                daily.PossibleBlackStonesCount,
+                daily.PossibleResourcesCount,
+                daily.AllPossibleRewards.Count
+            )
+        );
+        Assert.Equal(
+            (Rarity.Astral, Rarity.Common, false),
+            (daily.MinArtifactsRarity, daily.MaxArtifactsRarity, daily.IsDailyMissionsExist)
+        );
         missions.UpdateData(new());
         Assert.Null(missions.CurrentDaily);
 
         var small = _pair.Get<SmallQuestsController>();
-        small.UpdateData(new() { Id = "y", CitizenUId = "nell", PossibleItems = "coin:wood:50;catalyst:catalyst_01:1:3" });
-        Assert.Equal(["catalyst_01", "wood"], small.GetSmallQuest("nell").AllPossibleRewards.Select(item => item.ItemId));
+        small.UpdateData(
+            new()
+            {
+                Id = "y",
+                CitizenUId = "nell",
+                PossibleItems = "coin:wood:50;catalyst:catalyst_01:1:3",
+            }
+        );
+        Assert.Equal(
+            ["catalyst_01", "wood"],
+            small.GetSmallQuest("nell").AllPossibleRewards.Select(item => item.ItemId)
+        );
         small.UpdateData(new());
         Assert.Null(small.CurrentSmallQuest);
     }

@@ -22,7 +22,13 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     static GameContent GameWithALesson()
     {
         var content = BuiltContent.GameWith(_ => { });
-        content.Rules.Quests.Story.Add(new() { Id = "quest_look", Target = new() { Type = player_event, RequiredCount = 1 } });
+        content.Rules.Quests.Story.Add(
+            new()
+            {
+                Id = "quest_look",
+                Target = new() { Type = player_event, RequiredCount = 1 },
+            }
+        );
         return content;
     }
 
@@ -32,61 +38,117 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         Happen(new Arrived());
     }
 
-    GivenQuest Quest(string id) => As(Ada, turn => Json.Copy(turn.Account.StoryQuests.Find(quest => quest.QuestId == id)));
+    GivenQuest Quest(string id) =>
+        As(Ada, turn => Json.Copy(turn.Account.StoryQuests.Find(quest => quest.QuestId == id)));
+
     void Win(string mission) => As(Ada, turn => turn.WinMission(turn.Content.FindMission(mission), []));
+
     void Happen(Happening happening) => As(Ada, turn => turn.Announce(happening));
 
     static BattleEnded Battle(BattleType type, string mission, bool isWon = true) =>
-        new(new() { BattleType = type, MissionId = mission, Reward = [new()] }, isWon, []);
+        new(
+            new()
+            {
+                BattleType = type,
+                MissionId = mission,
+                Reward = [new()],
+            },
+            isWon,
+            []
+        );
 
-    static CitizenServed Sale(CityRequestStatusType price) => new(ItemRequestType.buy, "citizen_bard", ItemType.COIN.Of("plank", 2), 90, price);
+    static CitizenServed Sale(CityRequestStatusType price) =>
+        new(ItemRequestType.buy, "citizen_bard", ItemType.COIN.Of("plank", 2), 90, price);
 
     [Fact]
-    public void Every_kind_of_target_counts_what_it_asks_for_and_nothing_else() => As(Ada, turn =>
-    {
-        CraftRecipeDto sword = turn.Config.CraftRecipesMap["make_sword_1"], plank = turn.Config.CraftRecipesMap["make_plank"];
-        InventoryItemDto Item(string id, ItemType type, long count) => new() { TemplateId = id, Types = type, Count = count };
-        string blade = turn.Config.ItemArtifacts.Find(gear => gear.BID == "wpn_sword_warrior_01").ID;
-        var made = new Crafted(sword, [Item(blade, ItemType.ITEM, 1)]);
-        (BaseQuestTarget Target, Happening Happening, long Adds)[] cases =
-        [
-            (new CraftQuest { RecipeTemplateId = "make_sword_1" }, made, 1),
-            (new CraftQuest { RecipeTemplateId = "make_plank" }, made, 0),
-            (new CraftQuest { RarityType = Rarity.Common }, made, 1),
-            (new CraftQuest { RarityType = Rarity.Common }, new Crafted(plank, [Item("plank", ItemType.COIN, 1)]), 0),
-            (new CraftQuest(), new Crafted(plank, []), 1),
-            (new SellItemQuest(), new Sold([Item(blade, ItemType.ITEM, -2), Item("wood", ItemType.COIN, -1)], 9), 3),
-            (new SellItemQuest { TemplateId = "wood" }, new Sold([Item(blade, ItemType.ITEM, -2)], 9), 0),
-            (new EquipQuest { HeroTemplateId = "hero_5" }, new Equipped("hero_5", blade), 1),
-            (new EquipQuest { HeroTemplateId = "hero_1" }, new Equipped("hero_5", blade), 0),
-            (new EquipQuest { TemplateId = "wpn_axe_warrior_01" }, new Equipped("hero_5", blade), 0),
-            (new BattleQuest { Type = Battle_win }, Battle(BattleType.GRIND, "grind_wood_1"), 1),
-            (new BattleQuest { Type = Battle_win }, Battle(BattleType.PVE, "camp_1_1", isWon: false), 0),
-            (new BattleQuest { Type = Battle_lose }, Battle(BattleType.PVE, "camp_1_1", isWon: false), 1),
-            (new BattleQuest { Type = Battle_win, BattleType = BattleType.DAILY }, Battle(BattleType.PVE, "camp_1_1"), 0),
-            (new BattleQuest { Type = Battle_win, BattleType = BattleType.DAILY }, Battle(BattleType.DAILY, "dm_lunch_1"), 1),
-            (new GrindBattleQuest { TemplateId = "grind_wood_1" }, new MissionWon("grind_wood_2", MissionTypes.GRIND), 1),
-            (new GrindBattleQuest { TemplateId = "grind_wood_1" }, new MissionWon("grind_hide_1", MissionTypes.GRIND), 0),
-            (new GrindBattleQuest(), new MissionWon("camp_1_1", MissionTypes.PVE), 0),
-            (new BuildQuest(), new HouseRaised("house_forge", 2), 1),
-            (new UpgradeUnitQuest { HeroTemplateId = "hero_1" }, new HeroRaised("hero_5", 2, 1, Rarity.Common), 0),
-            (new TowerQuest(), new FloorWon(2), 1),
-            (new ShopItemQuest(), new ShopPurchase("gift_daily"), 1),
-            (new CitizenGoldQuest(), Sale(CityRequestStatusType.Normal), 90),
-            (new SellItemQuest { SellType = SellType.PRICE_INCREASE }, Sale(CityRequestStatusType.PriceHigh), 2),
-            (new SellItemQuest { SellType = SellType.PRICE_INCREASE }, Sale(CityRequestStatusType.PriceLow), 0),
-            (new TechnologyQuest { TemplateId = "tech_merge" }, new TechnologyLearned("tech_bomb", 1), 0),
-            (new ClanBossQuest(), Battle(BattleType.CLAN_BOSS, ""), 1),
-            (new() { Type = Login }, new Arrived(), 1),
-            (new() { Type = Level_up }, new LevelReached(4), 1),
-            (new() { Type = Battle_start }, new BattleBegun(BattleType.PVE, "camp_1_1"), 1),
-            (new() { Type = Battle_count }, Battle(BattleType.PVE, "camp_1_1", isWon: false), 1),
-            (new() { Type = Battle_reward }, Battle(BattleType.PVE, "camp_1_1"), 1),
-            (new() { Type = Quest_daily }, new DailyQuestCollected("x"), 1),
-            (new CompletedQuest { Type = Quest_complete, TemplateId = "y" }, new StoryQuestCollected("x"), 0),
-        ];
-        Assert.All(cases, test => Assert.Equal(test.Adds, turn.Progress(test.Target, test.Happening)));
-    });
+    public void Every_kind_of_target_counts_what_it_asks_for_and_nothing_else() =>
+        As(
+            Ada,
+            turn =>
+            {
+                CraftRecipeDto sword = turn.Config.CraftRecipesMap["make_sword_1"],
+                    plank = turn.Config.CraftRecipesMap["make_plank"];
+                InventoryItemDto Item(string id, ItemType type, long count) =>
+                    new()
+                    {
+                        TemplateId = id,
+                        Types = type,
+                        Count = count,
+                    };
+                string blade = turn.Config.ItemArtifacts.Find(gear => gear.BID == "wpn_sword_warrior_01").ID;
+                var made = new Crafted(sword, [Item(blade, ItemType.ITEM, 1)]);
+                (BaseQuestTarget Target, Happening Happening, long Adds)[] cases =
+                [
+                    (new CraftQuest { RecipeTemplateId = "make_sword_1" }, made, 1),
+                    (new CraftQuest { RecipeTemplateId = "make_plank" }, made, 0),
+                    (new CraftQuest { RarityType = Rarity.Common }, made, 1),
+                    (
+                        new CraftQuest { RarityType = Rarity.Common },
+                        new Crafted(plank, [Item("plank", ItemType.COIN, 1)]),
+                        0
+                    ),
+                    (new CraftQuest(), new Crafted(plank, []), 1),
+                    (
+                        new SellItemQuest(),
+                        new Sold([Item(blade, ItemType.ITEM, -2), Item("wood", ItemType.COIN, -1)], 9),
+                        3
+                    ),
+                    (new SellItemQuest { TemplateId = "wood" }, new Sold([Item(blade, ItemType.ITEM, -2)], 9), 0),
+                    (new EquipQuest { HeroTemplateId = "hero_5" }, new Equipped("hero_5", blade), 1),
+                    (new EquipQuest { HeroTemplateId = "hero_1" }, new Equipped("hero_5", blade), 0),
+                    (new EquipQuest { TemplateId = "wpn_axe_warrior_01" }, new Equipped("hero_5", blade), 0),
+                    (new BattleQuest { Type = Battle_win }, Battle(BattleType.GRIND, "grind_wood_1"), 1),
+                    (new BattleQuest { Type = Battle_win }, Battle(BattleType.PVE, "camp_1_1", isWon: false), 0),
+                    (new BattleQuest { Type = Battle_lose }, Battle(BattleType.PVE, "camp_1_1", isWon: false), 1),
+                    (
+                        new BattleQuest { Type = Battle_win, BattleType = BattleType.DAILY },
+                        Battle(BattleType.PVE, "camp_1_1"),
+                        0
+                    ),
+                    (
+                        new BattleQuest { Type = Battle_win, BattleType = BattleType.DAILY },
+                        Battle(BattleType.DAILY, "dm_lunch_1"),
+                        1
+                    ),
+                    (
+                        new GrindBattleQuest { TemplateId = "grind_wood_1" },
+                        new MissionWon("grind_wood_2", MissionTypes.GRIND),
+                        1
+                    ),
+                    (
+                        new GrindBattleQuest { TemplateId = "grind_wood_1" },
+                        new MissionWon("grind_hide_1", MissionTypes.GRIND),
+                        0
+                    ),
+                    (new GrindBattleQuest(), new MissionWon("camp_1_1", MissionTypes.PVE), 0),
+                    (new BuildQuest(), new HouseRaised("house_forge", 2), 1),
+                    (
+                        new UpgradeUnitQuest { HeroTemplateId = "hero_1" },
+                        new HeroRaised("hero_5", 2, 1, Rarity.Common),
+                        0
+                    ),
+                    (new TowerQuest(), new FloorWon(2), 1),
+                    (new ShopItemQuest(), new ShopPurchase("gift_daily"), 1),
+                    (new CitizenGoldQuest(), Sale(CityRequestStatusType.Normal), 90),
+                    (
+                        new SellItemQuest { SellType = SellType.PRICE_INCREASE },
+                        Sale(CityRequestStatusType.PriceHigh),
+                        2
+                    ),
+                    (new SellItemQuest { SellType = SellType.PRICE_INCREASE }, Sale(CityRequestStatusType.PriceLow), 0),
+                    (new TechnologyQuest { TemplateId = "tech_merge" }, new TechnologyLearned("tech_bomb", 1), 0),
+                    (new ClanBossQuest(), Battle(BattleType.CLAN_BOSS, ""), 1),
+                    (new() { Type = Login }, new Arrived(), 1),
+                    (new() { Type = Level_up }, new LevelReached(4), 1),
+                    (new() { Type = Battle_start }, new BattleBegun(BattleType.PVE, "camp_1_1"), 1),
+                    (new() { Type = Battle_count }, Battle(BattleType.PVE, "camp_1_1", isWon: false), 1),
+                    (new() { Type = Battle_reward }, Battle(BattleType.PVE, "camp_1_1"), 1),
+                    (new() { Type = Quest_daily }, new DailyQuestCollected("x"), 1),
+                    (new CompletedQuest { Type = Quest_complete, TemplateId = "y" }, new StoryQuestCollected("x"), 0),
+                ];
+                Assert.All(cases, test => Assert.Equal(test.Adds, turn.Progress(test.Target, test.Happening)));
+            }
+        );
 
     [Fact]
     public void A_quest_pays_once_when_it_is_done_and_opens_the_next()
@@ -96,7 +158,10 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         var plank = As(Ada, turn => turn.Config.CraftRecipesMap["make_plank"]);
         As(Ada, turn => turn.Practise("make_plank", 2));
         Happen(new Crafted(plank, []));
-        Assert.Equal((QuestStatus.Completed, 2, null), (Quest("quest_planks").Status, Quest("quest_planks").Count, Quest("quest_sword")));
+        Assert.Equal(
+            (QuestStatus.Completed, 2, null),
+            (Quest("quest_planks").Status, Quest("quest_planks").Count, Quest("quest_sword"))
+        );
 
         long coins = Has("soft");
         var reply = (QuestCollectModel)Ada.Ask(quest_complete, new SimpleStringDto { Data = id });
@@ -107,32 +172,45 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     }
 
     [Fact]
-    public void What_the_story_asks_for_can_be_done_by_whoever_has_followed_it() => As(Ada, turn =>
-    {
-        var lacking =
-            from quest in turn.Content.Rules.Quests.Story
-            let player = new Follower(quest, turn)
-            from need in Needs(quest.Target)
-            where !player.Meets(need)
-            select $"{quest.Id}: {need.Id} {need.Value}";
-        Assert.Empty(lacking);
+    public void What_the_story_asks_for_can_be_done_by_whoever_has_followed_it() =>
+        As(
+            Ada,
+            turn =>
+            {
+                var lacking =
+                    from quest in turn.Content.Rules.Quests.Story
+                    let player = new Follower(quest, turn)
+                    from need in Needs(quest.Target)
+                    where !player.Meets(need)
+                    select $"{quest.Id}: {need.Id} {need.Value}";
+                Assert.Empty(lacking);
 
-        IEnumerable<ShortItemDto> Needs(BaseQuestTarget target) => target switch
-        {
-            CraftQuest { RecipeTemplateId: var recipe } =>
-            [
-                .. turn.Config.CraftRecipesMap[recipe].UsageRequirements ?? [],
-                .. from level in turn.Config.UnlockOnLevel
-                   where level.Value.Exists(gift => gift.Id == recipe) select ItemType.PLAYER.Of("level", level.Key),
-            ],
-            BuildQuest house => turn.Config.HouseUpgrades.Where(level => level.Type == house.TemplateId && level.Level < house.RequiredCount)
-                .SelectMany(level => level.Requirements),
-            TechnologyQuest lesson => turn.Config.TechnologyTemplate.Find(level => level.Id == lesson.TemplateId && level.Level == 1).Requirements,
-            _ => [],
-        };
-    });
+                IEnumerable<ShortItemDto> Needs(BaseQuestTarget target) =>
+                    target switch
+                    {
+                        CraftQuest { RecipeTemplateId: var recipe } =>
+                        [
+                            .. turn.Config.CraftRecipesMap[recipe].UsageRequirements ?? [],
+                            .. from level in turn.Config.UnlockOnLevel
+                            where level.Value.Exists(gift => gift.Id == recipe)
+                            select ItemType.PLAYER.Of("level", level.Key),
+                        ],
+                        BuildQuest house => turn
+                            .Config.HouseUpgrades.Where(level =>
+                                level.Type == house.TemplateId && level.Level < house.RequiredCount
+                            )
+                            .SelectMany(level => level.Requirements),
+                        TechnologyQuest lesson => turn
+                            .Config.TechnologyTemplate.Find(level => level.Id == lesson.TemplateId && level.Level == 1)
+                            .Requirements,
+                        _ => [],
+                    };
+            }
+        );
 
-    /// <summary>Somebody who has done what the story asked of him until it came to this quest, and nothing else.</summary>
+    /// <summary>
+    /// Somebody who has done what the story asked of him until it came to this quest, and nothing else.
+    /// </summary>
     sealed class Follower : IPlayerProgress
     {
         readonly Turn _turn;
@@ -148,30 +226,62 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
 
         void Follow(StoryQuestTemplate quest)
         {
-            if (_done.Contains(quest)) return;
+            if (_done.Contains(quest))
+                return;
             _done.Add(quest);
             _has.AddRange(quest.Needs);
-            foreach (string id in quest.After) Follow(_turn.Content.Rules.Quests.Story.Find(other => other.Id == id));
+            foreach (string id in quest.After)
+                Follow(_turn.Content.Rules.Quests.Story.Find(other => other.Id == id));
         }
 
-        int Had(ItemType type, string id) => _has.Where(need => need.Type == type && need.Id == id).Select(need => (int)need.Value).DefaultIfEmpty(0).Max();
-        int Done<T>(Func<T, bool> isWanted) where T : BaseQuestTarget =>
-            _done.Select(quest => quest.Target).OfType<T>().Where(isWanted).Select(target => (int)target.RequiredCount).DefaultIfEmpty(0).Max();
+        int Had(ItemType type, string id) =>
+            _has.Where(need => need.Type == type && need.Id == id)
+                .Select(need => (int)need.Value)
+                .DefaultIfEmpty(0)
+                .Max();
 
-        public int Level => Math.Max(1, _has.Where(need => need.Type == ItemType.PLAYER).Select(need => (int)need.Value).DefaultIfEmpty(0).Max());
+        int Done<T>(Func<T, bool> isWanted)
+            where T : BaseQuestTarget =>
+            _done
+                .Select(quest => quest.Target)
+                .OfType<T>()
+                .Where(isWanted)
+                .Select(target => (int)target.RequiredCount)
+                .DefaultIfEmpty(0)
+                .Max();
+
+        public int Level =>
+            Math.Max(
+                1,
+                _has.Where(need => need.Type == ItemType.PLAYER).Select(need => (int)need.Value).DefaultIfEmpty(0).Max()
+            );
+
         public bool Has(string id, long count) => _turn.Account.Count(id) >= count;
-        public int TimesMade(string recipe) => Math.Max(Had(ItemType.RECIPE, recipe), Done<CraftQuest>(craft => craft.RecipeTemplateId == recipe));
+
+        public int TimesMade(string recipe) =>
+            Math.Max(Had(ItemType.RECIPE, recipe), Done<CraftQuest>(craft => craft.RecipeTemplateId == recipe));
+
         public int? HouseLevel(string house) =>
-            new[] { _turn.Account.HouseLevel(house) ?? 0, Had(ItemType.BUILD, house), Done<BuildQuest>(build => build.TemplateId == house) }.Max();
+            new[]
+            {
+                _turn.Account.HouseLevel(house) ?? 0,
+                Had(ItemType.BUILD, house),
+                Done<BuildQuest>(build => build.TemplateId == house),
+            }.Max();
+
         public int? MasterLevel(string house) => Had(ItemType.BUILD_MASTER, house);
+
         public int? TechnologyLevel(string id) => Done<TechnologyQuest>(lesson => lesson.TemplateId == id);
+
         public int? Victories(string expedition) => 0;
 
         /// <summary>Whoever has won a mission has won all before it.</summary>
         public MissionState? StateOf(string mission)
         {
             var missions = _turn.Content.Rules.Battle.Expectations.Keys.ToList();
-            int last = _has.Select(need => need.Id).Concat(_done.Select(quest => (quest.Target as BattleQuest)?.MissionTemplateId)).Max(missions.IndexOf);
+            int last = _has.Select(need => need.Id)
+                .Concat(_done.Select(quest => (quest.Target as BattleQuest)?.MissionTemplateId))
+                .Max(missions.IndexOf);
             return missions.IndexOf(mission) <= last ? MissionState.Complete : MissionState.Close;
         }
     }
@@ -180,37 +290,94 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     public void Whoever_does_all_that_a_day_asks_opens_its_last_chest()
     {
         var tables = As(Ada, turn => turn.Content.Rules.Quests);
-        var least = tables.Daily.GroupBy(quest => quest.Target.Type).Select(kind => kind.Min(quest => quest.Points)).Order().Take(tables.DailyCount);
+        var least = tables
+            .Daily.GroupBy(quest => quest.Target.Type)
+            .Select(kind => kind.Min(quest => quest.Points))
+            .Order()
+            .Take(tables.DailyCount);
         Assert.True(least.Sum() >= tables.Chests[^1].Points);
     }
 
     [Fact]
     public void What_no_kind_of_target_has_a_word_for_is_counted_too()
     {
-        var story = As(Ada, turn => turn.Content.Rules.Quests.Story.FindAll(quest => quest.Counts is "letters" or "honours" or "working" or "collected"));
-        As(Ada, turn => turn.Account.StoryQuests.AddRange(story.Select(quest => new GivenQuest { Id = quest.Id, QuestId = quest.Id })));
+        var story = As(
+            Ada,
+            turn =>
+                turn.Content.Rules.Quests.Story.FindAll(quest =>
+                    quest.Counts is "letters" or "honours" or "working" or "collected"
+                )
+        );
+        As(
+            Ada,
+            turn =>
+                turn.Account.StoryQuests.AddRange(
+                    story.Select(quest => new GivenQuest { Id = quest.Id, QuestId = quest.Id })
+                )
+        );
         Happen(new Arrived());
-        Assert.All(story, quest => Assert.Equal((QuestStatus.Started, "error_bad_request"), (Quest(quest.Id).Status, Ask(Ada, quest_player_event, quest.Id))));
+        Assert.All(
+            story,
+            quest =>
+                Assert.Equal(
+                    (QuestStatus.Started, "error_bad_request"),
+                    (Quest(quest.Id).Status, Ask(Ada, quest_player_event, quest.Id))
+                )
+        );
 
-        string letter = As(Ada, turn => turn.Account.Letters[0].Metadata.Id), worker = As(Ada, turn => turn.Account.Workers[0].Id);
+        string letter = As(Ada, turn => turn.Account.Letters[0].Metadata.Id),
+            worker = As(Ada, turn => turn.Account.Workers[0].Id);
         Assert.Equal("ok", Ada.Ask(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [letter] }).Error);
         Assert.Equal("ok", Ask(Ada, take_achievement, "join_3"));
-        Assert.Equal("ok", Ada.Ask(worket_set, new WorkerSlotModel { WorkerId = worker, HouseType = "house_forge" }).Error);
-        Assert.Equal("ok", Ada.Ask(house_collect_res, new ExtractedResourcesCollectRequestModel { HouseType = "house_sawmill", ResourceId = "wood" }).Error);
+        Assert.Equal(
+            "ok",
+            Ada.Ask(worket_set, new WorkerSlotModel { WorkerId = worker, HouseType = "house_forge" }).Error
+        );
+        Assert.Equal(
+            "ok",
+            Ada.Ask(
+                house_collect_res,
+                new ExtractedResourcesCollectRequestModel { HouseType = "house_sawmill", ResourceId = "wood" }
+            ).Error
+        );
         Assert.All(story, quest => Assert.Equal(QuestStatus.Completed, Quest(quest.Id).Status));
         Assert.Equal(4, story.Count);
     }
 
     [Fact]
-    public void A_dye_or_a_rune_counts_on_whoever_wears_it() => As(Ada, turn =>
-    {
-        long? Worn(string thing) => turn.Account.Standing(new EquipQuest { Type = Item_equip, HeroTemplateId = "hero_1", TemplateId = thing }, turn.Config);
-        Assert.Equal((1, 0, 0, 1, 0), (Worn("dye_azure"), Worn("dye_crimson"), Worn("rune_ember_1"), Worn("wpn_bow_archer_01"), Worn("arm_shield_01")));
-        var sword = turn.Account.Heroes.Find(hero => hero.TemplateId == "hero_5").EquippedArtifacts.ConvertAll(turn.Account.Item)
-            .Find(item => turn.Gear(item).Slot == ArtifactSlot.MAIN_HAND);
-        sword.Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
-        Assert.Equal(1, Worn("rune_ember_1"));
-    });
+    public void A_dye_or_a_rune_counts_on_whoever_wears_it() =>
+        As(
+            Ada,
+            turn =>
+            {
+                long? Worn(string thing) =>
+                    turn.Account.Standing(
+                        new EquipQuest
+                        {
+                            Type = Item_equip,
+                            HeroTemplateId = "hero_1",
+                            TemplateId = thing,
+                        },
+                        turn.Config
+                    );
+                Assert.Equal(
+                    (1, 0, 0, 1, 0),
+                    (
+                        Worn("dye_azure"),
+                        Worn("dye_crimson"),
+                        Worn("rune_ember_1"),
+                        Worn("wpn_bow_archer_01"),
+                        Worn("arm_shield_01")
+                    )
+                );
+                var sword = turn
+                    .Account.Heroes.Find(hero => hero.TemplateId == "hero_5")
+                    .EquippedArtifacts.ConvertAll(turn.Account.Item)
+                    .Find(item => turn.Gear(item).Slot == ArtifactSlot.MAIN_HAND);
+                sword.Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
+                Assert.Equal(1, Worn("rune_ember_1"));
+            }
+        );
 
     [Fact]
     public void What_only_the_client_can_see_is_done_when_it_says_so()
@@ -226,7 +393,10 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         Arrive("middle");
         var before = As(Ada, turn => Json.Copy(turn.Account.QuestDay));
         string undone = before.Quests.Find(quest => quest.Status == QuestStatus.Started).QuestId;
-        Assert.Equal(("error_quest_not_done", "error_chest_locked"), (Ask(Ada, daily_quest_collect, undone), Open("daily_chest_2")));
+        Assert.Equal(
+            ("error_quest_not_done", "error_chest_locked"),
+            (Ask(Ada, daily_quest_collect, undone), Open("daily_chest_2"))
+        );
         Assert.Equal(("ok", "error_chest_opened"), (Open("daily_chest_1"), Open("daily_chest_1")));
         As(Ada, turn => turn.Account.QuestDay.Points = 40);
 
@@ -234,7 +404,15 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         using var ada = new Peer(Server, "ada");
         ada.SignIn();
         var day = As(Ada, turn => Json.Copy(turn.Account.QuestDay));
-        Assert.Single(As(Ada, turn => turn.Account.Letters.FindAll(letter => letter.Reward.Rewards.Exists(reward => reward.Id == "chest_wood"))));
+        Assert.Single(
+            As(
+                Ada,
+                turn =>
+                    turn.Account.Letters.FindAll(letter =>
+                        letter.Reward.Rewards.Exists(reward => reward.Id == "chest_wood")
+                    )
+            )
+        );
         Assert.Equal((0, 0, 6), (day.Points, day.OpenedChests.Count, day.Quests.Count));
         Assert.Empty(day.Quests.Select(quest => quest.QuestId).Intersect(before.Quests.Select(quest => quest.QuestId)));
         Assert.Equal(before.Ends + 9 * 24 * 60 * 60, day.Ends);
@@ -245,7 +423,8 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         Assert.NotEqual("ok", ada.Ask(daily_quest_collect, new SimpleStringDto { Data = day.Quests[0].QuestId }).Error);
         Assert.Equal(0, As(Ada, turn => turn.Account.QuestDay.Points));
 
-        string Open(string chest) => Ada.Ask(daily_quest_chest_collect, new TakeDailyChestDto { ChestUid = chest }).Error;
+        string Open(string chest) =>
+            Ada.Ask(daily_quest_chest_collect, new TakeDailyChestDto { ChestUid = chest }).Error;
     }
 
     [Fact]
@@ -257,7 +436,12 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         {
             Server.Time.Now += TimeSpan.FromDays(1);
             Ask(Ada, quests_get);
-            visits.AddRange(As(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests.FindAll(quest => quest.QuestId == "daily_visit"))));
+            visits.AddRange(
+                As(
+                    Ada,
+                    turn => Json.Copy(turn.Account.QuestDay.Quests.FindAll(quest => quest.QuestId == "daily_visit"))
+                )
+            );
         }
         Assert.NotEmpty(visits);
         Assert.All(visits, visit => Assert.Equal(QuestStatus.Completed, visit.Status));
@@ -271,7 +455,10 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         Assert.Equal("ok", Ask(Ada, quest_daily_reset));
         var after = As(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests));
         Assert.Equal(before.Count, after.DistinctBy(quest => quest.QuestId).Count());
-        Assert.All(before.Zip(after), pair => Assert.Equal(pair.First.Status != QuestStatus.Started, pair.First.QuestId == pair.Second.QuestId));
+        Assert.All(
+            before.Zip(after),
+            pair => Assert.Equal(pair.First.Status != QuestStatus.Started, pair.First.QuestId == pair.Second.QuestId)
+        );
     }
 
     [Fact]
@@ -279,9 +466,13 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     {
         Arrive("middle");
         var daily = As(Ada, turn => Json.Copy(turn.Account.DailyMission));
-        string first = daily.Battles[0].Tid, second = daily.Battles[1].Tid;
+        string first = daily.Battles[0].Tid,
+            second = daily.Battles[1].Tid;
         Assert.Equal("error_errand_gone", Enter(first));
-        Assert.Equal("ok", Ada.Ask(accept_daily_mission_quest, new AcceptDailyMissionsModel { DailyMissionQuestId = daily.Id }).Error);
+        Assert.Equal(
+            "ok",
+            Ada.Ask(accept_daily_mission_quest, new AcceptDailyMissionsModel { DailyMissionQuestId = daily.Id }).Error
+        );
         Assert.Equal(("error_errand_gone", "ok"), (Enter(second), Enter(first)));
         Win(first);
         Assert.Equal(("error_errand_gone", "ok"), (Enter(first), Enter(second)));

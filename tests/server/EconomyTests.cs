@@ -14,48 +14,125 @@ using static Korvo.Remote.RemoteEventName;
 public sealed class EconomyTests() : ServerTest(Tables)
 {
     static readonly GameContent Tables = new(
-        Json.Write(new DynamicConfig
-        {
-            CurrencyTemplate = [new() { Id = "soft" }, new() { Id = "wood" }, new() { Id = "bomb", Type = CurrencyType.Spell }],
-            UnitTokenInfos = [new() { Id = "hero" }],
-            ItemArtifacts = [.. Enumerable.Range(1, 3).Select(step => new ItemArtifactDTO { ID = $"sword{step}", BID = "sword", Rarity = (Rarity)step })],
-            RuneTemplate = [new() { Id = "rune" }], CatalystTemplates = [new() { Id = "catalyst" }], ItemSkinTemplate = [new() { Id = "skin" }],
-            EnchantmentTemplates = [new() { Id = "charm" }], DyeTemplates = [new() { Id = "dye" }], CraftBoosterTemplates = [new() { Id = "stone" }],
-            TimeScrollTemplates = [new() { Id = "scroll" }], PatternTemplates = [new() { Id = "stripes" }],
-            CraftRecipes = [new() { Id = "make_axe", TemplateId = "make_axe" }, new() { Id = "make_bow", TemplateId = "make_bow" }],
-            ChestTemplates = [new() { Id = "chest", PossibleLoot = "coin:soft:10:20;coin:wood:x;recipe:make_axe;recipe:make_bow;item:Wpn_Sword:2:2:0:9;" }],
-            ModifierTemplates =
-            [
-                new() { Id = "haste", TargetId = "all", MathType = ModifierMathType.MULTIPLY, MathValue = 0.5, ActionDuration = 3600 },
-                new() { Id = "skill", TargetId = "forge", MathValue = 20 },
-                new() { Id = "boost", TargetId = "forge", MathValue = 30, ActionDuration = 3600, Category = ModificatorCategory.boost },
-            ],
-            UnlockOnLevel = { [3] = [new() { Type = UnlockContentType.Recipe, Id = "make_axe" }] },
-        }),
-        rules: Json.Write(new ServerTables
-        {
-            PlayerLevels = [100, 250, 500, 900], LevelRewards = { [2] = [COIN.Of("soft", 7)] },
-            Portraits = [new() { Id = "plain" }, new() { Id = "royal", Requirements = [PLAYER.Of("", 2)], Price = [COIN.Of("soft", 10)] }],
-        }));
+        Json.Write(
+            new DynamicConfig
+            {
+                CurrencyTemplate =
+                [
+                    new() { Id = "soft" },
+                    new() { Id = "wood" },
+                    new() { Id = "bomb", Type = CurrencyType.Spell },
+                ],
+                UnitTokenInfos = [new() { Id = "hero" }],
+                ItemArtifacts =
+                [
+                    .. Enumerable
+                        .Range(1, 3)
+                        .Select(step => new ItemArtifactDTO
+                        {
+                            ID = $"sword{step}",
+                            BID = "sword",
+                            Rarity = (Rarity)step,
+                        }),
+                ],
+                RuneTemplate = [new() { Id = "rune" }],
+                CatalystTemplates = [new() { Id = "catalyst" }],
+                ItemSkinTemplate = [new() { Id = "skin" }],
+                EnchantmentTemplates = [new() { Id = "charm" }],
+                DyeTemplates = [new() { Id = "dye" }],
+                CraftBoosterTemplates = [new() { Id = "stone" }],
+                TimeScrollTemplates = [new() { Id = "scroll" }],
+                PatternTemplates = [new() { Id = "stripes" }],
+                CraftRecipes =
+                [
+                    new() { Id = "make_axe", TemplateId = "make_axe" },
+                    new() { Id = "make_bow", TemplateId = "make_bow" },
+                ],
+                ChestTemplates =
+                [
+                    new()
+                    {
+                        Id = "chest",
+                        PossibleLoot =
+                            "coin:soft:10:20;coin:wood:x;recipe:make_axe;recipe:make_bow;item:Wpn_Sword:2:2:0:9;",
+                    },
+                ],
+                ModifierTemplates =
+                [
+                    new()
+                    {
+                        Id = "haste",
+                        TargetId = "all",
+                        MathType = ModifierMathType.MULTIPLY,
+                        MathValue = 0.5,
+                        ActionDuration = 3600,
+                    },
+                    new()
+                    {
+                        Id = "skill",
+                        TargetId = "forge",
+                        MathValue = 20,
+                    },
+                    new()
+                    {
+                        Id = "boost",
+                        TargetId = "forge",
+                        MathValue = 30,
+                        ActionDuration = 3600,
+                        Category = ModificatorCategory.boost,
+                    },
+                ],
+                UnlockOnLevel = { [3] = [new() { Type = UnlockContentType.Recipe, Id = "make_axe" }] },
+            }
+        ),
+        rules: Json.Write(
+            new ServerTables
+            {
+                PlayerLevels = [100, 250, 500, 900],
+                LevelRewards = { [2] = [COIN.Of("soft", 7)] },
+                Portraits =
+                [
+                    new() { Id = "plain" },
+                    new()
+                    {
+                        Id = "royal",
+                        Requirements = [PLAYER.Of("", 2)],
+                        Price = [COIN.Of("soft", 10)],
+                    },
+                ],
+            }
+        )
+    );
 
     [Request(craft_start, RepliesWithChanges = true)]
-    static CraftStartResultModel Trade(Turn turn, SimpleStringDto request) => new()
-    {
-        SpentItems = turn.Pay(COIN.Of("soft", 1)),
-        AddedItems = turn.Grant(request.Data switch { "exp" => PLAYER.Of("exp"), "stripes" => SHIELD_PATTERN.Of("stripes"), _ => COIN.Of(request.Data) }),
-    };
+    static CraftStartResultModel Trade(Turn turn, SimpleStringDto request) =>
+        new()
+        {
+            SpentItems = turn.Pay(COIN.Of("soft", 1)),
+            AddedItems = turn.Grant(
+                request.Data switch
+                {
+                    "exp" => PLAYER.Of("exp"),
+                    "stripes" => SHIELD_PATTERN.Of("stripes"),
+                    _ => COIN.Of(request.Data),
+                }
+            ),
+        };
 
     [Request(buy_in_game_item)]
-    static void Buy(Turn turn, SimpleStringDto request) => turn.Pay(new[] { COIN.Of("soft", 4) }.Times(long.Parse(request.Data)));
+    static void Buy(Turn turn, SimpleStringDto request) =>
+        turn.Pay(new[] { COIN.Of("soft", 4) }.Times(long.Parse(request.Data)));
 
     [Hears]
     static void Count(Turn turn, Gained gained)
     {
         turn.Account.Info.Trophies += (int)gained.Changes.Sum(change => change.Count);
-        if (gained.Changes[0].TemplateId == "bomb") turn.Grant(COIN.Of("wood"));
+        if (gained.Changes[0].TemplateId == "bomb")
+            turn.Grant(COIN.Of("wood"));
     }
 
-    static string Told(IEnumerable<InventoryItemDto> records) => string.Join(' ', records.Select(record => $"{record.TemplateId}:{record.Count}"));
+    static string Told(IEnumerable<InventoryItemDto> records) =>
+        string.Join(' ', records.Select(record => $"{record.TemplateId}:{record.Count}"));
 
     string Owned => As(Ada, turn => Told(turn.Account.Inventory));
 
@@ -82,8 +159,12 @@ public sealed class EconomyTests() : ServerTest(Tables)
         // The changes add up to the state, uid by uid, and that state is what the client was sent.
         Ada.News();
         Assert.Equal(
-            changes.GroupBy(change => change.Id).Select(all => (all.Key, Count: all.Sum(change => change.Count))).Where(sum => sum.Count != 0),
-            SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).Inventory.Select(item => (item.Id, item.Count)));
+            changes
+                .GroupBy(change => change.Id)
+                .Select(all => (all.Key, Count: all.Sum(change => change.Count)))
+                .Where(sum => sum.Count != 0),
+            SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).Inventory.Select(item => (item.Id, item.Count))
+        );
         As(Ada, turn => turn.Pay(kind.Of(id)));
         Assert.Equal(kind.IsPiece ? "" : $"{id}:0", Owned);
     }
@@ -99,16 +180,28 @@ public sealed class EconomyTests() : ServerTest(Tables)
         As(Ada, turn => turn.For("gems_1").Grant(COIN.Of("wood", 2), COIN.Of("wood", 3), ITEM.Of("sword1")));
         Ada.News();
         Assert.Equal(
-            ["spend soft:1 for  by craft_start", "acquire wood:1 for  by craft_start", "spend soft:10 for royal by profile_change_avatar",
-                "acquire wood:5 for gems_1 by gems_1"],
-            Ada.Heard.Skip(heard).Where(news => news.name == "analytic").Select(news => Json.Read<ServerAnalyticsDto>(news.data)).Select(told =>
-                $"{told.Command} {string.Join(' ', told.Entities.Select(part => $"{part.Id}:{part.Value}"))} for {told.ContextId} by {told.Context}"));
+            [
+                "spend soft:1 for  by craft_start",
+                "acquire wood:1 for  by craft_start",
+                "spend soft:10 for royal by profile_change_avatar",
+                "acquire wood:5 for gems_1 by gems_1",
+            ],
+            Ada.Heard.Skip(heard)
+                .Where(news => news.name == "analytic")
+                .Select(news => Json.Read<ServerAnalyticsDto>(news.data))
+                .Select(told =>
+                    $"{told.Command} {string.Join(' ', told.Entities.Select(part => $"{part.Id}:{part.Value}"))} for {told.ContextId} by {told.Context}"
+                )
+        );
     }
 
     [Fact]
-    public void Spells_tokens_and_recipes_are_marked_as_the_client_knows_them() => Assert.Equal(
-        [(COIN, SPELL), (TOKEN_RARITY, TOKEN_RARITY), (COIN, RECIPE)],
-        As(Ada, turn => turn.Grant(COIN.Of("bomb"), COIN.Of("hero"), RECIPE.Of("make_axe"), RECIPE.Of("make_axe"))).Select(got => (got.Types, got.Subtypes)));
+    public void Spells_tokens_and_recipes_are_marked_as_the_client_knows_them() =>
+        Assert.Equal(
+            [(COIN, SPELL), (TOKEN_RARITY, TOKEN_RARITY), (COIN, RECIPE)],
+            As(Ada, turn => turn.Grant(COIN.Of("bomb"), COIN.Of("hero"), RECIPE.Of("make_axe"), RECIPE.Of("make_axe")))
+                .Select(got => (got.Types, got.Subtypes))
+        );
 
     [Theory]
     [InlineData(1, Rarity.None, null, "plain")]
@@ -118,41 +211,108 @@ public sealed class EconomyTests() : ServerTest(Tables)
     [InlineData(1, Rarity.None, "locked", "plain")]
     [InlineData(1, Rarity.None, "worn", "plain")]
     [InlineData(3, Rarity.None, null, "error_not_enough_items")]
-    public void A_price_takes_the_plainest_pieces_unless_the_player_chooses(int count, Rarity lowest, string chosen, string taken)
+    public void A_price_takes_the_plainest_pieces_unless_the_player_chooses(
+        int count,
+        Rarity lowest,
+        string chosen,
+        string taken
+    )
     {
-        As(Ada, turn => turn.Account.Inventory.AddRange(
-        [
-            new() { Id = "better", TemplateId = "sword2", Count = 1 },
-            new() { Id = "locked", TemplateId = "sword1", Count = 1, Locked = true },
-            new() { Id = "worn", TemplateId = "sword1", Count = 1, Status = ItemStatus.EQUIPPED },
-            new() { Id = "runed", TemplateId = "sword1", Count = 1, Customization = { Rune = RUNE.Of("rune") } },
-            new() { Id = "plain", TemplateId = "sword1", Count = 1 },
-        ]));
+        As(
+            Ada,
+            turn =>
+                turn.Account.Inventory.AddRange([
+                    new()
+                    {
+                        Id = "better",
+                        TemplateId = "sword2",
+                        Count = 1,
+                    },
+                    new()
+                    {
+                        Id = "locked",
+                        TemplateId = "sword1",
+                        Count = 1,
+                        Locked = true,
+                    },
+                    new()
+                    {
+                        Id = "worn",
+                        TemplateId = "sword1",
+                        Count = 1,
+                        Status = ItemStatus.EQUIPPED,
+                    },
+                    new()
+                    {
+                        Id = "runed",
+                        TemplateId = "sword1",
+                        Count = 1,
+                        Customization = { Rune = RUNE.Of("rune") },
+                    },
+                    new()
+                    {
+                        Id = "plain",
+                        TemplateId = "sword1",
+                        Count = 1,
+                    },
+                ])
+        );
         List<InventoryItemDto> paid = null;
-        var price = new ShortItemDtoWithRarity { Type = BASE_ITEM, Id = "sword", Value = count, MinimalRarity = lowest };
+        var price = new ShortItemDtoWithRarity
+        {
+            Type = BASE_ITEM,
+            Id = "sword",
+            Value = count,
+            MinimalRarity = lowest,
+        };
         string error = Try(Ada, turn => paid = turn.Pay([price], [chosen, chosen]));
         Assert.Equal(taken, paid == null ? error : string.Join(' ', paid.Select(change => change.Id)));
-        Assert.Equal(["error_item_locked", "error_item_worn", "error_item_not_found"],
-            new[] { "locked", "worn", null }.Select(uid => Try(Ada, t => t.Take(uid))));
+        Assert.Equal(
+            ["error_item_locked", "error_item_worn", "error_item_not_found"],
+            new[] { "locked", "worn", null }.Select(uid => Try(Ada, t => t.Take(uid)))
+        );
     }
 
     [Fact]
-    public void A_piece_that_is_paid_with_leaves_its_skin_free() => As(Ada, turn =>
-    {
-        var got = turn.Grant(ITEM.Of("sword1"), SKIN.Of("skin"));
-        var (sword, skin) = (turn.Account.Item(got[0].Id), turn.Account.Item(got[1].Id));
-        (sword.Customization.Skins, skin.Status) = ([new() { SkinUid = skin.Id }], ItemStatus.EQUIPPED);
-        turn.Pay([ITEM.Of("sword1")], [sword.Id]);
-        Assert.Equal(ItemStatus.NORMAL, skin.Status);
-    });
+    public void A_piece_that_is_paid_with_leaves_its_skin_free() =>
+        As(
+            Ada,
+            turn =>
+            {
+                var got = turn.Grant(ITEM.Of("sword1"), SKIN.Of("skin"));
+                var (sword, skin) = (turn.Account.Item(got[0].Id), turn.Account.Item(got[1].Id));
+                (sword.Customization.Skins, skin.Status) = ([new() { SkinUid = skin.Id }], ItemStatus.EQUIPPED);
+                turn.Pay([ITEM.Of("sword1")], [sword.Id]);
+                Assert.Equal(ItemStatus.NORMAL, skin.Status);
+            }
+        );
 
     [Fact]
     public void A_reward_that_is_rolled_or_multiplied_keeps_its_rarity()
     {
-        var best = new ShortItemDtoWithRarity { Type = BASE_ITEM, Id = "sword", Value = 1, MinimalRarity = (Rarity)3 };
-        var any = new ItemTypeRewardItemDto { Type = ARTIFACT_TYPE, Id = "Wpn_Sword", Value = 1, minRarity = (Rarity)2, maxRarity = (Rarity)2, maxLevel = 9 };
+        var best = new ShortItemDtoWithRarity
+        {
+            Type = BASE_ITEM,
+            Id = "sword",
+            Value = 1,
+            MinimalRarity = (Rarity)3,
+        };
+        var any = new ItemTypeRewardItemDto
+        {
+            Type = ARTIFACT_TYPE,
+            Id = "Wpn_Sword",
+            Value = 1,
+            minRarity = (Rarity)2,
+            maxRarity = (Rarity)2,
+            maxLevel = 9,
+        };
         ShortItemDto[] both = [best, any];
-        Assert.Equal("sword3:1 sword2:1", Told(As(Ada, turn => turn.Grant(both.Select(item => new ChanceShortItemDto { Item = item, DropChance = 1 })))));
+        Assert.Equal(
+            "sword3:1 sword2:1",
+            Told(
+                As(Ada, turn => turn.Grant(both.Select(item => new ChanceShortItemDto { Item = item, DropChance = 1 })))
+            )
+        );
         Assert.Equal("sword3:1 sword3:1 sword2:1 sword2:1", Told(As(Ada, turn => turn.Grant(both.Times(2)))));
     }
 
@@ -160,14 +320,18 @@ public sealed class EconomyTests() : ServerTest(Tables)
     public void What_cannot_be_paid_in_full_costs_nothing()
     {
         string wood = As(Ada, turn => turn.Grant(COIN.Of("soft", 10), COIN.Of("wood", 10)))[1].Id;
-        Assert.Equal("error_no_money", Try(Ada, turn => turn.Pay(COIN.Of("wood", 1), COIN.Of("soft", 6), COIN.Of("soft", 6))));
+        Assert.Equal(
+            "error_no_money",
+            Try(Ada, turn => turn.Pay(COIN.Of("wood", 1), COIN.Of("soft", 6), COIN.Of("soft", 6)))
+        );
         Assert.Equal("error_not_enough_items", Try(Ada, turn => turn.Take(wood, 11)));
         Assert.Equal("error_bad_request", Try(Ada, turn => turn.Take(wood, -1)));
         Assert.Equal("error_bad_request", Try(Ada, turn => turn.Grant(COIN.Of("wood", -1))));
         Assert.Equal("error_too_much", Try(Ada, turn => turn.Grant(RUNE.Of("rune", int.MaxValue))));
         Assert.Equal("ArgumentException", Try(Ada, turn => turn.Grant(RUNE.Of("none such"))));
         Assert.Equal("error_bad_request", Ask(Ada, buy_in_game_item, "-1"));
-        Assert.Equal("error_bad_request", Ask(Ada, buy_in_game_item, $"{1L << 62}")); // Four times this is 0 to a machine.
+        // Four times this is 0 to a machine.
+        Assert.Equal("error_bad_request", Ask(Ada, buy_in_game_item, $"{1L << 62}"));
         Assert.Equal("soft:10 wood:10", Owned);
     }
 
@@ -187,7 +351,13 @@ public sealed class EconomyTests() : ServerTest(Tables)
         long[] Roll()
         {
             Server.Game.Random = new(7);
-            var chance = new ChanceShortItemDto { Item = COIN.Of("wood"), MinCount = 2, MaxCount = 4, DropChance = 0.4f };
+            var chance = new ChanceShortItemDto
+            {
+                Item = COIN.Of("wood"),
+                MinCount = 2,
+                MaxCount = 4,
+                DropChance = 0.4f,
+            };
             return [.. As(Ada, turn => turn.Grant(Enumerable.Repeat(chance, 1000))).Select(change => change.Count)];
         }
 
@@ -201,10 +371,16 @@ public sealed class EconomyTests() : ServerTest(Tables)
     public void A_chest_is_opened_and_shown_and_repeats_no_recipe()
     {
         var got = As(Ada, turn => turn.Grant(LOOTBOX.Of("chest", 3)));
-        Assert.Equal(["player", "craft_recipe_list", "notification_list", "reward", "reward", "reward", "analytic"], Ada.News());
+        Assert.Equal(
+            ["player", "craft_recipe_list", "notification_list", "reward", "reward", "reward", "analytic"],
+            Ada.News()
+        );
         var last = Assert.IsType<ChestRewardContainer>(Json.Read<RewardDto>(Ada.Last(reward)).RewardContainer);
         Assert.Equal(("chest", Told(got[^2..])), (last.ChestId, Told(last.Reward)));
-        Assert.Equal(["make_axe", "make_bow"], got.Where(change => change.Subtypes == RECIPE).Select(change => change.TemplateId).Order());
+        Assert.Equal(
+            ["make_axe", "make_bow"],
+            got.Where(change => change.Subtypes == RECIPE).Select(change => change.TemplateId).Order()
+        );
         Assert.Matches("^soft:(3|4|5|6). sword2:1 sword2:1 sword2:1$", Owned);
     }
 
@@ -232,7 +408,10 @@ public sealed class EconomyTests() : ServerTest(Tables)
     {
         As(Ada, turn => turn.Grant(COIN.Of("soft")));
         Ada.News();
-        Assert.Equal("soft:-1", Told(Ada.Ask<CraftStartResultModel>(craft_start, new SimpleStringDto { Data = got }).SpentItems));
+        Assert.Equal(
+            "soft:-1",
+            Told(Ada.Ask<CraftStartResultModel>(craft_start, new SimpleStringDto { Data = got }).SpentItems)
+        );
         Assert.Equal(heard, string.Join(' ', Ada.News().Where(name => name is "player" or "callback")));
     }
 
@@ -241,10 +420,14 @@ public sealed class EconomyTests() : ServerTest(Tables)
     {
         As(Ada, turn => turn.With(Bob.Player.ID).Grant(COIN.Of("soft", 5)));
         Try(Bob, turn => turn.Require(turn.Grant(COIN.Of("soft", 100)) == null));
-        Assert.Equal((0, 5), (As(Ada, turn => turn.Account.Info.Trophies), As(Bob, turn => turn.Account.Info.Trophies)));
+        Assert.Equal(
+            (0, 5),
+            (As(Ada, turn => turn.Account.Info.Trophies), As(Bob, turn => turn.Account.Info.Trophies))
+        );
     }
 
-    double Speed() => As(Ada, turn => turn.Account.Economy.GetModifiedValue(default, "forge", 0, MathGroup.general, 100));
+    double Speed() =>
+        As(Ada, turn => turn.Account.Economy.GetModifiedValue(default, "forge", 0, MathGroup.general, 100));
 
     [Fact]
     public void A_boost_that_is_bought_twice_helps_once_and_for_twice_as_long()
@@ -262,11 +445,23 @@ public sealed class EconomyTests() : ServerTest(Tables)
     {
         (bool, bool) Premium() => As(Ada, turn => (turn.Account.Info.IsPremium, turn.Account.Info.IsPremiumSuper));
 
-        As(Ada, turn => turn.Grant(MODIFIER.Of("haste", 2), MODIFIER.Of("skill"), PREMIUM.Of("premium", 2 * 1440), SUPER_PREMIUM.Of("super", 1440)));
+        As(
+            Ada,
+            turn =>
+                turn.Grant(
+                    MODIFIER.Of("haste", 2),
+                    MODIFIER.Of("skill"),
+                    PREMIUM.Of("premium", 2 * 1440),
+                    SUPER_PREMIUM.Of("super", 1440)
+                )
+        );
         Assert.Equal((240, (true, true)), (Speed(), Premium()));
         Server.Step(TimeSpan.FromDays(2.9));
         Ada.News();
-        Assert.Equal("skill", Json.Read<PlayerModifiersClientView>(Ada.Last(player_modifiers)).modifiers.Single().TemplateId);
+        Assert.Equal(
+            "skill",
+            Json.Read<PlayerModifiersClientView>(Ada.Last(player_modifiers)).modifiers.Single().TemplateId
+        );
         Assert.Equal((120, (true, false)), (Speed(), Premium()));
         Server.Step(TimeSpan.FromDays(0.1));
         Assert.Equal((false, false), Premium());
@@ -280,9 +475,15 @@ public sealed class EconomyTests() : ServerTest(Tables)
         Assert.Equal("error_requirements", Ask(Ada, profile_change_avatar, "royal"));
         As(Ada, turn => turn.Grant(PLAYER.Of("exp", 100)));
         Assert.Equal("error_no_money", Ask(Ada, profile_change_avatar, "royal"));
-        Assert.All(Json.Read<AccountAvatarData>(Ada.Last(profile_customization)).Avatars, look => Assert.True(look.IsReceived));
+        Assert.All(
+            Json.Read<AccountAvatarData>(Ada.Last(profile_customization)).Avatars,
+            look => Assert.True(look.IsReceived)
+        );
         As(Ada, turn => turn.Grant(COIN.Of("soft", 3)));
         Assert.Equal("ok", Ask(Ada, profile_change_avatar, "royal"));
-        Assert.Equal(("royal", "soft:0"), (SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).AccountInfo.Avatar, Owned));
+        Assert.Equal(
+            ("royal", "soft:0"),
+            (SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).AccountInfo.Avatar, Owned)
+        );
     }
 }

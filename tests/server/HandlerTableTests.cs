@@ -12,24 +12,32 @@ public sealed class HandlerTableTests
     [Fact]
     public void Every_handler_reads_the_record_that_the_client_sends_and_answers_with_one_that_it_expects()
     {
-        Assert.All(Rulebook.Game.Requests, handler =>
-        {
-            var exchange = RemoteEvents.Requests[Enum.Parse<RemoteEventName>(handler.Key)];
-            Assert.IsType(exchange.Request, handler.Value.Read("{}"));
-            if (exchange.Replies.Length > 0 && !handler.Value.Mark.IsRefusedPlainly) Assert.Contains(handler.Value.Refuse("").GetType(), exchange.Replies);
-        });
+        Assert.All(
+            Rulebook.Game.Requests,
+            handler =>
+            {
+                var exchange = RemoteEvents.Requests[Enum.Parse<RemoteEventName>(handler.Key)];
+                Assert.IsType(exchange.Request, handler.Value.Read("{}"));
+                if (exchange.Replies.Length > 0 && !handler.Value.Mark.IsRefusedPlainly)
+                    Assert.Contains(handler.Value.Refuse("").GetType(), exchange.Replies);
+            }
+        );
     }
 
     [Fact]
-    public void Every_push_has_its_place_in_the_order() => Assert.DoesNotContain(RemoteEvents.Pushes.Keys, push => PushOrder.Of(push) < 0);
+    public void Every_push_has_its_place_in_the_order() =>
+        Assert.DoesNotContain(RemoteEvents.Pushes.Keys, push => PushOrder.Of(push) < 0);
 
     [Fact]
     public void Every_refusal_has_a_text()
     {
         string sources = ContentBuilder.Program.FindSources();
         var texts = SourceContent.Texts("en").Select(text => text.Key).ToHashSet();
-        var keys = Directory.GetFiles($"{sources}/../server", "*.cs", SearchOption.AllDirectories)
-            .SelectMany(file => Regex.Matches(File.ReadAllText(file), "\"(error_\\w+)\"")).Select(match => match.Groups[1].Value).ToHashSet();
+        var keys = Directory
+            .GetFiles($"{sources}/../server", "*.cs", SearchOption.AllDirectories)
+            .SelectMany(file => Regex.Matches(File.ReadAllText(file), "\"(error_\\w+)\""))
+            .Select(match => match.Groups[1].Value)
+            .ToHashSet();
         Assert.Contains("error_item_locked", keys);
         Assert.Empty(keys.Except(texts));
     }

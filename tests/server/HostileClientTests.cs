@@ -16,13 +16,30 @@ public sealed class HostileClientTests : IDisposable
         _peer.SignIn();
     }
 
-    string Login => new Encoder().Encode(Packet.Event("login", Json.Write(new LoginDto { Token = _peer.Token, DeviceCode = _peer.Device, ID = 5 })));
+    string Login =>
+        new Encoder().Encode(
+            Packet.Event(
+                "login",
+                Json.Write(
+                    new LoginDto
+                    {
+                        Token = _peer.Token,
+                        DeviceCode = _peer.Device,
+                        ID = 5,
+                    }
+                )
+            )
+        );
 
     public void Dispose() => _server.Dispose();
 
     [Theory]
     [InlineData("""42["no_such_event",{"ID":7,"Anything":[1]}]""", "error_no_rule", Label = "an unknown event")]
-    [InlineData("""42["player_set_custom_prop",{"Key":["a"],"Value":"b","ID":7}]""", "error_bad_request", Label = "a wrong type")]
+    [InlineData(
+        """42["player_set_custom_prop",{"Key":["a"],"Value":"b","ID":7}]""",
+        "error_bad_request",
+        Label = "a wrong type"
+    )]
     [InlineData("""42["time"]""", null, Label = "no body")]
     [InlineData("""42["time",7]""", null, Label = "a body that is no record")]
     [InlineData("""42["time",{"ID":0}]""", null, Label = "no waiting for a reply")]
@@ -34,7 +51,11 @@ public sealed class HostileClientTests : IDisposable
         _peer.Send(frame);
         var next = _peer.Ask(RemoteEventName.time, new SimpleStringDto());
         Assert.Equal("ok", next.Error);
-        var replies = _peer.Heard.Where(e => e.name == "callback").Select(e => Json.Read<RemoteModel>(e.data)).Where(r => r.ID == 7).Select(r => r.Error);
+        var replies = _peer
+            .Heard.Where(e => e.name == "callback")
+            .Select(e => Json.Read<RemoteModel>(e.data))
+            .Where(r => r.ID == 7)
+            .Select(r => r.Error);
         Assert.Equal(error == null ? [] : [error], replies);
     }
 
@@ -47,7 +68,10 @@ public sealed class HostileClientTests : IDisposable
 
         string[] packets =
         [
-            "2", "3", "40", "41",
+            "2",
+            "3",
+            "40",
+            "41",
             """42["time",{"Data":null,"ID":1,"DataType":"data"}]""",
             """42["missions_get",{"Data":null,"ID":0,"DataType":null}]""",
             """42["player_set_custom_prop",{"Key":"tutorEnd","Value":"1","ID":2,"DataType":"data"}]""",
@@ -71,7 +95,12 @@ public sealed class HostileClientTests : IDisposable
 
         Assert.DoesNotContain(_server.Log, line => line.Contains(" failed: ") || line.Contains(_peer.Token));
         Assert.Equal("ok", bystander.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
-        Assert.Equal("v", new Peer(_server, bystander.Guest) is var again && again.SignIn() == "ok" ? again.Player.AccountInfo.customProperties["k"] : null);
+        Assert.Equal(
+            "v",
+            new Peer(_server, bystander.Guest) is var again && again.SignIn() == "ok"
+                ? again.Player.AccountInfo.customProperties["k"]
+                : null
+        );
     }
 
     [Fact]
@@ -87,7 +116,12 @@ public sealed class HostileClientTests : IDisposable
         third.SignIn();
 
         slow.Closed();
-        Assert.Equal("ok", third.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "k", Value = "v" }).Error);
+        Assert.Equal(
+            "ok",
+            third
+                .Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "k", Value = "v" })
+                .Error
+        );
         var fourth = new Peer(_server, _peer.Guest);
         fourth.SignIn();
         Assert.Equal("v", fourth.Player.AccountInfo.customProperties.GetValueOrDefault("k"));
@@ -102,7 +136,12 @@ public sealed class HostileClientTests : IDisposable
         Assert.Equal("error_disk_full", _peer.Ask(RemoteEventName.player_set_custom_prop, tooMuch).Error);
 
         _server.Store.Ask("PRAGMA max_page_count = 100000");
-        Assert.Equal("ok", _peer.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "small", Value = "x" }).Error);
+        Assert.Equal(
+            "ok",
+            _peer
+                .Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "small", Value = "x" })
+                .Error
+        );
         _peer.SignIn();
         Assert.Equal(["small", "tutorEnd"], _peer.Player.AccountInfo.customProperties.Keys.Order());
     }
@@ -120,7 +159,11 @@ public sealed class HostileClientTests : IDisposable
     {
         var session = _server.Game.Connect(new Silent());
         session.Receive(Login);
-        WeakReference[] made = [new(session), new(_server.Game.Act(session.Seat.Player, turn => turn.Account.Inventory))];
+        WeakReference[] made =
+        [
+            new(session),
+            new(_server.Game.Act(session.Seat.Player, turn => turn.Account.Inventory)),
+        ];
         session.Closed();
         _peer.AwaitClose();
         return made;
@@ -129,7 +172,9 @@ public sealed class HostileClientTests : IDisposable
     sealed class Silent : Korvo.LocalServer.IConnection
     {
         public bool IsClosed { get; private set; }
+
         public void Send(string frame) { }
+
         public void Close() => IsClosed = true;
     }
 }

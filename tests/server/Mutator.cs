@@ -1,13 +1,44 @@
 namespace Korvo.Tests.Server;
 
-/// <summary>Spoils well-formed packets in ways that have broken parsers before. The same seed always gives the same packets.</summary>
+/// <summary>
+/// Spoils well-formed packets in ways that have broken parsers before. The same seed always gives the same packets.
+/// </summary>
 public sealed class Mutator(int seed)
 {
     static readonly string[] Poison =
     [
-        "", "\"", "\\", "{", "}", "[", "]", ",", ":", "null", "true", "0", "-1", "1e999", "99999999999999999999", "NaN", "\0", "\uD800", "é",
-        "\"\\u0000\"", "[]", "{}", "{\"ID\":", "\"ID\":\"x\"", "\"DataType\":{}", "\"$type\":\"System.Object\"", "/*", "'", "42[", "\r\n",
-        new('[', 5000), new('9', 5000),
+        "",
+        "\"",
+        "\\",
+        "{",
+        "}",
+        "[",
+        "]",
+        ",",
+        ":",
+        "null",
+        "true",
+        "0",
+        "-1",
+        "1e999",
+        "99999999999999999999",
+        "NaN",
+        "\0",
+        "\uD800",
+        "é",
+        "\"\\u0000\"",
+        "[]",
+        "{}",
+        "{\"ID\":",
+        "\"ID\":\"x\"",
+        "\"DataType\":{}",
+        "\"$type\":\"System.Object\"",
+        "/*",
+        "'",
+        "42[",
+        "\r\n",
+        new('[', 5000),
+        new('9', 5000),
     ];
 
     readonly Random _random = new(seed);
@@ -18,7 +49,8 @@ public sealed class Mutator(int seed)
         string packet = Pick(packets);
         for (int times = _random.Next(1, 5); times > 0; times--)
         {
-            int from = _random.Next(packet.Length + 1), to = from + _random.Next(Math.Min(packet.Length - from, 12) + 1);
+            int from = _random.Next(packet.Length + 1),
+                to = from + _random.Next(Math.Min(packet.Length - from, 12) + 1);
             packet = _random.Next(5) switch
             {
                 0 => packet[..from],

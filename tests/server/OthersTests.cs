@@ -11,8 +11,11 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
 {
     public sealed class Guild : SharedRecord
     {
-        [Indexed] public string Name;
-        [Indexed] public int Power;
+        [Indexed]
+        public string Name;
+
+        [Indexed]
+        public int Power;
         public List<int> Members = [];
     }
 
@@ -26,10 +29,12 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
     }
 
     [Request(battle_enter, IsOpen = true)]
-    static void Enter(Turn turn, ServerLoginRequestModel request) => turn.EnterBattle(int.Parse(request.PlayerId), request.InviteKey);
+    static void Enter(Turn turn, ServerLoginRequestModel request) =>
+        turn.EnterBattle(int.Parse(request.PlayerId), request.InviteKey);
 
     [Hears]
-    static void Settle(Turn turn, RealmOpened opened) => turn.StandIn("Wren", wren => wren.At(turn.Now.AddHours(1), Tip));
+    static void Settle(Turn turn, RealmOpened opened) =>
+        turn.StandIn("Wren", wren => wren.At(turn.Now.AddHours(1), Tip));
 
     [Due("test_tip")]
     static void Tip(Turn turn) => turn.Ask(friends_add, new SimpleStringDto { Data = $"{turn.PlayerCalled("ADA")} 5" });
@@ -73,12 +78,15 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
     public void What_was_kept_from_an_earlier_turn_cannot_be_changed_unnoticed(string its)
     {
         var (oldTurn, account, info) = (default(Turn), default(Account), default(AccountInfoDTO));
-        Try(Bob, turn =>
-        {
-            (oldTurn, account, info) = (turn, turn.Account, turn.Account.Info);
-            info.Trophies++;
-            turn.Require(its != "was refused");
-        });
+        Try(
+            Bob,
+            turn =>
+            {
+                (oldTurn, account, info) = (turn, turn.Account, turn.Account.Info);
+                info.Trophies++;
+                turn.Require(its != "was refused");
+            }
+        );
         if (its == "has left")
         {
             Bob.Dispose();
@@ -109,31 +117,65 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
     {
         static string Ids(IEnumerable<Guild> guilds) => string.Concat(guilds.Select(guild => guild.Id));
 
-        As(Ada, turn =>
-        {
-            foreach (var (id, name, power) in new[] { ("a", "Oak", 5), ("b", "Öl", 30), ("c", "Oar", 200), ("d", "Ash", 30) })
-                turn.All<Guild>().Add(new() { Id = id, Name = name, Power = power });
-        });
-        Assert.Equal("error_bad_request", Try(Bob, turn =>
-        {
-            var guilds = turn.All<Guild>();
-            guilds.Find("a").Power = 999;
-            guilds.Remove(guilds.Find("c"));
-            guilds.Add(new() { Id = "e", Name = "Elm" });
-            Assert.Equal("adbe", Ids(guilds.Best(nameof(Guild.Power), 9)));
-            turn.Require(false);
-        }));
+        As(
+            Ada,
+            turn =>
+            {
+                foreach (
+                    var (id, name, power) in new[]
+                    {
+                        ("a", "Oak", 5),
+                        ("b", "Öl", 30),
+                        ("c", "Oar", 200),
+                        ("d", "Ash", 30),
+                    }
+                )
+                    turn.All<Guild>()
+                        .Add(
+                            new()
+                            {
+                                Id = id,
+                                Name = name,
+                                Power = power,
+                            }
+                        );
+            }
+        );
+        Assert.Equal(
+            "error_bad_request",
+            Try(
+                Bob,
+                turn =>
+                {
+                    var guilds = turn.All<Guild>();
+                    guilds.Find("a").Power = 999;
+                    guilds.Remove(guilds.Find("c"));
+                    guilds.Add(new() { Id = "e", Name = "Elm" });
+                    Assert.Equal("adbe", Ids(guilds.Best(nameof(Guild.Power), 9)));
+                    turn.Require(false);
+                }
+            )
+        );
         As(Bob, turn => turn.All<Guild>().Find("d").Members.Add(7));
         Server.Store.Ask("INSERT INTO records VALUES ('Guild', 'x', '{damaged')");
         SwitchOff();
-        As(Ada, turn =>
-        {
-            var guilds = turn.All<Guild>();
-            Assert.Equal(("cdba", "db"), (Ids(guilds.Best(nameof(Guild.Power), 4)), Ids(guilds.Best(nameof(Guild.Power), 2, skipped: 1))));
-            Assert.Equal("bd", Ids(guilds.Where(nameof(Guild.Power), 30)));
-            Assert.Equal((2, 7, null), (guilds.Rank(nameof(Guild.Power), 30), guilds.Find("d").Members.Single(), guilds.Find("e")));
-            Assert.Throws<ArgumentException>(() => guilds.Where(nameof(Guild.Members), 7));
-        });
+        As(
+            Ada,
+            turn =>
+            {
+                var guilds = turn.All<Guild>();
+                Assert.Equal(
+                    ("cdba", "db"),
+                    (Ids(guilds.Best(nameof(Guild.Power), 4)), Ids(guilds.Best(nameof(Guild.Power), 2, skipped: 1)))
+                );
+                Assert.Equal("bd", Ids(guilds.Where(nameof(Guild.Power), 30)));
+                Assert.Equal(
+                    (2, 7, null),
+                    (guilds.Rank(nameof(Guild.Power), 30), guilds.Find("d").Members.Single(), guilds.Find("e"))
+                );
+                Assert.Throws<ArgumentException>(() => guilds.Where(nameof(Guild.Members), 7));
+            }
+        );
     }
 
     [Fact]
@@ -157,7 +199,8 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
     {
         Assert.Equal("error_name_not_allowed", Ask(Ada, profile_change_name, name));
         Assert.Equal("ok", Ask(Ada, profile_change_name, "Zoë "));
-        foreach (string same in new[] { "zoë", "Zoe\u0308", "Zoë\uFE0F" }) Assert.Equal("error_name_taken", Ask(Bob, profile_change_name, same));
+        foreach (string same in new[] { "zoë", "Zoe\u0308", "Zoë\uFE0F" })
+            Assert.Equal("error_name_taken", Ask(Bob, profile_change_name, same));
         Assert.Equal("name_validation_result.forbidden_name", Ask(Bob, profile_change_name, "Admin\uFE0F"));
     }
 
@@ -169,7 +212,13 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         SwitchOff(TimeSpan.FromHours(2));
         int wren = As(Ada, turn => turn.StandIn("Wren").Account.Id);
         Assert.Equal((start + 5, start - 5), (Coins(Ada.Player.ID), Coins(wren)));
-        Assert.Equal("error_no_money", Try(Ada, turn => turn.With(wren).Ask(friends_add, new SimpleStringDto { Data = $"{Ada.Player.ID} {start}" })));
+        Assert.Equal(
+            "error_no_money",
+            Try(
+                Ada,
+                turn => turn.With(wren).Ask(friends_add, new SimpleStringDto { Data = $"{Ada.Player.ID} {start}" })
+            )
+        );
         Assert.Equal((true, false), As(Ada, turn => (turn.With(wren).Account.IsStandIn, turn.Account.IsStandIn)));
         Assert.NotEqual(wren, SignIn("Wren").Player.ID);
     }
@@ -184,11 +233,14 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Enter(second, Ada, key));
         Assert.Equal("error_battle_key", Enter(new(Server), Ada, key));
 
-        As(Ada, turn =>
-        {
-            turn.Push(battle_finish, new RemoteModel());
-            turn.Push(battle_result, new RemoteModel());
-        });
+        As(
+            Ada,
+            turn =>
+            {
+                turn.Push(battle_finish, new RemoteModel());
+                turn.Push(battle_result, new RemoteModel());
+            }
+        );
         Assert.Equal(["battle_result"], Ada.News());
         Assert.Equal(["callback", "battle_finish"], second.News());
 
@@ -201,7 +253,9 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         static string Enter(Peer socket, Peer player, string key)
         {
             socket.Connect();
-            return socket.Ask(battle_enter, new ServerLoginRequestModel { PlayerId = $"{player.Player.ID}", InviteKey = key }).Error;
+            return socket
+                .Ask(battle_enter, new ServerLoginRequestModel { PlayerId = $"{player.Player.ID}", InviteKey = key })
+                .Error;
         }
     }
 }

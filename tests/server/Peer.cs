@@ -28,10 +28,12 @@ public sealed class Peer : ISocketListener, IDisposable
     int _told;
 
     /// <summary>Plays on a server inside the test.</summary>
-    public Peer(InlineServer server, string guest = null) : this(server.Socket, server.Http, server.Game.Address, () => server.Step(), guest) { }
+    public Peer(InlineServer server, string guest = null)
+        : this(server.Socket, server.Http, server.Game.Address, () => server.Step(), guest) { }
 
     /// <summary>Plays over real sockets.</summary>
-    public Peer(string address, string guest = null) : this(new ThreadedSocketLane(), new ThreadedHttpLane(), address, null, guest) { }
+    public Peer(string address, string guest = null)
+        : this(new ThreadedSocketLane(), new ThreadedHttpLane(), address, null, guest) { }
 
     Peer(ISocketLane sockets, IHttpLane http, string address, Action turn, string guest)
     {
@@ -55,16 +57,30 @@ public sealed class Peer : ISocketListener, IDisposable
     {
         Token ??= FetchToken();
         Connect();
-        var reply = Ask(RemoteEventName.login, new LoginDto { Token = Token, DeviceCode = Device, ConfigCode = ConfigCode });
+        var reply = Ask(
+            RemoteEventName.login,
+            new LoginDto
+            {
+                Token = Token,
+                DeviceCode = Device,
+                ConfigCode = ConfigCode,
+            }
+        );
         if (reply.Error == ServerError.OK)
             Player = SimpleBytesModel.Unpack<PlayerDTO>(Last(RemoteEventName.login));
         return reply.Error;
     }
 
     public string FetchToken() =>
-        Fetch<AuthTokenData>("POST", "auth", new AuthRequestModel { AppId = "korvo", Credential = new(CredentialType.DEVICE, Guest) }).Token;
+        Fetch<AuthTokenData>(
+            "POST",
+            "auth",
+            new AuthRequestModel { AppId = "korvo", Credential = new(CredentialType.DEVICE, Guest) }
+        ).Token;
 
-    /// <summary>The names of the events that have come since this was last asked, once all that is on its way has arrived.</summary>
+    /// <summary>
+    /// The names of the events that have come since this was last asked, once all that is on its way has arrived.
+    /// </summary>
     public string[] News()
     {
         Ask(RemoteEventName.time, new SimpleStringDto());
@@ -82,16 +98,23 @@ public sealed class Peer : ISocketListener, IDisposable
     public T Fetch<T>(string method, string path, object body = null)
     {
         var reply = Fetch(method, path, body);
-        return reply.IsSuccess ? Json.Read<T>(reply.Text) : throw new InvalidOperationException($"{path}: {reply.Status} {reply.Error} {reply.Text}");
+        return reply.IsSuccess
+            ? Json.Read<T>(reply.Text)
+            : throw new InvalidOperationException($"{path}: {reply.Status} {reply.Error} {reply.Text}");
     }
 
     public HttpReply Fetch(string method, string path, object body = null)
     {
         HttpReply reply = null;
-        _http.Send(new()
-        {
-            Method = method, Url = $"http://{_address}/{path}", Body = body == null ? null : System.Text.Encoding.UTF8.GetBytes(Json.Write(body))
-        }, r => reply = r);
+        _http.Send(
+            new()
+            {
+                Method = method,
+                Url = $"http://{_address}/{path}",
+                Body = body == null ? null : System.Text.Encoding.UTF8.GetBytes(Json.Write(body)),
+            },
+            r => reply = r
+        );
         Await(() => reply != null, path);
         return reply;
     }
@@ -100,12 +123,12 @@ public sealed class Peer : ISocketListener, IDisposable
     public RemoteModel Ask(RemoteEventName name, IRemoteData request) => Ask<RemoteModel>(name, request);
 
     /// <inheritdoc cref="Ask(RemoteEventName, IRemoteData)"/>
-    public T Ask<T>(RemoteEventName name, IRemoteData request) where T : RemoteModel
+    public T Ask<T>(RemoteEventName name, IRemoteData request)
+        where T : RemoteModel
     {
         long id = Send(name, request);
         RemoteModel reply = null;
-        do
-            reply = Hear(name.ToString()) is { name: "callback", data: var data } ? Json.Read<RemoteModel>(data) : null;
+        do reply = Hear(name.ToString()) is { name: "callback", data: var data } ? Json.Read<RemoteModel>(data) : null;
         while (reply?.ID != id);
         return (T)reply;
     }

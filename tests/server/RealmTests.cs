@@ -10,7 +10,9 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>The whole server with the whole client: on both kinds of realm, and agreeing on what they both compute.</summary>
+/// <summary>
+/// The whole server with the whole client: on both kinds of realm, and agreeing on what they both compute.
+/// </summary>
 [Collection(nameof(OneClient))]
 public sealed class RealmTests
 {
@@ -22,7 +24,13 @@ public sealed class RealmTests
     public void Only_who_asks_for_it_gets_a_test_realm(string arguments, EnvironmentType realm, string answer)
     {
         string data = Directory.CreateTempSubdirectory("korvo-realm-").FullName;
-        using (var server = new LocalServer(BuiltContent.Folder, data, Options.Read(arguments.Split(' '), out _).IsTestRealm))
+        using (
+            var server = new LocalServer(
+                BuiltContent.Folder,
+                data,
+                Options.Read(arguments.Split(' '), out _).IsTestRealm
+            )
+        )
         using (var peer = new Peer(new Uri(server.AwaitAddress()).Authority))
         {
             peer.SignIn();
@@ -42,18 +50,27 @@ public sealed class RealmTests
     }
 
     [Fact]
-    public void The_testers_commands_give_everything_and_the_client_follows() => Walk.Through("new", isDrawn: false, walk: game =>
-    {
-        Assert.Equal("error_unknown_command", game.Pair.Ask(RemoteEventName.chat, Line("!adm")).Error);
-        foreach (string command in new[] { "addtotalcoins", "addtotalitems ", "addtotalrecipes" })
-            Assert.Equal("ok", game.Pair.Ask(RemoteEventName.chat, Line($"!adm {command}")).Error);
-        game.Pair.Act(turn =>
-        {
-            Assert.True(turn.Account.Count("hard") > 10_000);
-            Assert.All(turn.Config.ItemArtifacts, item => Assert.True(turn.Account.Count(item.ID) > 0));
-            Assert.All(turn.Config.CraftRecipes, recipe => Assert.True(recipe.RecipeType == RecipeTypes.Merge || turn.Account.Knows(recipe.TemplateId)));
-        });
-    });
+    public void The_testers_commands_give_everything_and_the_client_follows() =>
+        Walk.Through(
+            "new",
+            isDrawn: false,
+            walk: game =>
+            {
+                Assert.Equal("error_unknown_command", game.Pair.Ask(RemoteEventName.chat, Line("!adm")).Error);
+                foreach (string command in new[] { "addtotalcoins", "addtotalitems ", "addtotalrecipes" })
+                    Assert.Equal("ok", game.Pair.Ask(RemoteEventName.chat, Line($"!adm {command}")).Error);
+                game.Pair.Act(turn =>
+                {
+                    Assert.True(turn.Account.Count("hard") > 10_000);
+                    Assert.All(turn.Config.ItemArtifacts, item => Assert.True(turn.Account.Count(item.ID) > 0));
+                    Assert.All(
+                        turn.Config.CraftRecipes,
+                        recipe =>
+                            Assert.True(recipe.RecipeType == RecipeTypes.Merge || turn.Account.Knows(recipe.TemplateId))
+                    );
+                });
+            }
+        );
 
     [Fact]
     public void A_tester_closes_the_realm_and_announces_a_version()
@@ -62,30 +79,58 @@ public sealed class RealmTests
         var peer = new Peer(server);
         peer.SignIn();
         string Say(string command) => peer.Ask(RemoteEventName.chat, Line($"!adm {command}")).Error;
-        Assert.DoesNotContain("ok", new[] { "maintenance", "maintenance 4", "maintenance -1 x", "version", "version 77" }.Select(Say));
+        Assert.DoesNotContain(
+            "ok",
+            new[] { "maintenance", "maintenance 4", "maintenance -1 x", "version", "version 77" }.Select(Say)
+        );
         Assert.Equal(("ok", "ok"), (Say("maintenance 4 60"), Say("version UpdateAvailable")));
-        Assert.Equal((server.Time.Now.AddMinutes(4).ToUnixTimeSeconds(), ClientVersionStatus.UpdateAvailable),
-            (peer.Fetch<RealmInfo>("GET", "realm/local").NextStartDownTime, peer.Fetch<ServerMetadata>("POST", "status").VersionStatus));
+        Assert.Equal(
+            (server.Time.Now.AddMinutes(4).ToUnixTimeSeconds(), ClientVersionStatus.UpdateAvailable),
+            (
+                peer.Fetch<RealmInfo>("GET", "realm/local").NextStartDownTime,
+                peer.Fetch<ServerMetadata>("POST", "status").VersionStatus
+            )
+        );
     }
 
     [Fact]
-    public void Both_sides_find_the_same_requirements_met() => Walk.Through("new", isDrawn: false, walk: game =>
-    {
-        var config = BuiltContent.Game.Config;
-        ShortItemDto[] progress = [ItemType.BUILD.Of("house_laboratory", 2), ItemType.TECH.Of("tech_farming"), ItemType.MISSION.Of("camp_1_1")];
-        List<ShortItemDto> all =
-        [
-            .. progress, .. config.HouseUpgrades.SelectMany(level => level.Requirements), .. config.TechnologyTemplate.SelectMany(step => step.Requirements),
-            .. config.CraftRecipes.SelectMany(recipe => recipe.UsageRequirements), ItemType.MISSION.Of("camp_1_2"), ItemType.MISSION.Of("none such"),
-            ItemType.COIN.Of("soft", 500), ItemType.COIN.Of("soft", 501), ItemType.COIN.Of("make_plank"), ItemType.GRIND_BATTLE.Of("grind_forest"),
-        ];
-        var (server, id) = (game.Pair.Server.Game, game.Get<Player>().ID);
-        Assert.DoesNotContain(progress, game.Get<RequirementsController>().IsRequirementsCompleted);
-        server.Act(id, turn => turn.Grant(progress));
-        game.Pair.Step(10);
-        Assert.True(game.Get<RequirementsController>().IsRequirementsCompleted([.. progress]));
-        Assert.Equal(server.Act(id, turn => all.ConvertAll(turn.Account.Meets)), all.ConvertAll(game.Get<RequirementsController>().IsRequirementsCompleted));
-    });
+    public void Both_sides_find_the_same_requirements_met() =>
+        Walk.Through(
+            "new",
+            isDrawn: false,
+            walk: game =>
+            {
+                var config = BuiltContent.Game.Config;
+                ShortItemDto[] progress =
+                [
+                    ItemType.BUILD.Of("house_laboratory", 2),
+                    ItemType.TECH.Of("tech_farming"),
+                    ItemType.MISSION.Of("camp_1_1"),
+                ];
+                List<ShortItemDto> all =
+                [
+                    .. progress,
+                    .. config.HouseUpgrades.SelectMany(level => level.Requirements),
+                    .. config.TechnologyTemplate.SelectMany(step => step.Requirements),
+                    .. config.CraftRecipes.SelectMany(recipe => recipe.UsageRequirements),
+                    ItemType.MISSION.Of("camp_1_2"),
+                    ItemType.MISSION.Of("none such"),
+                    ItemType.COIN.Of("soft", 500),
+                    ItemType.COIN.Of("soft", 501),
+                    ItemType.COIN.Of("make_plank"),
+                    ItemType.GRIND_BATTLE.Of("grind_forest"),
+                ];
+                var (server, id) = (game.Pair.Server.Game, game.Get<Player>().ID);
+                Assert.DoesNotContain(progress, game.Get<RequirementsController>().IsRequirementsCompleted);
+                server.Act(id, turn => turn.Grant(progress));
+                game.Pair.Step(10);
+                Assert.True(game.Get<RequirementsController>().IsRequirementsCompleted([.. progress]));
+                Assert.Equal(
+                    server.Act(id, turn => all.ConvertAll(turn.Account.Meets)),
+                    all.ConvertAll(game.Get<RequirementsController>().IsRequirementsCompleted)
+                );
+            }
+        );
 
     [Fact]
     public void Both_sides_modify_a_number_alike()
@@ -94,19 +139,35 @@ public sealed class RealmTests
         var (random, config, formulas) = (new Random(1), pair.Get<DynamicConfig>(), pair.Get<Formulas>());
         string[] targets = ["all", "forge", "", null];
         ModifierTargetType[] types = [ModifierTargetType.merge_chance, ModifierTargetType.item_price_multiplier];
-        config.ModifierTemplates = [.. Enumerable.Range(0, 100).Select(i => new ModifierTemplateClientView
+        config.ModifierTemplates =
+        [
+            .. Enumerable
+                .Range(0, 100)
+                .Select(i => new ModifierTemplateClientView
+                {
+                    Id = $"{i}",
+                    TargetId = targets[random.Next(4)],
+                    TargetType = types[random.Next(2)],
+                    TargetLevel = random.Next(2),
+                    MathGroup = (MathGroup)random.Next(2),
+                    MathType = (ModifierMathType)random.Next(2),
+                }),
+        ];
+        var active = config.ModifierTemplates.ConvertAll(template => new ModifierDto
         {
-            Id = $"{i}", TargetId = targets[random.Next(4)], TargetType = types[random.Next(2)], TargetLevel = random.Next(2),
-            MathGroup = (MathGroup)random.Next(2), MathType = (ModifierMathType)random.Next(2),
-        })];
-        var active = config.ModifierTemplates.ConvertAll(template => new ModifierDto { TemplateId = template.Id, MathValue = random.NextDouble() - 0.4 });
+            TemplateId = template.Id,
+            MathValue = random.NextDouble() - 0.4,
+        });
         formulas.UpdateModifiers(active);
         formulas.UpdatePriceMultipliers(new() { ["forge"] = 33 });
         double[] Values(IModifiers side) =>
-        [
-            .. from type in types from target in targets from level in new[] { 0, 1 } from step in Enum.GetValues<MathGroup>()
-               select side.GetModifiedValue(type, target, level, step, 100),
-        ];
+            [
+                .. from type in types
+                from target in targets
+                from level in new[] { 0, 1 }
+                from step in Enum.GetValues<MathGroup>()
+                select side.GetModifiedValue(type, target, level, step, 100),
+            ];
         Assert.Equal(Values(formulas), Values(new ActiveModifiers(config, active, new() { ["forge"] = 33 })));
     }
 }

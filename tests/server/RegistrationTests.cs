@@ -8,18 +8,28 @@ using Korvo.Remote;
 /// <summary>The accounts of the web platform, and the towns that belong to them.</summary>
 public sealed class RegistrationTests : ServerTest
 {
-    const string Password = "correct horse", Done = "You are signed in", Wrong = "Name or password is wrong", Closed = "too many wrong passwords";
+    const string Password = "correct horse",
+        Done = "You are signed in",
+        Wrong = "Name or password is wrong",
+        Closed = "too many wrong passwords";
 
     static string NewState() => $"GP_{Guid.NewGuid()}";
 
-    string Post(string state, string deed, string name, string password = Password) => Text(new("POST",
-        new($"http://localhost/auth/sign-in?provider=platform&state={state}"), Encoding.UTF8.GetBytes($"name={name}&password={password}&deed={deed}")));
+    string Post(string state, string deed, string name, string password = Password) =>
+        Text(
+            new(
+                "POST",
+                new($"http://localhost/auth/sign-in?provider=platform&state={state}"),
+                Encoding.UTF8.GetBytes($"name={name}&password={password}&deed={deed}")
+            )
+        );
 
     string Status(string state) => Text(new("GET", new($"http://localhost/auth/status?state={state}"), null));
 
     string Text(WebRequest request) => Encoding.UTF8.GetString(Server.Game.Answer(request).Body);
 
-    string Link(Peer player, string state) => player.Ask(RemoteEventName.link_account, new LinkAccount(SocialConst.CredentialType.PLATFORM, state)).Error;
+    string Link(Peer player, string state) =>
+        player.Ask(RemoteEventName.link_account, new LinkAccount(SocialConst.CredentialType.PLATFORM, state)).Error;
 
     [Fact]
     public void A_password_can_be_tried_five_times()
@@ -27,7 +37,8 @@ public sealed class RegistrationTests : ServerTest
         Assert.Contains(Done, Post(NewState(), "register", "Ada"));
         Assert.Contains("has this name already", Post(NewState(), "register", "ADA"));
         string state = NewState();
-        for (int tries = 0; tries < 5; tries++) Assert.Contains(Wrong, Post(state, "sign-in", "ada", "battery staple"));
+        for (int tries = 0; tries < 5; tries++)
+            Assert.Contains(Wrong, Post(state, "sign-in", "ada", "battery staple"));
         Assert.Contains(Closed, Post(state, "sign-in", "Ada"));
         Assert.Contains(Wrong, Post(state, "sign-in", "nobody"));
         Server.Time.Now += TimeSpan.FromMinutes(5);
@@ -43,7 +54,8 @@ public sealed class RegistrationTests : ServerTest
     [InlineData("Ada", "short")]
     public void Names_and_passwords_have_rules(string name, string password)
     {
-        string state = NewState(), page = Post(state, "register", Uri.EscapeDataString(name), password);
+        string state = NewState(),
+            page = Post(state, "register", Uri.EscapeDataString(name), password);
         Assert.DoesNotContain("<b>Ada", page);
         Assert.Contains("in_progress", Status(state));
     }
@@ -51,17 +63,23 @@ public sealed class RegistrationTests : ServerTest
     [Fact]
     public void A_town_and_an_account_belong_together_and_the_gift_is_given_once()
     {
-        string first = NewState(), again = NewState(), other = NewState();
+        string first = NewState(),
+            again = NewState(),
+            other = NewState();
         Post(first, "register", "Ada");
         Post(again, "sign-in", "Ada");
         Post(other, "register", "Bob");
-        long Gems() => As(Ada, turn => turn.Account.Inventory.Where(item => item.TemplateId == "hard").Sum(item => item.Count));
+        long Gems() =>
+            As(Ada, turn => turn.Account.Inventory.Where(item => item.TemplateId == "hard").Sum(item => item.Count));
         long gems = Gems();
 
         Assert.Equal("error_sign_in_unknown", Link(Ada, NewState()));
         Assert.Equal("ok", Link(Ada, first));
         long withGift = Gems();
-        Assert.Equal(("ok", "error_link_already_used", "error_town_linked"), (Link(Ada, again), Link(Bob, first), Link(Ada, other)));
+        Assert.Equal(
+            ("ok", "error_link_already_used", "error_town_linked"),
+            (Link(Ada, again), Link(Bob, first), Link(Ada, other))
+        );
         Assert.Equal((gems + LinkGift, withGift), (withGift, Gems()));
         Assert.Contains("[6]", Text(new("GET", new($"http://localhost/account/public/info?id={Ada.Player.ID}"), null)));
         SwitchOff();
@@ -69,8 +87,15 @@ public sealed class RegistrationTests : ServerTest
 
         // Whoever begins with an account gets the same.
         int town = Server.Game.Act(0, turn => turn.TownOf(other));
-        for (int times = 0; times < 2; times++) Server.Game.Act(town, turn => turn.Announce(new Arrived()));
-        Assert.Equal((long)LinkGift, Server.Game.Act(town, turn => turn.Account.Inventory.Where(item => item.TemplateId == "hard").Sum(item => item.Count)));
+        for (int times = 0; times < 2; times++)
+            Server.Game.Act(town, turn => turn.Announce(new Arrived()));
+        Assert.Equal(
+            (long)LinkGift,
+            Server.Game.Act(
+                town,
+                turn => turn.Account.Inventory.Where(item => item.TemplateId == "hard").Sum(item => item.Count)
+            )
+        );
     }
 
     [Fact]
@@ -79,11 +104,14 @@ public sealed class RegistrationTests : ServerTest
         int far = Server.Game.Content.Rules.Feats.RegistrationLevel;
         bool IsAskedAt(int level)
         {
-            As(Ada, turn =>
-            {
-                turn.Account.Info.Level = level;
-                turn.Announce(new Arrived());
-            });
+            As(
+                Ada,
+                turn =>
+                {
+                    turn.Account.Info.Level = level;
+                    turn.Announce(new Arrived());
+                }
+            );
             return As(Ada, turn => turn.Account.Info.IsForceRegistration);
         }
         string state = NewState();
@@ -101,7 +129,9 @@ public sealed class RegistrationTests : ServerTest
         string state = NewState();
         Post(state, "register", "Ada");
         SwitchOff();
-        string file = string.Concat(Server.Store.AskAll("SELECT CAST(body AS TEXT) FROM records", row => row.GetString(0)));
+        string file = string.Concat(
+            Server.Store.AskAll("SELECT CAST(body AS TEXT) FROM records", row => row.GetString(0))
+        );
         Assert.Contains("Ada", file);
         Assert.DoesNotContain(Password, file);
         Assert.DoesNotContain(state, file);

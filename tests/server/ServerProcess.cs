@@ -10,12 +10,16 @@ public sealed class ServerProcess : IDisposable
     public ServerProcess(string data, params string[] options)
     {
         _process = Process.Start(
-            new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Korvo.LocalServer"), ["--port", "0", "--data", data, "--attached", .. options])
+            new ProcessStartInfo(
+                Path.Combine(AppContext.BaseDirectory, "Korvo.LocalServer"),
+                ["--port", "0", "--data", data, "--attached", .. options]
+            )
             {
                 RedirectStandardInput = true,
                 RedirectStandardOutput = true,
                 RedirectStandardError = true,
-            });
+            }
+        );
         const string ready = "Ready at http://";
         string line = _process.StandardOutput.ReadLine();
         Address = line?.StartsWith(ready, StringComparison.Ordinal) == true ? line[ready.Length..] : null;
@@ -37,6 +41,7 @@ public sealed class ServerProcess : IDisposable
     }
 
     public void Kill() => _process.Kill();
+
     public void CloseInput() => _process.StandardInput.Close();
 
     public int AwaitExit()

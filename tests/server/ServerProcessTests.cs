@@ -46,11 +46,17 @@ public sealed class ServerProcessTests : IDisposable
     public void Damaged_saved_games_are_named_and_kept()
     {
         string file = Path.Combine(_folder, "players.db");
-        File.WriteAllText(file, "What another program has written, and is long enough to be taken for a database. ".PadRight(200, '.'));
+        File.WriteAllText(
+            file,
+            "What another program has written, and is long enough to be taken for a database. ".PadRight(200, '.')
+        );
         byte[] before = File.ReadAllBytes(file);
         using var server = new ServerProcess(_folder);
         Assert.Equal(1, server.AwaitExit());
-        Assert.Equal($"The saved games in {_folder} are damaged. Bring back a copy of players.db, or move it away to begin anew.", server.Errors.Trim());
+        Assert.Equal(
+            $"The saved games in {_folder} are damaged. Bring back a copy of players.db, or move it away to begin anew.",
+            server.Errors.Trim()
+        );
         Assert.Equal(before, File.ReadAllBytes(file));
     }
 
@@ -61,43 +67,67 @@ public sealed class ServerProcessTests : IDisposable
     [Fact]
     public void Fifty_kills_lose_nothing_that_was_acknowledged()
     {
-        int documents = 0, interrupted = 0;
-        Parallel.For(0, 10, new() { MaxDegreeOfParallelism = 5 }, lane =>
-        {
-            string folder = Directory.CreateDirectory(Path.Combine(_folder, $"{lane}")).FullName;
-            var random = new Random(lane);
-            for (int round = 0; round < 5; round++)
+        int documents = 0,
+            interrupted = 0;
+        Parallel.For(
+            0,
+            10,
+            new() { MaxDegreeOfParallelism = 5 },
+            lane =>
             {
-                var tokens = NewGuests(folder, 40);
-                using var server = new ServerProcess(folder);
-                using var peer = new Peer(server.Address);
-                peer.Connect();
-                var changes = new Dictionary<long, string>();
-                foreach (string token in tokens)
+                string folder = Directory.CreateDirectory(Path.Combine(_folder, $"{lane}")).FullName;
+                var random = new Random(lane);
+                for (int round = 0; round < 5; round++)
                 {
-                    peer.Send(RemoteEventName.login, new LoginDto { Token = token });
-                    changes[peer.Send(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "token", Value = token })] = token;
-                }
-                // Two replies make the first change; most requests are still to come.
-                for (int replies = random.Next(2, 20); replies > 0; replies--)
-                    peer.Await(RemoteEventName.callback);
-                Thread.SpinWait(random.Next(50_000));
-                server.Kill();
-                server.AwaitExit();
-                peer.AwaitClose();
+                    var tokens = NewGuests(folder, 40);
+                    using var server = new ServerProcess(folder);
+                    using var peer = new Peer(server.Address);
+                    peer.Connect();
+                    var changes = new Dictionary<long, string>();
+                    foreach (string token in tokens)
+                    {
+                        peer.Send(RemoteEventName.login, new LoginDto { Token = token });
+                        changes[
+                            peer.Send(
+                                RemoteEventName.player_set_custom_prop,
+                                new PlayerSetCustomProperty { Key = "token", Value = token }
+                            )
+                        ] = token;
+                    }
+                    // Two replies make the first change; most requests are still to come.
+                    for (int replies = random.Next(2, 20); replies > 0; replies--)
+                        peer.Await(RemoteEventName.callback);
+                    Thread.SpinWait(random.Next(50_000));
+                    server.Kill();
+                    server.AwaitExit();
+                    peer.AwaitClose();
 
-                var acknowledged = peer.Heard.Where(e => e.name == "callback").Select(e => Json.Read<RemoteModel>(e.data)).ToList();
-                Assert.All(acknowledged, reply => Assert.Equal("ok", reply.Error));
-                if (acknowledged.Count < 2 * tokens.Count)
-                    Interlocked.Increment(ref interrupted);
-                using var store = new Store(Path.Combine(folder, "players.db"));
-                foreach (var reply in acknowledged)
-                    if (changes.TryGetValue(reply.ID, out string token))
-                        Assert.NotNull(store.Ask("SELECT 1 FROM documents WHERE name = 'Info' AND instr(body, ?1)", token));
-                foreach (int count in store.AskAll("SELECT DISTINCT count(*) FROM documents GROUP BY account", row => row.GetInt32(0)))
-                    Assert.Equal(count, Interlocked.CompareExchange(ref documents, count, 0) is 0 ? count : documents);
+                    var acknowledged = peer
+                        .Heard.Where(e => e.name == "callback")
+                        .Select(e => Json.Read<RemoteModel>(e.data))
+                        .ToList();
+                    Assert.All(acknowledged, reply => Assert.Equal("ok", reply.Error));
+                    if (acknowledged.Count < 2 * tokens.Count)
+                        Interlocked.Increment(ref interrupted);
+                    using var store = new Store(Path.Combine(folder, "players.db"));
+                    foreach (var reply in acknowledged)
+                        if (changes.TryGetValue(reply.ID, out string token))
+                            Assert.NotNull(
+                                store.Ask("SELECT 1 FROM documents WHERE name = 'Info' AND instr(body, ?1)", token)
+                            );
+                    foreach (
+                        int count in store.AskAll(
+                            "SELECT DISTINCT count(*) FROM documents GROUP BY account",
+                            row => row.GetInt32(0)
+                        )
+                    )
+                        Assert.Equal(
+                            count,
+                            Interlocked.CompareExchange(ref documents, count, 0) is 0 ? count : documents
+                        );
+                }
             }
-        });
+        );
         Assert.True(documents > 10);
         Assert.True(interrupted > 0, "Every kill came too late.");
     }
@@ -106,7 +136,10 @@ public sealed class ServerProcessTests : IDisposable
     {
         using var store = new Store(Path.Combine(folder, "players.db"));
         var (accounts, tokens) = (new Accounts(store), new Tokens(store, TimeProvider.System));
-        var issued = Enumerable.Range(0, count).Select(_ => tokens.Issue(accounts.Guest(Guid.NewGuid().ToString())).Token).ToList();
+        var issued = Enumerable
+            .Range(0, count)
+            .Select(_ => tokens.Issue(accounts.Guest(Guid.NewGuid().ToString())).Token)
+            .ToList();
         store.Commit();
         return issued;
     }

@@ -19,7 +19,10 @@ public sealed class ServerSignInTests : IDisposable
         var found = peer.Fetch<ServerMetadata>("POST", "status?isLocal=False", new { Version = "1.0", Revision = 1 });
         var realm = peer.Fetch<RealmInfo>("GET", "realm/local");
         Assert.Equal((ClientVersionStatus.Ok, "http://127.0.0.1:9095"), (found.VersionStatus, found.AuthHost));
-        Assert.Equal((RealmInfo.RealmStatus.Run, "ws://127.0.0.1:9095", -1), (realm.Status, realm.Host, realm.NextStartDownTime));
+        Assert.Equal(
+            (RealmInfo.RealmStatus.Run, "ws://127.0.0.1:9095", -1),
+            (realm.Status, realm.Host, realm.NextStartDownTime)
+        );
 
         Assert.Equal("ok", peer.SignIn());
         peer.Await(RemoteEventName.game_scene);
@@ -34,7 +37,10 @@ public sealed class ServerSignInTests : IDisposable
         Assert.True(peer.Player.IsNewAccount);
 
         _server.Time.Advance(TimeSpan.FromHours(2));
-        Assert.Equal(_server.Time.Now.ToUnixTimeSeconds().ToString(), peer.Ask(RemoteEventName.time, new SimpleStringDto()).Body);
+        Assert.Equal(
+            _server.Time.Now.ToUnixTimeSeconds().ToString(),
+            peer.Ask(RemoteEventName.time, new SimpleStringDto()).Body
+        );
         Assert.Equal("0", peer.Ask(RemoteEventName.player_stage, new PlayerStageDTO { Token = peer.Token }).Body);
     }
 
@@ -47,21 +53,36 @@ public sealed class ServerSignInTests : IDisposable
         T Pushed<T>(RemoteEventName name) => Json.Read<T>(peer.Last(name));
 
         Assert.Contains(peer.Player.Inventory, item => item is { TemplateId: "soft", Count: > 0 });
-        Assert.Equal(peer.Player.CraftRecipes.Select(r => r.Id), Pushed<PlayerCraftRecipeViewContainer>(RemoteEventName.craft_recipe_list).CraftRecipeIds);
-        Assert.Contains("house_forge", Pushed<Dictionary<string, int>>(RemoteEventName.player_state_buildings_effectiveness).Keys);
+        Assert.Equal(
+            peer.Player.CraftRecipes.Select(r => r.Id),
+            Pushed<PlayerCraftRecipeViewContainer>(RemoteEventName.craft_recipe_list).CraftRecipeIds
+        );
+        Assert.Contains(
+            "house_forge",
+            Pushed<Dictionary<string, int>>(RemoteEventName.player_state_buildings_effectiveness).Keys
+        );
         Assert.True(Pushed<PlayerLimitClientView>(RemoteEventName.player_limit).BattleHeroLimit > 0);
-        Assert.Equal(("camp_1_1", MissionState.Active),
-            Pushed<PlayerMissionDto>(RemoteEventName.missions).PlayerMissions.Select(m => (m.Tid, m.Status)).Single());
-        Assert.All(Pushed<PlayerBattleProgression>(RemoteEventName.grind_battle_progression_list).GrindMissionProgressions,
-            place => Assert.Equal([false, false, false, false], place.LevelsMissionId.Select(level => level.IsUnlocked)));
-        Assert.True(Pushed<QuestListDto>(RemoteEventName.quest_list).DailyUpdateTime > server.Time.Now.ToUnixTimeSeconds());
+        Assert.Equal(
+            ("camp_1_1", MissionState.Active),
+            Pushed<PlayerMissionDto>(RemoteEventName.missions).PlayerMissions.Select(m => (m.Tid, m.Status)).Single()
+        );
+        Assert.All(
+            Pushed<PlayerBattleProgression>(RemoteEventName.grind_battle_progression_list).GrindMissionProgressions,
+            place => Assert.Equal([false, false, false, false], place.LevelsMissionId.Select(level => level.IsUnlocked))
+        );
+        Assert.True(
+            Pushed<QuestListDto>(RemoteEventName.quest_list).DailyUpdateTime > server.Time.Now.ToUnixTimeSeconds()
+        );
 
         // The client asks for the missions after each configuration, without waiting for a reply.
         int heard = peer.Heard.Count;
         peer.Send("""42["missions_get",{"Data":null,"ID":0,"DataType":null}]""");
         peer.Await(RemoteEventName.missions);
         peer.Ask(RemoteEventName.time, new SimpleStringDto());
-        Assert.Equal(["game_scene", "missions", "grind_battle_progression_list", "callback"], peer.Heard.Skip(heard).Select(e => e.name));
+        Assert.Equal(
+            ["game_scene", "missions", "grind_battle_progression_list", "callback"],
+            peer.Heard.Skip(heard).Select(e => e.name)
+        );
     }
 
     [Fact]
@@ -69,13 +90,25 @@ public sealed class ServerSignInTests : IDisposable
     {
         var first = new Peer(_server);
         first.SignIn();
-        first.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "tab", Value = "heroes" });
+        first.Ask(
+            RemoteEventName.player_set_custom_prop,
+            new PlayerSetCustomProperty { Key = "tab", Value = "heroes" }
+        );
 
-        var again = new Peer(_server, first.Guest) { ConfigCode = Json.Read<ConfigJson>(first.Last(RemoteEventName.config)).hash };
+        var again = new Peer(_server, first.Guest)
+        {
+            ConfigCode = Json.Read<ConfigJson>(first.Last(RemoteEventName.config)).hash,
+        };
         again.SignIn();
-        Assert.Equal((first.Player.ID, false, "heroes"), (again.Player.ID, again.Player.IsNewAccount, again.Player.AccountInfo.customProperties["tab"]));
-        Assert.Equal(new ConfigJson { hash = again.ConfigCode, cache = "" },
-            Json.Read<ConfigJson>(again.Last(RemoteEventName.config)), (a, b) => (a.hash, a.cache) == (b.hash, b.cache));
+        Assert.Equal(
+            (first.Player.ID, false, "heroes"),
+            (again.Player.ID, again.Player.IsNewAccount, again.Player.AccountInfo.customProperties["tab"])
+        );
+        Assert.Equal(
+            new ConfigJson { hash = again.ConfigCode, cache = "" },
+            Json.Read<ConfigJson>(again.Last(RemoteEventName.config)),
+            (a, b) => (a.hash, a.cache) == (b.hash, b.cache)
+        );
 
         var stranger = new Peer(_server);
         stranger.SignIn();
@@ -140,7 +173,10 @@ public sealed class ServerSignInTests : IDisposable
         peer.AwaitClose();
 
         _server.Step(TimeSpan.FromHours(1));
-        Assert.Equal((RealmInfo.RealmStatus.Run, -1), (peer.Fetch<RealmInfo>("GET", "realm/local") is var r ? (r.Status, r.NextStartDownTime) : default));
+        Assert.Equal(
+            (RealmInfo.RealmStatus.Run, -1),
+            (peer.Fetch<RealmInfo>("GET", "realm/local") is var r ? (r.Status, r.NextStartDownTime) : default)
+        );
         Assert.Equal("ok", peer.SignIn());
     }
 }

@@ -4,7 +4,9 @@ using Korvo.Game.DTO;
 using Korvo.LocalServer;
 using Korvo.Remote;
 
-/// <summary>Two players without clients on a server that also knows the marked methods of the test's own class.</summary>
+/// <summary>
+/// Two players without clients on a server that also knows the marked methods of the test's own class.
+/// </summary>
 public abstract class ServerTest : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-rules-").FullName;
@@ -34,21 +36,33 @@ public abstract class ServerTest : IDisposable
     protected void Load(string game) => SavedGame.Named(game).Load(Server.Game, Ada.Player.ID);
 
     protected void As(Peer player, Action<Turn> act) => Server.Game.Act(player.Player.ID, act);
+
     protected T As<T>(Peer player, Func<Turn, T> act) => Server.Game.Act(player.Player.ID, act);
 
     protected long Has(Peer player, string currency) => As(player, turn => turn.Account.Count(currency));
+
     protected long Has(string currency) => Has(Ada, currency);
-    protected void Give(params ShortItemDto[] things) => As(Ada, turn => { turn.GrantBeyondLimits(things); });
+
+    protected void Give(params ShortItemDto[] things) =>
+        As(
+            Ada,
+            turn =>
+            {
+                turn.GrantBeyondLimits(things);
+            }
+        );
 
     /// <summary>The error with which a turn ends, or "ok".</summary>
-    protected string Try(Peer player, Action<Turn> act) => Record.Exception(() => As(player, act)) switch
-    {
-        null => "ok",
-        Refusal refusal => refusal.Error,
-        var other => other.GetType().Name,
-    };
+    protected string Try(Peer player, Action<Turn> act) =>
+        Record.Exception(() => As(player, act)) switch
+        {
+            null => "ok",
+            Refusal refusal => refusal.Error,
+            var other => other.GetType().Name,
+        };
 
-    protected static string Ask(Peer player, RemoteEventName name, string data = null) => player.Ask(name, new SimpleStringDto { Data = data }).Error;
+    protected static string Ask(Peer player, RemoteEventName name, string data = null) =>
+        player.Ask(name, new SimpleStringDto { Data = data }).Error;
 
     protected void SwitchOff(TimeSpan time = default)
     {

@@ -20,9 +20,14 @@ public sealed class StoredGameTests : IDisposable
     [Fact]
     public void The_oldest_stored_game_can_still_be_played()
     {
-        Run(File.ReadAllText(Path.Combine(ContentBuilder.Program.FindSources(), "../tests/server/stored/version-0.sql")));
+        Run(
+            File.ReadAllText(Path.Combine(ContentBuilder.Program.FindSources(), "../tests/server/stored/version-0.sql"))
+        );
         using var pair = new Pair(new InlineServer(Players, BuiltContent.Game));
-        pair.Server.Store.Ask("UPDATE accounts SET guest = ?1 WHERE id = 1", Accounts.Hash(pair.Get<Korvo.Net.LoginData>().DeviceId));
+        pair.Server.Store.Ask(
+            "UPDATE accounts SET guest = ?1 WHERE id = 1",
+            Accounts.Hash(pair.Get<Korvo.Net.LoginData>().DeviceId)
+        );
         new Driver(pair.Play()).Rest();
 
         var player = pair.Get<Player>();
@@ -58,10 +63,13 @@ public sealed class StoredGameTests : IDisposable
     [Theory, InlineData(false), InlineData(true)]
     public void No_other_user_can_read_it(bool isOld)
     {
-        if (OperatingSystem.IsWindows()) return;
-        if (isOld) Run("CREATE TABLE old (thing)");
+        if (OperatingSystem.IsWindows())
+            return;
+        if (isOld)
+            Run("CREATE TABLE old (thing)");
         using var store = new Store(Players);
-        foreach (string file in new[] { Players, Players + "-wal" }) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        foreach (string file in new[] { Players, Players + "-wal" })
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
     }
 
     /// <summary>What is saved depends on it: a change that it missed would be lost.</summary>
@@ -88,11 +96,15 @@ public sealed class StoredGameTests : IDisposable
             () => state.AccountInfo.customProperties["key"] = "abcdf",
             () => state.AccountInfo.customProperties["key"] = "bbcdf",
         ];
-        Assert.Distinct(changes.Select(change =>
-        {
-            change();
-            return Fingerprint.Of(state);
-        }).ToList());
+        Assert.Distinct(
+            changes
+                .Select(change =>
+                {
+                    change();
+                    return Fingerprint.Of(state);
+                })
+                .ToList()
+        );
         Assert.Equal(Fingerprint.Of(BuiltContent.Game.NewPlayer()), Fingerprint.Of(BuiltContent.Game.NewPlayer()));
     }
 

@@ -17,8 +17,10 @@ public sealed class TimeTests : ServerTest
         turn.Account.Info.Name += $" {what}";
         turn.Refresh(player);
         turn.Require(what != "refused");
-        if (what == "broken" && turn.Account.Info.Trophies == 0) throw new InvalidOperationException("Broken.");
-        if (what == "restless") turn.At(turn.Now, Note, what);
+        if (what == "broken" && turn.Account.Info.Trophies == 0)
+            throw new InvalidOperationException("Broken.");
+        if (what == "restless")
+            turn.At(turn.Now, Note, what);
     }
 
     [Due("test_day")]
@@ -49,11 +51,14 @@ public sealed class TimeTests : ServerTest
     [Fact]
     public void A_week_without_the_server_is_made_up_for_in_order_before_the_player_sees_anything()
     {
-        As(Ada, turn =>
-        {
-            turn.At(turn.Now.AddDays(2.5), Note, "craft");
-            turn.At(turn.Now.AddDays(1), NewDay);
-        });
+        As(
+            Ada,
+            turn =>
+            {
+                turn.At(turn.Now.AddDays(2.5), Note, "craft");
+                turn.At(turn.Now.AddDays(1), NewDay);
+            }
+        );
         SwitchOff(TimeSpan.FromDays(7));
         Assert.Equal("Guest 2 3 craft 4 6 7 8", SignIn("ada").Player.AccountInfo.Name);
     }
@@ -69,18 +74,25 @@ public sealed class TimeTests : ServerTest
     [Fact]
     public void A_timer_can_be_moved_and_called_off_and_is_undone_with_its_turn()
     {
-        As(Ada, turn =>
-        {
-            foreach (string what in new[] { "moved", "kept", "cancelled" }) turn.At(turn.Now + Hour, Note, what);
-            turn.At(turn.Now + 2 * Hour, Note, "moved");
-            turn.Cancel(Note, "cancelled");
-        });
-        Try(Ada, turn =>
-        {
-            turn.At(turn.Now, Note, "undone");
-            turn.Cancel(Note, "kept");
-            turn.Require(false);
-        });
+        As(
+            Ada,
+            turn =>
+            {
+                foreach (string what in new[] { "moved", "kept", "cancelled" })
+                    turn.At(turn.Now + Hour, Note, what);
+                turn.At(turn.Now + 2 * Hour, Note, "moved");
+                turn.Cancel(Note, "cancelled");
+            }
+        );
+        Try(
+            Ada,
+            turn =>
+            {
+                turn.At(turn.Now, Note, "undone");
+                turn.Cancel(Note, "kept");
+                turn.Require(false);
+            }
+        );
         Assert.Equal("ArgumentException", Try(Ada, turn => turn.At(turn.Now, _ => { })));
         Server.Step(3 * Hour);
         Assert.Equal("Guest kept moved", Diary);
@@ -89,7 +101,11 @@ public sealed class TimeTests : ServerTest
     [Fact]
     public void A_timer_that_fails_is_logged_and_tried_again_and_stops_no_other()
     {
-        As(Ada, turn => Array.ForEach(["broken", "refused", "restless", "sound"], what => turn.At(turn.Now + Hour, Note, what)));
+        As(
+            Ada,
+            turn =>
+                Array.ForEach(["broken", "refused", "restless", "sound"], what => turn.At(turn.Now + Hour, Note, what))
+        );
         Server.Step(Hour);
         Assert.Equal("Guest sound", Diary);
         Assert.Equal(2, Server.Log.Count(line => line.StartsWith("The timer test_note failed")));

@@ -18,7 +18,10 @@ public sealed class WebPageTests : ServerTest
         string token = Server.Game.Tokens.Issue(Ada.Player.ID).Token;
         var reply = Get($"/token-auth?token={token}&redirect={Uri.EscapeDataString(page ?? "")}&app=korvo");
         Assert.Equal((303, path), (reply.Status, reply.Location));
-        Assert.Equal(Ada.Player.ID, Server.Game.Visitors.Who(new("GET", new("http://localhost/"), null) { Visit = reply.Visit }));
+        Assert.Equal(
+            Ada.Player.ID,
+            Server.Game.Visitors.Who(new("GET", new("http://localhost/"), null) { Visit = reply.Visit })
+        );
         Assert.Equal(0, Server.Game.Visitors.Who(new("GET", new("http://localhost/"), null) { Visit = token }));
     }
 

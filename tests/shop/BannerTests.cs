@@ -10,8 +10,12 @@ using Korvo.PlatformEventService;
 [Collection(nameof(OneClient))]
 public sealed class BannerTests : IDisposable
 {
-    static readonly byte[] Picture = Sprite.Load(
-        "p", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'><rect width='8' height='8'/></svg>"u8.ToArray()).ToPng();
+    static readonly byte[] Picture = Sprite
+        .Load(
+            "p",
+            "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'><rect width='8' height='8'/></svg>"u8.ToArray()
+        )
+        .ToPng();
 
     readonly Pair _pair = new Pair(new InlineServer()).SignIn();
     readonly List<string> _asked = [];
@@ -41,7 +45,9 @@ public sealed class BannerTests : IDisposable
     string Live => string.Join(' ', Banners.CurrentEvents.Value.Select(banner => banner.EventId));
 
     void List(params string[] ids) =>
-        _pair.Get<InGameEventsStorage>().UpdateEvents([.. ids.Select(id => new InGameEventDto { EventId = id, VisualId = "platform" })]);
+        _pair
+            .Get<InGameEventsStorage>()
+            .UpdateEvents([.. ids.Select(id => new InGameEventDto { EventId = id, VisualId = "platform" })]);
 
     string Folder(string name) => Path.Combine(Folders.Data + "/Platform", name);
 
@@ -64,7 +70,10 @@ public sealed class BannerTests : IDisposable
     public void Its_shortcut_looks_the_same_after_a_restart()
     {
         string[] layers = ["w.png", "k.png", "s.png", "c.png", "k.png"];
-        _manifest = _manifest.Replace("""{"name":"w.png"}""", string.Join(',', layers.Select(name => $$"""{"name":"{{name}}"}""")));
+        _manifest = _manifest.Replace(
+            """{"name":"w.png"}""",
+            string.Join(',', layers.Select(name => $$"""{"name":"{{name}}"}"""))
+        );
         List("fair");
         _pair.Step(90);
         _pair.Restart().SignIn().Step(20);
@@ -84,7 +93,12 @@ public sealed class BannerTests : IDisposable
     }
 
     [Theory]
-    [InlineData("\"fair\"", "\"../../fair\""), InlineData("a.png", "../a.png"), InlineData("w.png", "/tmp/w.png"), InlineData("a.png", "..")]
+    [
+        InlineData("\"fair\"", "\"../../fair\""),
+        InlineData("a.png", "../a.png"),
+        InlineData("w.png", "/tmp/w.png"),
+        InlineData("a.png", "..")
+    ]
     [InlineData("{", "[")]
     public void Bad_names_and_manifests_are_left_out(string good, string bad)
     {

@@ -17,60 +17,124 @@ using static Korvo.Const.UIEvents.UIEventsName;
 [Collection(nameof(OneClient))]
 public sealed class BloodPopupTests
 {
-    const string Popup = "LabyrinthBuyBloodPopupNode", Spend = "use_ruby_popup_view.spend", Keep = "use_ruby_popup_view.keep";
+    const string Popup = "LabyrinthBuyBloodPopupNode",
+        Spend = "use_ruby_popup_view.spend",
+        Keep = "use_ruby_popup_view.keep";
 
-    static (long Blood, long Gems) Purse(Driver game) =>
-        (game.Has("blood"), game.Has("hard"));
-
-    [Fact]
-    public void Blood_is_bought_for_gems() => Walk.Through("late", game =>
-    {
-        var (blood, gems) = Purse(game);
-        game.Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).See("Phoenix blood").Tap("Buy").Tap(Spend.Translate()).Wait(2).Tap("Collect");
-        Assert.Equal((blood + 3, gems - 15), Purse(game));
-        Assert.Equal(Popup, Sight.Node);
-    });
+    static (long Blood, long Gems) Purse(Driver game) => (game.Has("blood"), game.Has("hard"));
 
     [Fact]
-    public void Who_has_too_few_gems_is_led_to_them() => Walk.Through("middle", game =>
-    {
-        game.Act(turn => turn.Pay([ItemType.COIN.Of("hard", (int)Purse(game).Gems - 3)]));
-        game.Rest().Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).See("Phoenix blood, too dear").Tap("button.to_shop".Translate());
-        Assert.Equal(("ShopScreenNode", "rubies"), (Sight.Node, game.Get<ShopStorage>().SelectedMainCategory.Id));
-    });
+    public void Blood_is_bought_for_gems() =>
+        Walk.Through(
+            "late",
+            game =>
+            {
+                var (blood, gems) = Purse(game);
+                game.Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE)
+                    .See("Phoenix blood")
+                    .Tap("Buy")
+                    .Tap(Spend.Translate())
+                    .Wait(2)
+                    .Tap("Collect");
+                Assert.Equal((blood + 3, gems - 15), Purse(game));
+                Assert.Equal(Popup, Sight.Node);
+            }
+        );
+
+    [Fact]
+    public void Who_has_too_few_gems_is_led_to_them() =>
+        Walk.Through(
+            "middle",
+            game =>
+            {
+                game.Act(turn => turn.Pay([ItemType.COIN.Of("hard", (int)Purse(game).Gems - 3)]));
+                game.Rest()
+                    .Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE)
+                    .See("Phoenix blood, too dear")
+                    .Tap("button.to_shop".Translate());
+                Assert.Equal(
+                    ("ShopScreenNode", "rubies"),
+                    (Sight.Node, game.Get<ShopStorage>().SelectedMainCategory.Id)
+                );
+            }
+        );
 
     /// <summary>In some stores the player waits behind a sign, which the game itself shows and hides.</summary>
     [Fact]
-    public void The_waiting_sign_goes_although_a_maintenance_has_come_near_and_begins_no_second_purchase() => Walk.Through("late", isDrawn: false, walk: game =>
-    {
-        var purse = Purse(game);
-        Scenes.Active.Container.BindInstance(new ShopController(
-            game.Get<ShopStorage>(), game.Get<RewardModel>(), new SlowStore(), game.Get<RemoteCommunication>(), game.Get<NotificationController>(),
-            new(game.Get<Player>), game.Get<HostController>(), game.Get<PaymentTransactionStorage>(), game.Get<GameMessenger>()));
-        game.Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).Tap("Buy");
-        Assert.Equal("UseRubyPopupNode", Sight.Node);
-        game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime = (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
-        game.Tap(Keep.Translate()).Wait(1);
-        Assert.Equal(Popup, Sight.Node);
-        game.Send(WAIT_TO_PURCHASE_POPUP_SHOWED).Wait(3);
-        Assert.Equal((Popup, purse), (Sight.Node, Purse(game)));
-    });
+    public void The_waiting_sign_goes_although_a_maintenance_has_come_near_and_begins_no_second_purchase() =>
+        Walk.Through(
+            "late",
+            isDrawn: false,
+            walk: game =>
+            {
+                var purse = Purse(game);
+                Scenes.Active.Container.BindInstance(
+                    new ShopController(
+                        game.Get<ShopStorage>(),
+                        game.Get<RewardModel>(),
+                        new SlowStore(),
+                        game.Get<RemoteCommunication>(),
+                        game.Get<NotificationController>(),
+                        new(game.Get<Player>),
+                        game.Get<HostController>(),
+                        game.Get<PaymentTransactionStorage>(),
+                        game.Get<GameMessenger>()
+                    )
+                );
+                game.Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).Tap("Buy");
+                Assert.Equal("UseRubyPopupNode", Sight.Node);
+                game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
+                    (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
+                game.Tap(Keep.Translate()).Wait(1);
+                Assert.Equal(Popup, Sight.Node);
+                game.Send(WAIT_TO_PURCHASE_POPUP_SHOWED).Wait(3);
+                Assert.Equal((Popup, purse), (Sight.Node, Purse(game)));
+            }
+        );
 
     sealed class SlowStore : IPaymentManager
     {
         public bool IsEnable => true;
-        public event Action<List<VantorProduct>, string> OnInited { add { } remove { } }
-        public event Action<List<VantorProduct>, string> OnAdditionalProductsReceived { add { } remove { } }
-        public event Action<string, string, string, TransactionStatusModel> OnPurchaseSuccess { add { } remove { } }
-        public event Action<string> OnPurchaseError { add { } remove { } }
-        public event Action OnNeedBlockerClose { add { } remove { } }
+        public event Action<List<VantorProduct>, string> OnInited
+        {
+            add { }
+            remove { }
+        }
+        public event Action<List<VantorProduct>, string> OnAdditionalProductsReceived
+        {
+            add { }
+            remove { }
+        }
+        public event Action<string, string, string, TransactionStatusModel> OnPurchaseSuccess
+        {
+            add { }
+            remove { }
+        }
+        public event Action<string> OnPurchaseError
+        {
+            add { }
+            remove { }
+        }
+        public event Action OnNeedBlockerClose
+        {
+            add { }
+            remove { }
+        }
+
         public void Init(PremiumStore product) { }
+
         public void GetAdditionalProducts(List<PremiumStore> products) { }
+
         public void Purchase(ExternalStorePurchaseItem purchaseItem) { }
+
         public void CompletePurchases() { }
+
         public void SetOnPaymentManagerUpdate(Action onUnsubscribe, Action onSubscribe) { }
+
         public bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) => true;
+
         public void PurchaseResponse(TransactionStatusModel result) { }
+
         public void Dispose() { }
     }
 }

@@ -20,13 +20,20 @@ public sealed class EventModelTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     InGameEventsStorage Events => _pair.Get<InGameEventsStorage>();
+
     static string Ids(IEnumerable<BaseInGameEvent> events) => string.Join(' ', events.Select(shown => shown.EventId));
 
     static List<InGameEventDto> Records(string text) =>
-    [
-        .. text.Split(' ').Select(word => word.Split(':'))
-            .Select(x => new InGameEventDto { EventId = x[0], VisualId = x.ElementAtOrDefault(2), SortOrder = int.Parse(x[1]) }),
-    ];
+        [
+            .. text.Split(' ')
+                .Select(word => word.Split(':'))
+                .Select(x => new InGameEventDto
+                {
+                    EventId = x[0],
+                    VisualId = x.ElementAtOrDefault(2),
+                    SortOrder = int.Parse(x[1]),
+                }),
+        ];
 
     [Fact]
     public void The_first_four_are_seen_in_their_order_and_an_end_takes_the_events_own_record()
@@ -47,7 +54,9 @@ public sealed class EventModelTests : IDisposable
     public void A_list_of_passes_is_whole()
     {
         Events.UpdateEvents(Records("a:1"));
-        Events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "x" }, new() { EventId = "y" }] });
+        Events.UpdateEvents(
+            new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "x" }, new() { EventId = "y" }] }
+        );
         Events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "y" }] });
         Assert.Equal(("a y", "x"), (Ids(Events.AllInGameEvents), _removed.Single()));
     }
@@ -65,10 +74,14 @@ public sealed class EventModelTests : IDisposable
         prefs.SaveString("Offers", stored);
         var logic = new ShowOfferLogic(prefs, new(() => _pair.Get<Player>()));
         logic.Initialize();
-        var all = offers.Split(' ').Select(word => word.Split(':'))
-            .Select(x => (Key: x[0], Start: int.Parse(x[1]), May: int.Parse(x[2]), Must: int.Parse(x[3]))).ToList();
+        var all = offers
+            .Split(' ')
+            .Select(word => word.Split(':'))
+            .Select(x => (Key: x[0], Start: int.Parse(x[1]), May: int.Parse(x[2]), Must: int.Parse(x[3])))
+            .ToList();
         for (int i = 0; i < 3; i++)
-            foreach (var offer in all) logic.IncrementOrAddOffer(offer.Key, offer.Start);
+            foreach (var offer in all)
+                logic.IncrementOrAddOffer(offer.Key, offer.Start);
         var shown = new List<string>();
         foreach (var offer in all)
             if (logic.IsNeedShowOffer(offer.Key, offer.May, offer.Must))
@@ -81,10 +94,19 @@ public sealed class EventModelTests : IDisposable
     }
 
     [Theory]
-    [InlineData("x:100;y:-35.5", 100, -35.5f), InlineData("y:4", 0, 4), InlineData(" x:1;X:2;x:two", 0, 0), InlineData(null, 0, 0)]
-    public void A_banners_places_are_read_whatever_they_hold(string text, float x, float y) => Assert.Equal(new(x, y), RectLayoutHelper.ParseVector2(text));
+    [
+        InlineData("x:100;y:-35.5", 100, -35.5f),
+        InlineData("y:4", 0, 4),
+        InlineData(" x:1;X:2;x:two", 0, 0),
+        InlineData(null, 0, 0)
+    ]
+    public void A_banners_places_are_read_whatever_they_hold(string text, float x, float y) =>
+        Assert.Equal(new(x, y), RectLayoutHelper.ParseVector2(text));
 
     [Fact]
     public void A_banners_colours_begin_with_alpha() =>
-        Assert.Equal((new Color(1, 0, 0, 128 / 255f), Color.White), (ColorParser.GetColorFromARGB("80FF0000"), ColorParser.GetColorFromARGB("red")));
+        Assert.Equal(
+            (new Color(1, 0, 0, 128 / 255f), Color.White),
+            (ColorParser.GetColorFromARGB("80FF0000"), ColorParser.GetColorFromARGB("red"))
+        );
 }

@@ -28,10 +28,12 @@ public sealed class PaymentTests : IDisposable
     long Gems => _pair.Act(turn => turn.Account.Count("hard"));
     string Heard => string.Join(' ', _heard);
 
-    T Follow<T>(T manager) where T : IPaymentManager
+    T Follow<T>(T manager)
+        where T : IPaymentManager
     {
         manager.OnInited += (products, error) => _heard.Add($"inited:{products.Count}:{error}");
-        manager.OnAdditionalProductsReceived += (products, error) => _heard.Add($"products:{string.Join(',', products.Select(x => x.Id))}:{error}");
+        manager.OnAdditionalProductsReceived += (products, error) =>
+            _heard.Add($"products:{string.Join(',', products.Select(x => x.Id))}:{error}");
         manager.OnPurchaseSuccess += (_, _, _, result) => _heard.Add($"bought:{result.ProductId}:{result.Error}");
         manager.OnPurchaseError += error => _heard.Add($"error:{error}");
         manager.OnNeedBlockerClose += () => _heard.Add("left");
@@ -39,8 +41,18 @@ public sealed class PaymentTests : IDisposable
     }
 
     ExternalStorePurchaseItem Item(string key = "gems_1") =>
-        _pair.Get<ExternalStorePurchaseItem.ExternalStoreItemFactory>()
-            .Create(new() { StoreKey = key, GoogleKey = "com.korvo." + key, XSollaKey = key, Reward = [] }, new());
+        _pair
+            .Get<ExternalStorePurchaseItem.ExternalStoreItemFactory>()
+            .Create(
+                new()
+                {
+                    StoreKey = key,
+                    GoogleKey = "com.korvo." + key,
+                    XSollaKey = key,
+                    Reward = [],
+                },
+                new()
+            );
 
     // ---- an app store ----
 
@@ -51,10 +63,17 @@ public sealed class PaymentTests : IDisposable
         public StorePurchaseFailure? Refusal;
         public readonly List<string> Confirmed = [];
 
-        public void Initialize(string productId, IReadOnlyDictionary<string, string> storeIds, IStoreListener listener) =>
-            (Listener = listener).OnInitialized(this);
+        public void Initialize(
+            string productId,
+            IReadOnlyDictionary<string, string> storeIds,
+            IStoreListener listener
+        ) => (Listener = listener).OnInitialized(this);
 
-        public void FetchAdditionalProducts(IReadOnlyCollection<string> ids, Action onSuccess, Action<StoreInitializeFailure, string> onFail)
+        public void FetchAdditionalProducts(
+            IReadOnlyCollection<string> ids,
+            Action onSuccess,
+            Action<StoreInitializeFailure, string> onFail
+        )
         {
             Products.AddRange(ids.Select(id => new StoreProduct(id, id) { Price = 0.99m, CurrencyCode = "USD" }));
             onSuccess();
@@ -63,7 +82,8 @@ public sealed class PaymentTests : IDisposable
         public void InitiatePurchase(string productId)
         {
             var product = Products.Find(x => x.Id == productId) with { Receipt = "r", TransactionId = "t1" };
-            if (Refusal is { } reason) Listener.OnPurchaseFailed(product, reason, "");
+            if (Refusal is { } reason)
+                Listener.OnPurchaseFailed(product, reason, "");
             else
             {
                 Products[Products.FindIndex(x => x.Id == productId)] = product;
@@ -80,7 +100,11 @@ public sealed class PaymentTests : IDisposable
         var manager = Follow(new PaymentManagerStore(new(store), _pair.Get<RemoteCommunication>(), Journal));
         manager.Init(new() { StoreKey = "x" });
         const string key = "com.korvo.gems_1";
-        manager.GetAdditionalProducts([new() { StoreKey = "gems_1", GoogleKey = key }, new() { GoogleKey = key }, new() { StoreKey = "c" }]);
+        manager.GetAdditionalProducts([
+            new() { StoreKey = "gems_1", GoogleKey = key },
+            new() { GoogleKey = key },
+            new() { StoreKey = "c" },
+        ]);
         Assert.Equal("inited:0: products:com.korvo.gems_1:", Heard);
         _heard.Clear();
         return (store, manager);
@@ -96,7 +120,10 @@ public sealed class PaymentTests : IDisposable
         manager.Purchase(Item());
         _pair.Step(10);
         // The store has not told the server yet.
-        Assert.Equal(("left error:error_transaction_not_paid", 0, gems, false), (Heard, store.Confirmed.Count, Gems, Journal.IsHasProcessingPayment()));
+        Assert.Equal(
+            ("left error:error_transaction_not_paid", 0, gems, false),
+            (Heard, store.Confirmed.Count, Gems, Journal.IsHasProcessingPayment())
+        );
 
         Charge();
         _heard.Clear();
@@ -112,9 +139,20 @@ public sealed class PaymentTests : IDisposable
     public void What_was_cancelled_is_delivered_only_if_it_was_paid_for(bool isPaid)
     {
         string id = null;
-        Journal.OpenPaymentTransaction("GOOGLE", "PURCHASE", "gems_1", "sku", "", "", "", opened => id = opened, _ => { });
+        Journal.OpenPaymentTransaction(
+            "GOOGLE",
+            "PURCHASE",
+            "gems_1",
+            "sku",
+            "",
+            "",
+            "",
+            opened => id = opened,
+            _ => { }
+        );
         _pair.Step(5);
-        if (isPaid) Charge();
+        if (isPaid)
+            Charge();
         Journal.CancelTransaction(id);
         _pair.Step(5);
         long gems = Gems;
@@ -128,14 +166,19 @@ public sealed class PaymentTests : IDisposable
         var bonuses = new List<long>();
         for (int day = 0; day < 14; day++)
         {
-            bonuses.Add(_pair.Act(turn => turn.FindProduct("gems_1", isOffer: false).BonusReward.Sum(gift => gift.Value)));
+            bonuses.Add(
+                _pair.Act(turn => turn.FindProduct("gems_1", isOffer: false).BonusReward.Sum(gift => gift.Value))
+            );
             _pair.Server.Time.Now += TimeSpan.FromDays(1);
         }
         Assert.Equal((4, 10), (bonuses.Count(bonus => bonus == 20), bonuses.Count(bonus => bonus == 0)));
     }
 
     [Theory]
-    [InlineData(StorePurchaseFailure.UserCancelled, "error:UserCancelled", false), InlineData(StorePurchaseFailure.DuplicateTransaction, "", true)]
+    [
+        InlineData(StorePurchaseFailure.UserCancelled, "error:UserCancelled", false),
+        InlineData(StorePurchaseFailure.DuplicateTransaction, "", true)
+    ]
     public void A_refusal_of_the_store_closes_the_payment(StorePurchaseFailure reason, string heard, bool isOpen)
     {
         var (store, manager) = OpenStore();
@@ -150,7 +193,12 @@ public sealed class PaymentTests : IDisposable
     {
         var store = new StorePaymentManagerStatic(new Store());
         var first = new PaymentManagerStore(store, _pair.Get<RemoteCommunication>(), Journal);
-        var second = new PaymentManagerXSolla(new Shop(), _pair.Get<RemoteCommunication>(), _pair.Get<HostController>(), Journal);
+        var second = new PaymentManagerXSolla(
+            new Shop(),
+            _pair.Get<RemoteCommunication>(),
+            _pair.Get<HostController>(),
+            Journal
+        );
         var phone = new PaymentManagerMobile(first, second);
         void Hear(List<VantorProduct> products, string error) => _heard.Add("inited");
         phone.SetOnPaymentManagerUpdate(() => phone.OnInited -= Hear, () => phone.OnInited += Hear);
@@ -177,16 +225,32 @@ public sealed class PaymentTests : IDisposable
 
         public void SetAccess(string token, string projectId, bool isSandbox) => Tokens.Add(token);
 
-        public void GetPackages(int limit, int offset, string locale, string country, Action<WebShopCatalogue> onSuccess, Action<WebShopError> onError) =>
-            onSuccess(new() { Items = [new() { Sku = "gems_1" }] });
+        public void GetPackages(
+            int limit,
+            int offset,
+            string locale,
+            string country,
+            Action<WebShopCatalogue> onSuccess,
+            Action<WebShopError> onError
+        ) => onSuccess(new() { Items = [new() { Sku = "gems_1" }] });
 
-        public void Purchase(string sku, Action<WebShopOrder> onPaid, Action<WebShopError> onError, Action<bool> onClosed) => (Pay, Close) = (onPaid, onClosed);
+        public void Purchase(
+            string sku,
+            Action<WebShopOrder> onPaid,
+            Action<WebShopError> onError,
+            Action<bool> onClosed
+        ) => (Pay, Close) = (onPaid, onClosed);
     }
 
     (Shop, PaymentManagerXSolla) OpenWebShop()
     {
         var shop = new Shop();
-        return (shop, Follow(new PaymentManagerXSolla(shop, _pair.Get<RemoteCommunication>(), _pair.Get<HostController>(), Journal)));
+        return (
+            shop,
+            Follow(
+                new PaymentManagerXSolla(shop, _pair.Get<RemoteCommunication>(), _pair.Get<HostController>(), Journal)
+            )
+        );
     }
 
     [Fact]
@@ -226,7 +290,10 @@ public sealed class PaymentTests : IDisposable
         _pair.Server.MadeUp[RemoteEventName.xsolla_token] = new();
         manager.Purchase(Item());
         _pair.Step(10);
-        Assert.Equal(("error:Some error with Xsolla", false, 0), (Heard, Journal.IsHasProcessingPayment(), shop.Tokens.Count));
+        Assert.Equal(
+            ("error:Some error with Xsolla", false, 0),
+            (Heard, Journal.IsHasProcessingPayment(), shop.Tokens.Count)
+        );
     }
 
     // ---- the others, and the journal ----
@@ -234,9 +301,19 @@ public sealed class PaymentTests : IDisposable
     [Fact]
     public void Two_services_list_what_the_server_says()
     {
-        var products = new List<PremiumStore> { new() { SteamKey = "s", SteamPrice = 499, XSollaKey = "x", XsollaPrice = "$4.99" } };
+        var products = new List<PremiumStore>
+        {
+            new()
+            {
+                SteamKey = "s",
+                SteamPrice = 499,
+                XSollaKey = "x",
+                XsollaPrice = "$4.99",
+            },
+        };
         Follow(new PaymentManagerSteam()).GetAdditionalProducts(products);
-        Follow(new PaymentManagerWindows(_pair.Get<HostController>(), new(), _pair.Get<MetaServerToken>())).GetAdditionalProducts(products);
+        Follow(new PaymentManagerWindows(_pair.Get<HostController>(), new(), _pair.Get<MetaServerToken>()))
+            .GetAdditionalProducts(products);
         Assert.Equal("products:s: products:x:", Heard);
     }
 
@@ -244,7 +321,17 @@ public sealed class PaymentTests : IDisposable
     public void The_journal_outlives_the_run_and_no_longer_blocks_then()
     {
         string id = null;
-        Journal.OpenPaymentTransaction("GOOGLE", "PURCHASE", "gems_1", "sku", "", "", "", opened => id = opened, _ => { });
+        Journal.OpenPaymentTransaction(
+            "GOOGLE",
+            "PURCHASE",
+            "gems_1",
+            "sku",
+            "",
+            "",
+            "",
+            opened => id = opened,
+            _ => { }
+        );
         _pair.Step(5);
         Assert.True(Journal.IsHasProcessingPayment());
         _pair.Restart().SignIn();
@@ -256,12 +343,27 @@ public sealed class PaymentTests : IDisposable
     [Theory, InlineData("en-US", "4.99 USD"), InlineData("de-DE", "4,99 USD")]
     public void The_price_without_the_discount_has_no_more_digits_than_money(string culture, string shown)
     {
-        var item = _pair.Get<ExternalStorePurchaseItem.ExternalStoreItemFactory>()
-            .Create(new() { StoreKey = "gems_1", Reward = [], OldPriceMulti = 2.507538f }, new() { PriceDecimal = 1.99m, Currency = "USD" });
+        var item = _pair
+            .Get<ExternalStorePurchaseItem.ExternalStoreItemFactory>()
+            .Create(
+                new()
+                {
+                    StoreKey = "gems_1",
+                    Reward = [],
+                    OldPriceMulti = 2.507538f,
+                },
+                new() { PriceDecimal = 1.99m, Currency = "USD" }
+            );
         var before = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = new(culture);
-        try { Assert.Equal(shown, item.OldLocalizedPrice); }
-        finally { CultureInfo.CurrentCulture = before; }
+        try
+        {
+            Assert.Equal(shown, item.OldLocalizedPrice);
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
     }
 
     [Fact]

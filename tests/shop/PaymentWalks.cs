@@ -11,7 +11,10 @@ using Korvo.Payment;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>Purchases for real money, with a browser that is played over HTTP. Whatever happens, what is paid comes once, and what is not does not.</summary>
+/// <summary>
+/// Purchases for real money, with a browser that is played over HTTP. Whatever happens, what is paid comes once, and
+/// what is not does not.
+/// </summary>
 [Collection(nameof(OneClient))]
 public sealed class PaymentWalks : IDisposable
 {
@@ -34,7 +37,9 @@ public sealed class PaymentWalks : IDisposable
     }
 
     long Gems => _pair.Get<PlayerCurrencies>().RubyCount;
+
     static TimeSpan Seconds(double count) => TimeSpan.FromSeconds(count);
+
     OfferStorePurchaseItem Offer => _pair.Get<ShopStorage>().Offers.First(offer => !offer.IsDoubleOfferItem);
 
     /// <summary>The page that the game has opened last, or one to which that leads.</summary>
@@ -42,17 +47,24 @@ public sealed class PaymentWalks : IDisposable
     {
         var reply = _pair.Server.Game.Answer(new("GET", new(address ?? _browser.Opened[^1]), null) { Visit = _visit });
         _visit = reply.Visit ?? _visit;
-        return reply.Location != null ? Open("http://127.0.0.1:9095" + reply.Location) : Encoding.UTF8.GetString(reply.Body);
+        return reply.Location != null
+            ? Open("http://127.0.0.1:9095" + reply.Location)
+            : Encoding.UTF8.GetString(reply.Body);
     }
 
     string Send(string address, string form)
     {
-        var reply = _pair.Server.Game.Answer(new("POST", new(address), Encoding.UTF8.GetBytes(form)) { Visit = _visit });
+        var reply = _pair.Server.Game.Answer(
+            new("POST", new(address), Encoding.UTF8.GetBytes(form)) { Visit = _visit }
+        );
         return reply.Location ?? Encoding.UTF8.GetString(reply.Body);
     }
 
     string Press(string button, string address = null) =>
-        Send("http://127.0.0.1:9095/web-shop/pay", $"order={(address ?? _browser.Opened[^1]).Split("order=")[1]}&do={button}");
+        Send(
+            "http://127.0.0.1:9095/web-shop/pay",
+            $"order={(address ?? _browser.Opened[^1]).Split("order=")[1]}&do={button}"
+        );
 
     void End(params string[] expected)
     {
@@ -97,7 +109,11 @@ public sealed class PaymentWalks : IDisposable
     public void The_shop_says_that_no_payment_page_has_opened()
     {
         _game.Tap("Shop").Tap("Offers").Tap("1.99 USD").Wait(Seconds(62));
-        _game.Expect("The purchase did not go through. (browser) The payment page did not open. Is there a browser on this computer?").Tap("OK");
+        _game
+            .Expect(
+                "The purchase did not go through. (browser) The payment page did not open. Is there a browser on this computer?"
+            )
+            .Tap("OK");
         Assert.Equal("ShopScreenNode", Sight.Node);
         End("Error on product purchase");
     }
@@ -106,8 +122,10 @@ public sealed class PaymentWalks : IDisposable
     public void The_waiting_sign_goes_although_a_maintenance_has_come_near_and_begins_no_second_purchase()
     {
         _game.Tap("Shop").Tap("Offers").Touch("1.99 USD");
-        for (int steps = 0; Sight.Node != "WaitToPurchasePopupNode" && steps < 60; steps++) _pair.Step();
-        _pair.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime = (int)_pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
+        for (int steps = 0; Sight.Node != "WaitToPurchasePopupNode" && steps < 60; steps++)
+            _pair.Step();
+        _pair.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
+            (int)_pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
         _game.Wait(Seconds(3)).Tap("OK");
         Assert.Equal("ShopScreenNode", Sight.Node);
         _pair.Get<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.WAIT_TO_PURCHASE_POPUP_SHOWED));
@@ -129,8 +147,10 @@ public sealed class PaymentWalks : IDisposable
     {
         _game.Wait(Seconds(2));
         while (Sight.Node != Driver.Town)
-            if (Sight.Node == "RewardPopupNode") _game.Tap("Collect").Wait(Seconds(2));
-            else _game.Back().Wait(Seconds(1));
+            if (Sight.Node == "RewardPopupNode")
+                _game.Tap("Collect").Wait(Seconds(2));
+            else
+                _game.Back().Wait(Seconds(1));
     }
 
     [Fact]
@@ -170,12 +190,19 @@ public sealed class PaymentWalks : IDisposable
         long gems = Gems;
         BeginOffer();
         string first = _browser.Opened[^1];
-        if (how != "no browser") Open();
-        if (how == "cancel") Press("cancel");
-        if (how == "left") Send("http://127.0.0.1:9095/web-shop/left", $"order={first.Split("order=")[1]}");
+        if (how != "no browser")
+            Open();
+        if (how == "cancel")
+            Press("cancel");
+        if (how == "left")
+            Send("http://127.0.0.1:9095/web-shop/left", $"order={first.Split("order=")[1]}");
         _game.Wait(Seconds(how == "no browser" ? 62 : 8));
-        if (DialogWindow.IsAnyShowed) _game.Tap("OK");
-        Assert.Equal((gems, Driver.Town, false), (Gems, Sight.Node, _pair.Get<PaymentTransactionStorage>().IsHasProcessingPayment()));
+        if (DialogWindow.IsAnyShowed)
+            _game.Tap("OK");
+        Assert.Equal(
+            (gems, Driver.Town, false),
+            (Gems, Sight.Node, _pair.Get<PaymentTransactionStorage>().IsHasProcessingPayment())
+        );
         Assert.Contains("Nothing was paid", Press("pay", first));
 
         BeginOffer();
@@ -206,10 +233,14 @@ public sealed class PaymentWalks : IDisposable
     public void What_is_paid_comes_once_whoever_dies_on_the_way(string step, bool isServer)
     {
         long gems = Gems;
-        if (step == "asked") _game.Tap("OfferShortcut").Touch("1.99 USD");
-        else BeginOffer();
-        if (step == "paid") Press("pay");
-        if (isServer) _pair.Server.IsAway = true;
+        if (step == "asked")
+            _game.Tap("OfferShortcut").Touch("1.99 USD");
+        else
+            BeginOffer();
+        if (step == "paid")
+            Press("pay");
+        if (isServer)
+            _pair.Server.IsAway = true;
         ComeBack();
         CollectAll();
         Assert.Equal((gems + (step == "paid" ? 120 : 0), Driver.Town), (Gems, Sight.Node));

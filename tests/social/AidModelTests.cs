@@ -17,11 +17,21 @@ public sealed class AidModelTests : SignedIn
     AidRequestsConroller Aid => _pair.Get<AidRequestsConroller>();
     int Own => _pair.Get<Player>().ID;
 
-    AidRequestDto Request(string id, bool isOwn, int wanted, int received, int collected = 0) => new()
-    {
-        Id = id, PlayerId = isOwn ? Own : 77, Nickname = "Ann", RequestedItem = new() { Type = ItemType.COIN, Id = "wood", Value = wanted },
-        ReceivedCount = received, CollectedCount = collected,
-    };
+    AidRequestDto Request(string id, bool isOwn, int wanted, int received, int collected = 0) =>
+        new()
+        {
+            Id = id,
+            PlayerId = isOwn ? Own : 77,
+            Nickname = "Ann",
+            RequestedItem = new()
+            {
+                Type = ItemType.COIN,
+                Id = "wood",
+                Value = wanted,
+            },
+            ReceivedCount = received,
+            CollectedCount = collected,
+        };
 
     string Ids => string.Join(' ', Aid.AidRequests.Select(request => request.Id));
     bool HasBadge => _pair.Get<AidRequestNotificationSource>().IsHaveNotifications;
@@ -30,15 +40,21 @@ public sealed class AidModelTests : SignedIn
     public void Requests_last_until_they_are_done()
     {
         Assert.Equal((0, 1), (Aid.PlayerRequestsCount, Aid.RequestsScrollElements.Count));
-        Aid.UpdateData(new AidRequestsDto
-        {
-            CurrentCreditsCount = 9, MaxCreditsCount = 10,
-            Requests =
-            [
-                Request("a", true, 5, 5, 3), Request("b", false, 5, 2), Request("full", false, 5, 5), Request("done", true, 5, 5, 5),
-                Request("c", false, 3, 1),
-            ],
-        });
+        Aid.UpdateData(
+            new AidRequestsDto
+            {
+                CurrentCreditsCount = 9,
+                MaxCreditsCount = 10,
+                Requests =
+                [
+                    Request("a", true, 5, 5, 3),
+                    Request("b", false, 5, 2),
+                    Request("full", false, 5, 5),
+                    Request("done", true, 5, 5, 5),
+                    Request("c", false, 3, 1),
+                ],
+            }
+        );
         Assert.Equal(("a b c", true, 4), (Ids, HasBadge, Aid.RequestsScrollElements.Count));
         Assert.Equal([2L, 2], Aid.AidRequests[0].MineRequestCountData);
 
@@ -50,7 +66,9 @@ public sealed class AidModelTests : SignedIn
         Aid.UpdateDataWithNotification(Request("a", true, 5, 5, 5));
         Assert.Equal(("c", false, 2), (Ids, HasBadge, heard));
         // Neighbours in the list that both have gone.
-        Aid.UpdateData(new AidRequestsDto { Requests = [.. Enumerable.Range(0, 7).Select(i => Request($"{i}", true, 1, 0))] });
+        Aid.UpdateData(
+            new AidRequestsDto { Requests = [.. Enumerable.Range(0, 7).Select(i => Request($"{i}", true, 1, 0))] }
+        );
         Assert.Equal(("0 1 2 3 4 5 6", true), (Ids, IsAskingAllowed));
         Aid.UpdateDataWithNotification(Request("7", true, 1, 0));
         Assert.False(IsAskingAllowed);
@@ -66,17 +84,40 @@ public sealed class AidModelTests : SignedIn
         var items = _pair.Get<ItemFactory>();
         ItemBase Pieces(string name, int count)
         {
-            var stack = (ItemBaseStackable)items.GetItem(new InventoryItemDto
-            {
-                Id = name + 0, TemplateId = "wpn_sword_warrior_01_common", Types = ItemType.ITEM, Subtypes = ItemType.ITEM, Count = 1,
-            }, null, Rarity.None);
-            stack.SetServerData([.. Enumerable.Range(0, count).Select(i => new InventoryItemDto { Id = name + i, Types = ItemType.ITEM, Count = 1 })]);
+            var stack = (ItemBaseStackable)
+                items.GetItem(
+                    new InventoryItemDto
+                    {
+                        Id = name + 0,
+                        TemplateId = "wpn_sword_warrior_01_common",
+                        Types = ItemType.ITEM,
+                        Subtypes = ItemType.ITEM,
+                        Count = 1,
+                    },
+                    null,
+                    Rarity.None
+                );
+            stack.SetServerData([
+                .. Enumerable
+                    .Range(0, count)
+                    .Select(i => new InventoryItemDto
+                    {
+                        Id = name + i,
+                        Types = ItemType.ITEM,
+                        Count = 1,
+                    }),
+            ]);
             return stack;
         }
         Aid.UpdateData(new AidRequestsDto { Requests = [Request("b", false, 50, 2)] });
-        var gift = _pair.Get<ChooseItemsForAidRequest.Factory>().Create(Aid.AidRequests[0], [Pieces("x", 5), Pieces("y", 4)]);
+        var gift = _pair
+            .Get<ChooseItemsForAidRequest.Factory>()
+            .Create(Aid.AidRequests[0], [Pieces("x", 5), Pieces("y", 4)]);
         gift.AcceptedItemsCount = 7;
-        Assert.Equal(("x0 x1 x2 x3 x4 y0 y1", 9, 48), (string.Join(' ', gift.GetUsedItemsUids()), gift.TotalAbailableItemsCount, gift.RequestesItemsCount));
+        Assert.Equal(
+            ("x0 x1 x2 x3 x4 y0 y1", 9, 48),
+            (string.Join(' ', gift.GetUsedItemsUids()), gift.TotalAbailableItemsCount, gift.RequestesItemsCount)
+        );
     }
 
     [Fact]
@@ -85,23 +126,43 @@ public sealed class AidModelTests : SignedIn
         using var aid = Korvo.Engine.Game.Project.Create<AidRequestsConroller>();
         long Wood() => _pair.Get<ArtifactsStorage>().GetItemCountByTemplate("wood");
         var (wood, record) = (Wood(), _pair.Get<PlayerCurrencies>().GetCurrencyItem("wood").Uid);
-        List<InventoryItemDto> Some(int count) => [new() { Id = record, TemplateId = "wood", Types = ItemType.COIN, Subtypes = ItemType.COIN, Count = count }];
+        List<InventoryItemDto> Some(int count) =>
+            [
+                new()
+                {
+                    Id = record,
+                    TemplateId = "wood",
+                    Types = ItemType.COIN,
+                    Subtypes = ItemType.COIN,
+                    Count = count,
+                },
+            ];
 
-        _pair.Server.MadeUp[inquire_aid] = new AidInquiryResponseModel { CurrentCreditsCount = 3, CreatedRequest = Request("own", true, 2, 2) };
+        _pair.Server.MadeUp[inquire_aid] = new AidInquiryResponseModel
+        {
+            CurrentCreditsCount = 3,
+            CreatedRequest = Request("own", true, 2, 2),
+        };
         aid.AddAidRequest(ItemType.COIN.Of("wood", 2));
         _pair.Step(5);
         Assert.Equal((3, "own"), (aid.CreditsCount, string.Join(' ', aid.AidRequests.Select(request => request.Id))));
 
         _pair.Server.MadeUp[collect_aid_inquiry] = new CollectAidRequestCallbackModel
         {
-            AddedItems = Some(2), UpdatedRequests = [Request("own", true, 2, 2, 2)],
+            AddedItems = Some(2),
+            UpdatedRequests = [Request("own", true, 2, 2, 2)],
         };
         aid.CollectAidRequest();
         _pair.Step(5);
         Assert.Equal((wood + 2, 0), (Wood(), aid.AidRequests.Count));
 
         using var other = Korvo.Engine.Game.Project.Create<AidRequestsConroller>();
-        _pair.Server.MadeUp[fill_aid_inquiry] = new FillAidRequestCallbackModel { CurrentHonorPoints = 8, SpentItems = Some(2), AddedItems = null };
+        _pair.Server.MadeUp[fill_aid_inquiry] = new FillAidRequestCallbackModel
+        {
+            CurrentHonorPoints = 8,
+            SpentItems = Some(2),
+            AddedItems = null,
+        };
         var request = _pair.Get<AidRequestEntity.Factory>().Create(Request("b", false, 5, 0));
         other.FillAidRequest(_pair.Get<ChooseItemsForAidRequest.Factory>().Create(request, []));
         _pair.Step(5);
@@ -116,69 +177,126 @@ public sealed class AidWalks
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
 
     [Fact]
-    public void The_player_asks_collects_and_gives() => Walk.Through("late", game =>
-    {
-        var aid = game.Get<AidRequestsConroller>();
-        game.Pair.Act(turn =>
-        {
-            if (turn.Clan() != null) return;
-            turn.SettleClans();
-            turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_salt" });
-        });
-        game.Tap("Clan").Tap("tabs/Aid").Expect("You ask for").See("aid");
-        string[] ages = Ages();
-        game.Wait(2);
-        Assert.NotEqual(ages, Ages());
-        var (credits, cloth) = (aid.CreditsCount, Cloth());
-        game.Tap("Ask for aid").Tap("tabs/Materials").See("aid things").Tap("cloth").Expect("Ask the clan").Tap("more").Tap("more").See("aid wish");
-        game.Tap("confirm").Wait(Moment).Back().Expect("0/3").Wait(TimeSpan.FromMinutes(4)).See("aid given");
-        int ready = aid.AidRequests.Find(request => request.IsMineRequest && request.RequestedItem.ItemId == "cloth").CollectCount;
-        game.Tap("Collect").Wait(Moment);
-        Assert.Equal((credits - 12, cloth + ready), (aid.CreditsCount, Cloth()));
+    public void The_player_asks_collects_and_gives() =>
+        Walk.Through(
+            "late",
+            game =>
+            {
+                var aid = game.Get<AidRequestsConroller>();
+                game.Pair.Act(turn =>
+                {
+                    if (turn.Clan() != null)
+                        return;
+                    turn.SettleClans();
+                    turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_salt" });
+                });
+                game.Tap("Clan").Tap("tabs/Aid").Expect("You ask for").See("aid");
+                string[] ages = Ages();
+                game.Wait(2);
+                Assert.NotEqual(ages, Ages());
+                var (credits, cloth) = (aid.CreditsCount, Cloth());
+                game.Tap("Ask for aid")
+                    .Tap("tabs/Materials")
+                    .See("aid things")
+                    .Tap("cloth")
+                    .Expect("Ask the clan")
+                    .Tap("more")
+                    .Tap("more")
+                    .See("aid wish");
+                game.Tap("confirm").Wait(Moment).Back().Expect("0/3").Wait(TimeSpan.FromMinutes(4)).See("aid given");
+                int ready = aid
+                    .AidRequests.Find(request => request.IsMineRequest && request.RequestedItem.ItemId == "cloth")
+                    .CollectCount;
+                game.Tap("Collect").Wait(Moment);
+                Assert.Equal((credits - 12, cloth + ready), (aid.CreditsCount, Cloth()));
 
-        game.Expect("Clan members requests").Tap("Give").Expect("Help a member").See("aid gift").Tap("confirm").Wait(Moment).See("aid after a gift");
-        Assert.True(ready > 0 && aid.GainedHonorPoints > 0);
+                game.Expect("Clan members requests")
+                    .Tap("Give")
+                    .Expect("Help a member")
+                    .See("aid gift")
+                    .Tap("confirm")
+                    .Wait(Moment)
+                    .See("aid after a gift");
+                Assert.True(ready > 0 && aid.GainedHonorPoints > 0);
 
-        // Whoever has spent all credits of the day is not led through the shelf in vain.
-        bool CanAsk() => View.Find("ClansScreenView").Object.FindBelow("ask").Get<Button>().Interactable;
-        Assert.True(CanAsk());
-        aid.AddAidRequest(ItemType.COIN.Of("wood", aid.CreditsCount));
-        game.Await(() => !CanAsk(), "the button to rest").See("aid without credits").GoHome();
+                // Whoever has spent all credits of the day is not led through the shelf in vain.
+                bool CanAsk() => View.Find("ClansScreenView").Object.FindBelow("ask").Get<Button>().Interactable;
+                Assert.True(CanAsk());
+                aid.AddAidRequest(ItemType.COIN.Of("wood", aid.CreditsCount));
+                game.Await(() => !CanAsk(), "the button to rest").See("aid without credits").GoHome();
 
-        long Cloth() => game.Get<ArtifactsStorage>().GetItemCountByTemplate("cloth");
-        static string[] Ages() => [.. Sight.Texts.Where(text => text is [>= '0' and <= '9', .., 's'])];
-    });
+                long Cloth() => game.Get<ArtifactsStorage>().GetItemCountByTemplate("cloth");
+                static string[] Ages() => [.. Sight.Texts.Where(text => text is [>= '0' and <= '9', .., 's'])];
+            }
+        );
 
-    /// <summary>While the player makes up his mind, somebody else gives some of what is wanted, and then all of it.</summary>
+    /// <summary>
+    /// While the player makes up his mind, somebody else gives some of what is wanted, and then all of it.
+    /// </summary>
     [Fact]
-    public void A_gift_that_nobody_wants_any_more_is_kept() => Walk.Through("late", game =>
-    {
-        var aid = game.Get<AidRequestsConroller>();
-        var request = new AidRequestDto { Id = "made up", PlayerId = 1_000, Nickname = "Ann", RequestedItem = ItemType.COIN.Of("wood", 5) };
-        aid.UpdateDataWithNotification(request);
-        game.Get<CacheDataController>().AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(aid.AidRequests[^1]));
-        game.Send("TryGiveAidItem").Expect("1/5").Tap("more").Tap("more").Expect("3/5");
-        Receive(3);
-        game.Expect("2/2");
-        Receive(5);
-        game.Await(() => Sight.Node == Driver.Town, "the town");
+    public void A_gift_that_nobody_wants_any_more_is_kept() =>
+        Walk.Through(
+            "late",
+            game =>
+            {
+                var aid = game.Get<AidRequestsConroller>();
+                var request = new AidRequestDto
+                {
+                    Id = "made up",
+                    PlayerId = 1_000,
+                    Nickname = "Ann",
+                    RequestedItem = ItemType.COIN.Of("wood", 5),
+                };
+                aid.UpdateDataWithNotification(request);
+                game.Get<CacheDataController>()
+                    .AddCacheData(
+                        "cache_SelectedAidRequest",
+                        new OtherPlayerAidRequestScrollElemet(aid.AidRequests[^1])
+                    );
+                game.Send("TryGiveAidItem").Expect("1/5").Tap("more").Tap("more").Expect("3/5");
+                Receive(3);
+                game.Expect("2/2");
+                Receive(5);
+                game.Await(() => Sight.Node == Driver.Town, "the town");
 
-        void Receive(int count) => aid.UpdateDataWithNotification(new()
-        {
-            Id = request.Id, PlayerId = request.PlayerId, Nickname = request.Nickname, RequestedItem = request.RequestedItem, ReceivedCount = count,
-        });
-    });
+                void Receive(int count) =>
+                    aid.UpdateDataWithNotification(
+                        new()
+                        {
+                            Id = request.Id,
+                            PlayerId = request.PlayerId,
+                            Nickname = request.Nickname,
+                            RequestedItem = request.RequestedItem,
+                            ReceivedCount = count,
+                        }
+                    );
+            }
+        );
 
     [Fact]
-    public void The_credits_of_a_new_day_can_be_spent_at_once() => Walk.Through("late", isDrawn: false, walk: game =>
-    {
-        game.Pair.Act(turn => (turn.Account.Aid.Spent, turn.Account.Aid.Day) = (1_000, (turn.Today - DateTimeOffset.UnixEpoch).Days));
-        game.Act(turn => turn.Refresh(aid_inquiries_list)).Send("show_aid_screen_node").Tap("AidItem").Expect("confirm");
-        Assert.Contains("confirm", Off());
-        game.Wait(TimeSpan.FromHours(12)).Rest();
-        Assert.Empty(Off());
-        game.Tap("more").Tap("confirm").Await(() => Sight.Node == "AidScreenNode", "the request");
+    public void The_credits_of_a_new_day_can_be_spent_at_once() =>
+        Walk.Through(
+            "late",
+            isDrawn: false,
+            walk: game =>
+            {
+                game.Pair.Act(turn =>
+                    (turn.Account.Aid.Spent, turn.Account.Aid.Day) = (
+                        1_000,
+                        (turn.Today - DateTimeOffset.UnixEpoch).Days
+                    )
+                );
+                game.Act(turn => turn.Refresh(aid_inquiries_list))
+                    .Send("show_aid_screen_node")
+                    .Tap("AidItem")
+                    .Expect("confirm");
+                Assert.Contains("confirm", Off());
+                game.Wait(TimeSpan.FromHours(12)).Rest();
+                Assert.Empty(Off());
+                game.Tap("more").Tap("confirm").Await(() => Sight.Node == "AidScreenNode", "the request");
 
-        static string[] Off() => [.. Sight.Find("confirm").Where(o => !o.Get<Selectable>().IsInteractable).Select(o => o.Name)];
-    });
+                static string[] Off() =>
+                    [.. Sight.Find("confirm").Where(o => !o.Get<Selectable>().IsInteractable).Select(o => o.Name)];
+            }
+        );
 }

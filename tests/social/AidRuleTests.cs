@@ -16,29 +16,59 @@ public sealed class AidRuleTests : ServerTest
 
     readonly Peer _cleo;
 
-    public AidRuleTests() : base(BuiltContent.Game)
+    public AidRuleTests()
+        : base(BuiltContent.Game)
     {
         _cleo = SignIn("cleo");
         As(Ada, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
-        var clan = Ada.Ask<ClanPrivateModel>(clan_create, new ClanCreateModel
-        {
-            FullName = "The Mended Pots", ShortName = "POTS", Language = "en_EN", Crest = new() { Patterns = [0, 0], Colors = [0, 1] }, AutoJoin = true,
-        }).ClanPrivateInfo;
+        var clan = Ada.Ask<ClanPrivateModel>(
+            clan_create,
+            new ClanCreateModel
+            {
+                FullName = "The Mended Pots",
+                ShortName = "POTS",
+                Language = "en_EN",
+                Crest = new() { Patterns = [0, 0], Colors = [0, 1] },
+                AutoJoin = true,
+            }
+        ).ClanPrivateInfo;
         foreach (var peer in new[] { Bob, _cleo })
-            Assert.Equal("ok", peer.Ask(clan_join, new ClanJoinRequestModel { Candidate = peer.Player.ID, ClanId = clan.Id }).Error);
+            Assert.Equal(
+                "ok",
+                peer.Ask(clan_join, new ClanJoinRequestModel { Candidate = peer.Player.ID, ClanId = clan.Id }).Error
+            );
     }
 
     static RemoteModel Wish(Peer peer, string id, long count, ItemType type = ItemType.COIN) =>
         peer.Ask(inquire_aid, new AddAidRequest { Request = type.Of(id, count) });
 
     static RemoteModel Give(Peer peer, string inquiry, long count, params List<string> uids) =>
-        peer.Ask(fill_aid_inquiry, new FillAidRequestModel { AidRequestId = inquiry, ItemsCount = count, TransactionItems = uids });
+        peer.Ask(
+            fill_aid_inquiry,
+            new FillAidRequestModel
+            {
+                AidRequestId = inquiry,
+                ItemsCount = count,
+                TransactionItems = uids,
+            }
+        );
 
     static CollectAidRequestCallbackModel Collect(Peer peer, params List<string> inquiries) =>
-        peer.Ask<CollectAidRequestCallbackModel>(collect_aid_inquiry, new AidInquiryCollectRequestModel { Inquiries = inquiries });
+        peer.Ask<CollectAidRequestCallbackModel>(
+            collect_aid_inquiry,
+            new AidInquiryCollectRequestModel { Inquiries = inquiries }
+        );
 
     long All(string id) => new[] { Ada, Bob, _cleo }.Sum(peer => Has(peer, id));
-    void Own(Peer peer, params ShortItemDto[] things) => As(peer, turn => { turn.GrantBeyondLimits(things); });
+
+    void Own(Peer peer, params ShortItemDto[] things) =>
+        As(
+            peer,
+            turn =>
+            {
+                turn.GrantBeyondLimits(things);
+            }
+        );
 
     static AidRequestsDto Told(Peer peer)
     {
@@ -57,16 +87,27 @@ public sealed class AidRuleTests : ServerTest
     {
         Own(Bob, ItemType.COIN.Of("herb", 10));
         Own(_cleo, ItemType.COIN.Of("herb", 10));
-        long herbs = All("herb"), own = Has(Ada, "herb"), cleos = Has(_cleo, "herb");
+        long herbs = All("herb"),
+            own = Has(Ada, "herb"),
+            cleos = Has(_cleo, "herb");
         var wish = Assert.IsType<AidInquiryResponseModel>(Wish(Ada, "herb", 3));
-        Assert.Equal((Credits - 6, 0, 3), (wish.CurrentCreditsCount, wish.CreatedRequest.ReceivedCount, wish.CreatedRequest.RequestedItem.Value));
+        Assert.Equal(
+            (Credits - 6, 0, 3),
+            (wish.CurrentCreditsCount, wish.CreatedRequest.ReceivedCount, wish.CreatedRequest.RequestedItem.Value)
+        );
         string id = wish.CreatedRequest.Id;
         Bob.News();
         Assert.Equal(id, Json.Read<AidInquiryUpdateModel>(Bob.Last(update_aid_inquiry)).UpdatedRequest.Id);
 
         var gift = Assert.IsType<FillAidRequestCallbackModel>(Give(Bob, id, 2));
-        Assert.Equal((4, 2, 2), (gift.CurrentHonorPoints, gift.UpdatedRequest.ReceivedCount, gift.SpentItems.Single().Count));
-        Assert.Equal(("error_aid_less_needed", "ok", "error_aid_complete"), (Give(_cleo, id, 2).Error, Give(Bob, id, 1).Error, Give(_cleo, id, 1).Error));
+        Assert.Equal(
+            (4, 2, 2),
+            (gift.CurrentHonorPoints, gift.UpdatedRequest.ReceivedCount, gift.SpentItems.Single().Count)
+        );
+        Assert.Equal(
+            ("error_aid_less_needed", "ok", "error_aid_complete"),
+            (Give(_cleo, id, 2).Error, Give(Bob, id, 1).Error, Give(_cleo, id, 1).Error)
+        );
         Assert.Equal((cleos, 3), (Has(_cleo, "herb"), Told(_cleo).Requests.Single().ReceivedCount));
 
         var collected = Collect(Ada, id, id);
@@ -80,21 +121,47 @@ public sealed class AidRuleTests : ServerTest
     [Fact]
     public void What_cannot_be_is_refused_and_costs_nothing()
     {
-        Assert.Equal(["error_aid_credits", "error_aid_not_asked_for", "error_aid_not_asked_for", "error_aid_not_asked_for", Refusal.Nonsense, Refusal.Nonsense],
-            new[] { Wish(Ada, "wood", Credits + 1), Wish(Ada, "hard", 1), Wish(Ada, "blood", 1), Wish(Ada, "wood", 1, ItemType.RUNE), Wish(Ada, "wood", 0),
-                Wish(Ada, "wood", -5) }.Select(reply => reply.Error));
+        Assert.Equal(
+            [
+                "error_aid_credits",
+                "error_aid_not_asked_for",
+                "error_aid_not_asked_for",
+                "error_aid_not_asked_for",
+                Refusal.Nonsense,
+                Refusal.Nonsense,
+            ],
+            new[]
+            {
+                Wish(Ada, "wood", Credits + 1),
+                Wish(Ada, "hard", 1),
+                Wish(Ada, "blood", 1),
+                Wish(Ada, "wood", 1, ItemType.RUNE),
+                Wish(Ada, "wood", 0),
+                Wish(Ada, "wood", -5),
+            }.Select(reply => reply.Error)
+        );
         Assert.NotEqual("ok", Wish(Ada, "steel", long.MaxValue).Error);
-        for (int i = 0; i < AidRules.MostRequests; i++) Assert.Equal("ok", Wish(Ada, "wood", 1).Error);
-        Assert.Equal(("error_aid_too_many", Credits - AidRules.MostRequests), (Wish(Ada, "wood", 1).Error, ListOf(Ada).CurrentCreditsCount));
+        for (int i = 0; i < AidRules.MostRequests; i++)
+            Assert.Equal("ok", Wish(Ada, "wood", 1).Error);
+        Assert.Equal(
+            ("error_aid_too_many", Credits - AidRules.MostRequests),
+            (Wish(Ada, "wood", 1).Error, ListOf(Ada).CurrentCreditsCount)
+        );
 
         string id = ListOf(Ada).Requests[0].Id;
         Own(Bob, ItemType.COIN.Of("wood", 100));
         long wood = Has(Bob, "wood");
-        Assert.Equal([Refusal.Nonsense, Refusal.Nonsense, "error_aid_less_needed", "error_aid_complete"],
-            new[] { Give(Ada, id, 1), Give(Bob, id, -1), Give(Bob, id, 2), Give(Bob, "nobody", 1) }.Select(reply => reply.Error));
+        Assert.Equal(
+            [Refusal.Nonsense, Refusal.Nonsense, "error_aid_less_needed", "error_aid_complete"],
+            new[] { Give(Ada, id, 1), Give(Bob, id, -1), Give(Bob, id, 2), Give(Bob, "nobody", 1) }.Select(reply =>
+                reply.Error
+            )
+        );
         Assert.Equal("ok", Ask(_cleo, clan_leave));
-        Assert.Equal((ServerError.ERROR_NO_CLAN, ServerError.ERROR_NO_CLAN, 0),
-            (Give(_cleo, id, 1).Error, Wish(_cleo, "wood", 1).Error, ListOf(_cleo).Requests.Count));
+        Assert.Equal(
+            (ServerError.ERROR_NO_CLAN, ServerError.ERROR_NO_CLAN, 0),
+            (Give(_cleo, id, 1).Error, Wish(_cleo, "wood", 1).Error, ListOf(_cleo).Requests.Count)
+        );
         Assert.Equal((wood, 0), (Has(Bob, "wood"), Collect(Bob, id).AddedItems.Count));
     }
 
@@ -103,18 +170,42 @@ public sealed class AidRuleTests : ServerTest
     {
         const string Sword = "wpn_sword_warrior_01";
         Own(Bob, ItemType.BASE_ITEM.Of(Sword, 2));
-        var swords = As(Bob, turn => turn.Account.Inventory
-            .FindAll(item => item.TemplateId == Sword + "_common" && item.Status == ItemStatus.NORMAL).ConvertAll(item => item.Id));
-        string id = Assert.IsType<AidInquiryResponseModel>(Wish(Ada, Sword + "_common", 1, ItemType.ITEM)).CreatedRequest.Id;
+        var swords = As(
+            Bob,
+            turn =>
+                turn.Account.Inventory.FindAll(item =>
+                        item.TemplateId == Sword + "_common" && item.Status == ItemStatus.NORMAL
+                    )
+                    .ConvertAll(item => item.Id)
+        );
+        string id = Assert
+            .IsType<AidInquiryResponseModel>(Wish(Ada, Sword + "_common", 1, ItemType.ITEM))
+            .CreatedRequest.Id;
         As(Bob, turn => turn.Account.Item(swords[^1]).Locked = true);
-        Assert.Equal(("error_item_locked", "ok"), (Give(Bob, id, 1, swords[^1]).Error, Give(Bob, id, 1, swords[0]).Error));
-        Assert.Equal(swords[1..], As(Bob, turn => turn.Account.Inventory.FindAll(item => swords.Contains(item.Id)).ConvertAll(item => item.Id)));
+        Assert.Equal(
+            ("error_item_locked", "ok"),
+            (Give(Bob, id, 1, swords[^1]).Error, Give(Bob, id, 1, swords[0]).Error)
+        );
+        Assert.Equal(
+            swords[1..],
+            As(
+                Bob,
+                turn => turn.Account.Inventory.FindAll(item => swords.Contains(item.Id)).ConvertAll(item => item.Id)
+            )
+        );
         Assert.Equal(Sword + "_common", Collect(Ada, id).AddedItems.Single().TemplateId);
 
         // Nor a better one that nobody has asked for.
         Own(Bob, ItemType.ITEM.Of(Sword + "_rare", 1));
-        As(Bob, turn => turn.Account.Inventory.FindAll(item => item.TemplateId == Sword + "_common").ForEach(item => item.Locked = true));
-        string other = Assert.IsType<AidInquiryResponseModel>(Wish(_cleo, Sword + "_common", 1, ItemType.ITEM)).CreatedRequest.Id;
+        As(
+            Bob,
+            turn =>
+                turn.Account.Inventory.FindAll(item => item.TemplateId == Sword + "_common")
+                    .ForEach(item => item.Locked = true)
+        );
+        string other = Assert
+            .IsType<AidInquiryResponseModel>(Wish(_cleo, Sword + "_common", 1, ItemType.ITEM))
+            .CreatedRequest.Id;
         Assert.Equal("error_not_enough_items", Give(Bob, other, 1).Error);
     }
 
@@ -133,6 +224,13 @@ public sealed class AidRuleTests : ServerTest
 
         Assert.Equal("ok", Ask(Ada, clan_leave));
         Assert.Empty(Told(Bob).Requests);
-        Assert.Equal(("wood", 7), As(Ada, turn => turn.Account.Letters[^1].Reward.Rewards.Single() is var wood ? (wood.Id, (int)wood.Value) : default));
+        Assert.Equal(
+            ("wood", 7),
+            As(
+                Ada,
+                turn =>
+                    turn.Account.Letters[^1].Reward.Rewards.Single() is var wood ? (wood.Id, (int)wood.Value) : default
+            )
+        );
     }
 }

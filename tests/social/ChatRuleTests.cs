@@ -19,13 +19,20 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
     static string[] Read(Peer player, string channel = Square)
     {
         var reply = player.Ask<RemoteModel>(chat_get, new SimpleStringDto { Data = channel });
-        return reply is ReceivedChatHistoryData { Error: ServerError.OK } history ? [.. history.Messages.Select(message => message.Message)] : [reply.Error];
+        return reply is ReceivedChatHistoryData { Error: ServerError.OK } history
+            ? [.. history.Messages.Select(message => message.Message)]
+            : [reply.Error];
     }
 
     static string[] Heard(Peer player)
     {
         player.News();
-        return [.. player.Heard.Where(news => news.name == $"{chat}").Select(news => Json.Read<ReceivedChatMessageData>(news.data).Message)];
+        return
+        [
+            .. player
+                .Heard.Where(news => news.name == $"{chat}")
+                .Select(news => Json.Read<ReceivedChatMessageData>(news.data).Message),
+        ];
     }
 
     static ChatChannelsResponse ChannelsOf(Peer player)
@@ -36,16 +43,22 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
 
     static string[] IdsOf(Peer player) => [.. ChannelsOf(player).ActiveChannels.Select(channel => channel.Id)];
 
-    string Open(Peer player, int other) => player.Ask(chat_private_open, new ChatOpenChannelRequestModel { OtherPlayerId = other }).Error;
+    string Open(Peer player, int other) =>
+        player.Ask(chat_private_open, new ChatOpenChannelRequestModel { OtherPlayerId = other }).Error;
 
     [Fact]
     public void Both_hear_what_is_said_on_the_square_and_who_comes_later_reads_it()
     {
         Assert.Equal(("ok", "ok"), (Write(Ada, "Anybody here?"), Write(Bob, "Only me.")));
-        foreach (var player in new[] { Ada, Bob, SignIn("late") }) Assert.Equal(["Anybody here?", "Only me."], Read(player));
-        foreach (var player in new[] { Ada, Bob }) Assert.Equal(["Anybody here?", "Only me."], Heard(player));
+        foreach (var player in new[] { Ada, Bob, SignIn("late") })
+            Assert.Equal(["Anybody here?", "Only me."], Read(player));
+        foreach (var player in new[] { Ada, Bob })
+            Assert.Equal(["Anybody here?", "Only me."], Heard(player));
         var message = Json.Read<ReceivedChatMessageData>(Bob.Last(chat));
-        Assert.Equal((Square, Bob.Player.ID, Bob.Player.AccountInfo.Name), (message.Channel, message.Owner, message.Name));
+        Assert.Equal(
+            (Square, Bob.Player.ID, Bob.Player.AccountInfo.Name),
+            (message.Channel, message.Owner, message.Name)
+        );
     }
 
     [Theory]
@@ -63,17 +76,25 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void What_is_empty_too_long_or_too_much_is_refused()
     {
-        foreach (string nothing in new[] { null, "", " \n\u202E ", "\u3164\u2800\uE000" }) Assert.Equal(Refusal.Nonsense, Write(Ada, nothing));
-        Assert.Equal(("ok", "error_message_too_long"), (Write(Ada, new('a', ChatText.Longest)), Write(Ada, new('a', 10_000))));
+        foreach (string nothing in new[] { null, "", " \n\u202E ", "\u3164\u2800\uE000" })
+            Assert.Equal(Refusal.Nonsense, Write(Ada, nothing));
+        Assert.Equal(
+            ("ok", "error_message_too_long"),
+            (Write(Ada, new('a', ChatText.Longest)), Write(Ada, new('a', 10_000)))
+        );
         string[] flood = [.. Enumerable.Range(0, 20).Select(_ => Write(Bob, "buy!"))];
         Assert.Equal(("ok", "error_chat_too_fast"), (flood[0], flood[^1]));
         Server.Step(TimeSpan.FromSeconds(30));
         Assert.Equal("ok", Write(Bob, "Sorry."));
 
-        As(Ada, turn =>
-        {
-            for (int i = 0; i < 300; i++) turn.Write(Square, new() { Writer = turn.Account.Id, Text = $"{i}" });
-        });
+        As(
+            Ada,
+            turn =>
+            {
+                for (int i = 0; i < 300; i++)
+                    turn.Write(Square, new() { Writer = turn.Account.Id, Text = $"{i}" });
+            }
+        );
         Assert.Equal((ChatHistory.MostLines, "299"), (Read(Bob).Length, Read(Bob)[^1]));
     }
 
@@ -86,17 +107,29 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         Assert.DoesNotContain(PrivateId, IdsOf(Bob));
         Assert.Equal("ok", Write(Ada, "Psst!", PrivateId));
         Assert.Contains(PrivateId, IdsOf(Bob));
-        Assert.Equal(Bob.Player.AccountInfo.Name, ChannelsOf(Ada).ActiveChannels.Find(channel => channel.Id == PrivateId).PlayerInfos[1].Name);
+        Assert.Equal(
+            Bob.Player.AccountInfo.Name,
+            ChannelsOf(Ada).ActiveChannels.Find(channel => channel.Id == PrivateId).PlayerInfos[1].Name
+        );
         Assert.Equal("ok", Write(Bob, "Yes?", PrivateId));
 
         using var eve = SignIn("eve");
-        Assert.Equal(("error_no_channel", "error_no_channel"), (Read(eve, PrivateId)[0], Write(eve, "Me too!", PrivateId)));
+        Assert.Equal(
+            ("error_no_channel", "error_no_channel"),
+            (Read(eve, PrivateId)[0], Write(eve, "Me too!", PrivateId))
+        );
         Assert.Empty(Heard(eve));
         Assert.Equal(["Psst!", "Yes?"], Read(Bob, PrivateId));
-        Assert.Equal(("error_chat_with_oneself", "error_player_not_found"), (Open(Ada, Ada.Player.ID), Open(Ada, 123_456)));
+        Assert.Equal(
+            ("error_chat_with_oneself", "error_player_not_found"),
+            (Open(Ada, Ada.Player.ID), Open(Ada, 123_456))
+        );
 
         Ada.Ask(friends_block, new FriendsClientRequestModel { FriendId = Bob.Player.ID });
-        Assert.Equal(("error_chat_blocked", "error_chat_blocked"), (Write(Bob, "Still there?", PrivateId), Open(Bob, Ada.Player.ID)));
+        Assert.Equal(
+            ("error_chat_blocked", "error_chat_blocked"),
+            (Write(Bob, "Still there?", PrivateId), Open(Bob, Ada.Player.ID))
+        );
     }
 
     [Fact]
@@ -105,27 +138,45 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         Write(Ada, "You goose!");
         Ada.News();
         string id = Json.Read<ReceivedChatMessageData>(Ada.Last(chat)).Id;
-        MessageComplaintRequestModel Message(string channel, string number) => new() { ChannelId = channel, MessageId = number };
+        MessageComplaintRequestModel Message(string channel, string number) =>
+            new() { ChannelId = channel, MessageId = number };
         string Silence(Peer by, int seconds) =>
-            by.Ask(chat_player_ban, new ChatBanPlayerRequestModel { PlayerId = Ada.Player.ID, SecondsToBan = seconds }).Error;
+            by.Ask(
+                chat_player_ban,
+                new ChatBanPlayerRequestModel { PlayerId = Ada.Player.ID, SecondsToBan = seconds }
+            ).Error;
 
         Assert.Equal("error_not_moderator", Bob.Ask(chat_message_remove, Message(Square, id)).Error);
         Assert.Equal("error_not_moderator", Silence(Bob, 60));
-        for (int i = 0; i < 2; i++) Assert.Equal("ok", Bob.Ask(chat_message_complaint, Message(Square, id)).Error);
+        for (int i = 0; i < 2; i++)
+            Assert.Equal("ok", Bob.Ask(chat_message_complaint, Message(Square, id)).Error);
 
         using var judge = SignIn("judge");
         As(judge, turn => Rulebook.Game.Commands["moderator"](turn, []));
-        Assert.Equal((true, true), (ChannelsOf(judge).ChatRules.IsCanBanUser, ChannelsOf(judge).ChatRules.IsCanRemoveMessage));
-        var report = Assert.Single(((ReceivedChatHistoryData)judge.Ask(chat_get, new SimpleStringDto { Data = "moderators" })).Messages);
+        Assert.Equal(
+            (true, true),
+            (ChannelsOf(judge).ChatRules.IsCanBanUser, ChannelsOf(judge).ChatRules.IsCanRemoveMessage)
+        );
+        var report = Assert.Single(
+            ((ReceivedChatHistoryData)judge.Ask(chat_get, new SimpleStringDto { Data = "moderators" })).Messages
+        );
         Assert.Equal(("You goose!", Ada.Player.ID), (report.Message, report.Owner));
 
         // What is removed there is gone on the square too.
         Assert.Equal("ok", judge.Ask(chat_message_remove, Message("moderators", report.Id)).Error);
         Ada.News();
-        Assert.Equal((Square, id), Json.Read<ChatMessageReplaceModel>(Ada.Last(chat_message_replace)) is var gone ? (gone.ChannelId, gone.MessageId) : default);
+        Assert.Equal(
+            (Square, id),
+            Json.Read<ChatMessageReplaceModel>(Ada.Last(chat_message_replace)) is var gone
+                ? (gone.ChannelId, gone.MessageId)
+                : default
+        );
         Assert.Empty(Read(Bob));
 
-        Assert.Equal((Refusal.Nonsense, Refusal.Nonsense, "ok"), (Silence(judge, -5), Silence(judge, int.MaxValue), Silence(judge, 120)));
+        Assert.Equal(
+            (Refusal.Nonsense, Refusal.Nonsense, "ok"),
+            (Silence(judge, -5), Silence(judge, int.MaxValue), Silence(judge, 120))
+        );
         Assert.Equal((false, "error_chat_silenced"), (ChannelsOf(Ada).ChatRules.IsCanWrite, Write(Ada, "But!")));
         Server.Step(TimeSpan.FromSeconds(121));
         Assert.Equal((true, "ok"), (ChannelsOf(Ada).ChatRules.IsCanWrite, Write(Ada, "Good.")));
@@ -134,7 +185,8 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Who_plays_in_another_language_gets_a_channel_for_it()
     {
-        string Speak(string code) => Ada.Ask(chat_change_localization, new ChatChangeLocalizationRequestModel { LanguageCode = code }).Error;
+        string Speak(string code) =>
+            Ada.Ask(chat_change_localization, new ChatChangeLocalizationRequestModel { LanguageCode = code }).Error;
         Assert.Equal(("ok", "ru_RU"), (Speak("ru_RU"), IdsOf(Ada)[1]));
         Assert.Equal(("ok", "error_no_channel"), (Write(Ada, "Привет!", "ru_RU"), Write(Bob, "Hi!", "ru_RU")));
         Assert.Equal(("ok", Square), (Speak("../etc"), Assert.Single(IdsOf(Ada))));
@@ -146,7 +198,8 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         Bob.Dispose();
         void Wait(int seconds)
         {
-            for (; seconds > 0; seconds--) Server.Step(TimeSpan.FromSeconds(1));
+            for (; seconds > 0; seconds--)
+                Server.Step(TimeSpan.FromSeconds(1));
             Server.Socket.Deliver();
         }
         Wait(60);

@@ -44,24 +44,50 @@ public sealed class ChatTests : IDisposable
 
     string TalkAlone()
     {
-        var reply = (ChatOpenChannelResponseModel)_mira.Ask(chat_private_open, new ChatOpenChannelRequestModel { OtherPlayerId = Own });
+        var reply = (ChatOpenChannelResponseModel)
+            _mira.Ask(chat_private_open, new ChatOpenChannelRequestModel { OtherPlayerId = Own });
         return reply.ChannelId;
     }
 
-    static string[] Texts(ChannelInfo channel) => [.. channel.ReceivedMessages.Select(message => $"{message.MessageType}:{message.Text}")];
+    static string[] Texts(ChannelInfo channel) =>
+        [.. channel.ReceivedMessages.Select(message => $"{message.MessageType}:{message.Text}")];
 
     [Fact]
     public void What_was_said_before_comes_after_the_greeting_and_each_day_has_its_line()
     {
-        _pair.Server.Game.Act(_pair.Server.Game.Guest("mira"), turn =>
-        {
-            foreach (var (text, day) in new[] { ("old", 3), ("older", 3), ("new", 0) })
-                turn.Write("general", new() { Writer = turn.Account.Id, Text = text, Time = turn.UnixNow - day * 86400 });
-        });
+        _pair.Server.Game.Act(
+            _pair.Server.Game.Guest("mira"),
+            turn =>
+            {
+                foreach (var (text, day) in new[] { ("old", 3), ("older", 3), ("new", 0) })
+                    turn.Write(
+                        "general",
+                        new()
+                        {
+                            Writer = turn.Account.Id,
+                            Text = text,
+                            Time = turn.UnixNow - day * 86400,
+                        }
+                    );
+            }
+        );
         SignIn().Say("now");
-        Assert.Equal(["GreetingsMessage:chat_greeting_message", "DateMessage:", "UserChatMessage:old", "UserChatMessage:older", "DateMessage:",
-            "UserChatMessage:new", "UserChatMessage:now"], Texts(Square));
-        Assert.Equal([false, false, false, true, false, false, true], Square.ReceivedMessages.Select(message => message.IsLastMessageHaveSameOwner));
+        Assert.Equal(
+            [
+                "GreetingsMessage:chat_greeting_message",
+                "DateMessage:",
+                "UserChatMessage:old",
+                "UserChatMessage:older",
+                "DateMessage:",
+                "UserChatMessage:new",
+                "UserChatMessage:now",
+            ],
+            Texts(Square)
+        );
+        Assert.Equal(
+            [false, false, false, true, false, false, true],
+            Square.ReceivedMessages.Select(message => message.IsLastMessageHaveSameOwner)
+        );
         // Nobody is bothered with a number for what everybody hears.
         Assert.Equal((0, NewMessagesState.NoNewMessages), (Channels.TotalNewMessagesCount, Square.NewMessageState));
     }
@@ -81,7 +107,8 @@ public sealed class ChatTests : IDisposable
         string channel = TalkAlone();
         // The connection ends while the history of the new channel is on its way.
         Assert.Equal("ok", _mira.Ask(chat, new SendChatMessageData { Channel = channel, Message = "Psst!" }).Error);
-        while (Channels.GetChannel(channel) == null) _pair.Step();
+        while (Channels.GetChannel(channel) == null)
+            _pair.Step();
         _pair.Server.IsAway = true;
         _pair.Step(5);
         _pair.Server.IsAway = false;
@@ -101,7 +128,8 @@ public sealed class ChatTests : IDisposable
         var talk = Channels.GetChannel(channel);
         var states = new List<NewMessagesState>();
         Channels.OnAnyChannelNewStatusChanged += states.Add;
-        (int, NewMessagesState) Unread() => (Channels.TotalNewMessagesCount, states.Count == 0 ? talk.NewMessageState : states[^1]);
+        (int, NewMessagesState) Unread() =>
+            (Channels.TotalNewMessagesCount, states.Count == 0 ? talk.NewMessageState : states[^1]);
 
         Assert.Equal((2, NewMessagesState.HaveNonMutesNewMessages), Unread());
         talk.SutMuteStatusForOwner(_mira.Player.ID, true);
@@ -144,7 +172,8 @@ public sealed class ChatTests : IDisposable
     {
         SignIn().Say("You goose!");
         var message = Assert.IsType<UserChatMessage>(Square.GetLastMessage());
-        string Buttons(BaseChatMessage of) => string.Join(' ', of.MessageButtons.Select(button => button.Name.Split('.')[1]));
+        string Buttons(BaseChatMessage of) =>
+            string.Join(' ', of.MessageButtons.Select(button => button.Name.Split('.')[1]));
         Assert.EndsWith("message_complaint", Buttons(message));
 
         _pair.Server.Game.Act(Own, turn => Rulebook.Game.Commands["moderator"](turn, []));
@@ -156,7 +185,10 @@ public sealed class ChatTests : IDisposable
 
         _pair.Get<GameMessenger>().RaiseEvent(new DeleteChatMessageSignal(message.Id, message.ServerId));
         _pair.Step(10);
-        Assert.Equal(("SystemAlertMessage:system_alert_chat_widget.deleted_by_moderator", message.Id), (Texts(Square)[^1], Square.GetLastMessageId()));
+        Assert.Equal(
+            ("SystemAlertMessage:system_alert_chat_widget.deleted_by_moderator", message.Id),
+            (Texts(Square)[^1], Square.GetLastMessageId())
+        );
         Assert.Empty(Buttons(Square.GetLastMessage()));
     }
 
@@ -165,7 +197,8 @@ public sealed class ChatTests : IDisposable
     {
         SignIn();
         var controller = _pair.Get<ChatController>();
-        foreach (string text in new[] { "first", "too soon" }) controller.SendMessageToChannel("general", text);
+        foreach (string text in new[] { "first", "too soon" })
+            controller.SendMessageToChannel("general", text);
         _pair.Wait(3);
         controller.SendMessageToDefaultChannel("third");
         _pair.Step(10);
@@ -177,13 +210,16 @@ public sealed class ChatTests : IDisposable
     public void A_duel_is_told_once_however_much_was_said_and_never_by_what_is_gone()
     {
         SignIn();
-        for (int i = 0; i < 4; i++) Say($"{i}");
+        for (int i = 0; i < 4; i++)
+            Say($"{i}");
         var (cache, message, told) = (_pair.Get<CacheDataController>(), (UserChatMessage)Square.GetLastMessage(), 0);
         _pair.Get<UIMessenger>().Subscribe("UpdateChatUI", _ => told++);
         int Told()
         {
             told = 0;
-            _pair.Get<GameMessenger>().RaiseEvent(new DuelCreated(new() { BattleId = "1", FriendId = _mira.Player.ID }));
+            _pair
+                .Get<GameMessenger>()
+                .RaiseEvent(new DuelCreated(new() { BattleId = "1", FriendId = _mira.Player.ID }));
             return told;
         }
 

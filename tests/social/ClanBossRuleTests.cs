@@ -20,24 +20,42 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
     }
 
     /// <summary>Both players belong to one clan, and can pay for a battle.</summary>
-    void Unite() => As(Ada, turn =>
-    {
-        var clan = turn.All<Clan>().Add(new() { Id = "pots", Name = "Pots", PlainName = "pots", Tag = "POTS", Leader = Ada.Player.ID });
-        foreach (var member in new[] { turn, turn.With(Bob.Player.ID) })
-        {
-            member.JoinClan(clan);
-            member.GrantBeyondLimits(turn.BossVisit().Boss.Price);
-        }
-    });
+    void Unite() =>
+        As(
+            Ada,
+            turn =>
+            {
+                var clan = turn.All<Clan>()
+                    .Add(
+                        new()
+                        {
+                            Id = "pots",
+                            Name = "Pots",
+                            PlainName = "pots",
+                            Tag = "POTS",
+                            Leader = Ada.Player.ID,
+                        }
+                    );
+                foreach (var member in new[] { turn, turn.With(Bob.Player.ID) })
+                {
+                    member.JoinClan(clan);
+                    member.GrantBeyondLimits(turn.BossVisit().Boss.Price);
+                }
+            }
+        );
 
     static string Fight(Peer player) => player.Ask(try_battle_clan_boss_start, new TryBossBattleStartData()).Error;
 
     /// <summary>Ends his battle as if he had wounded the boss so often.</summary>
-    void Wound(Peer player, int wounds) => As(player, turn =>
-    {
-        var result = BattleTurns.ResultOf("boss", BattleType.CLAN_BOSS, null, isWon: wounds > 0);
-        turn.Announce(new BattleEnded(result, wounds > 0, []) { Wounds = wounds });
-    });
+    void Wound(Peer player, int wounds) =>
+        As(
+            player,
+            turn =>
+            {
+                var result = BattleTurns.ResultOf("boss", BattleType.CLAN_BOSS, null, isWon: wounds > 0);
+                turn.Announce(new BattleEnded(result, wounds > 0, []) { Wounds = wounds });
+            }
+        );
 
     [Fact]
     public void The_wounds_of_all_members_fill_one_chest_after_the_other()
@@ -45,14 +63,25 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Assert.True(ChestOf(Ada) is { WasInBattle: true, CanCollectChest: false });
         Unite();
         var before = ChestOf(Ada);
-        Assert.Equal((1, 0, 0, Chests[0].Wounds, false), (before.ChestLevel, before.ClanWounds, before.CurrentChestWounds, before.WoundsToNextChest,
-            before.WasInBattle));
+        Assert.Equal(
+            (1, 0, 0, Chests[0].Wounds, false),
+            (
+                before.ChestLevel,
+                before.ClanWounds,
+                before.CurrentChestWounds,
+                before.WoundsToNextChest,
+                before.WasInBattle
+            )
+        );
 
         Wound(Ada, Chests[0].Wounds - 1);
         Assert.Equal(1, ChestOf(Bob).ChestLevel);
         Wound(Bob, 1);
         var after = ChestOf(Ada);
-        Assert.Equal((2, Chests[0].Wounds, Chests[0].Wounds - 1), (after.ChestLevel, after.ClanWounds, after.PlayerWounds));
+        Assert.Equal(
+            (2, Chests[0].Wounds, Chests[0].Wounds - 1),
+            (after.ChestLevel, after.ClanWounds, after.PlayerWounds)
+        );
         Assert.Equal((Chests[0].Wounds, Chests[1].Wounds), (after.CurrentChestWounds, after.WoundsToNextChest));
         Assert.False(after.CanCollectChest);
         Assert.Equal([Chests[0].Wounds - 1, 1], ShownWounds());
@@ -62,7 +91,8 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal([Chests[0].Wounds - 1, 1], ShownWounds());
 
         List<int> ShownWounds() =>
-            Json.Read<ClanPrivateModel>(Ada.Last(clan_get_member_info)).ClanPrivateInfo.Members.ConvertAll(one => one.InflictedWounds);
+            Json.Read<ClanPrivateModel>(Ada.Last(clan_get_member_info))
+                .ClanPrivateInfo.Members.ConvertAll(one => one.InflictedWounds);
     }
 
     [Fact]
@@ -101,7 +131,9 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Unite();
         As(Ada, turn => turn.GrantBeyondLimits(turn.BossVisit().Boss.Price));
         var first = ChestOf(Ada);
-        Server.Step(DateTimeOffset.FromUnixTimeSeconds(first.NextResetTime) - Server.Time.Now - TimeSpan.FromMinutes(3));
+        Server.Step(
+            DateTimeOffset.FromUnixTimeSeconds(first.NextResetTime) - Server.Time.Now - TimeSpan.FromMinutes(3)
+        );
         Assert.Equal("ok", Fight(Ada));
         Server.Step(TimeSpan.FromMinutes(4));
         long bread = Has(Ada, "food");
@@ -157,11 +189,14 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Neighbours_wound_the_boss_over_time_and_only_once()
     {
-        As(Ada, turn =>
-        {
-            turn.SettleClans();
-            turn.JoinClan(turn.All<Clan>().Best(nameof(Clan.PlainName), 100).Find(one => one.AutoJoin));
-        });
+        As(
+            Ada,
+            turn =>
+            {
+                turn.SettleClans();
+                turn.JoinClan(turn.All<Clan>().Best(nameof(Clan.PlainName), 100).Find(one => one.AutoJoin));
+            }
+        );
         List<int> wounds = [];
         for (int hour = 0; hour < 20; hour++)
         {

@@ -16,23 +16,42 @@ public sealed class ClanModelTests : SignedIn
     string Tabs => string.Join(' ', _pair.Get<TabStorage>().ClansData.Categories.Select(tab => tab.Id));
 
     /// <summary>A clan of the player and others, who have helped as much as their numbers say.</summary>
-    void Tell(ClanRoles role, string language = "en_EN", int sign = 0, params int[] others) => Controller.UpdateData(new()
-    {
-        ClanPrivateInfo = new()
-        {
-            Id = "c1", Name = "Pots", ShortName = "POTS", Language = language, Crest = new() { Patterns = [0, sign], Colors = [0, 1] },
-            Members =
-            [
-                .. others.Select(id => new ClanMemberDTO { PlayerId = id, HonorPoints = id, SquadRating = 100 - id, Role = ClanRoles.MEMBER }),
-                new() { PlayerId = Own, Role = role, HonorPoints = 99 },
-            ],
-        },
-    });
+    void Tell(ClanRoles role, string language = "en_EN", int sign = 0, params int[] others) =>
+        Controller.UpdateData(
+            new()
+            {
+                ClanPrivateInfo = new()
+                {
+                    Id = "c1",
+                    Name = "Pots",
+                    ShortName = "POTS",
+                    Language = language,
+                    Crest = new() { Patterns = [0, sign], Colors = [0, 1] },
+                    Members =
+                    [
+                        .. others.Select(id => new ClanMemberDTO
+                        {
+                            PlayerId = id,
+                            HonorPoints = id,
+                            SquadRating = 100 - id,
+                            Role = ClanRoles.MEMBER,
+                        }),
+                        new()
+                        {
+                            PlayerId = Own,
+                            Role = role,
+                            HonorPoints = 99,
+                        },
+                    ],
+                },
+            }
+        );
 
     [Fact]
     public void Tabs_follow_the_role_and_stay_as_long_as_it_does()
     {
-        const string None = "FindClan CreateClan MyClanRequests category_item_investments", Member = "AboutClan Members AidRequests category_item_investments";
+        const string None = "FindClan CreateClan MyClanRequests category_item_investments",
+            Member = "AboutClan Members AidRequests category_item_investments";
         Controller.UpdateData(new());
         Assert.Equal((None, true, false), (Tabs, Storage.IsClanAvailable, Storage.IsInClan));
         Tell(ClanRoles.MEMBER);
@@ -49,7 +68,11 @@ public sealed class ClanModelTests : SignedIn
     public void Members_are_ranked_by_what_was_chosen_also_after_news()
     {
         Tell(ClanRoles.MEMBER, others: [5, 7, 6, 8]);
-        string Order() => string.Join(' ', Storage.PlayerClan.Members.Select(member => member.IsPlayerMemberEntity ? "I" : $"{member.ID}"));
+        string Order() =>
+            string.Join(
+                ' ',
+                Storage.PlayerClan.Members.Select(member => member.IsPlayerMemberEntity ? "I" : $"{member.ID}")
+            );
         Assert.Equal("5 6 7 8 I", Order());
         Storage.PlayerClan.SortMembers((int)MembersSortingEnum.TOTAL_HELP);
         // The player's own help is what he has been told of it himself.
@@ -74,12 +97,19 @@ public sealed class ClanModelTests : SignedIn
     public void A_duel_with_a_member_is_remembered_after_news_of_the_clan()
     {
         Tell(ClanRoles.MEMBER, others: [5, 7]);
-        foreach (var member in Storage.PlayerClan.Members) member.DuelStatus.Value = "Available";
+        foreach (var member in Storage.PlayerClan.Members)
+            member.DuelStatus.Value = "Available";
         string Status(int id) => Storage.PlayerClan.Members.Find(member => member.ID == id).DuelStatus.Value;
-        string Deeds(int id) => string.Join(' ', Storage.PlayerClan.Members.Find(member => member.ID == id).Deeds.Select(deed => deed.Name));
+        string Deeds(int id) =>
+            string.Join(
+                ' ',
+                Storage.PlayerClan.Members.Find(member => member.ID == id).Deeds.Select(deed => deed.Name)
+            );
         Assert.StartsWith("button.duel button.go_to_other_player_profile", Deeds(5));
         Assert.DoesNotContain("button.kick_from_clan", Deeds(5));
-        _pair.Get<FriendsDuelController>().DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 5);
+        _pair
+            .Get<FriendsDuelController>()
+            .DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 5);
         Assert.Equal(("Initiator", "Busy"), (Status(5), Status(7)));
         Tell(ClanRoles.MEMBER, others: [5, 7]);
         Assert.Equal("Initiator", Status(5));
@@ -88,17 +118,31 @@ public sealed class ClanModelTests : SignedIn
         Assert.Equal("Available", Status(5));
     }
 
-    static ClanJoinRequestDTO Invitation(string id, ClanRequestJoinStatus status = ClanRequestJoinStatus.OPEN, string clan = "c2") =>
-        new() { RequestId = id, RequestStatus = status, ClanId = clan, Language = "en_EN" };
+    static ClanJoinRequestDTO Invitation(
+        string id,
+        ClanRequestJoinStatus status = ClanRequestJoinStatus.OPEN,
+        string clan = "c2"
+    ) =>
+        new()
+        {
+            RequestId = id,
+            RequestStatus = status,
+            ClanId = clan,
+            Language = "en_EN",
+        };
 
     [Fact]
     public void News_of_requests_change_only_those_that_they_name()
     {
-        void Hear(params ClanJoinRequestDTO[] invitations) => Controller.UpdateRequestData(new()
-        {
-            PersonalReceivedRequests = [.. invitations], PersonalSentRequests = [Invitation("s", clan: "c9")],
-            СlanReceivedRequests = [new() { RequestId = "r", CandidatePlayerId = 3 }],
-        });
+        void Hear(params ClanJoinRequestDTO[] invitations) =>
+            Controller.UpdateRequestData(
+                new()
+                {
+                    PersonalReceivedRequests = [.. invitations],
+                    PersonalSentRequests = [Invitation("s", clan: "c9")],
+                    СlanReceivedRequests = [new() { RequestId = "r", CandidatePlayerId = 3 }],
+                }
+            );
         string Invited() => string.Join(' ', Storage.ReceivedRequests.Keys);
         Tell(ClanRoles.MEMBER);
         Hear(Invitation("a"), Invitation("b"), Invitation("c", ClanRequestJoinStatus.DECLINED));
@@ -107,19 +151,30 @@ public sealed class ClanModelTests : SignedIn
         Tell(ClanRoles.LEADER);
         Hear(Invitation("a", clan: "renamed"), Invitation("b", ClanRequestJoinStatus.ACCEPTED));
         Assert.Equal(("a", first, "renamed"), (Invited(), Storage.ReceivedRequests["a"], first.ClanId));
-        Assert.Equal((1, false), (Storage.PlayerClan.ReceivedRequests.Count, Storage.PlayerClan.IsShowEmptyRequestsState));
+        Assert.Equal(
+            (1, false),
+            (Storage.PlayerClan.ReceivedRequests.Count, Storage.PlayerClan.IsShowEmptyRequestsState)
+        );
 
         Storage.InitDefaultSearchData([new() { Id = "c1", Language = "en_EN" }, new() { Id = "c9" }]);
-        Assert.Equal([(true, false), (false, true)], Storage.SearchedClans.Select(clan => (clan.IsOurClan, clan.IsRequestSent)));
+        Assert.Equal(
+            [(true, false), (false, true)],
+            Storage.SearchedClans.Select(clan => (clan.IsOurClan, clan.IsRequestSent))
+        );
     }
 
     [Fact]
     public void A_record_without_its_lists_is_an_empty_one()
     {
-        Controller.UpdateData(Json.Read<Korvo.Remote.RemoteData.ClanPrivateModel>("""{"ClanPrivateInfo":{"Id":"c1","Members":null}}"""));
+        Controller.UpdateData(
+            Json.Read<Korvo.Remote.RemoteData.ClanPrivateModel>("""{"ClanPrivateInfo":{"Id":"c1","Members":null}}""")
+        );
         Controller.UpdateRequestData(Json.Read<JoinRequestsResultModel>("""{"PersonalSentRequests":null}"""));
         Storage.InitDefaultSearchData(Json.Read<SearchClanResultModel>("""{"SearchResult":null}""").SearchResult);
-        Assert.Equal((0, "", true), (Storage.PlayerClan.Members.Count, Storage.PlayerClan.LanguageAlias, Storage.IsShowEmptyRequestsState));
+        Assert.Equal(
+            (0, "", true),
+            (Storage.PlayerClan.Members.Count, Storage.PlayerClan.LanguageAlias, Storage.IsShowEmptyRequestsState)
+        );
         // The own name of the two lists of the clan begins with a Cyrillic letter.
         Assert.Contains("\"\u0421lanReceivedRequests\"", Json.Write(new JoinRequestsResultModel()));
     }
@@ -132,11 +187,19 @@ public sealed class ClanModelTests : SignedIn
         Controller.MemberKick(5, result => heard.Add("kick " + result));
         _pair.Server.Game.RefuseNext(RemoteEventName.clan_join, "error_clan_full");
         Controller.JoinClan(new() { ClanId = "c1" }, result => heard.Add("join " + result));
-        Controller.SearchClans(new() { Name = "otters", Language = "en_EN" }, (found, text) => heard.Add($"{text} {found?.SearchResult.Count}"), "otters");
+        Controller.SearchClans(
+            new() { Name = "otters", Language = "en_EN" },
+            (found, text) => heard.Add($"{text} {found?.SearchResult.Count}"),
+            "otters"
+        );
         _pair.Step(20);
         Assert.Equal(["kick error_clan_leader_only", "join error_clan_full", "otters 1"], heard);
 
-        Controller.SearchClans(new() { Name = "x" }, (found, text) => heard.Add($"{text} {found?.SearchResult.Count}"), "x");
+        Controller.SearchClans(
+            new() { Name = "x" },
+            (found, text) => heard.Add($"{text} {found?.SearchResult.Count}"),
+            "x"
+        );
         _pair.Step(20);
         Assert.Equal(("x ", 1), (heard[^1], Storage.SearchedClans.Count));
         Controller.EmitEmptySearchResult("x");

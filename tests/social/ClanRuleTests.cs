@@ -11,13 +11,26 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>The server's rules for clans, with two players and the neighbours.</summary>
 public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
 {
-    const string Accepted = "ACCEPTED", Declined = "DECLINED";
+    const string Accepted = "ACCEPTED",
+        Declined = "DECLINED";
 
-    static ClanCreateModel Plan(string name = "The Mended Pots", string tag = "pots", bool isOpen = false, int power = 0) => new()
-    {
-        FullName = name, ShortName = tag, Language = "en_EN", Crest = new() { Patterns = [0, 0], Colors = [0, 0] }, AutoJoin = isOpen, MinimalPower = power,
-        Desc = "We mend.", PrivateDesc = "Soup at six.",
-    };
+    static ClanCreateModel Plan(
+        string name = "The Mended Pots",
+        string tag = "pots",
+        bool isOpen = false,
+        int power = 0
+    ) =>
+        new()
+        {
+            FullName = name,
+            ShortName = tag,
+            Language = "en_EN",
+            Crest = new() { Patterns = [0, 0], Colors = [0, 0] },
+            AutoJoin = isOpen,
+            MinimalPower = power,
+            Desc = "We mend.",
+            PrivateDesc = "Soup at six.",
+        };
 
     static int IdOf(Peer player) => player.Player.ID;
 
@@ -29,11 +42,19 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         return ClanOf(player).Id;
     }
 
-    static string Join(Peer player, string clan) => player.Ask(clan_join, new ClanJoinRequestModel { Candidate = IdOf(player), ClanId = clan }).Error;
-    static string Invite(Peer leader, int whom) => leader.Ask(clan_join, new ClanJoinRequestModel { Candidate = whom, Inviter = IdOf(leader) }).Error;
+    static string Join(Peer player, string clan) =>
+        player.Ask(clan_join, new ClanJoinRequestModel { Candidate = IdOf(player), ClanId = clan }).Error;
+
+    static string Invite(Peer leader, int whom) =>
+        leader.Ask(clan_join, new ClanJoinRequestModel { Candidate = whom, Inviter = IdOf(leader) }).Error;
 
     static string Answer(Peer player, string request, string status) =>
-        player.Ask(clan_join_request_change_status, new ClanRequestChangeStatusModel { RequestId = request, NewStatus = status }).Error;
+        player
+            .Ask(
+                clan_join_request_change_status,
+                new ClanRequestChangeStatusModel { RequestId = request, NewStatus = status }
+            )
+            .Error;
 
     /// <summary>His clan as a player was told of it last; null if he has none.</summary>
     static ClanPrivateData ClanOf(Peer player)
@@ -44,6 +65,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
 
     /// <summary>The members as both see them, the leader with a star.</summary>
     static string MembersOf(Peer player) => string.Join(' ', ClanOf(player)?.Members.Select(Name) ?? []);
+
     static string Name(ClanMemberDTO member) => member.PlayerId + (member.Role == ClanRoles.LEADER ? "*" : "");
 
     static JoinRequestsResultModel RequestsOf(Peer player)
@@ -73,7 +95,10 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         using var stranger = SignIn("eve");
         Assert.Equal("error_no_channel", Ask(stranger, chat_get, "clan_" + clan));
 
-        Assert.Equal("ok", Ada.Ask(clan_change_leader, new ChangeClanLeaderModel { NewLeader = IdOf(Bob), ClanId = clan }).Error);
+        Assert.Equal(
+            "ok",
+            Ada.Ask(clan_change_leader, new ChangeClanLeaderModel { NewLeader = IdOf(Bob), ClanId = clan }).Error
+        );
         Assert.Equal($"{IdOf(Ada)} {IdOf(Bob)}*", MembersOf(Bob));
         Assert.Equal("ok", Ask(Bob, clan_leave));
         Assert.Equal(($"{IdOf(Ada)}*", ""), (MembersOf(Ada), MembersOf(Bob)));
@@ -85,9 +110,12 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Members_challenge_each_other_but_nobody_who_has_blocked_them()
     {
-        string Challenge(Peer who, Peer whom) => who.Ask(try_create_duel_battle, new DuelClientRequestModel { FriendId = IdOf(whom) }).Error;
-        bool CanBeChallenged(Peer whom, Peer by) => ClanOf(by).Members.Find(member => member.PlayerId == IdOf(whom)).CanHaveDuel;
-        void OpenArena(Peer player) => player.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = "general", Message = "!adm arena" });
+        string Challenge(Peer who, Peer whom) =>
+            who.Ask(try_create_duel_battle, new DuelClientRequestModel { FriendId = IdOf(whom) }).Error;
+        bool CanBeChallenged(Peer whom, Peer by) =>
+            ClanOf(by).Members.Find(member => member.PlayerId == IdOf(whom)).CanHaveDuel;
+        void OpenArena(Peer player) =>
+            player.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = "general", Message = "!adm arena" });
         OpenArena(Ada);
         string clan = Found(Ada, Plan(isOpen: true));
         Assert.Equal("error_duel_strangers", Challenge(Bob, Ada));
@@ -117,7 +145,10 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(("ok", "error_clan_invited"), (Invite(Ada, IdOf(Bob)), Invite(Ada, IdOf(Bob))));
         string invitation = RequestsOf(Bob).PersonalReceivedRequests.Single().RequestId;
         Assert.Equal("error_bad_request", Answer(Ada, invitation, Accepted));
-        Assert.Equal("ok", Ada.Ask(clan_decline_all_join_requests, new DeclineAllJoinRequestModel { Type = "REQUEST" }).Error);
+        Assert.Equal(
+            "ok",
+            Ada.Ask(clan_decline_all_join_requests, new DeclineAllJoinRequestModel { Type = "REQUEST" }).Error
+        );
         Assert.Equal("ok", Answer(Bob, invitation, Accepted));
         Assert.Equal($"{IdOf(Ada)}* {IdOf(Bob)}", MembersOf(Ada));
         Assert.Equal(ClanRequestJoinStatus.ACCEPTED, RequestsOf(Ada).СlanSentRequests.Single().RequestStatus);
@@ -146,24 +177,29 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         string clan = Found(Ada, Plan(isOpen: true, power: 50_000));
         As(Bob, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
         Assert.Equal("error_clan_power", Join(Bob, clan));
-        foreach (var (plan, error) in new[]
-        {
-            (Plan("the mended POTS", "lids"), "error_clan_name_taken"),
-            (Plan("The Mended\uFE0F Po\u200Dts", "lids"), "error_clan_name_taken"),
-            (Plan("The Broken Lids", "PotS"), "error_clan_tag_taken"),
-            (Plan("  x ", "lids"), "error_clan_name"),
-            (Plan(new('x', 25), "lids"), "error_clan_name"),
-            (Plan("The Broken Lids", "l!d"), "error_clan_tag"),
-            (Change(plan => plan.Crest = new() { Patterns = [0, 99], Colors = [0, 0] }), "error_clan_emblem"),
-            (Change(plan => plan.Crest = new() { Patterns = [0, 0], Colors = [-1, 0] }), "error_clan_emblem"),
-            (Change(plan => plan.Crest = new() { Patterns = [0] }), "error_clan_emblem"),
-            (Change(plan => plan.MinimalPower = -1), "error_clan_minimal_power"),
-            (Change(plan => plan.Desc = new('x', 201)), "error_clan_description"),
-        })
+        foreach (
+            var (plan, error) in new[]
+            {
+                (Plan("the mended POTS", "lids"), "error_clan_name_taken"),
+                (Plan("The Mended\uFE0F Po\u200Dts", "lids"), "error_clan_name_taken"),
+                (Plan("The Broken Lids", "PotS"), "error_clan_tag_taken"),
+                (Plan("  x ", "lids"), "error_clan_name"),
+                (Plan(new('x', 25), "lids"), "error_clan_name"),
+                (Plan("The Broken Lids", "l!d"), "error_clan_tag"),
+                (Change(plan => plan.Crest = new() { Patterns = [0, 99], Colors = [0, 0] }), "error_clan_emblem"),
+                (Change(plan => plan.Crest = new() { Patterns = [0, 0], Colors = [-1, 0] }), "error_clan_emblem"),
+                (Change(plan => plan.Crest = new() { Patterns = [0] }), "error_clan_emblem"),
+                (Change(plan => plan.MinimalPower = -1), "error_clan_minimal_power"),
+                (Change(plan => plan.Desc = new('x', 201)), "error_clan_description"),
+            }
+        )
             Assert.Equal(error, Bob.Ask(clan_create, plan).Error);
         Assert.Null(ClanOf(Bob));
         // The forms count an emoji as one character, and so does the server.
-        Assert.Equal("ok", Ada.Ask(clan_edit, Change(plan => plan.Desc = string.Concat(Enumerable.Repeat("\U0001F372", 200)))).Error);
+        Assert.Equal(
+            "ok",
+            Ada.Ask(clan_edit, Change(plan => plan.Desc = string.Concat(Enumerable.Repeat("\U0001F372", 200)))).Error
+        );
         Assert.Equal(ServerError.ERROR_NO_CLAN, Ask(Bob, clan_leave));
 
         // What is the leader's to do, a member cannot.
@@ -171,24 +207,38 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Join(Bob, clan));
         var orders = new (RemoteEventName Name, IRemoteData Order)[]
         {
-            (clan_edit, Plan("The Broken Lids", "lids")), (clan_exclude, new ExcludeFromClanModel { CandidateId = IdOf(Ada) }),
+            (clan_edit, Plan("The Broken Lids", "lids")),
+            (clan_exclude, new ExcludeFromClanModel { CandidateId = IdOf(Ada) }),
             (clan_change_leader, new ChangeClanLeaderModel { NewLeader = IdOf(Bob), ClanId = clan }),
-            (clan_join, new ClanJoinRequestModel { Inviter = IdOf(Bob), Candidate = As(Bob, turn => turn.Neighbours()[0]) }),
+            (
+                clan_join,
+                new ClanJoinRequestModel { Inviter = IdOf(Bob), Candidate = As(Bob, turn => turn.Neighbours()[0]) }
+            ),
             (clan_decline_all_join_requests, new DeclineAllJoinRequestModel { Type = "ANY" }),
         };
-        foreach (var (name, order) in orders) Assert.Equal("error_clan_leader_only", Bob.Ask(name, order).Error);
+        foreach (var (name, order) in orders)
+            Assert.Equal("error_clan_leader_only", Bob.Ask(name, order).Error);
         Assert.Equal("error_clan_already_in", Bob.Ask(clan_create, Plan("The Broken Lids", "lids")).Error);
 
         // Nobody comes into a full clan, not even one whom the leader would let in.
         using var eve = SignIn("eve");
-        Assert.Equal("error_clan_no_member", Ada.Ask(clan_change_leader, new ChangeClanLeaderModel { NewLeader = IdOf(eve), ClanId = clan }).Error);
-        Assert.Equal(("ok", "ok", "ok"), (Ada.Ask(clan_edit, Plan()).Error, Join(eve, clan), Ada.Ask(clan_edit, Plan(isOpen: true)).Error));
+        Assert.Equal(
+            "error_clan_no_member",
+            Ada.Ask(clan_change_leader, new ChangeClanLeaderModel { NewLeader = IdOf(eve), ClanId = clan }).Error
+        );
+        Assert.Equal(
+            ("ok", "ok", "ok"),
+            (Ada.Ask(clan_edit, Plan()).Error, Join(eve, clan), Ada.Ask(clan_edit, Plan(isOpen: true)).Error)
+        );
         string request = RequestsOf(Ada).СlanReceivedRequests.Single().RequestId;
-        As(Ada, turn =>
-        {
-            foreach (int id in turn.Neighbours().Take(turn.Content.Rules.Clans.Members - 2))
-                turn.With(id).Ask(clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = clan });
-        });
+        As(
+            Ada,
+            turn =>
+            {
+                foreach (int id in turn.Neighbours().Take(turn.Content.Rules.Clans.Members - 2))
+                    turn.With(id).Ask(clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = clan });
+            }
+        );
         Assert.Equal(("error_clan_full", "error_clan_own_full"), (Join(eve, clan), Invite(Ada, IdOf(eve))));
         Assert.Equal("error_clan_own_full", Answer(Ada, request, Accepted));
 
@@ -200,18 +250,40 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         }
     }
 
-    static List<PublicClanDTO> Search(Peer player, string name, string language = "en_EN", int power = 0, bool isFree = false) =>
-        player.Ask<SearchClanResultModel>(
-            clan_search, new ClanSearchModel { Name = name, Language = language, MinimalPower = power, FreeEnter = isFree }).SearchResult;
+    static List<PublicClanDTO> Search(
+        Peer player,
+        string name,
+        string language = "en_EN",
+        int power = 0,
+        bool isFree = false
+    ) =>
+        player
+            .Ask<SearchClanResultModel>(
+                clan_search,
+                new ClanSearchModel
+                {
+                    Name = name,
+                    Language = language,
+                    MinimalPower = power,
+                    FreeEnter = isFree,
+                }
+            )
+            .SearchResult;
 
     [Fact]
     public void A_dozen_clans_of_neighbours_are_found_by_all_that_a_search_can_ask_for()
     {
-        var all = Ada.Ask<SearchClanResultModel>(clan_get_selection_public_info, new BaseClanRequestModel()).SearchResult;
+        var all = Ada.Ask<SearchClanResultModel>(
+            clan_get_selection_public_info,
+            new BaseClanRequestModel()
+        ).SearchResult;
         Assert.Equal(12, all.Count);
         Assert.All(all, clan => Assert.True(clan.MembersCount > 3 && clan.ClanPower > 0));
         int power = As(Ada, turn => turn.Account.SquadPower);
-        Assert.True(all[0].AutoJoin && all[0].MinimalPower <= power, "A new player finds no clan that takes him at once.");
+        Assert.True(
+            all[0].AutoJoin && all[0].MinimalPower <= power,
+            "A new player finds no clan that takes him at once."
+        );
 
         Assert.Equal("River Otters", Search(Ada, "OTTER").Single().Name);
         Assert.Equal("River Otters", Search(Ada, "ottr").Single().Name);
@@ -224,21 +296,26 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Neighbours_accept_and_invite_and_some_ask_to_join_a_players_clan()
     {
-        var closed = Ada.Ask<SearchClanResultModel>(clan_get_selection_public_info, new BaseClanRequestModel()).SearchResult
-            .First(clan => !clan.AutoJoin && clan.MinimalPower == 0);
+        var closed = Ada.Ask<SearchClanResultModel>(clan_get_selection_public_info, new BaseClanRequestModel())
+            .SearchResult.First(clan => !clan.AutoJoin && clan.MinimalPower == 0);
         Assert.Equal("ok", Join(Ada, closed.Id));
         Assert.Null(ClanOf(Ada));
         Server.Step(TimeSpan.FromSeconds(15));
         Assert.Equal(closed.Id, ClanOf(Ada).Id);
 
         // Whom he has blocked stays away, and keeps nobody else from coming.
-        As(Bob, turn =>
-        {
-            turn.Account.Info.Level = Neighbourhood.FirstLevel;
-            var leaders = turn.Content.Rules.Clans.Clans.Select(founded => turn.All<Clan>().Find(founded.Id).Leader);
-            var free = turn.Neighbours().Where(id => turn.With(id).Clan() == null);
-            turn.Account.Circle.Blocked.AddRange([.. leaders.SkipLast(1), .. free.SkipLast(1)]);
-        });
+        As(
+            Bob,
+            turn =>
+            {
+                turn.Account.Info.Level = Neighbourhood.FirstLevel;
+                var leaders = turn.Content.Rules.Clans.Clans.Select(founded =>
+                    turn.All<Clan>().Find(founded.Id).Leader
+                );
+                var free = turn.Neighbours().Where(id => turn.With(id).Clan() == null);
+                turn.Account.Circle.Blocked.AddRange([.. leaders.SkipLast(1), .. free.SkipLast(1)]);
+            }
+        );
         using var back = SignIn("bob");
         Server.Step(TimeSpan.FromMinutes(5));
         Assert.Equal(ClanRequestJoinStatus.OPEN, RequestsOf(back).PersonalReceivedRequests.Single().RequestStatus);
@@ -265,7 +342,8 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
     public void Who_deletes_his_account_leaves_his_clan_and_his_requests()
     {
         string clan = Found(Ada, Plan(isOpen: true));
-        using Peer eve = SignIn("eve"), mia = SignIn("mia");
+        using Peer eve = SignIn("eve"),
+            mia = SignIn("mia");
         Assert.Equal(("ok", "ok"), (Join(Bob, clan), Join(mia, clan)));
         As(Ada, turn => turn.Announce(new AccountVanished()));
         // Who has been there longest leads now.

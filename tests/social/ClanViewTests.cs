@@ -16,54 +16,104 @@ public sealed class ClanViewTests
 
         public void Tell(params (string Name, object Value)[] facts)
         {
-            foreach (var (name, value) in facts) _facts[name] = value;
+            foreach (var (name, value) in facts)
+                _facts[name] = value;
             ExecuteUpdate();
         }
 
         public override object GetData(string dataName) => _facts.GetValueOrDefault(dataName);
+
         public override Data GetDataInfo(string dataName) => null;
+
         public override string GetCacheName(string dataName) => null;
     }
 
     [Theory]
-    [InlineData(30, 0, "FF0000", "00FF00"), InlineData(29, 1, "00FF00", "00FF00"), InlineData(0, 9_999_999, "00FF00", "FF0000")]
-    public void A_clan_is_coloured_by_its_room_and_by_what_it_asks_for(int members, int power, string room, string asks) =>
-        Walk.Through("late", isDrawn: false, walk: game =>
-        {
-            var clan = game.Get<ClanEntitiesFactory>().CreateSearchedClanEntity(new() { MembersCount = members, MembersLimit = 30, MinimalPower = power });
-            var (limit, from) = (WrittenPart.Make("<Label is='ClanMemberLimitsDataView' memberText='this' full='FF0000' room='00FF00'/>"),
-                WrittenPart.Make("<Label is='ClanFromPowerDataView' fromPowerText='this' less='FF0000' enough='00FF00'/>"));
-            limit.Get<ClanMemberLimitsDataView>().SetData(clan);
-            from.Get<ClanFromPowerDataView>().SetData(clan);
-            Assert.Equal((Color.Parse(room), Color.Parse(asks)), (limit.Get<Label>().Color, from.Get<Label>().Color));
-        }, expected: ["Data info is empty"]);
+    [
+        InlineData(30, 0, "FF0000", "00FF00"),
+        InlineData(29, 1, "00FF00", "00FF00"),
+        InlineData(0, 9_999_999, "00FF00", "FF0000")
+    ]
+    public void A_clan_is_coloured_by_its_room_and_by_what_it_asks_for(
+        int members,
+        int power,
+        string room,
+        string asks
+    ) =>
+        Walk.Through(
+            "late",
+            isDrawn: false,
+            walk: game =>
+            {
+                var clan = game.Get<ClanEntitiesFactory>()
+                    .CreateSearchedClanEntity(
+                        new()
+                        {
+                            MembersCount = members,
+                            MembersLimit = 30,
+                            MinimalPower = power,
+                        }
+                    );
+                var (limit, from) = (
+                    WrittenPart.Make(
+                        "<Label is='ClanMemberLimitsDataView' memberText='this' full='FF0000' room='00FF00'/>"
+                    ),
+                    WrittenPart.Make(
+                        "<Label is='ClanFromPowerDataView' fromPowerText='this' less='FF0000' enough='00FF00'/>"
+                    )
+                );
+                limit.Get<ClanMemberLimitsDataView>().SetData(clan);
+                from.Get<ClanFromPowerDataView>().SetData(clan);
+                Assert.Equal(
+                    (Color.Parse(room), Color.Parse(asks)),
+                    (limit.Get<Label>().Color, from.Get<Label>().Color)
+                );
+            },
+            expected: ["Data info is empty"]
+        );
 
     [Fact]
-    public void A_button_sends_what_its_data_say_now_and_rests_unless_all_is_true() => Walk.Through("new", isDrawn: false, walk: game =>
-    {
-        foreach (string kind in new[] { "OnClick", "OnPush" })
-        {
-            var (button, facts) = With($"<Object is='NavButton ButtonChangerDataView' on='{kind}' message='Go' data='@Id' parameter='@Id' buttonName='@Id'/>");
-            foreach (string id in new[] { "a", "b" }) facts.Tell(("Id", id));
-            var (clicks, presses) = (button.Get<NavButton>().ClickEvents, button.Get<NavButton>().PressEvents);
-            Assert.Equal(("b", "Go@b"), (button.Name, Assert.Single(clicks.Concat(presses))));
-            Assert.Equal(kind == "OnClick", clicks.Count == 1);
-        }
+    public void A_button_sends_what_its_data_say_now_and_rests_unless_all_is_true() =>
+        Walk.Through(
+            "new",
+            isDrawn: false,
+            walk: game =>
+            {
+                foreach (string kind in new[] { "OnClick", "OnPush" })
+                {
+                    var (button, facts) = With(
+                        $"<Object is='NavButton ButtonChangerDataView' on='{kind}' message='Go' data='@Id' parameter='@Id' buttonName='@Id'/>"
+                    );
+                    foreach (string id in new[] { "a", "b" })
+                        facts.Tell(("Id", id));
+                    var (clicks, presses) = (button.Get<NavButton>().ClickEvents, button.Get<NavButton>().PressEvents);
+                    Assert.Equal(("b", "Go@b"), (button.Name, Assert.Single(clicks.Concat(presses))));
+                    Assert.Equal(kind == "OnClick", clicks.Count == 1);
+                }
 
-        var (gate, rules) = With("<Object is='Button ButtonEnableDataView' data='@IsOpen' and='@IsPaid'/>");
-        foreach (var (open, paid, isOn) in new (object, bool, bool)[] { (true, true, true), (null, false, true), (true, false, false), (false, true, false) })
-        {
-            rules.Tell(("IsPaid", paid), ("IsOpen", open));
-            Assert.Equal(isOn, gate.Get<Button>().Interactable);
-        }
+                var (gate, rules) = With("<Object is='Button ButtonEnableDataView' data='@IsOpen' and='@IsPaid'/>");
+                foreach (
+                    var (open, paid, isOn) in new (object, bool, bool)[]
+                    {
+                        (true, true, true),
+                        (null, false, true),
+                        (true, false, false),
+                        (false, true, false),
+                    }
+                )
+                {
+                    rules.Tell(("IsPaid", paid), ("IsOpen", open));
+                    Assert.Equal(isOn, gate.Get<Button>().Interactable);
+                }
 
-        (SceneObject, Facts) With(string view)
-        {
-            var facts = new SceneObject("facts", View.Find("TownScreenView").Transform).Add<Facts>();
-            var made = WrittenPart.Make(view, facts.Transform);
-            facts.IsInited.Value = true;
-            game.Rest();
-            return (made, facts);
-        }
-    });
+                (SceneObject, Facts) With(string view)
+                {
+                    var facts = new SceneObject("facts", View.Find("TownScreenView").Transform).Add<Facts>();
+                    var made = WrittenPart.Make(view, facts.Transform);
+                    facts.IsInited.Value = true;
+                    game.Rest();
+                    return (made, facts);
+                }
+            }
+        );
 }

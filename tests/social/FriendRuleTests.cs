@@ -13,7 +13,10 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
     static readonly FriendTables Limits = BuiltContent.Game.Rules.Friends;
 
     int IdOf(Peer player) => player.Player.ID;
-    string Do(Peer who, RemoteEventName what, int whom) => who.Ask(what, new FriendsClientRequestModel { FriendId = whom }).Error;
+
+    string Do(Peer who, RemoteEventName what, int whom) =>
+        who.Ask(what, new FriendsClientRequestModel { FriendId = whom }).Error;
+
     string Do(Peer who, RemoteEventName what, Peer whom) => Do(who, what, IdOf(whom));
 
     /// <summary>"F" friends, "S" sent, "R" received, "B" blocked: as the player was told last.</summary>
@@ -22,39 +25,55 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         player.News();
         var friends = Json.Read<FriendsData>(player.Last(RemoteEventName.friends));
         return string.Concat(
-            from list in new[] { ('F', friends.ActiveFriends), ('S', friends.SentRequests), ('R', friends.ReceivedRequests), ('B', friends.BlockedFriends) }
+            from list in new[]
+            {
+                ('F', friends.ActiveFriends),
+                ('S', friends.SentRequests),
+                ('R', friends.ReceivedRequests),
+                ('B', friends.BlockedFriends),
+            }
             from friend in list.Item2
-            select list.Item1);
+            select list.Item1
+        );
     }
 
     void Befriend()
     {
         Assert.Equal(("ok", "ok"), (Do(Ada, friends_add, Bob), Do(Bob, friends_accept, Ada)));
         foreach (var player in new[] { Ada, Bob })
-            As(player, turn => { turn.Account.Duels.RatingPvpAvailable = true; turn.Account.Heroes[0].IsAvailable = true; });
+            As(
+                player,
+                turn =>
+                {
+                    turn.Account.Duels.RatingPvpAvailable = true;
+                    turn.Account.Heroes[0].IsAvailable = true;
+                }
+            );
     }
 
     [Fact]
     public void Both_see_every_step_from_strangers_to_friends_and_back()
     {
-        foreach (var (who, what, result, ada, bob) in new[]
-        {
-            (Bob, friends_accept, "error_friend_request_gone", "", ""),
-            (Ada, friends_add, "ok", "S", "R"),
-            (Ada, friends_add, "error_friend_asked", "S", "R"),
-            (Ada, friends_cancel, "ok", "", ""),
-            (Ada, friends_add, "ok", "S", "R"),
-            (Bob, friends_reject, "ok", "", ""),
-            (Ada, friends_add, "ok", "S", "R"),
-            (Bob, friends_add, "ok", "F", "F"), // Two who ask each other need no further answer.
-            (Ada, friends_add, "error_friend_already", "F", "F"),
-            (Bob, friends_delete, "ok", "", ""),
-            (Ada, friends_delete, "error_friend_gone", "", ""),
-            (Ada, friends_add, "ok", "S", "R"),
-            (Bob, friends_block, "ok", "", "B"),
-            (Ada, friends_add, "error_friend_unwilling", "", "B"),
-            (Bob, friends_add, "ok", "R", "S"), // That takes the block back.
-        })
+        foreach (
+            var (who, what, result, ada, bob) in new[]
+            {
+                (Bob, friends_accept, "error_friend_request_gone", "", ""),
+                (Ada, friends_add, "ok", "S", "R"),
+                (Ada, friends_add, "error_friend_asked", "S", "R"),
+                (Ada, friends_cancel, "ok", "", ""),
+                (Ada, friends_add, "ok", "S", "R"),
+                (Bob, friends_reject, "ok", "", ""),
+                (Ada, friends_add, "ok", "S", "R"),
+                (Bob, friends_add, "ok", "F", "F"), // Two who ask each other need no further answer.
+                (Ada, friends_add, "error_friend_already", "F", "F"),
+                (Bob, friends_delete, "ok", "", ""),
+                (Ada, friends_delete, "error_friend_gone", "", ""),
+                (Ada, friends_add, "ok", "S", "R"),
+                (Bob, friends_block, "ok", "", "B"),
+                (Ada, friends_add, "error_friend_unwilling", "", "B"),
+                (Bob, friends_add, "ok", "R", "S"), // That takes the block back.
+            }
+        )
         {
             Assert.Equal(result, Do(who, what, who == Ada ? Bob : Ada));
             Assert.Equal((ada, bob), (Circle(Ada), Circle(Bob)));
@@ -70,15 +89,20 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
     public void Nobody_gets_more_friends_or_sends_more_requests_than_fit()
     {
         var neighbours = As(Ada, turn => turn.Neighbours());
-        for (int i = 0; i < Limits.Requests; i++) Assert.Equal("ok", Do(Ada, friends_add, neighbours[i]));
+        for (int i = 0; i < Limits.Requests; i++)
+            Assert.Equal("ok", Do(Ada, friends_add, neighbours[i]));
         Assert.Equal("error_sent_requests_limit_reached", Do(Ada, friends_add, Bob));
         Assert.Equal("ok", Ask(Ada, friends_cancel_all));
         Assert.Equal("", Circle(Ada));
 
-        As(Ada, turn =>
-        {
-            foreach (int id in neighbours.Take(Limits.Friends + 2)) turn.With(id).Ask(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
-        });
+        As(
+            Ada,
+            turn =>
+            {
+                foreach (int id in neighbours.Take(Limits.Friends + 2))
+                    turn.With(id).Ask(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
+            }
+        );
         Assert.Equal("ok", Ask(Ada, friends_accept_all));
         Assert.Equal((Limits.Friends, 2), (Circle(Ada).Count(x => x == 'F'), Circle(Ada).Count(x => x == 'R')));
         Assert.Equal("error_friend_limit_reached", Ask(Ada, friends_accept_all));
@@ -93,9 +117,17 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
     public void A_name_is_found_by_any_part_but_never_that_of_one_who_has_blocked_the_player()
     {
         As(Bob, turn => turn.Rename("Bob the Baker"));
-        string Find(string name) => string.Join(',', Ada.Ask<FriendsSearchClientResponse>(friends_search, FriendsSearchClientRequest.CreateByName(name))
-            .Players?.Select(found => found.Name) ?? ["refused"]);
-        Assert.Equal(("Bob the Baker", "", "", "refused"), (Find("THE bak"), Find("%"), Find("' OR '1"), Find(new('a', 10_000))));
+        string Find(string name) =>
+            string.Join(
+                ',',
+                Ada.Ask<FriendsSearchClientResponse>(friends_search, FriendsSearchClientRequest.CreateByName(name))
+                    .Players?.Select(found => found.Name)
+                    ?? ["refused"]
+            );
+        Assert.Equal(
+            ("Bob the Baker", "", "", "refused"),
+            (Find("THE bak"), Find("%"), Find("' OR '1"), Find(new('a', 10_000)))
+        );
         Do(Bob, friends_block, Ada);
         Assert.Equal("", Find("the bak"));
     }
@@ -103,15 +135,27 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void What_is_shown_of_another_player_is_nothing_that_only_he_should_know()
     {
-        As(Bob, turn =>
-        {
-            turn.Account.Info.customProperties["secret"] = "x";
-            turn.Account.Info.SocialMedia.Add("secret");
-        });
-        var shown = Ada.Ask<PublicPlayerCallbackModel>(player_public, new SimpleIntDto { data = IdOf(Bob) }).PublicPlayer;
+        As(
+            Bob,
+            turn =>
+            {
+                turn.Account.Info.customProperties["secret"] = "x";
+                turn.Account.Info.SocialMedia.Add("secret");
+            }
+        );
+        var shown = Ada.Ask<PublicPlayerCallbackModel>(
+            player_public,
+            new SimpleIntDto { data = IdOf(Bob) }
+        ).PublicPlayer;
         Assert.DoesNotContain("secret", Json.Write(shown));
-        Assert.All(shown.Inventory, item => Assert.Contains(shown.Units, hero => hero.EquippedArtifacts.Contains(item.Id)));
-        var numbers = Ada.Ask<OtherPlayerStatisticsResultModel>(friends_statistics, new FriendPlayerRequestModel { FriendId = IdOf(Bob) });
+        Assert.All(
+            shown.Inventory,
+            item => Assert.Contains(shown.Units, hero => hero.EquippedArtifacts.Contains(item.Id))
+        );
+        var numbers = Ada.Ask<OtherPlayerStatisticsResultModel>(
+            friends_statistics,
+            new FriendPlayerRequestModel { FriendId = IdOf(Bob) }
+        );
         Assert.Equal((IdOf(Bob), shown.AccountInfo.Name), (numbers.PlayerId, numbers.Name));
         Assert.Equal("error_player_not_found", Ada.Ask(player_public, new SimpleIntDto { data = 999 }).Error);
     }
@@ -141,7 +185,9 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         int told = Ada.Heard.Count;
         As(Bob, turn => turn.Announce(new ArenaOpened()));
         Ada.News();
-        var news = Ada.Heard[told..].Where(heard => heard.name == "friends").Select(heard => Json.Read<FriendsData>(heard.data).ActiveFriends.Count);
+        var news = Ada.Heard[told..]
+            .Where(heard => heard.name == "friends")
+            .Select(heard => Json.Read<FriendsData>(heard.data).ActiveFriends.Count);
         Assert.Equal([0, 1], news);
     }
 
@@ -165,7 +211,10 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_duel_arena_closed", Duel(Ada, try_create_duel_battle, Bob));
         As(Bob, turn => turn.Account.Duels.RatingPvpAvailable = true);
 
-        Assert.Equal(("ok", "error_duel_waits"), (Duel(Ada, try_create_duel_battle, Bob), Duel(Ada, try_create_duel_battle, Bob)));
+        Assert.Equal(
+            ("ok", "error_duel_waits"),
+            (Duel(Ada, try_create_duel_battle, Bob), Duel(Ada, try_create_duel_battle, Bob))
+        );
         string battle = Invited(Bob);
         Assert.Equal("error_duel_over", Duel(Ada, join_battle_duel, Bob, battle)); // Nobody accepts for the other.
         Server.Step(TimeSpan.FromSeconds(Limits.SecondsToAnswerDuel + 1));
@@ -229,7 +278,8 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(BattleType.DUEL, battle.Plan.Type);
 
         battle.With(neighbour, (fight, side) => fight.GiveUp(side));
-        for (int i = 0; i < 4; i++) Server.Step(TimeSpan.FromSeconds(1));
+        for (int i = 0; i < 4; i++)
+            Server.Step(TimeSpan.FromSeconds(1));
         Assert.Null(Server.Game.Battles.Of(IdOf(Ada)));
         Assert.Equal(0, As(Ada, turn => turn.Account.Counted("won"))); // Else friends could earn honours by giving up.
         Server.Step(TimeSpan.FromMinutes(1));

@@ -12,28 +12,59 @@ public sealed class FriendsModelTests : SignedIn
     FriendsDuelController Duels => _pair.Get<FriendsDuelController>();
 
     static FriendData Friend(int id, string name = "", int power = 0, int level = 0) =>
-        new() { FriendId = id, Name = name, SquadRating = power, PlatformLevel = level, CanHaveDuel = id != 7 };
+        new()
+        {
+            FriendId = id,
+            Name = name,
+            SquadRating = power,
+            PlatformLevel = level,
+            CanHaveDuel = id != 7,
+        };
 
-    void Tell(params FriendData[] friends) => _pair.Get<FriendsController>().UpdateData(new()
-    {
-        ActiveFriends = [.. friends], SentRequests = [Friend(8)], ReceivedRequests = [], BlockedFriends = [], ActiveFriendsLimit = 3, SentRequestsLimit = 2,
-    });
+    void Tell(params FriendData[] friends) =>
+        _pair
+            .Get<FriendsController>()
+            .UpdateData(
+                new()
+                {
+                    ActiveFriends = [.. friends],
+                    SentRequests = [Friend(8)],
+                    ReceivedRequests = [],
+                    BlockedFriends = [],
+                    ActiveFriendsLimit = 3,
+                    SentRequestsLimit = 2,
+                }
+            );
 
-    string Tabs => string.Join(" | ", _pair.Get<TabStorage>().FriendsData.Categories.Cast<FriendCategory>()
-        .Select(tab => string.Join(' ', tab.FriendEntities.Select(Describe))));
+    string Tabs =>
+        string.Join(
+            " | ",
+            _pair
+                .Get<TabStorage>()
+                .FriendsData.Categories.Cast<FriendCategory>()
+                .Select(tab => string.Join(' ', tab.FriendEntities.Select(Describe)))
+        );
 
-    static string Describe(FriendCategoryWrapper group) => group.WrapperId + string.Concat(group.FriendLists.Select(friend => friend.FriendId));
+    static string Describe(FriendCategoryWrapper group) =>
+        group.WrapperId + string.Concat(group.FriendLists.Select(friend => friend.FriendId));
 
-    string Status(int friend) => ((ActiveFriendEntity)Storage.Friends.Find(other => other.FriendId == friend)).DuelStatus.Value;
+    string Status(int friend) =>
+        ((ActiveFriendEntity)Storage.Friends.Find(other => other.FriendId == friend)).DuelStatus.Value;
 
     [Fact]
     public void Who_stays_in_a_list_stays_the_same_object()
     {
         Tell(Friend(9, "Ann"), Friend(_pair.Get<Player>().ID), Friend(2));
         var ann = Storage.Friends[0];
-        Assert.Equal((false, false, "Friends92 | SentRequests8"), (Storage.IsFriendListFull, Storage.IsFriendRequestsFull, Tabs));
+        Assert.Equal(
+            (false, false, "Friends92 | SentRequests8"),
+            (Storage.IsFriendListFull, Storage.IsFriendRequestsFull, Tabs)
+        );
         Tell(Friend(4), Friend(9, "Anna"), Friend(3));
-        Assert.Equal((ann, "Anna", true, "Friends943 | SentRequests8"), (Storage.Friends[0], ann.Name, Storage.IsFriendListFull, Tabs));
+        Assert.Equal(
+            (ann, "Anna", true, "Friends943 | SentRequests8"),
+            (Storage.Friends[0], ann.Name, Storage.IsFriendListFull, Tabs)
+        );
         Storage.UpdateData(new() { SentRequests = [] });
         Assert.Equal("Friends943 | ", Tabs);
     }
@@ -44,7 +75,10 @@ public sealed class FriendsModelTests : SignedIn
         Tell(Friend(9, "Anna", power: 5), Friend(2, "Bob"));
         Storage.SetSearchActive();
         Assert.True(Storage.IsShowEmptySearchState);
-        Storage.UpdateSearchData([Friend(6, "Joanna", 7, 1), Friend(7, "Annabel", 7, 2), Friend(9, "Anna"), Friend(5, "Hanna", 9)], "ANN");
+        Storage.UpdateSearchData(
+            [Friend(6, "Joanna", 7, 1), Friend(7, "Annabel", 7, 2), Friend(9, "Anna"), Friend(5, "Hanna", 9)],
+            "ANN"
+        );
         Assert.Equal("SearchedFriends9576 | SentRequests8", Tabs);
         Assert.Same(Storage.Friends[0], Storage.SearchedFriends[0]);
         Storage.ResetSearch();
@@ -56,7 +90,10 @@ public sealed class FriendsModelTests : SignedIn
     {
         Tell(Friend(9), Friend(2), Friend(7));
         Duels.DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 9);
-        Assert.Equal(("Initiator", "Busy", "NotAvailable", false), (Status(9), Status(2), Status(7), Duels.IsCanSendDuelInvite));
+        Assert.Equal(
+            ("Initiator", "Busy", "NotAvailable", false),
+            (Status(9), Status(2), Status(7), Duels.IsCanSendDuelInvite)
+        );
         Duels.CompleteDuel("b1");
         Duels.CompleteDuel("b1");
         Assert.Equal(("Available", "Available", "NotAvailable"), (Status(9), Status(2), Status(7)));

@@ -11,16 +11,19 @@ public sealed class HeraldryTests : SignedIn
 {
     ClanLogoStorage Emblem => _pair.Get<ClanLogoStorage>();
 
-    string Choice => $"{string.Join(' ', Emblem.HeraldicData.Patterns)} | {string.Join(' ', Emblem.HeraldicData.Colors)}";
+    string Choice =>
+        $"{string.Join(' ', Emblem.HeraldicData.Patterns)} | {string.Join(' ', Emblem.HeraldicData.Colors)}";
 
-    static ClanHeraldicDto Heraldic(List<int> patterns, List<int> colors) => new() { Patterns = patterns, Colors = colors };
+    static ClanHeraldicDto Heraldic(List<int> patterns, List<int> colors) =>
+        new() { Patterns = patterns, Colors = colors };
 
-    static ClanHeraldicConfig Config(int logos, params string[] colors) => new()
-    {
-        Patterns = [new() { Crest = new("crest"), CrestFrame = new("frame") }],
-        Logos = [.. Enumerable.Range(0, logos).Select(i => new ContentReference($"logo{i}"))],
-        Colors = [.. colors.Select(color => new HeraldicColorConfig { Color = Color.Parse(color) })],
-    };
+    static ClanHeraldicConfig Config(int logos, params string[] colors) =>
+        new()
+        {
+            Patterns = [new() { Crest = new("crest"), CrestFrame = new("frame") }],
+            Logos = [.. Enumerable.Range(0, logos).Select(i => new ContentReference($"logo{i}"))],
+            Colors = [.. colors.Select(color => new HeraldicColorConfig { Color = Color.Parse(color) })],
+        };
 
     [Fact]
     public void A_choice_is_told_by_its_places_in_the_tables()
@@ -54,7 +57,13 @@ public sealed class HeraldryTests : SignedIn
         Assert.Equal("0 0 | 0 5", Choice);
     }
 
-    public static TheoryData<List<int>, List<int>> Wrong => new() { { [99, -1], [99, -1] }, { [], [0] }, { null, null } };
+    public static TheoryData<List<int>, List<int>> Wrong =>
+        new()
+        {
+            { [99, -1], [99, -1] },
+            { [], [0] },
+            { null, null },
+        };
 
     [Theory, MemberData(nameof(Wrong))]
     public void An_emblem_that_the_tables_lack_looks_like_their_first(List<int> patterns, List<int> colors)

@@ -14,22 +14,42 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>Investments, as the server plays them.</summary>
 public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
 {
-    const string Wagons = "invest_wagons", Drill = "invest_drill";
+    const string Wagons = "invest_wagons",
+        Drill = "invest_drill";
 
     RemoteModel Invest(string id, ClanInvestmentDonationType type, int value) =>
-        Ada.Ask(clan_investment_donate, new StageInvestmentRequestDto { TemplateId = id, Type = type, Value = value });
+        Ada.Ask(
+            clan_investment_donate,
+            new StageInvestmentRequestDto
+            {
+                TemplateId = id,
+                Type = type,
+                Value = value,
+            }
+        );
 
     long Coins => As(Ada, turn => turn.Account.Count("soft"));
-    (int, int, long) Wagon => As(Ada, turn => turn.Account.Investments.Find(own => own.TemplateId == Wagons) is { } own
-        ? (own.Level, own.Stage, own.Invested) : default);
+    (int, int, long) Wagon =>
+        As(
+            Ada,
+            turn =>
+                turn.Account.Investments.Find(own => own.TemplateId == Wagons) is { } own
+                    ? (own.Level, own.Stage, own.Invested)
+                    : default
+        );
 
-    void Begin(int hall, long coins) => As(Ada, turn =>
-    {
-        turn.Grant(ItemType.BUILD.Of("house_townhall", hall));
-        turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins - turn.Account.Count("soft")));
-    });
+    void Begin(int hall, long coins) =>
+        As(
+            Ada,
+            turn =>
+            {
+                turn.Grant(ItemType.BUILD.Of("house_townhall", hall));
+                turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins - turn.Account.Count("soft")));
+            }
+        );
 
-    int Learned() => As(Ada, turn => (int)turn.TakeSpoils([], 50, [turn.Account.Heroes[0]]).Experience[0].TotalGainedExp);
+    int Learned() =>
+        As(Ada, turn => (int)turn.TakeSpoils([], 50, [turn.Account.Heroes[0]]).Experience[0].TotalGainedExp);
 
     [Fact]
     public void Stages_and_levels_are_paid_for_exactly()
@@ -49,8 +69,16 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
 
         Assert.Equal("error_no_money", Invest(Wagons, LEVEL, 7).Error);
         Assert.Equal("error_investment_too_much", Invest(Wagons, LEVEL, 8).Error);
-        Assert.All(new[] { (Wagons, LEVEL, 0), (Wagons, STAGE, -3), (Wagons, (ClanInvestmentDonationType)7, 1), ("invest_moon", LEVEL, 1) },
-            wrong => Assert.Equal(Refusal.Nonsense, Invest(wrong.Item1, wrong.Item2, wrong.Item3).Error));
+        Assert.All(
+            new[]
+            {
+                (Wagons, LEVEL, 0),
+                (Wagons, STAGE, -3),
+                (Wagons, (ClanInvestmentDonationType)7, 1),
+                ("invest_moon", LEVEL, 1),
+            },
+            wrong => Assert.Equal(Refusal.Nonsense, Invest(wrong.Item1, wrong.Item2, wrong.Item3).Error)
+        );
         Assert.Equal(((3, 0, 38_000L), 62_000), (Wagon, Coins));
 
         Begin(hall: 6, coins: 10_000_000);
@@ -66,17 +94,30 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
         Invest(Drill, LEVEL, 10);
         Assert.Equal(60, Learned());
 
-        (int Doubled, bool IsHonest) Run() => As(Ada, turn =>
-        {
-            turn.Account.Limits.ResourceLimits.Clear();
-            var step = turn.Config.GrindBattleProgressions.Values.First()[0];
-            var mission = turn.Config.GetMission(step.MissionId);
-            var certain = mission.PossibleItems.Find(item => item.DropChance == 1);
-            var victories = Enumerable.Range(0, 300).Select(_ => turn.WinMission(mission, [])).ToList();
-            return (victories.Count(victory => victory.IsDoubled), victories.TrueForAll(victory =>
-                victory.Rewards.Where(item => item.TemplateId == certain.Item.Id).Sum(item => item.Count) is var count
-                && (victory.IsDoubled ? count >= 2 * certain.MinCount && count % 2 == 0 : count <= certain.MaxCount)));
-        });
+        (int Doubled, bool IsHonest) Run() =>
+            As(
+                Ada,
+                turn =>
+                {
+                    turn.Account.Limits.ResourceLimits.Clear();
+                    var step = turn.Config.GrindBattleProgressions.Values.First()[0];
+                    var mission = turn.Config.GetMission(step.MissionId);
+                    var certain = mission.PossibleItems.Find(item => item.DropChance == 1);
+                    var victories = Enumerable.Range(0, 300).Select(_ => turn.WinMission(mission, [])).ToList();
+                    return (
+                        victories.Count(victory => victory.IsDoubled),
+                        victories.TrueForAll(victory =>
+                            victory.Rewards.Where(item => item.TemplateId == certain.Item.Id).Sum(item => item.Count)
+                                is var count
+                            && (
+                                victory.IsDoubled
+                                    ? count >= 2 * certain.MinCount && count % 2 == 0
+                                    : count <= certain.MaxCount
+                            )
+                        )
+                    );
+                }
+            );
         Assert.Equal((0, true), Run());
         Invest(Wagons, LEVEL, 10);
         var (doubled, isHonest) = Run();
@@ -89,14 +130,19 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
     public void What_many_members_finish_counts_once_more_for_all_of_them()
     {
         Begin(hall: 6, coins: 100_000);
-        As(Ada, turn =>
-        {
-            turn.SettleClans();
-            var clan = turn.All<Clan>().Find("clan_kettles");
-            foreach (var member in clan.Members) turn.With(member.Player).Account.Investments.Clear();
-            foreach (var member in clan.Members.Take(3)) turn.With(member.Player).Account.Investments.Add(new() { TemplateId = Drill, Level = 2 });
-            turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = clan.Id });
-        });
+        As(
+            Ada,
+            turn =>
+            {
+                turn.SettleClans();
+                var clan = turn.All<Clan>().Find("clan_kettles");
+                foreach (var member in clan.Members)
+                    turn.With(member.Player).Account.Investments.Clear();
+                foreach (var member in clan.Members.Take(3))
+                    turn.With(member.Player).Account.Investments.Add(new() { TemplateId = Drill, Level = 2 });
+                turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = clan.Id });
+            }
+        );
         Assert.Equal(50, Learned());
         Invest(Drill, LEVEL, 1);
         Assert.Equal(52, Learned());
@@ -112,12 +158,18 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
     {
         var config = BuiltContent.Game.Config;
         Assert.True(config.ClanInvestmentTemplates.Count >= 3);
-        Assert.All(config.ClanInvestmentTemplates, investment =>
-        {
-            Assert.All(investment.Levels, level => Assert.Equal(level.LevelCost, level.StagesCost.Sum()));
-            Assert.All(investment.Levels.Zip(investment.Levels.Skip(1)), pair => Assert.True(pair.First.LevelCost < pair.Second.LevelCost));
-            Assert.NotNull(config.GetModifierConfig(investment.Levels[0].Modifier));
-        });
+        Assert.All(
+            config.ClanInvestmentTemplates,
+            investment =>
+            {
+                Assert.All(investment.Levels, level => Assert.Equal(level.LevelCost, level.StagesCost.Sum()));
+                Assert.All(
+                    investment.Levels.Zip(investment.Levels.Skip(1)),
+                    pair => Assert.True(pair.First.LevelCost < pair.Second.LevelCost)
+                );
+                Assert.NotNull(config.GetModifierConfig(investment.Levels[0].Modifier));
+            }
+        );
     }
 }
 
@@ -128,77 +180,140 @@ public sealed class InvestmentWalks
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
 
     [Fact]
-    public void The_mayor_leads_to_the_great_works_and_whoever_goes_on_is_offered_many_levels() => Walk.Through("late", game =>
-    {
-        InvestmentEntity wagons = null;
-        int Level() => (game.Get<InvestmentsController>().TryGetInvestment("invest_wagons", out wagons) ? wagons : null).Level;
-        game.Tap("investments").Expect("Show me").See("investments explained").Tap("Show me").See("investments");
-        game.Tap("invest").Expect("Whole level").See("investment");
-        Assert.Equal((3, 2), (Level(), wagons.CurrentStage));
-        // The bar's own end stands at the border that was reached last.
-        Assert.Equal(("0.25", "0.75"), (Borders("StageBorderPaid"), Borders("StageBorder")));
-        game.Tap("stage").Wait(Moment);
-        Assert.Equal(3, wagons.CurrentStage);
-        game.Tap("level").Wait(Moment).Tap("level").Wait(Moment);
-        Assert.DoesNotContain(Sight.Texts, text => text.StartsWith("Up to level"));
-        game.Tap("level").Wait(Moment).See("investment of many levels").Tap("many").Wait(Moment);
-        Assert.Equal((10, true, 1f), (Level(), wagons.IsMaxLevel, wagons.Progress));
-
-        string Borders(string name) => string.Join(' ', Sight.Find("InvestmentUpgradePopupView")[0].GetDown<RectTransform>()
-            .Where(border => border.Object.Name == name && border.Object.ActiveInHierarchy).Select(border => border.AnchorMin.X));
-
-        // The popup has left by itself, and the page below it shows what has come of it.
-        game.Expect("Finished").Tap("Finished").Expect("Invested").Back().GoHome();
-    });
-
-    [Fact]
-    public void The_player_is_told_when_an_expedition_comes_home_with_double() => Walk.Through("late", game =>
-    {
-        game.Pair.Act(turn =>
-        {
-            turn.MakeHeroesMighty();
-            turn.Account.Modifiers.Find(modifier => modifier.TemplateId == "invest_wagons").MathValue = 100;
-        });
-        game.StartBattle("grind_wood_1").PlaceHeroes().Fight().Await(() => Sight.Texts.Contains("An investment has paid off!"), "the note");
-        game.Wait(0.8).See("investment paid off").AwaitResult().GoHome();
-    });
-
-    [Fact]
-    public void Without_money_or_a_great_hall_the_way_is_shown() => Walk.Through("late", game =>
-    {
-        int player = game.Get<Player>().ID;
-        game.Pair.Server.Game.Act(player, turn => { turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft") - 100)); });
-        game.Tap("investments").Tap("Show me").Tap("invest").Expect("More coins").See("investment without coins");
-        Assert.False(View.Find("InvestmentUpgradePopupView").Object.FindBelow("level").Get<Button>().Interactable);
-        game.Tap("More coins");
-        game.Await(() => Sight.Node == "ShopScreenNode", "the shop").GoHome();
-    });
-
-    /// <summary>The remainder of the present level is never compared with the gold; whole levels after it are.</summary>
-    [Fact]
-    public void Many_levels_cost_what_the_gold_allows() => Walk.Through("late", game =>
-    {
-        var controller = game.Get<InvestmentsController>();
-        controller.TryGetInvestment("invest_drill", out var drill);
-        Assert.Equal((0, 1, 2_000, 6_000, 2_000), (drill.Level, drill.CurrentStage, drill.StageCost, drill.RemainingAmount, drill.TotalInvested));
-        (long, int) Many(int coins)
-        {
-            game.Pair.Act(turn =>
+    public void The_mayor_leads_to_the_great_works_and_whoever_goes_on_is_offered_many_levels() =>
+        Walk.Through(
+            "late",
+            game =>
             {
-                turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")));
-                turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
-            });
-            game.Pair.Step(5);
-            return (drill.GetCostForManyLevels(5, out int level), level);
-        }
-        // Levels of 8,000, 12,000, 18,000, 27,200 and 40,000 coins.
-        Assert.Equal([(6_000, 0), (18_000, 2), (36_000, 3), (103_200, 5)], new[] { 100, 18_000, 36_001, 900_000 }.Select(Many));
+                InvestmentEntity wagons = null;
+                int Level() =>
+                    (
+                        game.Get<InvestmentsController>().TryGetInvestment("invest_wagons", out wagons) ? wagons : null
+                    ).Level;
+                game.Tap("investments")
+                    .Expect("Show me")
+                    .See("investments explained")
+                    .Tap("Show me")
+                    .See("investments");
+                game.Tap("invest").Expect("Whole level").See("investment");
+                Assert.Equal((3, 2), (Level(), wagons.CurrentStage));
+                // The bar's own end stands at the border that was reached last.
+                Assert.Equal(("0.25", "0.75"), (Borders("StageBorderPaid"), Borders("StageBorder")));
+                game.Tap("stage").Wait(Moment);
+                Assert.Equal(3, wagons.CurrentStage);
+                game.Tap("level").Wait(Moment).Tap("level").Wait(Moment);
+                Assert.DoesNotContain(Sight.Texts, text => text.StartsWith("Up to level"));
+                game.Tap("level").Wait(Moment).See("investment of many levels").Tap("many").Wait(Moment);
+                Assert.Equal((10, true, 1f), (Level(), wagons.IsMaxLevel, wagons.Progress));
 
-        controller.UpdateClanInvestmentsData(new() { AllClanInvestments = new() { ["invest_drill"] = new() { [1] = 2 } } });
-        Assert.Equal([("-", "4%"), ("-", "-")], drill.LevelsData.Take(2).Select(level => (level.MineBonus, level.ClanBonus)));
-        // A stage past the end, and a thing that the tables do not know.
-        controller.Update([new() { TemplateId = "invest_drill", Stage = 99 }, new() { TemplateId = "invest_moon" }, null]);
-        Assert.Equal((2_000, 0, 1f), (drill.StageCost, drill.RemainingAmount, drill.Progress));
-        controller.Update(new AccountClanInvestmentClientView { TemplateId = "invest_drill", Stage = 1 });
-    }, expected: ["The tables have no investment"]);
+                string Borders(string name) =>
+                    string.Join(
+                        ' ',
+                        Sight
+                            .Find("InvestmentUpgradePopupView")[0]
+                            .GetDown<RectTransform>()
+                            .Where(border => border.Object.Name == name && border.Object.ActiveInHierarchy)
+                            .Select(border => border.AnchorMin.X)
+                    );
+
+                // The popup has left by itself, and the page below it shows what has come of it.
+                game.Expect("Finished").Tap("Finished").Expect("Invested").Back().GoHome();
+            }
+        );
+
+    [Fact]
+    public void The_player_is_told_when_an_expedition_comes_home_with_double() =>
+        Walk.Through(
+            "late",
+            game =>
+            {
+                game.Pair.Act(turn =>
+                {
+                    turn.MakeHeroesMighty();
+                    turn.Account.Modifiers.Find(modifier => modifier.TemplateId == "invest_wagons").MathValue = 100;
+                });
+                game.StartBattle("grind_wood_1")
+                    .PlaceHeroes()
+                    .Fight()
+                    .Await(() => Sight.Texts.Contains("An investment has paid off!"), "the note");
+                game.Wait(0.8).See("investment paid off").AwaitResult().GoHome();
+            }
+        );
+
+    [Fact]
+    public void Without_money_or_a_great_hall_the_way_is_shown() =>
+        Walk.Through(
+            "late",
+            game =>
+            {
+                int player = game.Get<Player>().ID;
+                game.Pair.Server.Game.Act(
+                    player,
+                    turn =>
+                    {
+                        turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft") - 100));
+                    }
+                );
+                game.Tap("investments")
+                    .Tap("Show me")
+                    .Tap("invest")
+                    .Expect("More coins")
+                    .See("investment without coins");
+                Assert.False(
+                    View.Find("InvestmentUpgradePopupView").Object.FindBelow("level").Get<Button>().Interactable
+                );
+                game.Tap("More coins");
+                game.Await(() => Sight.Node == "ShopScreenNode", "the shop").GoHome();
+            }
+        );
+
+    /// <summary>
+    /// The remainder of the present level is never compared with the gold; whole levels after it are.
+    /// </summary>
+    [Fact]
+    public void Many_levels_cost_what_the_gold_allows() =>
+        Walk.Through(
+            "late",
+            game =>
+            {
+                var controller = game.Get<InvestmentsController>();
+                controller.TryGetInvestment("invest_drill", out var drill);
+                Assert.Equal(
+                    (0, 1, 2_000, 6_000, 2_000),
+                    (drill.Level, drill.CurrentStage, drill.StageCost, drill.RemainingAmount, drill.TotalInvested)
+                );
+                (long, int) Many(int coins)
+                {
+                    game.Pair.Act(turn =>
+                    {
+                        turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")));
+                        turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
+                    });
+                    game.Pair.Step(5);
+                    return (drill.GetCostForManyLevels(5, out int level), level);
+                }
+                // Levels of 8,000, 12,000, 18,000, 27,200 and 40,000 coins.
+                Assert.Equal(
+                    [(6_000, 0), (18_000, 2), (36_000, 3), (103_200, 5)],
+                    new[] { 100, 18_000, 36_001, 900_000 }.Select(Many)
+                );
+
+                controller.UpdateClanInvestmentsData(
+                    new() { AllClanInvestments = new() { ["invest_drill"] = new() { [1] = 2 } } }
+                );
+                Assert.Equal(
+                    [("-", "4%"), ("-", "-")],
+                    drill.LevelsData.Take(2).Select(level => (level.MineBonus, level.ClanBonus))
+                );
+                // A stage past the end, and a thing that the tables do not know.
+                controller.Update([
+                    new() { TemplateId = "invest_drill", Stage = 99 },
+                    new() { TemplateId = "invest_moon" },
+                    null,
+                ]);
+                Assert.Equal((2_000, 0, 1f), (drill.StageCost, drill.RemainingAmount, drill.Progress));
+                controller.Update(new AccountClanInvestmentClientView { TemplateId = "invest_drill", Stage = 1 });
+            },
+            expected: ["The tables have no investment"]
+        );
 }

@@ -9,12 +9,16 @@ public sealed class FirstHourTests
     public static TheoryData<string> Lessons => [.. Workshop.Lessons.All(BuiltContent.Game)];
 
     [Fact]
-    public void Whoever_does_as_he_is_shown_gets_to_the_end() => Walk.Through("first", game =>
-    {
-        var apprentice = new Apprentice(game, "First hour");
-        apprentice.LearnUntil(() => Workshop.Lessons.AreOver(game.Get<QuestData>()));
-        Assert.InRange(apprentice.ReadFirst, 1, 3);
-    });
+    public void Whoever_does_as_he_is_shown_gets_to_the_end() =>
+        Walk.Through(
+            "first",
+            game =>
+            {
+                var apprentice = new Apprentice(game, "First hour");
+                apprentice.LearnUntil(() => Workshop.Lessons.AreOver(game.Get<QuestData>()));
+                Assert.InRange(apprentice.ReadFirst, 1, 3);
+            }
+        );
 
     /// <summary>The game was ended in the middle of the hour.</summary>
     [Theory, MemberData(nameof(Lessons))]
@@ -24,7 +28,8 @@ public sealed class FirstHourTests
         var game = new Driver(pair.Play()).Rest();
         var quests = game.Get<QuestData>();
         // Whoever begins at home need not find the way there.
-        if (lesson != "tutor_home") Assert.NotNull(quests.GetQuest(lesson));
+        if (lesson != "tutor_home")
+            Assert.NotNull(quests.GetQuest(lesson));
         new Apprentice(game).LearnUntil(() => quests.GetQuest(lesson) == null);
         pair.Step(100);
         Walk.CheckLogs(pair);

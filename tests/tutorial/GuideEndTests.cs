@@ -31,10 +31,24 @@ public sealed class GuideEndTests : SignedIn
     bool Completes(UberTutorialUnit lesson)
     {
         _asked.Clear();
-        _pair.Get<QuestData>().Update(new()
-        {
-            Quests = [new() { Id = "uid", QuestId = Quest, CategoryType = "StoryQuests", QuestType = QuestType.Tutorial, Status = QuestStatus.Started }],
-        });
+        _pair
+            .Get<QuestData>()
+            .Update(
+                new()
+                {
+                    Quests =
+                    [
+                        new()
+                        {
+                            Id = "uid",
+                            QuestId = Quest,
+                            CategoryType = "StoryQuests",
+                            QuestType = QuestType.Tutorial,
+                            Status = QuestStatus.Started,
+                        },
+                    ],
+                }
+            );
         lesson.SetQuestId(Quest);
         Scripts.Enter(lesson);
         _pair.Step(5);
@@ -46,7 +60,11 @@ public sealed class GuideEndTests : SignedIn
     {
         var hero = _pair.Get<UnitStorage>().JoinedUnits[0];
         List<TargetGearData> worn =
-            [.. hero.Slots.Where(slot => slot.OriginalArtifact != null).Select(slot => new TargetGearData(slot.Slot, slot.OriginalArtifact.BaseId))];
+        [
+            .. hero
+                .Slots.Where(slot => slot.OriginalArtifact != null)
+                .Select(slot => new TargetGearData(slot.Slot, slot.OriginalArtifact.BaseId)),
+        ];
         Assert.NotEmpty(worn);
         Assert.False(Completes(new WornGear(hero.TemplateId, [.. worn, new(ArtifactSlot.RING, "jwl_ring_01")])));
         Assert.False(Completes(new WornGear("hero_99", worn)));
@@ -54,5 +72,6 @@ public sealed class GuideEndTests : SignedIn
     }
 
     [Fact]
-    public void Who_only_opens_the_quests_has_done_it_at_once() => Assert.True(Completes(new ShowQuestScreenTutorial()));
+    public void Who_only_opens_the_quests_has_done_it_at_once() =>
+        Assert.True(Completes(new ShowQuestScreenTutorial()));
 }

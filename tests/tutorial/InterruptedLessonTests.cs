@@ -15,34 +15,44 @@ public sealed class InterruptedLessonTests
 
     /// <summary>Every thing that he does for the first time is followed by a restart.</summary>
     [Fact]
-    public void A_game_that_is_restarted_at_every_step_still_teaches_all() => Interrupt("restart", game =>
-        game.Get<TaskFactory>().Create<RestartTask>().Start());
+    public void A_game_that_is_restarted_at_every_step_still_teaches_all() =>
+        Interrupt("restart", game => game.Get<TaskFactory>().Create<RestartTask>().Start());
 
     [Fact]
-    public void A_connection_that_breaks_at_every_step_keeps_nobody_from_learning() => Interrupt("cut", game =>
-        game.Pair.Server.Connections[^1].Close());
+    public void A_connection_that_breaks_at_every_step_keeps_nobody_from_learning() =>
+        Interrupt("cut", game => game.Pair.Server.Connections[^1].Close());
 
     [Fact]
     public void Taps_beside_the_hand_and_other_sizes_of_the_window_lead_nobody_astray()
     {
         var (dice, sizes) = (new Random(1), new Queue<(int, int)>([(1024, 768), (2560, 1080), (1280, 720)]));
-        Interrupt("tap", game =>
-        {
-            var (width, height) = sizes.Dequeue();
-            sizes.Enqueue((width, height));
-            game.Resize(width, height);
-            for (int i = 0; i < 3; i++) game.Touch(new Vector2(dice.Next(width), dice.Next(height))).Wait(Moment / 2);
-        }, mayStray: true);
+        Interrupt(
+            "tap",
+            game =>
+            {
+                var (width, height) = sizes.Dequeue();
+                sizes.Enqueue((width, height));
+                game.Resize(width, height);
+                for (int i = 0; i < 3; i++)
+                    game.Touch(new Vector2(dice.Next(width), dice.Next(height))).Wait(Moment / 2);
+            },
+            mayStray: true
+        );
     }
 
     /// <summary>The button that leaves leads home in this lesson, and so must the key.</summary>
     [Fact]
-    public void Who_leaves_his_first_victory_by_Escape_is_taught_on() => Walk.Through("first", isDrawn: false, walk: game =>
-    {
-        new Apprentice(game).LearnUntil(() => Workshop.Battles.IsResultShown);
-        game.AwaitResult().Wait(Moment).Back();
-        game.Await(() => game.Get<QuestData>().GetQuest("tutor_forge") != null, "the next lesson").GoHome();
-    });
+    public void Who_leaves_his_first_victory_by_Escape_is_taught_on() =>
+        Walk.Through(
+            "first",
+            isDrawn: false,
+            walk: game =>
+            {
+                new Apprentice(game).LearnUntil(() => Workshop.Battles.IsResultShown);
+                game.AwaitResult().Wait(Moment).Back();
+                game.Await(() => game.Get<QuestData>().GetQuest("tutor_forge") != null, "the next lesson").GoHome();
+            }
+        );
 
     /// <summary>A battle ends all that lay over the town.</summary>
     [Theory]
@@ -65,12 +75,17 @@ public sealed class InterruptedLessonTests
     public void Who_is_quicker_than_the_words_has_learned_it_too(string lesson, params string[] buttons)
     {
         using var pair = Workshop.Lessons.BeginAt(lesson);
-        if (lesson == "tutor_craft") pair.Server.Game.Act(pair.Guest, turn =>
-        {
-            turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_shield_1" });
-            turn.Work(turn.Account.RunningCrafts[0], turn.Account.RunningCrafts[0].Record.TotalProgressNeed);
-            turn.Take(turn.Account.Inventory.Find(item => item.TemplateId == "plank").Id); // The sword has taken one too.
-        });
+        if (lesson == "tutor_craft")
+            pair.Server.Game.Act(
+                pair.Guest,
+                turn =>
+                {
+                    turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_shield_1" });
+                    turn.Work(turn.Account.RunningCrafts[0], turn.Account.RunningCrafts[0].Record.TotalProgressNeed);
+                    // The sword has taken one too.
+                    turn.Take(turn.Account.Inventory.Find(item => item.TemplateId == "plank").Id);
+                }
+            );
         var game = new Driver(pair.Play());
         foreach (string button in buttons)
         {
@@ -91,7 +106,8 @@ public sealed class InterruptedLessonTests
         var game = new Driver(pair.Play()).Rest();
         game.Act(turn =>
         {
-            for (int i = 1; i <= won; i++) turn.WinMission(turn.Config.GetMission($"camp_1_{i}"), []);
+            for (int i = 1; i <= won; i++)
+                turn.WinMission(turn.Config.GetMission($"camp_1_{i}"), []);
         });
         var quests = game.Get<QuestData>();
         new Apprentice(game).LearnUntil(() => quests.GetQuest("tutor_school") != null || Sight.Node == "MapScreenNode");
@@ -128,32 +144,44 @@ public sealed class InterruptedLessonTests
         new Apprentice(game).LearnUntil(() => Sight.Node == Driver.Town && Apprentice.Shown != null);
     }
 
-    /// <param name="mayStray">Whoever has opened something in the town that he was not shown finds his own way out.</param>
-    static void Interrupt(string how, Action<Driver> interrupt, bool mayStray = false) => Walk.Through("first", isDrawn: false, walk: game =>
-    {
-        var (apprentice, known, trail) = (new Apprentice(game), new HashSet<string>(), new List<string>());
-        string done = null;
-        int idle = 0;
-        apprentice.Doing += what => done = $"{Lesson(game)} {what}";
-        try
-        {
-            apprentice.LearnUntil(() =>
+    /// <param name="mayStray">Whoever has opened something in the town that he was not shown finds his own way
+    /// out.</param>
+    static void Interrupt(string how, Action<Driver> interrupt, bool mayStray = false) =>
+        Walk.Through(
+            "first",
+            isDrawn: false,
+            walk: game =>
             {
-                if (done != null && known.Add(done))
+                var (apprentice, known, trail) = (new Apprentice(game), new HashSet<string>(), new List<string>());
+                string done = null;
+                int idle = 0;
+                apprentice.Doing += what => done = $"{Lesson(game)} {what}";
+                try
                 {
-                    trail.Add(done);
-                    interrupt(game);
-                    game.Settle();
+                    apprentice.LearnUntil(() =>
+                    {
+                        if (done != null && known.Add(done))
+                        {
+                            trail.Add(done);
+                            interrupt(game);
+                            game.Settle();
+                        }
+                        idle = done == null ? idle + 1 : 0;
+                        if (mayStray && idle > 40 && Sight.Node != Driver.Town && Scenes.Find("Scene_City") != null)
+                            game.GoHome();
+                        done = null;
+                        return Workshop.Lessons.AreOver(game.Get<QuestData>());
+                    });
                 }
-                idle = done == null ? idle + 1 : 0;
-                if (mayStray && idle > 40 && Sight.Node != Driver.Town && Scenes.Find("Scene_City") != null) game.GoHome();
-                done = null;
-                return Workshop.Lessons.AreOver(game.Get<QuestData>());
-            });
-        }
-        catch (PlayException e) { Assert.Fail($"After a {how} at \"{trail.LastOrDefault()}\" (step {trail.Count}): {e.Message}"); }
-    });
+                catch (PlayException e)
+                {
+                    Assert.Fail($"After a {how} at \"{trail.LastOrDefault()}\" (step {trail.Count}): {e.Message}");
+                }
+            }
+        );
 
     static string Lesson(Driver game) =>
-        game.Get<QuestData>().AllQuests.Find(quest => quest is TutorialQuest { IsCompleted: false, IsCollected: false })?.QuestId;
+        game.Get<QuestData>()
+            .AllQuests.Find(quest => quest is TutorialQuest { IsCompleted: false, IsCollected: false })
+            ?.QuestId;
 }

@@ -32,11 +32,14 @@ public sealed class LaterLessonTests
         {
             apprentice.LearnUntil(() => quests.GetQuest("tutor_bow") == null);
             game.GoHome().Wait(30);
-            while (Sight.Node.StartsWith("Dialog")) apprentice.DoNext();
+            while (Sight.Node.StartsWith("Dialog"))
+                apprentice.DoNext();
             var conrad = game.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
             foreach (string piece in new[] { "chr_body_medium_02", "chr_helms_medium_02" })
             {
-                var item = game.Get<ArtifactsStorage>().GetArtifactsByBaseId<ItemArtifact>(piece, default, true, false)[0];
+                var item = game.Get<ArtifactsStorage>().GetArtifactsByBaseId<ItemArtifact>(piece, default, true, false)[
+                    0
+                ];
                 game.Get<PlayerController>().EquipItem(item.Uid, item.ItemId, conrad.TemplateId, true, null);
                 game.Wait(1);
             }
@@ -57,36 +60,51 @@ public sealed class LaterLessonTests
         var game = new Driver(pair.Play()).Rest();
         var quests = game.Get<QuestData>();
         var apprentice = new Apprentice(game);
-        while (words.Find(word => quests.GetQuest(word.Id) != null) is var open && (open ?? words.FirstOrDefault()) is { } word)
+        while (
+            words.Find(word => quests.GetQuest(word.Id) != null) is var open
+            && (open ?? words.FirstOrDefault()) is { } word
+        )
         {
             words.Remove(word);
-            if (open == null) server.Act(player, turn => word.Needs.ForEach(need => Open(turn, need)));
+            if (open == null)
+                server.Act(player, turn => word.Needs.ForEach(need => Open(turn, need)));
             game.Rest();
             Assert.NotNull(quests.GetQuest(word.Id));
             // Rewards that came with it are taken first, and a lesson may have been waiting for longer.
             for (int tries = 0; !Sight.Texts.Contains((word.Id + ".say").Translate()); tries++)
             {
                 Assert.True(tries < 50, $"Nobody says {word.Id}: {Sight.Describe()}");
-                if (!Sight.Node.StartsWith("Dialog")) game.GoHome().Wait(5);
-                else apprentice.DoNext();
+                if (!Sight.Node.StartsWith("Dialog"))
+                    game.GoHome().Wait(5);
+                else
+                    apprentice.DoNext();
             }
             game.See("Word " + word.Id[5..]);
             apprentice.LearnUntil(() => quests.GetQuest(word.Id) == null);
             pair.Step(50);
-            if (Sight.Node != Driver.Town) game.See($"Word {word.Id[5..]} shown").GoHome();
+            if (Sight.Node != Driver.Town)
+                game.See($"Word {word.Id[5..]} shown").GoHome();
         }
         Walk.CheckLogs(pair);
     }
 
     static void Open(Turn turn, ShortItemDto need)
     {
-        if (turn.Account.MeetsAll([need])) return;
+        if (turn.Account.MeetsAll([need]))
+            return;
         switch (need.Type)
         {
-            case ItemType.MISSION when turn.Config.GetMission(need.Id) is { } mission: turn.WinMission(mission, turn.Account.BestHeroes(mission)); break;
-            case ItemType.PLAYER: turn.Grant(ItemType.EXP.Of("exp", turn.Content.Rules.PlayerLevels[(int)need.Value - 2])); break;
-            default: turn.Grant(need); break;
+            case ItemType.MISSION when turn.Config.GetMission(need.Id) is { } mission:
+                turn.WinMission(mission, turn.Account.BestHeroes(mission));
+                break;
+            case ItemType.PLAYER:
+                turn.Grant(ItemType.EXP.Of("exp", turn.Content.Rules.PlayerLevels[(int)need.Value - 2]));
+                break;
+            default:
+                turn.Grant(need);
+                break;
         }
-        if (need.Type == ItemType.TECH) turn.Announce(new TechnologyLearned(need.Id, (int)need.Value));
+        if (need.Type == ItemType.TECH)
+            turn.Announce(new TechnologyLearned(need.Id, (int)need.Value));
     }
 }

@@ -15,19 +15,33 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>The server's half of the first hour, asked for as the client's tutorials do it.</summary>
 public sealed class LessonRulesTests : ServerTest
 {
-    const string NotNow = "error_not_this_lesson", Kept = "error_kept_for_lesson";
-    const string Sword = "wpn_sword_warrior_01", Mace = "wpn_hammer_tank_02", Shield = "arm_shield_01_common";
+    const string NotNow = "error_not_this_lesson",
+        Kept = "error_kept_for_lesson";
+    const string Sword = "wpn_sword_warrior_01",
+        Mace = "wpn_hammer_tank_02",
+        Shield = "arm_shield_01_common";
 
     Peer _new;
 
-    public LessonRulesTests() : base(BuiltContent.Game)
+    public LessonRulesTests()
+        : base(BuiltContent.Game)
     {
         Server.Game.HasTutorial = true;
         _new = SignIn("new");
     }
 
-    (TutorialType, bool, string) Stage => As(_new, turn =>
-        turn.Account.Info is var info ? (info.tutorialStep, info.ReplacedTutorialUnits, info.customProperties.GetValueOrDefault("tutorEnd")) : default);
+    (TutorialType, bool, string) Stage =>
+        As(
+            _new,
+            turn =>
+                turn.Account.Info is var info
+                    ? (
+                        info.tutorialStep,
+                        info.ReplacedTutorialUnits,
+                        info.customProperties.GetValueOrDefault("tutorEnd")
+                    )
+                    : default
+        );
     List<PlayerQuestDto> Quests
     {
         get
@@ -38,29 +52,85 @@ public sealed class LessonRulesTests : ServerTest
     }
     PlayerQuestDto Lesson => Quests.Find(quest => quest.QuestType == QuestType.Tutorial);
     List<CityRequestClientView> Buyers => As(_new, turn => Json.Copy(turn.Account.Trades.Open));
-    string[] Team => [.. As(_new, turn => turn.Account.ShownHeroes.FindAll(hero => hero.IsAvailable).ConvertAll(hero => hero.TemplateId)).Order()];
+    string[] Team =>
+        [
+            .. As(
+                    _new,
+                    turn =>
+                        turn.Account.ShownHeroes.FindAll(hero => hero.IsAvailable).ConvertAll(hero => hero.TemplateId)
+                )
+                .Order(),
+        ];
 
     string Ask(RemoteEventName request) => Ask(_new, request);
+
     string Complete() => Ask(_new, quest_complete, Lesson.Id);
+
     void Happen(Happening happening) => As(_new, turn => turn.Announce(happening));
-    void Win(string battle) => Happen(new BattleEnded(new() { BattleType = BattleType.TUTORIAL, MissionId = battle, Reward = [] }, true, []));
-    void Make(string recipe) => As(_new, turn =>
-    {
-        var made = turn.Config.CraftRecipesMap[recipe];
-        turn.LearnFrom(made, turn.Grant(made.Result[0]));
-    });
+
+    void Win(string battle) =>
+        Happen(
+            new BattleEnded(
+                new()
+                {
+                    BattleType = BattleType.TUTORIAL,
+                    MissionId = battle,
+                    Reward = [],
+                },
+                true,
+                []
+            )
+        );
+
+    void Make(string recipe) =>
+        As(
+            _new,
+            turn =>
+            {
+                var made = turn.Config.CraftRecipesMap[recipe];
+                turn.LearnFrom(made, turn.Grant(made.Result[0]));
+            }
+        );
 
     string Equip(string hero, string gear) =>
-        As(_new, turn => turn.PutOn(hero, turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id).Error);
+        As(
+            _new,
+            turn => turn.PutOn(hero, turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id).Error
+        );
 
     /// <summary>What a lesson needs can get lost in two ways.</summary>
     string Sell(string gear) => Ask(_new, item_sell, Find(gear));
-    string GiveToConrad(string gear) =>
-        _new.Ask(equip_artifact, new ModeHeroArtifactData { UnitId = "hero_5", UnitType = "unit", ArtifactId = Find(gear) }).Error;
-    string Find(string gear) => As(_new, turn => turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id);
 
-    string Call(string item = Shield, string citizen = "citizen_innkeeper", string building = "house_forge", int price = 60) => _new.Ask(
-        add_citizen_request_hard_tutor, new AddCitizenRequestHardTutorModel { ItemId = item, CitizenId = citizen, BuildId = building, Price = price }).Error;
+    string GiveToConrad(string gear) =>
+        _new.Ask(
+            equip_artifact,
+            new ModeHeroArtifactData
+            {
+                UnitId = "hero_5",
+                UnitType = "unit",
+                ArtifactId = Find(gear),
+            }
+        ).Error;
+
+    string Find(string gear) =>
+        As(_new, turn => turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id);
+
+    string Call(
+        string item = Shield,
+        string citizen = "citizen_innkeeper",
+        string building = "house_forge",
+        int price = 60
+    ) =>
+        _new.Ask(
+            add_citizen_request_hard_tutor,
+            new AddCitizenRequestHardTutorModel
+            {
+                ItemId = item,
+                CitizenId = citizen,
+                BuildId = building,
+                Price = price,
+            }
+        ).Error;
 
     /// <summary>As a graph does it, and then the client, which takes the reward of what it finds completed.</summary>
     void End(string lesson)
@@ -75,7 +145,10 @@ public sealed class LessonRulesTests : ServerTest
     {
         Assert.Equal(((TutorialType.PreHard, false, null), "quest_tutor_1"), (Stage, Lesson.visualScript));
         Assert.Equal(["tutor_hero_1", "tutor_hero_2"], Team);
-        Assert.Equal(["error_quest_not_done", NotNow, NotNow, NotNow], [Complete(), Ask(init_hard_tutorial), Ask(replace_tutorial_units), Call()]);
+        Assert.Equal(
+            ["error_quest_not_done", NotNow, NotNow, NotNow],
+            [Complete(), Ask(init_hard_tutorial), Ask(replace_tutorial_units), Call()]
+        );
         Win("tutor_battle_1_1");
         Assert.Equal("ok", Ask(init_hard_tutorial));
         Assert.Equal((TutorialType.Hard, false, null), Stage);
@@ -89,13 +162,18 @@ public sealed class LessonRulesTests : ServerTest
         End("tutor_forge");
 
         Make("make_shield_1");
-        Assert.Equal([NotNow, NotNow, NotNow, NotNow],
-            [Call(price: 6000), Call(Sword + "_common"), Call(citizen: "citizen_bard"), Call(building: "house_mine")]);
+        Assert.Equal(
+            [NotNow, NotNow, NotNow, NotNow],
+            [Call(price: 6000), Call(Sword + "_common"), Call(citizen: "citizen_bard"), Call(building: "house_mine")]
+        );
         Assert.Equal(("ok", "ok"), (Call(), Call()));
         var buyer = Assert.Single(Buyers);
         Assert.Equal((60, "citizen_innkeeper"), (buyer.Result[0].Value, buyer.CitizenId));
         End("tutor_craft");
-        Assert.Equal("error_not_this_lesson", _new.Ask(city_request_reject, new ItemRequestUseModel { RequestId = buyer.Uid }).Error);
+        Assert.Equal(
+            "error_not_this_lesson",
+            _new.Ask(city_request_reject, new ItemRequestUseModel { RequestId = buyer.Uid }).Error
+        );
         Assert.Equal("ok", _new.Ask(city_request_complete, new ItemRequestUseModel { RequestId = buyer.Uid }).Error);
         End("tutor_sell");
 
@@ -108,13 +186,24 @@ public sealed class LessonRulesTests : ServerTest
         Assert.Equal("ok", Ask(replace_tutorial_units));
         Assert.Equal((TutorialType.Soft, true, "1"), Stage);
         Assert.Equal(["hero_1", "hero_3", "hero_5"], Team);
-        // Hloin has kept Conrad's sword, so Conrad got the new one: nobody goes into his first own battle with empty hands.
-        Assert.All(As(_new, turn => turn.Account.Heroes.FindAll(hero => hero.IsAvailable).ConvertAll(hero => turn.Records(hero.EquippedArtifacts))),
-            gear => Assert.Contains(gear, item => item.TemplateId.StartsWith("wpn_")));
+        // Hloin has kept Conrad's sword, so Conrad got the new one: nobody goes into his first own battle with empty
+        // hands.
+        Assert.All(
+            As(
+                _new,
+                turn =>
+                    turn.Account.Heroes.FindAll(hero => hero.IsAvailable)
+                        .ConvertAll(hero => turn.Records(hero.EquippedArtifacts))
+            ),
+            gear => Assert.Contains(gear, item => item.TemplateId.StartsWith("wpn_"))
+        );
         Assert.NotEmpty(Buyers);
         End("quest_tutor_3");
 
-        Assert.Equal([Kept, Kept, Kept, Kept], [Sell(Mace), GiveToConrad(Mace), Sell("arm_shield_02"), GiveToConrad("arm_shield_02")]);
+        Assert.Equal(
+            [Kept, Kept, Kept, Kept],
+            [Sell(Mace), GiveToConrad(Mace), Sell("arm_shield_02"), GiveToConrad("arm_shield_02")]
+        );
         Equip("hero_3", Mace);
         End("tutor_role");
         Assert.Equal([Kept, Kept], [Sell("arm_shield_02"), GiveToConrad("arm_shield_02")]);
@@ -129,11 +218,14 @@ public sealed class LessonRulesTests : ServerTest
         End("tutor_home");
         As(_new, turn => turn.Grant(ItemType.BUILD.Of("house_school", 1)));
         End("tutor_school");
-        As(_new, turn =>
-        {
-            turn.Grant(ItemType.TECH.Of("tech_heavy_armor", 1));
-            turn.Announce(new TechnologyLearned("tech_heavy_armor", 1));
-        });
+        As(
+            _new,
+            turn =>
+            {
+                turn.Grant(ItemType.TECH.Of("tech_heavy_armor", 1));
+                turn.Announce(new TechnologyLearned("tech_heavy_armor", 1));
+            }
+        );
         End("tutor_research");
         // What he has done meanwhile counts.
         Assert.Contains(Quests, quest => quest is { QuestId: "quest_planks", QuestType: QuestType.Story });
@@ -172,7 +264,14 @@ public sealed class LessonRulesTests : ServerTest
         Assert.Equal(other, taught);
         Assert.True(As(_new, turn => turn.Account.Count(Mace + "_common")) > 0);
 
-        static string[] Outfits(Turn turn) => [.. turn.Account.Heroes.Where(hero => hero.IsAvailable).SelectMany(hero =>
-            turn.Records(hero.EquippedArtifacts).Select(item => $"{hero.TemplateId} {item.TemplateId}")).Order()];
+        static string[] Outfits(Turn turn) =>
+            [
+                .. turn
+                    .Account.Heroes.Where(hero => hero.IsAvailable)
+                    .SelectMany(hero =>
+                        turn.Records(hero.EquippedArtifacts).Select(item => $"{hero.TemplateId} {item.TemplateId}")
+                    )
+                    .Order(),
+            ];
     }
 }

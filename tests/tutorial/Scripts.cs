@@ -21,7 +21,8 @@ static class Scripts
     }
 
     /// <summary>Runs a tutorial that no script can name.</summary>
-    public static T Enter<T>(T node) where T : TutorialUnit
+    public static T Enter<T>(T node)
+        where T : TutorialUnit
     {
         var runner = new SceneObject(Name).Add<ScriptRunner>();
         runner.Graph = new();

@@ -24,23 +24,34 @@ public sealed class TutorialControllerTests : SignedIn
     {
         File.WriteAllText(Path.Combine(Folders.Data, Script + ".script"), "TutorialComplete @QuestId");
         ContentSystem.Provider = new FolderProvider(Folders.Data);
-        foreach (var name in new[] { RemoteEventName.quest_complete, RemoteEventName.quest_player_event }) _pair.Server.MadeUp[name] = new QuestCollectModel();
+        foreach (var name in new[] { RemoteEventName.quest_complete, RemoteEventName.quest_player_event })
+            _pair.Server.MadeUp[name] = new QuestCollectModel();
     }
 
     void Raise(TutorialSignal.SignalType type, string quest, string script = Script) =>
         _pair.Get<GameMessenger>().RaiseEvent(new TutorialSignal(type, quest, "uid_" + quest, script));
 
-    void Tell(QuestStatus status) => _pair.Get<QuestData>().Update(new()
-    {
-        Quests =
-        [
-            new()
-            {
-                Id = "uid", QuestId = "quest_tutor_7", CategoryType = "StoryQuests", QuestType = QuestType.Tutorial, Status = status,
-                visualScript = Script, isServiceQuest = true,
-            },
-        ],
-    });
+    void Tell(QuestStatus status) =>
+        _pair
+            .Get<QuestData>()
+            .Update(
+                new()
+                {
+                    Quests =
+                    [
+                        new()
+                        {
+                            Id = "uid",
+                            QuestId = "quest_tutor_7",
+                            CategoryType = "StoryQuests",
+                            QuestType = QuestType.Tutorial,
+                            Status = status,
+                            visualScript = Script,
+                            isServiceQuest = true,
+                        },
+                    ],
+                }
+            );
 
     [Fact]
     public void A_quest_runs_its_script_which_completes_it()
@@ -61,7 +72,9 @@ public sealed class TutorialControllerTests : SignedIn
         Assert.Null(SceneObject.Find(Script));
     }
 
-    /// <summary>What it says then is enough: there is no window here to show the refusal in, so showing it would fail.</summary>
+    /// <summary>
+    /// What it says then is enough: there is no window here to show the refusal in, so showing it would fail.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -69,7 +82,8 @@ public sealed class TutorialControllerTests : SignedIn
     {
         _pair.Get<GameMessenger>().Subscribe<TutorialCompleteSignal>(signal => _asked.Add(signal.TutorialQuestId));
         Tell(QuestStatus.Started);
-        if (!isToldAfterReconnect) Refuse();
+        if (!isToldAfterReconnect)
+            Refuse();
         Controller.CanExecuteTutorial();
         _pair.Until(() => _asked.Count > 0, "the lesson").Step(5);
         if (isToldAfterReconnect)
@@ -80,7 +94,11 @@ public sealed class TutorialControllerTests : SignedIn
         _pair.Until(() => _asked.Count > 1, "the second lesson");
     }
 
-    void Refuse() => _pair.Server.MadeUp[RemoteEventName.quest_player_event] = new QuestCollectModel { Error = "error_quest_not_done" };
+    void Refuse() =>
+        _pair.Server.MadeUp[RemoteEventName.quest_player_event] = new QuestCollectModel
+        {
+            Error = "error_quest_not_done",
+        };
 
     /// <summary>The end of a quest would remove only one of two scripts.</summary>
     [Fact]
@@ -90,7 +108,8 @@ public sealed class TutorialControllerTests : SignedIn
         Controller.CanExecuteTutorial();
         _pair.Until(() => SceneObject.Find(Script), "the lesson").Step(5);
         Refuse();
-        for (int i = 0; i < 2; i++) _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
+        for (int i = 0; i < 2; i++)
+            _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
         for (int i = 0; i < 30; i++)
         {
             _pair.Step();
@@ -135,7 +154,8 @@ public sealed class TutorialControllerTests : SignedIn
         bool isLoaded = false;
         Raise(Start, "a");
         Controller.ExecuteAllWaitingTutorials(() => isLoaded = true);
-        if (frames > 0) Controller.CanExecuteTutorial();
+        if (frames > 0)
+            Controller.CanExecuteTutorial();
         _pair.StepClient(TimeSpan.FromSeconds(frames));
         Raise(End, "a");
         Controller.CanExecuteTutorial();
@@ -160,12 +180,24 @@ public sealed class TutorialControllerTests : SignedIn
     public void The_first_steps_are_counted()
     {
         _services.Start();
-        foreach (string quest in new[] { "quest_tutor_1", "quest_tutor_2", "quest_tutor_3", "quest_tutor_4", "quest_tutor_2_ns", "tutor_2" })
+        foreach (
+            string quest in new[]
+            {
+                "quest_tutor_1",
+                "quest_tutor_2",
+                "quest_tutor_3",
+                "quest_tutor_4",
+                "quest_tutor_2_ns",
+                "tutor_2",
+            }
+        )
         {
             Raise(Start, quest, "");
             Raise(End, quest, "");
         }
-        Assert.Equal(["analytics tutorial -1", "analytics tutorial 2", "analytics tutorial 4"],
-            _services.Heard.Where(word => word.StartsWith("analytics tutorial")));
+        Assert.Equal(
+            ["analytics tutorial -1", "analytics tutorial 2", "analytics tutorial 4"],
+            _services.Heard.Where(word => word.StartsWith("analytics tutorial"))
+        );
     }
 }

@@ -44,7 +44,13 @@ public sealed class ControlTests : IDisposable
                 return spline.EvaluatePosition((float)step / steps).AsVector2() + new Vector2(-along.Y, along.X) * side;
             }
             for (int i = 0; i < steps; i++)
-                buffer.AddQuad(Edge(i, -24), Edge(i, 24), Edge(i + 1, 24), Edge(i + 1, -24), i < 12 ? Color : Color.WithAlpha(0.5f));
+                buffer.AddQuad(
+                    Edge(i, -24),
+                    Edge(i, 24),
+                    Edge(i + 1, 24),
+                    Edge(i + 1, -24),
+                    i < 12 ? Color : Color.WithAlpha(0.5f)
+                );
         }
     }
 
@@ -57,8 +63,11 @@ public sealed class ControlTests : IDisposable
         _stage = new(SourceContent.Provider, _picture);
         SourceContent.ReadStyles();
         Device.Resize(1280, 720);
-        TemplateSource Find(string name) => name == "Form" ? new(name, Form)
-            : Path.Combine(SourceContent.Folder, "ui/widgets", name + ".xml") is var file && File.Exists(file) ? new(name, File.ReadAllText(file)) : null;
+        TemplateSource Find(string name) =>
+            name == "Form" ? new(name, Form)
+            : Path.Combine(SourceContent.Folder, "ui/widgets", name + ".xml") is var file && File.Exists(file)
+                ? new(name, File.ReadAllText(file))
+            : null;
         var template = new TemplateLibrary(new(typeof(GameMessenger).Assembly, typeof(Way).Assembly), Find).Get("Form");
         Assert.Empty(template.Problems);
         _form = template.Instantiate(new(_stage.Canvas.Transform));
@@ -73,7 +82,8 @@ public sealed class ControlTests : IDisposable
         Assert.Empty(_stage.Faults);
     }
 
-    T Part<T>(string name) where T : class => _form.FindBelow(name).Get<T>();
+    T Part<T>(string name)
+        where T : class => _form.FindBelow(name).Get<T>();
 
     void Click(string name)
     {
@@ -111,7 +121,8 @@ public sealed class ControlTests : IDisposable
         Click("upper");
         Click("lower");
         Assert.Equal((false, true), (upper.IsOpen, Part<Dropdown>("lower").IsOpen));
-        Assert.True(Stage.Middle(_form.FindBelow("lower/English")).Y > Stage.Middle(_form.FindBelow("lower")).Y); // no room below
+        // No room below.
+        Assert.True(Stage.Middle(_form.FindBelow("lower/English")).Y > Stage.Middle(_form.FindBelow("lower")).Y);
         upper.Options = ["only"];
         Assert.Equal([4, 5, 0], heard);
     }
@@ -120,7 +131,8 @@ public sealed class ControlTests : IDisposable
     public void Dragging_selects_and_the_selection_is_seen()
     {
         var label = Part<Label>("field/text");
-        Vector2 Before(int character) => UiSpace.ToScreen(label.Transform.ToWorld(new(label.CaretAt(character).X, 0, 0)));
+        Vector2 Before(int character) =>
+            UiSpace.ToScreen(label.Transform.ToWorld(new(label.CaretAt(character).X, 0, 0)));
         Device.MovePointer(Before(4));
         Device.PressPointer();
         Device.MovePointer(Before(8));
@@ -129,7 +141,11 @@ public sealed class ControlTests : IDisposable
 
         See("selection").Dispose();
         Assert.Equal("Iron", Part<TextField>("field").SelectedText);
-        Assert.Equal(Vector2.Lerp(Before(4), Before(8), 0.5f).X, Stage.Middle(_form.FindBelow("field/selection")).X, 0.5f);
+        Assert.Equal(
+            Vector2.Lerp(Before(4), Before(8), 0.5f).X,
+            Stage.Middle(_form.FindBelow("field/selection")).X,
+            0.5f
+        );
     }
 
     [Fact]
@@ -157,7 +173,10 @@ public sealed class ControlTests : IDisposable
     {
         Part<Renderer>("burst").SortingOrder = order;
         _stage.Step();
-        Assert.Equal(isInFront, Canvas.InDrawOrder.IndexOf(Part<Graphic>("burst")) > Canvas.InDrawOrder.IndexOf(Part<Graphic>("prize")));
+        Assert.Equal(
+            isInFront,
+            Canvas.InDrawOrder.IndexOf(Part<Graphic>("burst")) > Canvas.InDrawOrder.IndexOf(Part<Graphic>("prize"))
+        );
     }
 
     [Fact]

@@ -18,7 +18,27 @@ public sealed class CoverTests : IDisposable
         SourceContent.ReadStyles();
         Game.Project.Bind<ProgressProvider>();
         // Nobody has signed in yet.
-        Game.Project.BindInstance(new Player(null, null, null, null, null, null, null, null, null, null, null, null, null, null, null, null, null));
+        Game.Project.BindInstance(
+            new Player(
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null
+            )
+        );
         Game.Project.Start();
     }
 
@@ -47,7 +67,10 @@ public sealed class CoverTests : IDisposable
         IEnumerable<float> Bars()
         {
             _stage.Step();
-            return screen.GetDown<Image>().Where(i => i.Name == "fill" && i.IsActiveAndEnabled).Select(i => i.FillAmount);
+            return screen
+                .GetDown<Image>()
+                .Where(i => i.Name == "fill" && i.IsActiveAndEnabled)
+                .Select(i => i.FillAmount);
         }
         Assert.Empty(Bars());
         _stage.Get<ProgressProvider>().Register(ProgressType.Loading, new Work(0.437f));

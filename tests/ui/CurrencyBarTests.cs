@@ -45,7 +45,9 @@ public sealed class CurrencyBarTests : IDisposable
         int updates = 0;
         _pair.Get<UIMessenger>().Subscribe("CurrencyScreenSetUpdated", _ => updates++);
         var campaigns = _pair.Get<CampaignStorage>();
-        new TemplateLibrary(new ComponentTypes(typeof(BaseWindow).Assembly), _ => new("Bar.xml", Bar)).Get("Bar").Instantiate(default);
+        new TemplateLibrary(new ComponentTypes(typeof(BaseWindow).Assembly), _ => new("Bar.xml", Bar))
+            .Get("Bar")
+            .Instantiate(default);
 
         Assert.Equal("soft hard", Enter("Town"));
         campaigns.SetCurrentCampaign(1);
@@ -76,7 +78,12 @@ public sealed class CurrencyBarTests : IDisposable
         int spent = 0;
         _pair.Get<TimeoutedPopupsHandler>().TryShowUseRubies(20, () => spent = 20, null);
         View question = null;
-        _pair.Until(() => (question ??= View.Find(nameof(UseRubyTimeoutedPopupView))) is { IsVisible: true }, "the question").Step();
+        _pair
+            .Until(
+                () => (question ??= View.Find(nameof(UseRubyTimeoutedPopupView))) is { IsVisible: true },
+                "the question"
+            )
+            .Step();
         new Driver(_pair).See("Town ruby question");
         question.Object.GetDown<Button>().First(b => b.Object.GetDown<Label>().Any(l => l.Text == "Spend")).Click();
         _pair.Until(() => spent == 20, "the answer");

@@ -9,7 +9,8 @@ using static Korvo.UI.DialogWindow;
 [Collection(nameof(OneClient))]
 public sealed class DialogTests : IDisposable
 {
-    const string Title = "message.warning", Text = "exit.text";
+    const string Title = "message.warning",
+        Text = "exit.text";
 
     readonly UiPicture _picture = new(1280, 720);
     readonly InterfaceStage _stage;
@@ -32,28 +33,56 @@ public sealed class DialogTests : IDisposable
     }
 
     void Ok() => _answer += "ok";
+
     void Cancel() => _answer += "cancel";
+
     void Close() => _answer += "close";
 
     void Show(DialogType type)
     {
         switch (type)
         {
-            case DialogType.Error: Instance.ShowError("", "error_server", Ok); break;
-            case DialogType.Dialog: Instance.ShowDialog(Title, Text, Ok, Cancel); break;
-            case DialogType.Message: Instance.ShowMessage(Title, Text, Ok); break;
-            case DialogType.Cancel: Instance.ShowMessageWithCancel(Title, Text, Cancel); break;
-            case DialogType.DialogYesNo: Instance.ShowDialogYesNo(Title, Text, Ok, Cancel); break;
-            case DialogType.WithoutButtons: Instance.ShowMessageWithoutButtons(Title, Text); break;
+            case DialogType.Error:
+                Instance.ShowError("", "error_server", Ok);
+                break;
+            case DialogType.Dialog:
+                Instance.ShowDialog(Title, Text, Ok, Cancel);
+                break;
+            case DialogType.Message:
+                Instance.ShowMessage(Title, Text, Ok);
+                break;
+            case DialogType.Cancel:
+                Instance.ShowMessageWithCancel(Title, Text, Cancel);
+                break;
+            case DialogType.DialogYesNo:
+                Instance.ShowDialogYesNo(Title, Text, Ok, Cancel);
+                break;
+            case DialogType.WithoutButtons:
+                Instance.ShowMessageWithoutButtons(Title, Text);
+                break;
 #pragma warning disable CS0618 // It still works.
-            case DialogType.Purchasing: Instance.ShowPurchasingMessage(Title, 1250, Ok, Cancel); break;
+            case DialogType.Purchasing:
+                Instance.ShowPurchasingMessage(Title, 1250, Ok, Cancel);
+                break;
 #pragma warning restore CS0618
-            case DialogType.NotEnoughBankResources: Instance.ShowNotEnoughResourcesError(Title, Text, Ok, Cancel, "rubies"); break;
-            case DialogType.HardGameUpdate: Instance.ShowUpdateMessage(Title, Text, Ok); break;
-            case DialogType.SoftGameUpdate: Instance.ShowSoftUpdateMessage(Title, Text, Ok, Cancel); break;
-            case DialogType.Reroll: Instance.ShowRerollConfirmMessage(Title, Text, Ok, Cancel); break;
-            case DialogType.PremiumPurchaseWarning: Instance.ShowPremiumWarningMessage(Title, Text, Ok, Cancel); break;
-            case DialogType.ExitMiniGame: Instance.ShowExitMiniGameWarningMessage(Title, Text, Ok, Cancel, Close); break;
+            case DialogType.NotEnoughBankResources:
+                Instance.ShowNotEnoughResourcesError(Title, Text, Ok, Cancel, "rubies");
+                break;
+            case DialogType.HardGameUpdate:
+                Instance.ShowUpdateMessage(Title, Text, Ok);
+                break;
+            case DialogType.SoftGameUpdate:
+                Instance.ShowSoftUpdateMessage(Title, Text, Ok, Cancel);
+                break;
+            case DialogType.Reroll:
+                Instance.ShowRerollConfirmMessage(Title, Text, Ok, Cancel);
+                break;
+            case DialogType.PremiumPurchaseWarning:
+                Instance.ShowPremiumWarningMessage(Title, Text, Ok, Cancel);
+                break;
+            case DialogType.ExitMiniGame:
+                Instance.ShowExitMiniGameWarningMessage(Title, Text, Ok, Cancel, Close);
+                break;
         }
         _stage.Step(4, 0.1);
     }
@@ -91,7 +120,11 @@ public sealed class DialogTests : IDisposable
             Show(type);
             _picture.Save(Path.Combine(SourceContent.Pictures, $"Dialog {type}.png"), Color.Parse("6F8F5A"));
             var heard = new List<string>();
-            foreach (var button in Instance.Object.GetDown<Button>().Where(b => b.IsActiveAndEnabled && b.Object.GetDown<Label>().All(l => l.Text != "Copy")))
+            foreach (
+                var button in Instance
+                    .Object.GetDown<Button>()
+                    .Where(b => b.IsActiveAndEnabled && b.Object.GetDown<Label>().All(l => l.Text != "Copy"))
+            )
             {
                 _answer = "";
                 button.Click();

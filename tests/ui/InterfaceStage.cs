@@ -24,7 +24,9 @@ public sealed class InterfaceStage : IDisposable
         ContentSystem.Provider = content;
         ContentSystem.AddLoader(new SpriteLoader());
         ContentSystem.AddLoader(new FontAsset.Loader());
-        ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(typeof(GameMessenger).Assembly, typeof(InterfaceStage).Assembly)));
+        ContentSystem.AddLoader(
+            new TemplateLoader(new ComponentTypes(typeof(GameMessenger).Assembly, typeof(InterfaceStage).Assembly))
+        );
         ContentSystem.AddLoader(new NavigationGraph.Loader());
         _game = new Game(renderer);
         Faults = [];
@@ -45,7 +47,8 @@ public sealed class InterfaceStage : IDisposable
         container.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new()).Lazy();
         container.Bind<PrefabCollectionController>().WithInterfaces();
         container.Bind<CacheSource>().WithInterfaces();
-        foreach (var model in models) container.BindInstance(model);
+        foreach (var model in models)
+            container.BindInstance(model);
         container.Bind<DataProvider>().WithInterfaces();
         container.Bind<ContextController>();
         container.Start();
@@ -64,7 +67,8 @@ public sealed class InterfaceStage : IDisposable
     /// <summary>Opens a new scene in place of the last one.</summary>
     public void OpenScene()
     {
-        if (Scenes.Find("Scene") is { } old) Scenes.Unload(old);
+        if (Scenes.Find("Scene") is { } old)
+            Scenes.Unload(old);
         Scenes.Create("Scene");
         Canvas = new SceneObject("Canvas", null, isUi: true);
         Canvas.Add<Canvas>();
@@ -79,13 +83,15 @@ public sealed class InterfaceStage : IDisposable
         var holder = new SceneObject("Graph");
         Scenes.Move(holder, Scenes.Persistent);
         var handle = ContentSystem.Instantiate(graph, new(holder.Transform));
-        while (!handle.IsDone) Step();
+        while (!handle.IsDone)
+            Step();
         return handle.Result.Get<NavigationGraph>().Graph;
     }
 
     public void Step(int frames = 1, double seconds = 1 / 60.0)
     {
-        for (int i = 0; i < frames; i++) _game.Step(TimeSpan.FromSeconds(seconds));
+        for (int i = 0; i < frames; i++)
+            _game.Step(TimeSpan.FromSeconds(seconds));
     }
 
     /// <summary>Puts a template into the canvas and turns frames until its lists and pictures are there.</summary>

@@ -3,13 +3,16 @@ namespace Korvo.Tests.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Quads that follow each other are filled as one shape, which must cover neither more nor less than they do.</summary>
+/// <summary>
+/// Quads that follow each other are filled as one shape, which must cover neither more nor less than they do.
+/// </summary>
 [Collection(nameof(OneClient))]
 public sealed class MeshGraphicTests
 {
     sealed class Band : MeshGraphic
     {
         public List<VertexBuffer.Quad> Parts;
+
         protected override void OnPopulateMesh(VertexBuffer buffer) => Parts.ForEach(buffer.Add);
     }
 
@@ -22,7 +25,11 @@ public sealed class MeshGraphicTests
     [InlineData(-60, "-200 0, 0 80, 200 0")] // the other side up
     public void A_band_covers_what_its_triangles_cover(float width, string points)
     {
-        var way = points.Split(", ").Select(point => point.Split(' ').Select(float.Parse).ToArray()).Select(p => new Vector2(p[0], p[1])).ToArray();
+        var way = points
+            .Split(", ")
+            .Select(point => point.Split(' ').Select(float.Parse).ToArray())
+            .Select(p => new Vector2(p[0], p[1]))
+            .ToArray();
         Vector2 Aside(int i)
         {
             var along = way[Math.Min(i + 1, way.Length - 1)] - way[Math.Max(i - 1, 0)];
@@ -31,12 +38,16 @@ public sealed class MeshGraphicTests
         var (quads, triangles) = (new VertexBuffer(), new VertexBuffer());
         for (int i = 1; i < way.Length; i++)
         {
-            Vector2 a = way[i - 1] + Aside(i - 1), b = way[i - 1] - Aside(i - 1), c = way[i] - Aside(i), d = way[i] + Aside(i);
+            Vector2 a = way[i - 1] + Aside(i - 1),
+                b = way[i - 1] - Aside(i - 1),
+                c = way[i] - Aside(i),
+                d = way[i] + Aside(i);
             quads.AddQuad(a, b, c, d, Color.White.WithAlpha(0.5f));
             triangles.AddQuad(a, b, c, c, Color.White.WithAlpha(0.5f));
             triangles.AddQuad(a, c, d, d, Color.White.WithAlpha(0.5f));
         }
-        byte[] whole = Paint(quads), parts = Paint(triangles);
+        byte[] whole = Paint(quads),
+            parts = Paint(triangles);
         Assert.Contains(parts, value => value is > 100 and < 200);
         Assert.InRange(whole.Zip(parts, (one, other) => Math.Abs(one - other)).Max(), 0, 12);
     }
@@ -47,7 +58,9 @@ public sealed class MeshGraphicTests
         using var stage = new InterfaceStage(SourceContent.Provider, picture);
         Device.Resize(640, 400);
         var graphic = new Band { Parts = [.. quads.Quads] };
-        new SceneObject("band", stage.Canvas.Transform, isUi: true) { Transform = { LocalScale = new(3) } }.Add(graphic);
+        new SceneObject("band", stage.Canvas.Transform, isUi: true) { Transform = { LocalScale = new(3) } }.Add(
+            graphic
+        );
         stage.Step(2);
         return picture.Pixels;
     }

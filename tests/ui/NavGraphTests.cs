@@ -6,10 +6,15 @@ using Korvo.Engine;
 public sealed class NavGraphTests : IDisposable
 {
     readonly Game _game = new();
-    readonly GraphReader _reader = new(new Dictionary<string, Func<Node>>
-    {
-        ["node"] = () => new Node(), ["screen"] = () => new Screen(), ["slow"] = () => new Slow(), ["popup"] = () => new Popup(),
-    });
+    readonly GraphReader _reader = new(
+        new Dictionary<string, Func<Node>>
+        {
+            ["node"] = () => new Node(),
+            ["screen"] = () => new Screen(),
+            ["slow"] = () => new Slow(),
+            ["popup"] = () => new Popup(),
+        }
+    );
 
     class Screen : UINode
     {
@@ -89,13 +94,15 @@ public sealed class NavGraphTests : IDisposable
     {
         var graph = Run(Town);
         GameEventMessage.SendEvent("SceneLoadComplete@Town");
-        foreach (string e in (string[])["map", "Back", "nonsense", "shop", "craft"]) GameEventMessage.SendEvent(e);
+        foreach (string e in (string[])["map", "Back", "nonsense", "shop", "craft"])
+            GameEventMessage.SendEvent(e);
         Step();
         Assert.Equal("Map", graph.Current.Name);
         Assert.True(graph.RunBuffered());
         GameEventMessage.SendEvent("item");
         Assert.Equal("Map", graph.Current.Name);
-        for (int i = 0; i < 4; i++) Step();
+        for (int i = 0; i < 4; i++)
+            Step();
         Assert.Equal("Item", graph.Current.Name);
         Assert.False(graph.IsChanging);
         GameEventMessage.SendBack();
@@ -116,7 +123,9 @@ public sealed class NavGraphTests : IDisposable
     [Fact]
     public void Mistakes_are_told_with_their_line()
     {
-        _reader.Read("Test.graph", """
+        _reader.Read(
+            "Test.graph",
+            """
             window Town
             screen Shop // The first
               sound loud
@@ -127,7 +136,8 @@ public sealed class NavGraphTests : IDisposable
             screen Other : Nothing
             anywhere
               after 3 > Shop
-            """);
+            """
+        );
         Assert.Equal([1, 3, 4, 5, 7, 8, 10], _reader.Problems.Select(p => p.Line).Order());
     }
 
@@ -143,7 +153,8 @@ public sealed class NavGraphTests : IDisposable
         Step();
         Assert.False(a.IsVisible);
         Assert.False(b.Object.ActiveSelf);
-        for (int i = 0; i < 15; i++) Step();
+        for (int i = 0; i < 15; i++)
+            Step();
         Assert.True(a.IsVisible);
         var events = new List<string>();
         a.HideStarted += () => events.Add("hide");

@@ -9,59 +9,71 @@ public sealed class NavigationTests : IDisposable
 {
     static string Window(string settings = "") =>
         $"""<Object is="Canvas View ContextDataViewModel TownWindow" panel="panel" {settings}><Object name="panel" rect="center 600x400">"""
-            + """<Object name="touch" is="HitArea"/></Object></Object>""";
+        + """<Object name="touch" is="HitArea"/></Object></Object>""";
 
-    readonly InterfaceStage _stage = new(new MemoryContent(
-        ("Town.xml", Window("startsOnScreen='yes'")), ("Menu.xml", Window("depth='SideMenu'")),
-        ("Coins.xml", Window("depth='CurrencyWindow' showTime='0' hideTime='0'")),
-        ("Shop.xml", Window()), ("Craft.xml", Window("showTime='0.6' destroyWhenHidden='yes'")), ("Chat.xml", Window("depth='Chat' disableWhenHidden='no'")),
-        ("Item.xml", Window("depth='PopupWindow'")), ("Price.xml", Window("depth='PopupWindow' hideTime='0.7'")),
-        ("Help.xml", Window("depth='PopupWindow' depthOffset='3'")),
-        ("Plain.xml", """<Object is="Canvas View"/>"""), ("Sleeping.xml", Window("active='no'")),
-        ("Graph.graph", """
-            node Start
-            screen TownScreenNode
-              views Town early:Menu Coins
-            screen Shop
-              views Shop Coins
-              events shop_opened item
-            screen Craft
-              covers
-              views Craft Menu
-            screen Chat
-              covers
-              views early:Chat
-            screen Broken
-              views Shop Missing
-            screen Empty
-              views Missing Coins
-            screen Mute
-              views Sleeping Plain
-            popup Lost
-              views Missing
-            popup Item
-              views Item
-              covers
-            popup Price
-              views Price Help
-            popup Help
-              views Help
-              help > Help
-            anywhere
-              SceneLoadComplete@Scene > TownScreenNode
-              home > TownScreenNode
-              shop > Shop
-              craft > Craft
-              chat > Chat
-              broken > Broken
-              empty > Empty
-              mute > Mute
-              item > Item
-              lost > Lost
-              price > Price
-              help > Help
-              shop_opened > Shop
-            """)), null);
+    readonly InterfaceStage _stage = new(
+        new MemoryContent(
+            ("Town.xml", Window("startsOnScreen='yes'")),
+            ("Menu.xml", Window("depth='SideMenu'")),
+            ("Coins.xml", Window("depth='CurrencyWindow' showTime='0' hideTime='0'")),
+            ("Shop.xml", Window()),
+            ("Craft.xml", Window("showTime='0.6' destroyWhenHidden='yes'")),
+            ("Chat.xml", Window("depth='Chat' disableWhenHidden='no'")),
+            ("Item.xml", Window("depth='PopupWindow'")),
+            ("Price.xml", Window("depth='PopupWindow' hideTime='0.7'")),
+            ("Help.xml", Window("depth='PopupWindow' depthOffset='3'")),
+            ("Plain.xml", """<Object is="Canvas View"/>"""),
+            ("Sleeping.xml", Window("active='no'")),
+            (
+                "Graph.graph",
+                """
+                node Start
+                screen TownScreenNode
+                  views Town early:Menu Coins
+                screen Shop
+                  views Shop Coins
+                  events shop_opened item
+                screen Craft
+                  covers
+                  views Craft Menu
+                screen Chat
+                  covers
+                  views early:Chat
+                screen Broken
+                  views Shop Missing
+                screen Empty
+                  views Missing Coins
+                screen Mute
+                  views Sleeping Plain
+                popup Lost
+                  views Missing
+                popup Item
+                  views Item
+                  covers
+                popup Price
+                  views Price Help
+                popup Help
+                  views Help
+                  help > Help
+                anywhere
+                  SceneLoadComplete@Scene > TownScreenNode
+                  home > TownScreenNode
+                  shop > Shop
+                  craft > Craft
+                  chat > Chat
+                  broken > Broken
+                  empty > Empty
+                  mute > Mute
+                  item > Item
+                  lost > Lost
+                  price > Price
+                  help > Help
+                  shop_opened > Shop
+                """
+            )
+        ),
+        null
+    );
 
     readonly List<KorvoUIScreenNode> _open = [];
 
@@ -72,10 +84,13 @@ public sealed class NavigationTests : IDisposable
     // The screen of now and the popups above it, as the messages tell.
     void Follow(EnterNodeMessage message)
     {
-        if (!message.isStarted) return;
+        if (!message.isStarted)
+            return;
         int known = _open.IndexOf(message.Node);
-        if (message.IsScreenNode) _open.Clear();
-        else if (known >= 0 && known == _open.Count - 2) _open.RemoveAt(known + 1);
+        if (message.IsScreenNode)
+            _open.Clear();
+        else if (known >= 0 && known == _open.Count - 2)
+            _open.RemoveAt(known + 1);
         _open.Remove(message.Node);
         _open.Add(message.Node);
     }
@@ -91,8 +106,24 @@ public sealed class NavigationTests : IDisposable
         bool IsBusy() => graph.IsChanging || Creator.IsTransitionInProcess;
         string[] events =
         [
-            "home", "shop", "craft", "chat", "item", "price", "help", "item", "price", "help",
-            "broken", "empty", "lost", "Back", "Back", "Back", "nonsense", "shop_opened"
+            "home",
+            "shop",
+            "craft",
+            "chat",
+            "item",
+            "price",
+            "help",
+            "item",
+            "price",
+            "help",
+            "broken",
+            "empty",
+            "lost",
+            "Back",
+            "Back",
+            "Back",
+            "nonsense",
+            "shop_opened",
         ];
         int quiet = 0;
         for (int i = 0; i < 10_000; i++)
@@ -100,13 +131,25 @@ public sealed class NavigationTests : IDisposable
             for (int count = random.Next(3); count >= 0; count--) // Sometimes several in one frame.
                 switch (random.Next(6))
                 {
-                    case 0: Device.PressKey(Key.Escape); break;
-                    case 1: GameEventMessage.SendEvent(events[random.Next(events.Length)]); break;
-                    case 2: Device.MovePointer(new(960, 540)); Device.PressPointer(); Device.ReleasePointer(); break;
-                    default: _stage.Raise(events[random.Next(events.Length)]); break;
+                    case 0:
+                        Device.PressKey(Key.Escape);
+                        break;
+                    case 1:
+                        GameEventMessage.SendEvent(events[random.Next(events.Length)]);
+                        break;
+                    case 2:
+                        Device.MovePointer(new(960, 540));
+                        Device.PressPointer();
+                        Device.ReleasePointer();
+                        break;
+                    default:
+                        _stage.Raise(events[random.Next(events.Length)]);
+                        break;
                 }
-            if (random.Next(500) == 0) _stage.Raise("mute");
-            if (random.Next(200) == 0) _stage.OpenScene();
+            if (random.Next(500) == 0)
+                _stage.Raise("mute");
+            if (random.Next(200) == 0)
+                _stage.OpenScene();
             bool untilQuiet = random.Next(3) == 0;
             double passed = 0;
             for (int frames = random.Next(8); frames >= 0 || untilQuiet && IsBusy(); frames--)
@@ -117,21 +160,29 @@ public sealed class NavigationTests : IDisposable
                 Assert.True(passed < 60, $"Step {i}: no end in {graph.Current.Name}.");
                 CheckAlways(i);
             }
-            if (IsBusy()) continue;
+            if (IsBusy())
+                continue;
             quiet++;
             CheckAtRest(graph, i);
         }
         Assert.InRange(quiet, 3000, 10_000);
         Assert.Empty(_stage.Faults);
         // Nobody has waited in vain but for those that cannot come.
-        Assert.DoesNotContain(_stage.Log, r => r.Contains("UI ERROR") && !r.Contains("Missing") && !r.Contains("Sleeping") && !r.Contains("Plain"));
+        Assert.DoesNotContain(
+            _stage.Log,
+            r => r.Contains("UI ERROR") && !r.Contains("Missing") && !r.Contains("Sleeping") && !r.Contains("Plain")
+        );
     }
 
-    List<BaseWindow> BackToFront => [.. Creator.Transform.Children.Select(t => t.Object.Get<BaseWindow>()).Where(w => w != null)];
+    List<BaseWindow> BackToFront =>
+        [.. Creator.Transform.Children.Select(t => t.Object.Get<BaseWindow>()).Where(w => w != null)];
 
     void CheckAlways(int step)
     {
-        Assert.True(Creator.IsTransitionInProcess == Creator.Object.FindBelow("TransitionObject").ActiveSelf, $"Step {step}: the blocker.");
+        Assert.True(
+            Creator.IsTransitionInProcess == Creator.Object.FindBelow("TransitionObject").ActiveSelf,
+            $"Step {step}: the blocker."
+        );
         Assert.Distinct(View.Live.Select(v => v.ViewName));
         var depths = BackToFront.ConvertAll(w => w.TotalDepth);
         Assert.Equal(depths.Order(), depths);
@@ -141,26 +192,47 @@ public sealed class NavigationTests : IDisposable
     {
         Assert.Same(_open[^1], graph.Current);
         Assert.False(graph.Current.Name is "Lost" or "Empty"); // There would be no way out.
-        var wanted = _open.SelectMany(n => n.UsedViews).Select(v => v.Name).Except(["Missing", "Sleeping"]).Distinct().Order();
+        var wanted = _open
+            .SelectMany(n => n.UsedViews)
+            .Select(v => v.Name)
+            .Except(["Missing", "Sleeping"])
+            .Distinct()
+            .Order();
         string where = $"Step {step}, {string.Join(" > ", _open.Select(n => n.Name))}: ";
-        Assert.Equal(where + string.Join(' ', wanted),
-            where + string.Join(' ', View.Live.Where(v => !v.IsHidden && IsStaying(v)).Select(v => v.ViewName).Order()));
+        Assert.Equal(
+            where + string.Join(' ', wanted),
+            where + string.Join(' ', View.Live.Where(v => !v.IsHidden && IsStaying(v)).Select(v => v.ViewName).Order())
+        );
         foreach (var view in View.Live)
         {
             Assert.True(view.Object.ActiveSelf == (!view.IsHidden || !view.DisableWhenHidden), where + view.ViewName);
             Assert.Equal(view.IsVisible, view.Get<BaseWindow>().ViewState == ViewState.Visible);
-            if (!view.IsVisible || view.Object.FindBelow("panel") is not { } panel) continue;
-            Assert.True(panel.Get<CanvasGroup>().BlocksRaycasts && view.Get<CanvasGroup>() is { BlocksRaycasts: true, Alpha: 1 },
-                $"{where}{view.ViewName} cannot be touched.");
-            Assert.True(view.Get<ContextDataViewModel>().IsDataViewModelActivated, $"{where}{view.ViewName} is not told of changes.");
-            Assert.True(view.ShowTime == 0 || panel.Rect.LocalScale.X > 0.999f && MathF.Abs(panel.Rect.AnchoredPosition.Y) < 1,
-                $"{where}{view.ViewName} is out of place.");
+            if (!view.IsVisible || view.Object.FindBelow("panel") is not { } panel)
+                continue;
+            Assert.True(
+                panel.Get<CanvasGroup>().BlocksRaycasts
+                    && view.Get<CanvasGroup>() is { BlocksRaycasts: true, Alpha: 1 },
+                $"{where}{view.ViewName} cannot be touched."
+            );
+            Assert.True(
+                view.Get<ContextDataViewModel>().IsDataViewModelActivated,
+                $"{where}{view.ViewName} is not told of changes."
+            );
+            Assert.True(
+                view.ShowTime == 0 || panel.Rect.LocalScale.X > 0.999f && MathF.Abs(panel.Rect.AnchoredPosition.Y) < 1,
+                $"{where}{view.ViewName} is out of place."
+            );
         }
         // Of windows that lie equally deep, those opened last are in front.
         foreach (var equals in BackToFront.Where(w => View.IsWanted(w.ViewName)).GroupBy(w => w.TotalDepth))
         {
-            var ages = equals.Select(w => _open.FindLastIndex(n => n.UsedViews.Exists(v => v.Name == w.ViewName))).ToList();
-            Assert.True(ages.SequenceEqual(ages.Order()), where + string.Join(" below ", equals.Select(w => w.ViewName)));
+            var ages = equals
+                .Select(w => _open.FindLastIndex(n => n.UsedViews.Exists(v => v.Name == w.ViewName)))
+                .ToList();
+            Assert.True(
+                ages.SequenceEqual(ages.Order()),
+                where + string.Join(" below ", equals.Select(w => w.ViewName))
+            );
         }
     }
 

@@ -14,32 +14,60 @@ public sealed class PictureTests : IDisposable
     static readonly string Content = SourceContent.Folder;
 
     public static TheoryData<string> Samples =>
-        [.. Directory.GetFiles(Path.Combine(Content, "ui/samples"), "*.xml").Select(Path.GetFileNameWithoutExtension).Except([Widgets]).Order()];
+        [
+            .. Directory
+                .GetFiles(Path.Combine(Content, "ui/samples"), "*.xml")
+                .Select(Path.GetFileNameWithoutExtension)
+                .Except([Widgets])
+                .Order(),
+        ];
 
     [Theory]
     [MemberData(nameof(Samples))]
-    public void A_sample_is_complete(string name) => Show(name, 1280, 720, (_, _, picture) =>
-        picture.Save(Path.Combine(SourceContent.Pictures, $"{name}.png"), Color.Parse("6F8F5A")));
+    public void A_sample_is_complete(string name) =>
+        Show(
+            name,
+            1280,
+            720,
+            (_, _, picture) => picture.Save(Path.Combine(SourceContent.Pictures, $"{name}.png"), Color.Parse("6F8F5A"))
+        );
 
     [Fact]
-    public void Every_widget_is_pictured_alone() => Show(Widgets, 1920, 1080, (sample, stage, picture) =>
-    {
-        var shown = sample.Transform.Children.Select(child => child.Object).ToArray();
-        string[] partsOfOthers = ["List", "ProgressBar", "ScrollBar", "Window"]; // nothing to see by themselves
-        var all = Directory.GetFiles(Path.Combine(Content, "ui/widgets"), "*.xml").Select(Path.GetFileNameWithoutExtension);
-        Assert.Empty(all.Except(partsOfOthers).Except(shown.Select(o => o.Name)));
-        foreach (var widget in shown)
-        {
-            foreach (var other in shown) other.SetActive(other == widget);
-            stage.Step(3);
-            picture.Save(Path.Combine(SourceContent.Pictures, "widgets", $"{widget.Name}.png"), Color.Parse("1B4A60"), new(840, 480));
-        }
-    });
+    public void Every_widget_is_pictured_alone() =>
+        Show(
+            Widgets,
+            1920,
+            1080,
+            (sample, stage, picture) =>
+            {
+                var shown = sample.Transform.Children.Select(child => child.Object).ToArray();
+                string[] partsOfOthers = ["List", "ProgressBar", "ScrollBar", "Window"]; // nothing to see by themselves
+                var all = Directory
+                    .GetFiles(Path.Combine(Content, "ui/widgets"), "*.xml")
+                    .Select(Path.GetFileNameWithoutExtension);
+                Assert.Empty(all.Except(partsOfOthers).Except(shown.Select(o => o.Name)));
+                foreach (var widget in shown)
+                {
+                    foreach (var other in shown)
+                        other.SetActive(other == widget);
+                    stage.Step(3);
+                    picture.Save(
+                        Path.Combine(SourceContent.Pictures, "widgets", $"{widget.Name}.png"),
+                        Color.Parse("1B4A60"),
+                        new(840, 480)
+                    );
+                }
+            }
+        );
 
     static void Show(string name, int width, int height, Action<SceneObject, InterfaceStage, UiPicture> save)
     {
         using var picture = new UiPicture(width, height);
-        using var stage = new InterfaceStage(SourceContent.Provider, picture, SampleModels.Read(Path.Combine(Content, "ui/samples/models.json")));
+        using var stage = new InterfaceStage(
+            SourceContent.Provider,
+            picture,
+            SampleModels.Read(Path.Combine(Content, "ui/samples/models.json"))
+        );
         SourceContent.ReadTexts("en");
         Skin.Load(Path.Combine(Content, "ui"));
         Device.Resize(width, height);
@@ -47,7 +75,8 @@ public sealed class PictureTests : IDisposable
         var sample = stage.Show(name);
         foreach (var text in sample.GetDown<LocalizationTextComponent>())
             // Samples may say what they show.
-            if (text.GetKey() is { } key && Localization.Text(key).EndsWith(" null")) text.Get<UniversalTextComponent>().SetText(key);
+            if (text.GetKey() is { } key && Localization.Text(key).EndsWith(" null"))
+                text.Get<UniversalTextComponent>().SetText(key);
         Act(sample);
         stage.Step(45);
         save(sample, stage, picture);
@@ -64,9 +93,12 @@ public sealed class PictureTests : IDisposable
         }
         foreach (var control in sample.GetDown<Selectable>())
         {
-            if (control.Name.StartsWith("hover")) control.OnPointerEnter(null);
-            if (control.Name.StartsWith("pressed")) control.OnPointerDown(null);
-            if (control.Name == "focused") UiEvents.Select(control.Object);
+            if (control.Name.StartsWith("hover"))
+                control.OnPointerEnter(null);
+            if (control.Name.StartsWith("pressed"))
+                control.OnPointerDown(null);
+            if (control.Name == "focused")
+                UiEvents.Select(control.Object);
         }
     }
 

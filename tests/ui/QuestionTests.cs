@@ -39,7 +39,8 @@ public sealed class QuestionTests : IDisposable
 
     TimeoutedPopupsHandler Handler => _stage.Get<TimeoutedPopupsHandler>();
 
-    void AskForRubies(long price) => Handler.TryShowUseRubies(price, () => _done.Add($"spent {price}"), () => _done.Add($"kept {price}"));
+    void AskForRubies(long price) =>
+        Handler.TryShowUseRubies(price, () => _done.Add($"spent {price}"), () => _done.Add($"kept {price}"));
 
     /// <summary>Opens the window that the question waits for, and clicks a button in it.</summary>
     void Answer(string view, bool tick, string button)
@@ -48,9 +49,13 @@ public sealed class QuestionTests : IDisposable
         View.Want(view);
         _stage.Step(30);
         var again = window.FindBelow("again").Get<Toggle>();
-        if (tick && again.IsActiveAndEnabled) again.OnPointerClick(null);
+        if (tick && again.IsActiveAndEnabled)
+            again.OnPointerClick(null);
         _stage.Step();
-        _picture.Save(Path.Combine(SourceContent.Pictures, $"{view}{(again.IsActiveAndEnabled ? "" : " always")}.png"), Color.Parse("6F8F5A"));
+        _picture.Save(
+            Path.Combine(SourceContent.Pictures, $"{view}{(again.IsActiveAndEnabled ? "" : " always")}.png"),
+            Color.Parse("6F8F5A")
+        );
         window.GetDown<Button>().First(b => b.Object.GetDown<Label>().Any(l => l.Text == button)).Click();
         View.Dismiss(view);
         Assert.Empty(_done); // Only when the window has gone.
@@ -61,7 +66,12 @@ public sealed class QuestionTests : IDisposable
     public void Rubies_are_spent_after_the_question_and_without_it_once_the_box_was_ticked()
     {
         const string view = nameof(UseRubyTimeoutedPopupView);
-        string[] Answers() { string[] all = [.. _done]; _done.Clear(); return all; }
+        string[] Answers()
+        {
+            string[] all = [.. _done];
+            _done.Clear();
+            return all;
+        }
 
         AskForRubies(49);
         Answer(view, tick: true, "Keep them");

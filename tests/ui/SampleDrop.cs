@@ -3,7 +3,9 @@ namespace Korvo.Tests.UI;
 using System.Collections;
 using Korvo.UI;
 
-/// <summary>Does for the sample of drags what a screen and the server would do: moves what is dropped from its list to this one.</summary>
+/// <summary>
+/// Does for the sample of drags what a screen and the server would do: moves what is dropped from its list to this one.
+/// </summary>
 public sealed class SampleDrop : AbstractDataView
 {
     IList _things;
@@ -13,7 +15,8 @@ public sealed class SampleDrop : AbstractDataView
     void Take(object thing)
     {
         var window = Object.GetUp<ContextDataViewModel>();
-        foreach (var area in window.Object.GetDown<SampleDrop>()) area._things.Remove(thing);
+        foreach (var area in window.Object.GetDown<SampleDrop>())
+            area._things.Remove(thing);
         _things.Add(thing);
         window.ExecuteUpdate();
     }

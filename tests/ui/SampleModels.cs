@@ -4,22 +4,30 @@ using Korvo.Core.DataProvider;
 using Korvo.UI;
 using Newtonsoft.Json.Linq;
 
-/// <summary>Made-up models for windows that are shown alone: maps and lists, which data paths can follow like real ones.</summary>
+/// <summary>
+/// Made-up models for windows that are shown alone: maps and lists, which data paths can follow like real ones.
+/// </summary>
 static class SampleModels
 {
     public static IDataProviderSource[] Read(string file) =>
-        [.. JObject.Parse(File.ReadAllText(file)).Properties().Select(model => new TestSource(model.Name, Value(model.Value)))];
+        [
+            .. JObject
+                .Parse(File.ReadAllText(file))
+                .Properties()
+                .Select(model => new TestSource(model.Name, Value(model.Value))),
+        ];
 
-    static object Value(JToken token) => token switch
-    {
-        // Where a view wants a class of the game: { "Is": "System.Numerics.Vector2", "X": 1, "Y": 2 }.
-        JObject record when record["Is"] is { } type => record.ToObject(ModelTypes.Find((string)type)),
-        JObject map => map.Properties().ToDictionary(p => p.Name, p => Value(p.Value)),
-        JArray list => list.Select(Value).ToList(),
-        JValue { Type: JTokenType.Integer } number => (long)number,
-        JValue { Type: JTokenType.Float } number => (float)number,
-        JValue { Value: string and ['#', ..] text } => Korvo.Engine.Color.Parse(text),
-        JValue value => value.Value,
-        _ => null,
-    };
+    static object Value(JToken token) =>
+        token switch
+        {
+            // Where a view wants a class of the game: { "Is": "System.Numerics.Vector2", "X": 1, "Y": 2 }.
+            JObject record when record["Is"] is { } type => record.ToObject(ModelTypes.Find((string)type)),
+            JObject map => map.Properties().ToDictionary(p => p.Name, p => Value(p.Value)),
+            JArray list => list.Select(Value).ToList(),
+            JValue { Type: JTokenType.Integer } number => (long)number,
+            JValue { Type: JTokenType.Float } number => (float)number,
+            JValue { Value: string and ['#', ..] text } => Korvo.Engine.Color.Parse(text),
+            JValue value => value.Value,
+            _ => null,
+        };
 }

@@ -9,23 +9,42 @@ public sealed class SortingTests
     [Fact]
     public void Canvases_and_effects_follow_their_window()
     {
-        using var stage = new InterfaceStage(new MemoryContent(("Shop.xml", """
-            <Object is="Canvas View BaseWindow" depth="PopupWindow" depthOffset="300" disableWhenHidden="no">
-              <Canvas name="front" is="CanvasLayerSynchronizer" overrideSorting="yes" order="1" offset="2">
-                <Object name="sparks" is="FxLayerSynchronizer"><ParticleSystem/><ParticleSystem sortingOrder="5" active="no"/></Object>
-              </Canvas>
-              <Canvas name="plain" is="CanvasLayerSynchronizer" order="7"><Object name="glow" is="FxLayerSynchronizer" stays="yes"/></Canvas>
-            </Object>
-            """)), null);
+        using var stage = new InterfaceStage(
+            new MemoryContent(
+                (
+                    "Shop.xml",
+                    """
+                    <Object is="Canvas View BaseWindow" depth="PopupWindow" depthOffset="300" disableWhenHidden="no">
+                      <Canvas name="front" is="CanvasLayerSynchronizer" overrideSorting="yes" order="1" offset="2">
+                        <Object name="sparks" is="FxLayerSynchronizer"><ParticleSystem/><ParticleSystem sortingOrder="5" active="no"/></Object>
+                      </Canvas>
+                      <Canvas name="plain" is="CanvasLayerSynchronizer" order="7"><Object name="glow" is="FxLayerSynchronizer" stays="yes"/></Canvas>
+                    </Object>
+                    """
+                )
+            ),
+            null
+        );
         View.Want("Shop");
         var shop = stage.Show("Shop");
-        var (front, plain, sparks) = (shop.FindBelow("front").Get<Canvas>(), shop.FindBelow("plain").Get<Canvas>(), shop.FindBelow("sparks"));
+        var (front, plain, sparks) = (
+            shop.FindBelow("front").Get<Canvas>(),
+            shop.FindBelow("plain").Get<Canvas>(),
+            shop.FindBelow("sparks")
+        );
         Assert.Equal(1, front.Order);
 
         int popups = DepthLevels.PopupWindow.SortingLayer();
-        for (int times = 0; times < 2; times++) shop.Get<BaseWindow>().CorrectSortingLayer();
-        Assert.Equal((popups, 303, 7, false), (front.SortingLayer, front.Order, plain.Order, plain.Get<CanvasLayerSynchronizer>().IsSynced));
-        Assert.Equal([(popups, 303), (popups, 308)], sparks.GetDown<Renderer>().Select(r => (r.SortingLayer, r.SortingOrder)));
+        for (int times = 0; times < 2; times++)
+            shop.Get<BaseWindow>().CorrectSortingLayer();
+        Assert.Equal(
+            (popups, 303, 7, false),
+            (front.SortingLayer, front.Order, plain.Order, plain.Get<CanvasLayerSynchronizer>().IsSynced)
+        );
+        Assert.Equal(
+            [(popups, 303), (popups, 308)],
+            sparks.GetDown<Renderer>().Select(r => (r.SortingLayer, r.SortingOrder))
+        );
 
         View.Dismiss("Shop");
         Assert.Equal((false, true), (sparks.ActiveSelf, shop.FindBelow("glow").ActiveSelf));

@@ -7,38 +7,59 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Protocol;
 
-/// <summary>Windows and pictures as they stand in content/, without a build; only the binding assets are made from them.</summary>
+/// <summary>
+/// Windows and pictures as they stand in content/, without a build; only the binding assets are made from them.
+/// </summary>
 static class SourceContent
 {
     public static readonly string Folder = Program.FindSources();
+
     /// <summary>Where tests put what people should look at.</summary>
     public static readonly string Pictures = Path.Combine(Folder, "../artifacts/pictures");
 
     static readonly Lazy<string> Bindings = new(() =>
     {
-        string folder = Path.Combine(Folder, $"../artifacts/test-logs/bindings-{Environment.ProcessId}"); // Tests run in several processes.
+        // Tests run in several processes.
+        string folder = Path.Combine(Folder, $"../artifacts/test-logs/bindings-{Environment.ProcessId}");
         var output = new ContentOutput();
         var step = new BindingStep();
-        step.Build([.. SourceFolder.Find(Folder).Where(f => step.Sources.Any(pattern => SourceFolder.Matches(pattern, f.Path)))], output);
+        step.Build(
+            [
+                .. SourceFolder
+                    .Find(Folder)
+                    .Where(f => step.Sources.Any(pattern => SourceFolder.Matches(pattern, f.Path))),
+            ],
+            output
+        );
         Directory.CreateDirectory(folder);
-        foreach (var (path, bytes) in output.Files.Where(f => f.Key.EndsWith(".json"))) File.WriteAllBytes(Path.Combine(folder, Path.GetFileName(path)), bytes);
+        foreach (var (path, bytes) in output.Files.Where(f => f.Key.EndsWith(".json")))
+            File.WriteAllBytes(Path.Combine(folder, Path.GetFileName(path)), bytes);
         return folder;
     });
 
-    public static IContentProvider Provider => new FolderProvider(Path.Combine(Folder, "ui"), Path.Combine(Folder, "builtin"), Bindings.Value);
+    public static IContentProvider Provider =>
+        new FolderProvider(Path.Combine(Folder, "ui"), Path.Combine(Folder, "builtin"), Bindings.Value);
 
     /// <summary>The texts of the game, as they were written.</summary>
-    public static IEnumerable<(string Key, string Text)> Texts(string language) => SourceFolder.Find(Folder)
-        .Where(file => file.Path.StartsWith($"texts/{language}/")).SelectMany(TextFile.Read);
+    public static IEnumerable<(string Key, string Text)> Texts(string language) =>
+        SourceFolder.Find(Folder).Where(file => file.Path.StartsWith($"texts/{language}/")).SelectMany(TextFile.Read);
 
     /// <summary>The texts in the form in which the client gets them.</summary>
-    public static string TextTable(string language) => Json.Write(new { Dict = Texts(language).Select(x => new { x.Key, Value = x.Text }) });
+    public static string TextTable(string language) =>
+        Json.Write(new { Dict = Texts(language).Select(x => new { x.Key, Value = x.Text }) });
 
     public static void ReadStyles() => Skin.Load(Path.Combine(Folder, "ui"));
 
     public static void ReadTexts(string language)
     {
-        Localization.Init(language switch { "ru" => DeviceLanguage.Russian, "ko" => DeviceLanguage.Korean, _ => DeviceLanguage.English });
+        Localization.Init(
+            language switch
+            {
+                "ru" => DeviceLanguage.Russian,
+                "ko" => DeviceLanguage.Korean,
+                _ => DeviceLanguage.English,
+            }
+        );
         Localization.UpdateLocale("", TextTable("en"), TextTable(language));
     }
 }

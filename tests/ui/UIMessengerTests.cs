@@ -8,19 +8,25 @@ public sealed class UIMessengerTests : IDisposable
 {
     readonly Game _game = new();
     readonly UIMessenger _bus = new();
-    readonly List<string> _heard = [], _graph = [];
+    readonly List<string> _heard = [],
+        _graph = [];
 
     public UIMessengerTests() => Channel.Add<GameEventMessage>(e => _graph.Add(e.EventName));
 
     public void Dispose() => _game.Dispose();
 
-    void Hear(UIMessage m) => _heard.Add($"{m.MessageName}({string.Join("|", (m.Parameters ?? ["none"]).Select(p => p == "" ? "-" : p))})");
+    void Hear(UIMessage m) =>
+        _heard.Add($"{m.MessageName}({string.Join("|", (m.Parameters ?? ["none"]).Select(p => p == "" ? "-" : p))})");
 
     [Theory]
     [InlineData("Open", "Open()", "Open")]
     [InlineData("Open@", "Open(-)", "Open@")]
     [InlineData("Open@a;;b@c", "Open(a|-|b@c)", "Open@a;;b@c")]
-    public void A_message_reaches_the_bus_and_then_the_graph_and_does_not_come_back(string text, string heard, string forwarded)
+    public void A_message_reaches_the_bus_and_then_the_graph_and_does_not_come_back(
+        string text,
+        string heard,
+        string forwarded
+    )
     {
         _bus.Subscribe("Open", Hear);
         _bus.Raise(text);

@@ -5,31 +5,46 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>What helps windows along: the queue of the main screen, places found by name, and small components.</summary>
+/// <summary>
+/// What helps windows along: the queue of the main screen, places found by name, and small components.
+/// </summary>
 [Collection(nameof(OneClient))]
 public sealed class WindowPartTests : IDisposable
 {
-    readonly InterfaceStage _stage = new(new MemoryContent(("Window.xml", """
-        <Object is="Canvas View ContextDataViewModel TownWindow" startsOnScreen="yes">
-          <Set field="places"><Item name="here" at="target"/></Set>
-          <Object name="target" rect="center 100x50"/>
-          <Object name="inside" is="Button ButtonHotKey" key="E"/>
-          <Object name="picture" is="Image ImageComponent" waitForLoad="yes" active="no"/>
-          <Object name="outside" is="Button"/>
-          <Object is="RectTransformClickTrigger" inside="inside.Click" outside="outside.Click" except="target" rect="bottom-left 200x200"/>
-          <Object name="sliding" is="UIVisibleChanger" rect="top 0 20 100x100" follows="Story" _rect="sliding" hideY="yes" hideYPosition="300"
-            hideTime="0.2" showTime="0.2"/>
-          <Object name="row" is="DynamicSpacingHorizontalLayoutGroup" elementWidth="100" defaultSpacing="10" parentObject="row" rect="top 500x100">
-            <Object size="100x100"/><Object size="100x100"/><Object size="100x100"/><Object size="100x100"/><Object size="100x100"/>
-          </Object>
-        </Object>
-        """), ("Fader.xml", """<Object is="Fader" image="cover"><Image name="cover"/></Object>"""), ("Hole.xml", """
-        <Object is="HoleFader" targetTransform="hole" leftPart="left" rightPart="right" topPart="top" bottomPart="bottom">
-          <Object name="hole" rect="center 300 -100 400x200"/>
-          <Image name="left" rect="left 0 0 1x*"/><Image name="right" rect="right 0 0 1x*"/><Image name="top" rect="top 1x1"/>
-            <Image name="bottom" rect="bottom 1x1"/>
-        </Object>
-        """)), null);
+    readonly InterfaceStage _stage = new(
+        new MemoryContent(
+            (
+                "Window.xml",
+                """
+                <Object is="Canvas View ContextDataViewModel TownWindow" startsOnScreen="yes">
+                  <Set field="places"><Item name="here" at="target"/></Set>
+                  <Object name="target" rect="center 100x50"/>
+                  <Object name="inside" is="Button ButtonHotKey" key="E"/>
+                  <Object name="picture" is="Image ImageComponent" waitForLoad="yes" active="no"/>
+                  <Object name="outside" is="Button"/>
+                  <Object is="RectTransformClickTrigger" inside="inside.Click" outside="outside.Click" except="target" rect="bottom-left 200x200"/>
+                  <Object name="sliding" is="UIVisibleChanger" rect="top 0 20 100x100" follows="Story" _rect="sliding" hideY="yes" hideYPosition="300"
+                    hideTime="0.2" showTime="0.2"/>
+                  <Object name="row" is="DynamicSpacingHorizontalLayoutGroup" elementWidth="100" defaultSpacing="10" parentObject="row" rect="top 500x100">
+                    <Object size="100x100"/><Object size="100x100"/><Object size="100x100"/><Object size="100x100"/><Object size="100x100"/>
+                  </Object>
+                </Object>
+                """
+            ),
+            ("Fader.xml", """<Object is="Fader" image="cover"><Image name="cover"/></Object>"""),
+            (
+                "Hole.xml",
+                """
+                <Object is="HoleFader" targetTransform="hole" leftPart="left" rightPart="right" topPart="top" bottomPart="bottom">
+                  <Object name="hole" rect="center 300 -100 400x200"/>
+                  <Image name="left" rect="left 0 0 1x*"/><Image name="right" rect="right 0 0 1x*"/><Image name="top" rect="top 1x1"/>
+                    <Image name="bottom" rect="bottom 1x1"/>
+                </Object>
+                """
+            )
+        ),
+        null
+    );
 
     public WindowPartTests() => Device.Resize(1920, 1080);
 
@@ -62,8 +77,8 @@ public sealed class WindowPartTests : IDisposable
         var fader = _stage.Show("Hole");
         var parts = fader.Transform.Children.Cast<RectTransform>().ToArray();
         for (int x = 5; x < 1920; x += 50)
-            for (int y = 5; y < 1080; y += 50)
-                Assert.Single(parts, part => part.Contains(new(x, y)));
+        for (int y = 5; y < 1080; y += 50)
+            Assert.Single(parts, part => part.Contains(new(x, y)));
         Assert.Empty(_stage.Faults);
     }
 
@@ -76,7 +91,16 @@ public sealed class WindowPartTests : IDisposable
         var menu = new Menu();
         var shown = new List<int>();
         MainScreenWaiter.MainScreenWaiterElement running = null;
-        foreach (int order in new[] { 30, -100, 500 }) queue.AddWaitElement(order, element => { shown.Add(element.Order); running = element; }, true);
+        foreach (int order in new[] { 30, -100, 500 })
+            queue.AddWaitElement(
+                order,
+                element =>
+                {
+                    shown.Add(element.Order);
+                    running = element;
+                },
+                true
+            );
         string Shown()
         {
             _stage.Step(2);
@@ -100,7 +124,16 @@ public sealed class WindowPartTests : IDisposable
 
         // One that stays in the queue runs again each time, although it has reported before that it is done.
         running.Free();
-        queue.AddWaitElement(1, "again", element => { shown.Add(element.Order); element.Free(); }, false);
+        queue.AddWaitElement(
+            1,
+            "again",
+            element =>
+            {
+                shown.Add(element.Order);
+                element.Free();
+            },
+            false
+        );
         Assert.Equal("-100 30 500 1 1", Shown());
         queue.RemoveWaiter("again");
         Assert.Equal("-100 30 500 1 1", Shown());
@@ -108,20 +141,32 @@ public sealed class WindowPartTests : IDisposable
     }
 
     [Theory]
-    [InlineData(-400, 0, false, 0, 0)]      // inside
+    [InlineData(-400, 0, false, 0, 0)] // inside
     [InlineData(-970, 0, false, 60, 0)]
     [InlineData(950, 520, false, -40, -5)]
     [InlineData(0, -560, false, 0, 45)]
-    [InlineData(950, 0, true, -7, 0)]       // turned round instead
+    [InlineData(950, 0, true, -7, 0)] // turned round instead
     public void A_tooltip_stays_in_its_window(float x, float y, bool isMirrored, float moveX, float moveY)
     {
         var window = _stage.Show("Window").Get<BaseWindow>();
         var target = window.GetTransform("here");
         target.AnchoredPosition = new(x, y);
         if (!isMirrored)
-            Assert.Equal(new Vector2(moveX, moveY), Vector2.Round(_stage.Get<TransformsController>().GetCorrectionOffset(window.Object.Rect, target)));
-        var result = _stage.Get<TransformsController>()
-            .GetTransformCorrection(new() { ParentView = window, TargetTransform = target, EnableMirrorX = isMirrored, Offset = new(isMirrored ? 7 : 0, 0) });
+            Assert.Equal(
+                new Vector2(moveX, moveY),
+                Vector2.Round(_stage.Get<TransformsController>().GetCorrectionOffset(window.Object.Rect, target))
+            );
+        var result = _stage
+            .Get<TransformsController>()
+            .GetTransformCorrection(
+                new()
+                {
+                    ParentView = window,
+                    TargetTransform = target,
+                    EnableMirrorX = isMirrored,
+                    Offset = new(isMirrored ? 7 : 0, 0),
+                }
+            );
         Assert.Equal(new Vector2(moveX, moveY), Vector2.Round(result.AnchoredPosition));
         Assert.Equal(isMirrored, result.IsMirrored);
     }
@@ -134,7 +179,8 @@ public sealed class WindowPartTests : IDisposable
     {
         var window = _stage.Show("Window");
         string told = "";
-        foreach (string name in new[] { "inside", "outside" }) window.FindBelow(name).Get<Button>().Clicked += () => told += name;
+        foreach (string name in new[] { "inside", "outside" })
+            window.FindBelow(name).Get<Button>().Clicked += () => told += name;
         Device.MovePointer(new(x, y));
         Device.PressPointer();
         _stage.Step(2);
@@ -145,8 +191,12 @@ public sealed class WindowPartTests : IDisposable
     public void A_full_row_moves_its_children_together()
     {
         var row = _stage.Show("Window").FindBelow("row").Rect;
-        Assert.Equal([0, 100, 200, 300, 400],
-            row.Children.Select(c => MathF.Round(((RectTransform)c).AnchoredPosition.X - ((RectTransform)row.Children[0]).AnchoredPosition.X)));
+        Assert.Equal(
+            [0, 100, 200, 300, 400],
+            row.Children.Select(c =>
+                MathF.Round(((RectTransform)c).AnchoredPosition.X - ((RectTransform)row.Children[0]).AnchoredPosition.X)
+            )
+        );
     }
 
     sealed class Story : Component, IUIVisibleChangerController

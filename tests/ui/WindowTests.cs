@@ -32,15 +32,26 @@ public sealed class WindowTests : IDisposable
 
     void Listen()
     {
-        Channel.Add<EnterNodeMessage>(m => _heard.Add($"{(m.isStarted ? "enter" : "complete")} {m.Node.Name}"), first: true);
+        Channel.Add<EnterNodeMessage>(
+            m => _heard.Add($"{(m.isStarted ? "enter" : "complete")} {m.Node.Name}"),
+            first: true
+        );
         Channel.Add<PrepareHideViewMessage>(m => _heard.Add($"prepare to hide {m.ViewName}"), first: true);
         Channel.Add<PrepareShowViewMessage>(m => _heard.Add($"prepare to show {m.ViewName}"), first: true);
-        Channel.Add<ViewHideMessage>(m => _heard.Add($"{m.View.ViewName} {(m.isStarted ? "hides" : "is hidden")}"), first: true);
-        Channel.Add<ViewShowMessage>(m => _heard.Add($"{m.View.ViewName} {(m.isStarted ? "shows" : "is shown")}"), first: true);
+        Channel.Add<ViewHideMessage>(
+            m => _heard.Add($"{m.View.ViewName} {(m.isStarted ? "hides" : "is hidden")}"),
+            first: true
+        );
+        Channel.Add<ViewShowMessage>(
+            m => _heard.Add($"{m.View.ViewName} {(m.isStarted ? "shows" : "is shown")}"),
+            first: true
+        );
         Channel.Add<HideNodeViews>(m => _heard.Add(m.IsStarted ? "hiding" : "hidden"), first: true);
         foreach (string name in new[] { "NodeTransitionEnded", "bye", "gone", "shop_opened" })
             _stage.Get<UIMessenger>().Subscribe(name, m => _heard.Add("* " + m.MessageName));
-        _stage.Get<GameMessenger>().Subscribe<NodeTransitionSignal>(s => _heard.Add("end of the change to " + s.NodeMessage.Node.Name));
+        _stage
+            .Get<GameMessenger>()
+            .Subscribe<NodeTransitionSignal>(s => _heard.Add("end of the change to " + s.NodeMessage.Node.Name));
     }
 
     string Heard()
@@ -66,11 +77,17 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void A_change_of_screens_is_told_step_by_step()
     {
-        Start(TownAndShop, ("Town.xml", Window("beforeHide='bye' afterHide='gone'")),
-            ("Menu.xml", Window()), ("Shop.xml", Window("showTime='0.5'")), ("Map.xml", Window()));
+        Start(
+            TownAndShop,
+            ("Town.xml", Window("beforeHide='bye' afterHide='gone'")),
+            ("Menu.xml", Window()),
+            ("Shop.xml", Window("showTime='0.5'")),
+            ("Map.xml", Window())
+        );
         Listen();
         _stage.Raise("shop");
-        Assert.Equal("""
+        Assert.Equal(
+            """
             enter Shop
             prepare to hide Town
             Town hides
@@ -78,9 +95,12 @@ public sealed class WindowTests : IDisposable
             * shop_opened
             prepare to show Shop
             prepare to show Menu
-            """, Heard());
+            """,
+            Heard()
+        );
         _stage.Step(60);
-        Assert.Equal("""
+        Assert.Equal(
+            """
             Shop shows
             * bye
             Town is hidden
@@ -90,7 +110,9 @@ public sealed class WindowTests : IDisposable
             complete Shop
             end of the change to Shop
             * NodeTransitionEnded
-            """, Heard());
+            """,
+            Heard()
+        );
     }
 
     [Fact]
@@ -100,7 +122,8 @@ public sealed class WindowTests : IDisposable
         Listen();
         _stage.Raise("map");
         _stage.Step(60);
-        Assert.Equal("""
+        Assert.Equal(
+            """
             enter Map
             prepare to hide Town
             Town hides
@@ -117,7 +140,9 @@ public sealed class WindowTests : IDisposable
             end of the change to Map
             * NodeTransitionEnded
             hidden
-            """, Heard());
+            """,
+            Heard()
+        );
     }
 
     sealed class CountingRow : Row
@@ -134,8 +159,12 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void What_is_hidden_is_neither_laid_out_nor_drawn()
     {
-        Start(TownAndShop, ("Town.xml", Window("", """<Object name="row"><Label name="gold" text="1"/></Object>""")),
-            ("Menu.xml", Window()), ("Shop.xml", Window()));
+        Start(
+            TownAndShop,
+            ("Town.xml", Window("", """<Object name="row"><Label name="gold" text="1"/></Object>""")),
+            ("Menu.xml", Window()),
+            ("Shop.xml", Window())
+        );
         var town = View.Find("Town").Object;
         var row = town.FindBelow("row").Add<CountingRow>();
         var gold = town.FindBelow("gold").Get<Label>();
@@ -181,13 +210,19 @@ public sealed class WindowTests : IDisposable
         }
 
         public void Call() => Called?.Invoke();
+
         void Count() => Heard++;
     }
 
     [Fact]
     public void What_a_window_listens_to_is_heard_once_while_it_is_shown_and_not_otherwise()
     {
-        Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window()), ("Shop.xml", "<Object is='Canvas View Attentive'/>"));
+        Start(
+            TownAndShop,
+            ("Town.xml", Window()),
+            ("Menu.xml", Window()),
+            ("Shop.xml", "<Object is='Canvas View Attentive'/>")
+        );
         _stage.Raise("shop");
         _stage.Step(60);
         var shop = View.Find("Shop").Object.Get<Attentive>();
@@ -240,8 +275,12 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void A_screen_leads_on_once_when_the_popup_that_asked_for_it_has_gone()
     {
-        Start("screen Town\n  views Town\n  open > Popup\n  map > Map\npopup Popup\n  views Popup\nscreen Map\n  views Map",
-            ("Town.xml", "<Object is='Canvas View Guide'/>"), ("Popup.xml", Window()), ("Map.xml", Window()));
+        Start(
+            "screen Town\n  views Town\n  open > Popup\n  map > Map\npopup Popup\n  views Popup\nscreen Map\n  views Map",
+            ("Town.xml", "<Object is='Canvas View Guide'/>"),
+            ("Popup.xml", Window()),
+            ("Map.xml", Window())
+        );
         var town = View.Find("Town").Object.Get<Guide>();
         string After(string message)
         {
@@ -250,12 +289,16 @@ public sealed class WindowTests : IDisposable
             return $"{_graph.Current.Name} {town.Rests}";
         }
 
-        Assert.Equal(["Popup 1", "Popup 1", "Map 1", "Town 2"], new[] { "open", "need_map", "Back", "Back" }.Select(After));
+        Assert.Equal(
+            ["Popup 1", "Popup 1", "Map 1", "Town 2"],
+            new[] { "open", "need_map", "Back", "Back" }.Select(After)
+        );
     }
 
     sealed class Greedy : BaseWindow
     {
-        public static string Asked, Takers;
+        public static string Asked,
+            Takers;
 
         public override bool HandleBackButton()
         {
@@ -271,8 +314,12 @@ public sealed class WindowTests : IDisposable
     public void Back_asks_the_windows_of_now_from_the_front(string takers, string asked, string then)
     {
         static string Window(string attributes = "") => $"<Object is='Canvas View Greedy' {attributes}/>";
-        Start("screen Town\n  views Town\n  open > Popup\npopup Popup\n  views Top Low",
-            ("Town.xml", Window("depth='Overlay'")), ("Top.xml", Window("depthOffset='1'")), ("Low.xml", Window()));
+        Start(
+            "screen Town\n  views Town\n  open > Popup\npopup Popup\n  views Top Low",
+            ("Town.xml", Window("depth='Overlay'")),
+            ("Top.xml", Window("depthOffset='1'")),
+            ("Low.xml", Window())
+        );
         (Greedy.Asked, Greedy.Takers) = ("", takers);
         _stage.Raise("open");
         _stage.Step(5);
@@ -285,9 +332,15 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void A_panel_rises_and_grows_and_leaves_the_same_way()
     {
-        Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window()), ("Shop.xml", Window("panel='panel' showTime='0.5' hideTime='0.5'")));
+        Start(
+            TownAndShop,
+            ("Town.xml", Window()),
+            ("Menu.xml", Window()),
+            ("Shop.xml", Window("panel='panel' showTime='0.5' hideTime='0.5'"))
+        );
         _stage.Raise("shop");
-        while (View.Find("Shop") is not { IsHidden: false }) _stage.Step();
+        while (View.Find("Shop") is not { IsHidden: false })
+            _stage.Step();
         var panel = View.Find("Shop").Object.FindBelow("panel").Rect;
         (float, float) After(double seconds)
         {
@@ -318,13 +371,20 @@ public sealed class WindowTests : IDisposable
     [InlineData(false, 10)]
     public void A_spinner_stands_in_for_content_that_is_loading_but_not_for_ever(bool comes, double seconds)
     {
-        Start(TownAndShop, ("Town.xml", Window("panel='panel' waiter='waiter'", "<Object name='slow' is='Slow'/><Object name='waiter'/>")),
-            ("Menu.xml", Window()));
+        Start(
+            TownAndShop,
+            (
+                "Town.xml",
+                Window("panel='panel' waiter='waiter'", "<Object name='slow' is='Slow'/><Object name='waiter'/>")
+            ),
+            ("Menu.xml", Window())
+        );
         var town = View.Find("Town").Object;
         (float, bool) Seen() => (town.FindBelow("panel").Get<CanvasGroup>().Alpha, town.FindBelow("waiter").ActiveSelf);
 
         Assert.Equal((0, true), Seen());
-        if (comes) town.FindBelow("slow").Get<Slow>().Finish();
+        if (comes)
+            town.FindBelow("slow").Get<Slow>().Finish();
         _stage.Step(10, seconds / 10);
         Assert.Equal((1, false), Seen());
     }
@@ -347,8 +407,10 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void A_screen_that_cannot_be_made_leads_back()
     {
-        const string Toasts = "<Object is='PrefabsCollection NotificationSpawner' templates='this' elements='this' item='Toast'/>";
-        const string Toast = "<Object is='CanvasGroup SubDataViewModel BaseNotificationWidget' fades='this' model='this'/>";
+        const string Toasts =
+            "<Object is='PrefabsCollection NotificationSpawner' templates='this' elements='this' item='Toast'/>";
+        const string Toast =
+            "<Object is='CanvasGroup SubDataViewModel BaseNotificationWidget' fades='this' model='this'/>";
         Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window("", Toasts)), ("Toast.xml", Toast));
         _stage.Raise("shop"); // There is no such template, only the menu beside it.
         _stage.Step(90);

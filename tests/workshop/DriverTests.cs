@@ -12,28 +12,39 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class DriverTests
 {
-    static string Failure(Action<Driver> walk) => Assert.Throws<PlayException>(() => Walk.Through("new", walk, isDrawn: false)).Message;
+    static string Failure(Action<Driver> walk) =>
+        Assert.Throws<PlayException>(() => Walk.Through("new", walk, isDrawn: false)).Message;
 
     static Label Written(string text) => SceneObject.FindAll<Label>().First(label => label.Text == text);
 
     [Fact]
-    public void What_lies_on_top_gets_the_tap() => Walk.Through("new", isDrawn: false, walk: game =>
-    {
-        game.Back().Tap("Storage");
-        Assert.Equal((Driver.Town, true), (Sight.Node, DialogWindow.IsAnyShowed));
-        Assert.DoesNotContain("Storage", Sight.Targets.Select(Sight.NameOf));
-        game.Back().Tap("storage");
-        Assert.NotEqual(Driver.Town, Sight.Node);
-    });
+    public void What_lies_on_top_gets_the_tap() =>
+        Walk.Through(
+            "new",
+            isDrawn: false,
+            walk: game =>
+            {
+                game.Back().Tap("Storage");
+                Assert.Equal((Driver.Town, true), (Sight.Node, DialogWindow.IsAnyShowed));
+                Assert.DoesNotContain("Storage", Sight.Targets.Select(Sight.NameOf));
+                game.Back().Tap("storage");
+                Assert.NotEqual(Driver.Town, Sight.Node);
+            }
+        );
 
     [Fact]
     public void A_tap_that_finds_nothing_says_what_is_there() =>
-        Assert.Matches("(?s)^Nothing called \"Dragon\" is to be seen.\n.*To tap: .*Storage", Failure(game => game.Tap("Dragon")));
+        Assert.Matches(
+            "(?s)^Nothing called \"Dragon\" is to be seen.\n.*To tap: .*Storage",
+            Failure(game => game.Tap("Dragon"))
+        );
 
     [Fact]
-    public void A_walk_fails_when_the_sides_disagree() => Assert.Equal(
-        "Client and server disagree: only the client has 7 soft; only the server has 500 soft.",
-        Failure(game => game.Get<PlayerCurrencies>().GetCurrencyItem("soft").Count.Value = 7));
+    public void A_walk_fails_when_the_sides_disagree() =>
+        Assert.Equal(
+            "Client and server disagree: only the client has 7 soft; only the server has 500 soft.",
+            Failure(game => game.Get<PlayerCurrencies>().GetCurrencyItem("soft").Count.Value = 7)
+        );
 
     [Fact]
     public void A_walk_fails_on_a_logged_error_unless_it_is_expected()
@@ -45,26 +56,41 @@ public sealed class DriverTests
 
     [Fact]
     public void A_walk_fails_on_a_request_without_a_rule() =>
-        Assert.Contains("The server has logged", Failure(game => game.Pair.Ask(RemoteEventName.callback, new SimpleStringDto())));
+        Assert.Contains(
+            "The server has logged",
+            Failure(game => game.Pair.Ask(RemoteEventName.callback, new SimpleStringDto()))
+        );
 
     [Fact]
-    public void Whoever_is_at_the_forge_when_the_game_begins_anew_is_told() => Assert.StartsWith("The forge has closed.", Failure(game =>
-    {
-        game.OpenForge("make_sword_1").Get<TaskFactory>().Create<RestartTask>().Start();
-        game.Smith();
-    }));
+    public void Whoever_is_at_the_forge_when_the_game_begins_anew_is_told() =>
+        Assert.StartsWith(
+            "The forge has closed.",
+            Failure(game =>
+            {
+                game.OpenForge("make_sword_1").Get<TaskFactory>().Create<RestartTask>().Start();
+                game.Smith();
+            })
+        );
 
     [Theory]
     [InlineData("town.storage_title", 0, "is a key")]
     [InlineData("A name that is far too long for the little button that it stands on", 0, "is cut off")]
     [InlineData("Storage", -100, "is outside the window")]
-    public void Flaws_of_texts_are_seen(string text, float moved, string flaw) => Assert.Contains(flaw, Failure(game =>
-    {
-        var label = Written("Storage");
-        label.Text = text;
-        label.Object.GetUp<Button>().Transform.Parent.Position += new System.Numerics.Vector3(0, moved / 100, 0);
-        game.See("workshop/flaw");
-    }));
+    public void Flaws_of_texts_are_seen(string text, float moved, string flaw) =>
+        Assert.Contains(
+            flaw,
+            Failure(game =>
+            {
+                var label = Written("Storage");
+                label.Text = text;
+                label.Object.GetUp<Button>().Transform.Parent.Position += new System.Numerics.Vector3(
+                    0,
+                    moved / 100,
+                    0
+                );
+                game.See("workshop/flaw");
+            })
+        );
 
     [Theory]
     [InlineData("old", "list", "There is no saved game \"old\"")]

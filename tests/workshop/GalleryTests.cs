@@ -1,6 +1,8 @@
 namespace Korvo.Tests;
 
-/// <summary>Every screen and popup of the late game can be read and left; the pictures land in artifacts/pictures/gallery.</summary>
+/// <summary>
+/// Every screen and popup of the late game can be read and left; the pictures land in artifacts/pictures/gallery.
+/// </summary>
 [Collection(nameof(OneClient))]
 public sealed class GalleryTests
 {
@@ -8,9 +10,13 @@ public sealed class GalleryTests
     [InlineData(1280, 720)]
     [InlineData(1024, 768)]
     [InlineData(2560, 1080)]
-    public void Every_window_is_whole(int width, int height) => Walk.Through("late", game =>
-    {
-        var flaws = Gallery.Visit(game.Resize(width, height), Path.Combine("gallery", $"{width}x{height}"));
-        Assert.True(flaws.Count == 0, string.Join('\n', flaws));
-    });
+    public void Every_window_is_whole(int width, int height) =>
+        Walk.Through(
+            "late",
+            game =>
+            {
+                var flaws = Gallery.Visit(game.Resize(width, height), Path.Combine("gallery", $"{width}x{height}"));
+                Assert.True(flaws.Count == 0, string.Join('\n', flaws));
+            }
+        );
 }

@@ -7,7 +7,8 @@ using Korvo.LocalServer;
 public static class Agreement
 {
     /// <summary>Time for what is on its way to arrive: replies, pushes, icons that fly to their counters.</summary>
-    const int FramesOfPatience = 250, MostTold = 10;
+    const int FramesOfPatience = 250,
+        MostTold = 10;
 
     static readonly IAgreement[] Topics = Subsystems.All<IAgreement>();
 
@@ -16,7 +17,10 @@ public static class Agreement
     {
         // Sides that agree now may still have a request between them.
         for (int frames = 0; Differences(pair.Step(10)) is [_, ..] differences; frames += 10)
-            if (frames >= FramesOfPatience) throw new PlayException($"Client and server disagree: {string.Join("; ", differences.Take(MostTold))}.");
+            if (frames >= FramesOfPatience)
+                throw new PlayException(
+                    $"Client and server disagree: {string.Join("; ", differences.Take(MostTold))}."
+                );
     }
 
     static string[] Differences(Pair pair)
@@ -24,6 +28,10 @@ public static class Agreement
         var player = pair.Get<Player>();
         string[] known = [.. Topics.SelectMany(topic => topic.Known(pair))];
         string[] real = pair.Server.Game.Act(player.ID, turn => Topics.SelectMany(topic => topic.Real(turn)).ToArray());
-        return [.. known.Except(real).Select(fact => $"only the client has {fact}"), .. real.Except(known).Select(fact => $"only the server has {fact}")];
+        return
+        [
+            .. known.Except(real).Select(fact => $"only the client has {fact}"),
+            .. real.Except(known).Select(fact => $"only the server has {fact}"),
+        ];
     }
 }

@@ -4,16 +4,22 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Social;
 
-/// <summary>What the members of the player's clan ask for, as far as it is open for him, and what he has earned by giving.</summary>
+/// <summary>
+/// What the members of the player's clan ask for, as far as it is open for him, and what he has earned by giving.
+/// </summary>
 sealed class AidAgreement : IAgreement
 {
     public IEnumerable<string> Known(Player player) => [];
+
     public IEnumerable<string> Real(Account account) => [];
 
     public IEnumerable<string> Known(Pair pair)
     {
         var aid = pair.Get<AidRequestsConroller>();
-        return aid.AidRequests.Select(request => Tell(request.Id, request.NeedCount, request.IsMineRequest ? request.CollectCount : 0))
+        return aid
+            .AidRequests.Select(request =>
+                Tell(request.Id, request.NeedCount, request.IsMineRequest ? request.CollectCount : 0)
+            )
             .Append($"honour {aid.GainedHonorPoints}");
     }
 
@@ -21,9 +27,12 @@ sealed class AidAgreement : IAgreement
     {
         var open = turn.Clan() is { } clan ? turn.InquiriesOf(clan.Id) : [];
         return open.Where(inquiry => inquiry.Needed > 0 || inquiry.Player == turn.Account.Id)
-            .Select(inquiry => Tell(inquiry.Id, inquiry.Needed, inquiry.Player == turn.Account.Id ? inquiry.Waiting : 0))
+            .Select(inquiry =>
+                Tell(inquiry.Id, inquiry.Needed, inquiry.Player == turn.Account.Id ? inquiry.Waiting : 0)
+            )
             .Append($"honour {turn.Account.Aid.Honour}");
     }
 
-    static string Tell(string id, long needed, int waiting) => $"aid request {id} for {needed} more, {waiting} to collect";
+    static string Tell(string id, long needed, int waiting) =>
+        $"aid request {id} for {needed} more, {waiting} to collect";
 }

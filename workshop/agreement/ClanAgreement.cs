@@ -9,27 +9,43 @@ using Korvo.Social;
 sealed class ClanAgreement : IAgreement
 {
     public IEnumerable<string> Known(Player player) => [];
+
     public IEnumerable<string> Real(Account account) => [];
 
     public IEnumerable<string> Known(Pair pair)
     {
         var clans = pair.Get<ClansStorage>();
         IEnumerable<ClanRequestEntity> requests = [.. clans.ReceivedRequests.Values, .. clans.SentRequests.Values];
-        if (clans.PlayerClan is { } own) requests = [.. requests, .. own.ReceivedRequests.Values, .. own.SentRequests.Values];
-        return Tell(clans.PlayerClan?.ClanName, clans.PlayerClan?.Members.Select(member => (member.ID, member.Role == ClanRoles.LEADER)),
-            requests.Select(request => request.RequestId));
+        if (clans.PlayerClan is { } own)
+            requests = [.. requests, .. own.ReceivedRequests.Values, .. own.SentRequests.Values];
+        return Tell(
+            clans.PlayerClan?.ClanName,
+            clans.PlayerClan?.Members.Select(member => (member.ID, member.Role == ClanRoles.LEADER)),
+            requests.Select(request => request.RequestId)
+        );
     }
 
     public IEnumerable<string> Real(Turn turn)
     {
         var clan = turn.Clan();
         IEnumerable<JoinRequest> requests = JoinRequests.OpenFor(turn);
-        if (clan?.Leader == turn.Account.Id) requests = [.. requests, .. JoinRequests.OpenFor(turn, clan)];
-        return Tell(clan?.Name, clan?.Members.Select(member => (member.Player, member.Player == clan.Leader)), requests.Select(request => request.Id));
+        if (clan?.Leader == turn.Account.Id)
+            requests = [.. requests, .. JoinRequests.OpenFor(turn, clan)];
+        return Tell(
+            clan?.Name,
+            clan?.Members.Select(member => (member.Player, member.Player == clan.Leader)),
+            requests.Select(request => request.Id)
+        );
     }
 
-    static IEnumerable<string> Tell(string clan, IEnumerable<(int Id, bool Leads)> members, IEnumerable<string> requests) =>
-    [
-        $"clan {clan}", .. (members ?? []).Select(member => $"clan member {member}"), .. requests.Select(request => $"clan request {request}"),
-    ];
+    static IEnumerable<string> Tell(
+        string clan,
+        IEnumerable<(int Id, bool Leads)> members,
+        IEnumerable<string> requests
+    ) =>
+        [
+            $"clan {clan}",
+            .. (members ?? []).Select(member => $"clan member {member}"),
+            .. requests.Select(request => $"clan request {request}"),
+        ];
 }

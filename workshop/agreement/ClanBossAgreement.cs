@@ -8,6 +8,7 @@ using Korvo.Social;
 sealed class ClanBossAgreement : IAgreement
 {
     public IEnumerable<string> Known(Player player) => [];
+
     public IEnumerable<string> Real(Account account) => [];
 
     public IEnumerable<string> Known(Pair pair)
@@ -19,8 +20,14 @@ sealed class ClanBossAgreement : IAgreement
     public IEnumerable<string> Real(Turn turn)
     {
         var hunt = turn.Clan() is { } clan ? turn.All<ClanHunt>().Find(clan.Id) : null;
-        return Tell(hunt?.Total ?? 0, hunt?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0, turn.Account.Hunter.Chest, hunt != null && !turn.HasFoughtBoss());
+        return Tell(
+            hunt?.Total ?? 0,
+            hunt?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0,
+            turn.Account.Hunter.Chest,
+            hunt != null && !turn.HasFoughtBoss()
+        );
     }
 
-    static IEnumerable<string> Tell(int all, int own, int chest, bool canFight) => [$"boss wounds {all} own {own} chest {chest} open {canFight}"];
+    static IEnumerable<string> Tell(int all, int own, int chest, bool canFight) =>
+        [$"boss wounds {all} own {own} chest {chest} open {canFight}"];
 }

@@ -4,26 +4,35 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>What is being made and how fast, the recipes at their steps of mastery, and how often each was made.</summary>
+/// <summary>
+/// What is being made and how fast, the recipes at their steps of mastery, and how often each was made.
+/// </summary>
 sealed class CraftAgreement : IAgreement
 {
     public IEnumerable<string> Known(Player player) =>
-    [
-        .. player.CraftStorage.AllActiveCrafts.Select(slot => Craft(slot.craftProgressData, slot.craftItem.GetModifiedEfficiency())),
-        .. from data in player.CraftStorage.AllCraftData.Values
-           from item in data.CraftItems.Values
-           where item.RecipeType == RecipeTypes.ItemRecipe
-           select Recipe(item.Uid, item.RecipeUpgradesData.CurrentProgress, item.IsFavourite),
-    ];
+        [
+            .. player.CraftStorage.AllActiveCrafts.Select(slot =>
+                Craft(slot.craftProgressData, slot.craftItem.GetModifiedEfficiency())
+            ),
+            .. from data in player.CraftStorage.AllCraftData.Values
+            from item in data.CraftItems.Values
+            where item.RecipeType == RecipeTypes.ItemRecipe
+            select Recipe(item.Uid, item.RecipeUpgradesData.CurrentProgress, item.IsFavourite),
+        ];
 
     public IEnumerable<string> Real(Account account) =>
-    [
-        .. account.RunningCrafts.Select(craft => Craft(craft.Record, craft.Speed)),
-        .. account.ShownRecipes().Select(x => Recipe(x.Id, account.TimesMade(x.TemplateId), account.Profile.craftFavorite.Contains(x.TemplateId))),
-    ];
+        [
+            .. account.RunningCrafts.Select(craft => Craft(craft.Record, craft.Speed)),
+            .. account
+                .ShownRecipes()
+                .Select(x =>
+                    Recipe(x.Id, account.TimesMade(x.TemplateId), account.Profile.craftFavorite.Contains(x.TemplateId))
+                ),
+        ];
 
     static string Craft(CraftDto craft, double speed) =>
         $"the craft {craft.Uid} of {craft.CraftId}, at {craft.Progress} of {craft.IntermediateProgressNeed} since {craft.ProgressTime}, doing {speed} an hour";
 
-    static string Recipe(string id, int timesMade, bool isFavourite) => $"the {(isFavourite ? "favourite " : "")}recipe {id}, made {timesMade} times";
+    static string Recipe(string id, int timesMade, bool isFavourite) =>
+        $"the {(isFavourite ? "favourite " : "")}recipe {id}, made {timesMade} times";
 }

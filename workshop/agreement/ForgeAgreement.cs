@@ -12,9 +12,19 @@ sealed class ForgeAgreement : IAgreement
         where recipe.IsMiniGameAvailable
         select Offer(recipe.ItemId, recipe.MiniGame.Uuid);
 
-    public IEnumerable<string> Real(Account account) => account.ShownRecipes()
-        .Where(recipe => BuiltContent.Game.Rules.ForgedRecipes.Contains(recipe.TemplateId) && account.House(recipe.HouseType) != null)
-        .Select(recipe => Offer(recipe.TemplateId, $"forge-{recipe.TemplateId}-{account.ForgeRuns.GetValueOrDefault(recipe.TemplateId)}"));
+    public IEnumerable<string> Real(Account account) =>
+        account
+            .ShownRecipes()
+            .Where(recipe =>
+                BuiltContent.Game.Rules.ForgedRecipes.Contains(recipe.TemplateId)
+                && account.House(recipe.HouseType) != null
+            )
+            .Select(recipe =>
+                Offer(
+                    recipe.TemplateId,
+                    $"forge-{recipe.TemplateId}-{account.ForgeRuns.GetValueOrDefault(recipe.TemplateId)}"
+                )
+            );
 
     static string Offer(string recipe, string id) => $"the offer {id} to make {recipe} by hand";
 }

@@ -9,7 +9,10 @@ sealed class HeroAgreement : IAgreement
     public IEnumerable<string> Known(Player player) =>
         from hero in player.UnitStorage.BattleUnits.Cast<PlayerUnit>()
         where hero.GetRealAvailableStatus()
-        let worn = hero.UnitSlots.Select(hero.OriginalItemBySlot).Where(item => item != null).Select(item => item.Config.ID)
+        let worn = hero
+            .UnitSlots.Select(hero.OriginalItemBySlot)
+            .Where(item => item != null)
+            .Select(item => item.Config.ID)
         select $"{hero.Id} at level {hero.Level}, {hero.Rarity}, with {hero.Exp} experience, in {string.Join(' ', worn.Order())}";
 
     public IEnumerable<string> Real(Account account) =>

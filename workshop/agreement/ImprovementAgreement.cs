@@ -8,7 +8,9 @@ using Korvo.LocalServer;
 sealed class ImprovementAgreement : IAgreement
 {
     public IEnumerable<string> Known(Player player) =>
-        from piece in player.ArtifactsStorage.AllItems.Values.Concat(player.ArtifactsStorage.EquippedItems.Values).OfType<ItemArtifact>()
+        from piece in player
+            .ArtifactsStorage.AllItems.Values.Concat(player.ArtifactsStorage.EquippedItems.Values)
+            .OfType<ItemArtifact>()
         where piece.IsHaveRune || piece.IsHaveEnchant
         select Line(piece.Uid, piece.RuneId, piece.EnchantId);
 

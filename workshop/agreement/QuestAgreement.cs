@@ -11,13 +11,17 @@ sealed class QuestAgreement : IAgreement
     static QuestData Quests => Engine.Game.Project.Resolve<QuestData>();
 
     public IEnumerable<string> Known(Player player) =>
-    [
-        .. Quests.AllQuests.Select(quest => $"{quest.QuestId} at {quest.QuestCurrentCount}"),
-        .. Quests.QuestCategories.Values.OfType<DailyQuestCategory>().SelectMany(day => day.DailyQuests)
-            .Select(quest => $"{quest.QuestId} at {quest.QuestCurrentCount}"),
-    ];
+        [
+            .. Quests.AllQuests.Select(quest => $"{quest.QuestId} at {quest.QuestCurrentCount}"),
+            .. Quests
+                .QuestCategories.Values.OfType<DailyQuestCategory>()
+                .SelectMany(day => day.DailyQuests)
+                .Select(quest => $"{quest.QuestId} at {quest.QuestCurrentCount}"),
+        ];
 
     public IEnumerable<string> Real(Account account) =>
-        account.StoryQuests.Concat(account.QuestDay.Quests).Where(quest => quest.Status != QuestStatus.Collected)
+        account
+            .StoryQuests.Concat(account.QuestDay.Quests)
+            .Where(quest => quest.Status != QuestStatus.Collected)
             .Select(quest => $"{quest.QuestId} at {quest.Count}");
 }

@@ -7,5 +7,6 @@ using Korvo.LocalServer;
 sealed class TowerAgreement : IAgreement
 {
     public IEnumerable<string> Known(Player player) => [$"floor {player.AccountInfo.TowerLevel}"];
+
     public IEnumerable<string> Real(Account account) => [$"floor {account.Info.TowerLevel}"];
 }

@@ -12,20 +12,31 @@ public sealed class Balance(GameContent content)
     readonly PlayerDTO _start = content.NewPlayer().Player;
 
     /// <summary>In their order, without those that lie beside the way.</summary>
-    public List<MissionDTO> Story { get; } = [.. content.Rules.Battle.Expectations.Keys.Select(content.Config.GetMission)];
+    public List<MissionDTO> Story { get; } =
+    [.. content.Rules.Battle.Expectations.Keys.Select(content.Config.GetMission)];
 
-    /// <summary>The side missions and the first levels of the expeditions, each with the mission of the story that opens it.</summary>
+    /// <summary>
+    /// The side missions and the first levels of the expeditions, each with the mission of the story that opens it.
+    /// </summary>
     public IEnumerable<(MissionDTO Mission, MissionDTO After)> Branches =>
-        Story.SelectMany(after => after.NextMissions.Select(content.Config.GetMission).Except(Story).Select(branch => (branch, after)));
+        Story.SelectMany(after =>
+            after.NextMissions.Select(content.Config.GetMission).Except(Story).Select(branch => (branch, after))
+        );
 
     /// <summary>Every level of every expedition; the further steps of a level only bring more.</summary>
-    public IEnumerable<MissionDTO> Expeditions => content.Config.GrindBattleProgressions.Values
-        .SelectMany(steps => steps.DistinctBy(step => step.Difficulty)).Select(step => content.Config.GetMission(step.MissionId));
+    public IEnumerable<MissionDTO> Expeditions =>
+        content
+            .Config.GrindBattleProgressions.Values.SelectMany(steps => steps.DistinctBy(step => step.Difficulty))
+            .Select(step => content.Config.GetMission(step.MissionId));
 
-    /// <summary>The heroes who are expected by the time that a floor of the tower is tried, as many as may fight then.</summary>
+    /// <summary>
+    /// The heroes who are expected by the time that a floor of the tower is tried, as many as may fight then.
+    /// </summary>
     public Party PartyAt(TowerMissionClientView floor, int missionsEarlier = 0)
     {
-        var mission = Story[Math.Max(Story.FindIndex(mission => mission.Id == content.Rules.Floors[floor.Id].Like) - missionsEarlier, 0)];
+        var mission = Story[
+            Math.Max(Story.FindIndex(mission => mission.Id == content.Rules.Floors[floor.Id].Like) - missionsEarlier, 0)
+        ];
         return PartyAt(mission) with { Limit = mission.DeckSizeUnit };
     }
 
@@ -33,29 +44,41 @@ public sealed class Balance(GameContent content)
     public Party PartyAt(MissionDTO mission, bool inOldGear = false)
     {
         var expected = content.Rules.Battle.Expectations[mission.Id];
-        var heroes = (inOldGear ? expected.OldGear : expected.Gear).Select(hero => Hero(hero.Key, expected.Level, hero.Value)).ToList();
+        var heroes = (inOldGear ? expected.OldGear : expected.Gear)
+            .Select(hero => Hero(hero.Key, expected.Level, hero.Value))
+            .ToList();
         return new(1, heroes, heroes.Count);
     }
 
     /// <summary>As the odds of an automatic battle count it.</summary>
-    public static int PowerOf(Party party, MissionDTO mission) => party.Heroes.Select(hero => hero.Power).OrderDescending().Take(mission.DeckSizeUnit).Sum();
+    public static int PowerOf(Party party, MissionDTO mission) =>
+        party.Heroes.Select(hero => hero.Power).OrderDescending().Take(mission.DeckSizeUnit).Sum();
 
     /// <summary>The share of the battles that are won.</summary>
     public float Won(MissionDTO mission, Party party, int battles) =>
         Won(content.PlanOf(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0), battles);
 
-    public float Won(TowerMissionClientView floor, Party party, int battles) => Won(content.PlanOf(floor, party, "trial", seed: 0), battles);
+    public float Won(TowerMissionClientView floor, Party party, int battles) =>
+        Won(content.PlanOf(floor, party, "trial", seed: 0), battles);
 
     float Won(BattlePlan plan, int battles) =>
-        Enumerable.Range(0, battles).Average(seed => Play(plan with { Seed = seed }).Winner == BattleTeamEnum.TEAM_ONE ? 1f : 0);
+        Enumerable
+            .Range(0, battles)
+            .Average(seed => Play(plan with { Seed = seed }).Winner == BattleTeamEnum.TEAM_ONE ? 1f : 0);
 
     /// <summary>From the first snapshot to the last.</summary>
-    public Battle Play(BattlePlan plan, Action<Battle> watch = null) => new Battle(plan, content.Rules.Battle).PlayOut(watch);
+    public Battle Play(BattlePlan plan, Action<Battle> watch = null) =>
+        new Battle(plan, content.Rules.Battle).PlayOut(watch);
 
     Fighter Hero(string id, int level, List<string> gear)
     {
         var hero = Json.Copy(_start.Deck.Find(one => one.TemplateId == id));
-        var worn = gear.ConvertAll(template => new InventoryItemDto { Id = template, TemplateId = template, Types = ItemType.ITEM });
+        var worn = gear.ConvertAll(template => new InventoryItemDto
+        {
+            Id = template,
+            TemplateId = template,
+            Types = ItemType.ITEM,
+        });
         (hero.Level, hero.Star) = (level, content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star);
         HeroRules.Apply(hero, worn, content.Rules, content.Config);
         return content.FighterOf(hero, worn);

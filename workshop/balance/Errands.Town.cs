@@ -14,18 +14,27 @@ using static Korvo.Remote.RemoteEventName;
 sealed partial class Errands
 {
     const string Bomb = "spell_bomb_01";
+
     /// <summary>For so many merges there is an achievement; later on his buildings come first.</summary>
     const int EagerMerges = 5;
     const int BombsAtHand = 4;
 
     void LookAround()
     {
-        foreach (var worker in _me.Workers.FindAll(worker => string.IsNullOrEmpty(worker.WorkBuildId))) Employ(worker);
+        foreach (var worker in _me.Workers.FindAll(worker => string.IsNullOrEmpty(worker.WorkBuildId)))
+            Employ(worker);
         Each(_me.Trades.Open.ToList(), Serve);
         bool isKeen = _me.Counts.GetValueOrDefault("merged") < EagerMerges;
-        if (isKeen) Refine();
-        Each(_me.Houses.Select(house => _config.GetHouseConfig(house.ID).Type).OrderBy(type => type != HousesConst.TOWN_HALL_HOUSE).ToList(), Raise);
-        if (!isKeen) Refine();
+        if (isKeen)
+            Refine();
+        Each(
+            _me.Houses.Select(house => _config.GetHouseConfig(house.ID).Type)
+                .OrderBy(type => type != HousesConst.TOWN_HALL_HOUSE)
+                .ToList(),
+            Raise
+        );
+        if (!isKeen)
+            Refine();
         Study();
         _me.Heroes.FindAll(hero => hero.IsAvailable).ForEach(Adorn);
         Brew();
@@ -34,14 +43,19 @@ sealed partial class Errands
 
     void Employ(AccountWorkerModel worker)
     {
-        var free = _me.Houses.Select(house => _config.GetHouseConfig(house.ID))
+        var free = _me
+            .Houses.Select(house => _config.GetHouseConfig(house.ID))
             .FirstOrDefault(level => level.IsCraftAvailable && _me.WorkersIn(level.Type).Count() < level.SlotLimit);
-        if (free != null) Ask(worket_set, new WorkerSlotModel { WorkerId = worker.Id, HouseType = free.Type });
+        if (free != null)
+            Ask(worket_set, new WorkerSlotModel { WorkerId = worker.Id, HouseType = free.Type });
     }
 
-    bool Raise(string building) => _config.GetHouseConfig(_me.House(building).ID) is not { UpgradePrices: [_, ..] } || Upgrade(building);
+    bool Raise(string building) =>
+        _config.GetHouseConfig(_me.House(building).ID) is not { UpgradePrices: [_, ..] } || Upgrade(building);
 
-    /// <summary>He takes gifts, makes what he is asked for, and sends away whom he cannot help, for only so many wait at a time.</summary>
+    /// <summary>
+    /// He takes gifts, makes what he is asked for, and sends away whom he cannot help, for only so many wait at a time.
+    /// </summary>
     bool Serve(CityRequestClientView trade)
     {
         var (thing, answer) = (trade.Request[0], new ItemRequestUseModel { RequestId = trade.Uid });
@@ -51,8 +65,10 @@ sealed partial class Errands
             case ItemRequestType.gift when turn.HasRoomFor(thing):
                 Ask(city_request_complete, answer);
                 return true;
-            case ItemRequestType.buy when isPiece && thing.Value == 1 && _me.Knows(RecipeFor(PieceOf(thing.Id).ID)?.TemplateId):
-                if (Piece(PieceOf(thing.Id).BID, thing.MinimalRarity) is not { } piece) return Lack(thing.Id);
+            case ItemRequestType.buy
+                when isPiece && thing.Value == 1 && _me.Knows(RecipeFor(PieceOf(thing.Id).ID)?.TemplateId):
+                if (Piece(PieceOf(thing.Id).BID, thing.MinimalRarity) is not { } piece)
+                    return Lack(thing.Id);
                 answer.ItemUID = piece.Id;
                 Ask(city_request_complete, answer);
                 return true;
@@ -80,55 +96,101 @@ sealed partial class Errands
     /// <summary>The cheapest technology that he may learn, and rather one that he can pay for.</summary>
     void Study()
     {
-        var next = _config.TechnologyTemplate
-            .Where(step => step.Level == _me.TechnologyLevel(step.Id) + 1 && _me.MeetsAll(step.Requirements) && _me.MeetsAny(step.RequirementsOr))
+        var next = _config
+            .TechnologyTemplate.Where(step =>
+                step.Level == _me.TechnologyLevel(step.Id) + 1
+                && _me.MeetsAll(step.Requirements)
+                && _me.MeetsAny(step.RequirementsOr)
+            )
             .MinBy(step => (!step.Price.TrueForAll(IsToSpare), step.Price.Sum(part => part.Value)));
-        if (next != null) Buy(next.Price, tech_learn, new TechnologyLevelupRequestDto { TechId = next.Id, Level = next.Level });
+        if (next != null)
+            Buy(next.Price, tech_learn, new TechnologyLevelupRequestDto { TechId = next.Id, Level = next.Level });
     }
 
     /// <summary>Puts on what is the same, but finer.</summary>
     void Adorn(PlayerUnitDto hero)
     {
         foreach (var worn in turn.Records(hero.EquippedArtifacts).Select(turn.Gear).ToList())
-            if (_me.Inventory.Where(item => IsSpare(item) && turn.Gear(item) is var piece && piece.BID == worn.BID && piece.Rarity > worn.Rarity)
-                .MaxBy(item => turn.Gear(item).Rarity) is { } finer)
-                Ask(equip_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = finer.Id });
+            if (
+                _me
+                    .Inventory.Where(item =>
+                        IsSpare(item)
+                        && turn.Gear(item) is var piece
+                        && piece.BID == worn.BID
+                        && piece.Rarity > worn.Rarity
+                    )
+                    .MaxBy(item => turn.Gear(item).Rarity) is
+                { } finer
+            )
+                Ask(
+                    equip_artifact,
+                    new ModeHeroArtifactData
+                    {
+                        UnitId = hero.Id,
+                        UnitType = "unit",
+                        ArtifactId = finer.Id,
+                    }
+                );
     }
 
     /// <summary>Coins that nothing else needs go to the hero who is furthest behind.</summary>
     void Train()
     {
-        var hero = _me.Heroes.Where(hero => hero.IsAvailable && !hero.IsMaxLevel && hero.Level < _me.Limits.HeroMaxLevelLimit).MinBy(hero => hero.Level);
-        if (hero?.UpgradeLevelPrice.TrueForAll(IsToSpare) == true) Raise(hero, hero.Level + 1);
+        var hero = _me
+            .Heroes.Where(hero => hero.IsAvailable && !hero.IsMaxLevel && hero.Level < _me.Limits.HeroMaxLevelLimit)
+            .MinBy(hero => hero.Level);
+        if (hero?.UpgradeLevelPrice.TrueForAll(IsToSpare) == true)
+            Raise(hero, hero.Level + 1);
     }
 
     void Brew()
     {
-        if (_me.Count(Bomb) < BombsAtHand && RecipeFor(Bomb) is { } recipe && IsAtHand(recipe)) Make(recipe, 1);
+        if (_me.Count(Bomb) < BombsAtHand && RecipeFor(Bomb) is { } recipe && IsAtHand(recipe))
+            Make(recipe, 1);
     }
 
     /// <summary>
-    /// For one hero after the other he makes whatever is still plain twice more, and merges the two into a finer one. That may fail, so he adds a
-    /// catalyst if he has one.
+    /// For one hero after the other he makes whatever is still plain twice more, and merges the two into a finer one.
+    /// That may fail, so he adds a catalyst if he has one.
     /// </summary>
     void Refine()
     {
-        var plain = _me.Heroes.FindAll(hero => hero.IsAvailable).SelectMany(hero => turn.Records(hero.EquippedArtifacts)).Select(turn.Gear)
-            .Where(worn => worn.Rarity == Rarity.Common && RecipeFor(worn.ID) is { } recipe && _me.Knows(recipe.TemplateId))
-            .Select(worn => worn.ID).FirstOrDefault();
-        var merge = _config.CraftRecipes.Find(merge => merge.RecipeType == RecipeTypes.Merge && merge.Ingredients[0].Id == plain);
-        if (merge == null || !turn.CanUse(merge) || _me.RunningCrafts.Exists(craft => turn.RecipeOf(craft) == merge)) return;
-        var copies = _me.Inventory.FindAll(item => IsSpare(item) && item.TemplateId == plain && _keptPieces.Add(item.Id));
+        var plain = _me
+            .Heroes.FindAll(hero => hero.IsAvailable)
+            .SelectMany(hero => turn.Records(hero.EquippedArtifacts))
+            .Select(turn.Gear)
+            .Where(worn =>
+                worn.Rarity == Rarity.Common && RecipeFor(worn.ID) is { } recipe && _me.Knows(recipe.TemplateId)
+            )
+            .Select(worn => worn.ID)
+            .FirstOrDefault();
+        var merge = _config.CraftRecipes.Find(merge =>
+            merge.RecipeType == RecipeTypes.Merge && merge.Ingredients[0].Id == plain
+        );
+        if (merge == null || !turn.CanUse(merge) || _me.RunningCrafts.Exists(craft => turn.RecipeOf(craft) == merge))
+            return;
+        var copies = _me.Inventory.FindAll(item =>
+            IsSpare(item) && item.TemplateId == plain && _keptPieces.Add(item.Id)
+        );
         long missing = merge.Ingredients[0].Value - copies.Count;
-        if (missing > 0) Make(RecipeFor(plain), missing);
+        if (missing > 0)
+            Make(RecipeFor(plain), missing);
         else if (_me.RunningCrafts.Count < _me.Limits.CraftSlotLimit)
-            Ask(merge_start, new CraftRequestDto
-            {
-                CraftId = merge.Id, ItemUIDs = copies.ConvertAll(item => item.Id), CatalystId = _me.Inventory.Find(item => item.Types == ItemType.CATALYST)?.Id,
-            });
+            Ask(
+                merge_start,
+                new CraftRequestDto
+                {
+                    CraftId = merge.Id,
+                    ItemUIDs = copies.ConvertAll(item => item.Id),
+                    CatalystId = _me.Inventory.Find(item => item.Types == ItemType.CATALYST)?.Id,
+                }
+            );
     }
 
     /// <summary>He can make it at once, and without what is set aside.</summary>
-    bool IsAtHand(CraftRecipeDto recipe) => _me.Knows(recipe.TemplateId) && turn.CanUse(recipe) && _me.RunningCrafts.Count < _me.Limits.CraftSlotLimit
+    bool IsAtHand(CraftRecipeDto recipe) =>
+        _me.Knows(recipe.TemplateId)
+        && turn.CanUse(recipe)
+        && _me.RunningCrafts.Count < _me.Limits.CraftSlotLimit
         && recipe.Ingredients.TrueForAll(part => part.Type.IsAmount && IsToSpare(part));
 }

@@ -10,8 +10,9 @@ using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>
-/// One look of the scripted player at his town. He follows each wish back to what can be done for it now, and does that by a request.
-/// Each method tells whether its wish is met; what an earlier wish needs is set aside, so that no later one uses it up.
+/// One look of the scripted player at his town. He follows each wish back to what can be done for it now, and does that
+/// by a request. Each method tells whether its wish is met; what an earlier wish needs is set aside, so that no later
+/// one uses it up.
 /// </summary>
 sealed partial class Errands(Turn turn)
 {
@@ -23,7 +24,8 @@ sealed partial class Errands(Turn turn)
     readonly Account _me = turn.Account;
     readonly DynamicConfig _config = turn.Config;
     readonly Dictionary<string, long> _setAside = [];
-    readonly HashSet<string> _keptPieces = [], _awaitedCrafts = [];
+    readonly HashSet<string> _keptPieces = [],
+        _awaitedCrafts = [];
     readonly List<MissionDTO> _outings = [];
     readonly Report _report = new();
 
@@ -51,16 +53,26 @@ sealed partial class Errands(Turn turn)
     public Report RunFor(string mission, bool looksAround = false)
     {
         Collect();
-        if (mission != null && Prepare(turn.Content.Rules.Battle.Expectations[mission])) _outings.Add(_config.GetMission(mission));
+        if (mission != null && Prepare(turn.Content.Rules.Battle.Expectations[mission]))
+            _outings.Add(_config.GetMission(mission));
         int outings = _outings.Count;
-        if (looksAround) LookAround();
-        if (mission == null) outings = _outings.Count;
+        if (looksAround)
+            LookAround();
+        if (mission == null)
+            outings = _outings.Count;
         SellTheRest();
-        if (_outings.Skip(outings).FirstOrDefault(CanPay) is { } spare) _report.SpareBattle = spare.Id;
+        if (_outings.Skip(outings).FirstOrDefault(CanPay) is { } spare)
+            _report.SpareBattle = spare.Id;
         if (outings > 0 && CanPay(_outings[0]))
             Ask(try_battle_start, new TryBattleStartData { MissionId = _report.Battle = _outings[0].Id });
-        if (_me.Crafts.Count > 0) ComeBackAt(looksAround ? _me.Crafts.Min(craft => craft.VisibleEndTime) : _me.Crafts.Max(craft => craft.VisibleEndTime));
-        foreach (var house in _me.Houses.Where(house => house.UpgradeTimeEnd > 0)) ComeBackAt(house.UpgradeTimeEnd);
+        if (_me.Crafts.Count > 0)
+            ComeBackAt(
+                looksAround
+                    ? _me.Crafts.Min(craft => craft.VisibleEndTime)
+                    : _me.Crafts.Max(craft => craft.VisibleEndTime)
+            );
+        foreach (var house in _me.Houses.Where(house => house.UpgradeTimeEnd > 0))
+            ComeBackAt(house.UpgradeTimeEnd);
         return _report;
     }
 
@@ -74,18 +86,30 @@ sealed partial class Errands(Turn turn)
 
     void Collect()
     {
-        foreach (var craft in _me.RunningCrafts.FindAll(turn.IsDone)) Ask(craft_collect, new TakeCraftRequestDto { Uid = craft.Record.Uid });
-        foreach (var house in _me.Houses.FindAll(house => house.UpgradeTimeEnd > 0 && house.UpgradeTimeEnd <= turn.UnixNow))
+        foreach (var craft in _me.RunningCrafts.FindAll(turn.IsDone))
+            Ask(craft_collect, new TakeCraftRequestDto { Uid = craft.Record.Uid });
+        foreach (
+            var house in _me.Houses.FindAll(house => house.UpgradeTimeEnd > 0 && house.UpgradeTimeEnd <= turn.UnixNow)
+        )
             Ask(complete_upgrade_house, new CompleteUpgradeHouseData { HouseID = house.ID });
         foreach (var store in _me.HouseStorage)
-            if (store.Storage[0].Id is var made && _me.Count(made) < _me.Limits.ResourceLimits.GetValueOrDefault(made, int.MaxValue))
-                Ask(house_collect_res, new ExtractedResourcesCollectRequestModel { HouseType = store.HouseType, ResourceId = made });
+            if (
+                store.Storage[0].Id is var made
+                && _me.Count(made) < _me.Limits.ResourceLimits.GetValueOrDefault(made, int.MaxValue)
+            )
+                Ask(
+                    house_collect_res,
+                    new ExtractedResourcesCollectRequestModel { HouseType = store.HouseType, ResourceId = made }
+                );
     }
 
     void SellTheRest()
     {
-        var rest = _me.Inventory.FindAll(item => IsSpare(item) && !_keptPieces.Contains(item.Id)).ConvertAll(item => item.Id);
-        if (rest.Count == 0) return;
+        var rest = _me
+            .Inventory.FindAll(item => IsSpare(item) && !_keptPieces.Contains(item.Id))
+            .ConvertAll(item => item.Id);
+        if (rest.Count == 0)
+            return;
         Ask(item_sell_pack, new SellItemDto { ItemsToSell = rest });
         ComeBackAt(turn.UnixNow);
     }
@@ -93,48 +117,100 @@ sealed partial class Errands(Turn turn)
     /// <summary>Levels are bought last, since the battles on the way bring them for nothing.</summary>
     bool Prepare(Expectation expected)
     {
-        bool hasRoom = _me.Limits.HeroMaxLevelLimit >= expected.Level && _me.Limits.BattleHeroLimit >= expected.Gear.Count
+        bool hasRoom =
+            _me.Limits.HeroMaxLevelLimit >= expected.Level && _me.Limits.BattleHeroLimit >= expected.Gear.Count
             || Upgrade(HousesConst.BARRACKS_HOUSE);
         var heroes = _me.Heroes.FindAll(hero => expected.Gear.ContainsKey(hero.TemplateId));
-        if (!Each(heroes, Invite)) return false;
-        bool hasAll = hasRoom & Each(heroes, hero => AddStar(hero, expected.Level))
-            & Each(heroes, hero => Each(expected.Gear[hero.TemplateId], piece => Dress(hero, _config.ArtifactsMap[piece])));
+        if (!Each(heroes, Invite))
+            return false;
+        bool hasAll =
+            hasRoom
+            & Each(heroes, hero => AddStar(hero, expected.Level))
+            & Each(
+                heroes,
+                hero => Each(expected.Gear[hero.TemplateId], piece => Dress(hero, _config.ArtifactsMap[piece]))
+            );
         return hasAll && Each(heroes, hero => Raise(hero, expected.Level));
     }
 
-    bool Invite(PlayerUnitDto hero) => hero.IsAvailable
-        || Buy([ItemType.TOKEN_RARITY.Of(hero.TemplateId, hero.UpgradeRarityTokenCount)], unit_unlock, new UnitUpRequestDto { UnitId = hero.Id });
+    bool Invite(PlayerUnitDto hero) =>
+        hero.IsAvailable
+        || Buy(
+            [ItemType.TOKEN_RARITY.Of(hero.TemplateId, hero.UpgradeRarityTokenCount)],
+            unit_unlock,
+            new UnitUpRequestDto { UnitId = hero.Id }
+        );
 
-    bool AddStar(PlayerUnitDto hero, int level) => !hero.IsMaxLevel || hero.Level >= level
-        || Buy(hero.UpgradeStarPrice, unit_up,
-            new UnitUpRequestDto { UnitId = hero.Id, EventCmd = UnitUpRequestDto.STAR_UP_CMD_EVENT, Level = hero.Star + 1 });
+    bool AddStar(PlayerUnitDto hero, int level) =>
+        !hero.IsMaxLevel
+        || hero.Level >= level
+        || Buy(
+            hero.UpgradeStarPrice,
+            unit_up,
+            new UnitUpRequestDto
+            {
+                UnitId = hero.Id,
+                EventCmd = UnitUpRequestDto.STAR_UP_CMD_EVENT,
+                Level = hero.Star + 1,
+            }
+        );
 
-    /// <summary>A new level may call for a star, and that for more gear, so he looks again before he is content.</summary>
+    /// <summary>
+    /// A new level may call for a star, and that for more gear, so he looks again before he is content.
+    /// </summary>
     bool Raise(PlayerUnitDto hero, int level)
     {
-        if (hero.Level >= level) return true;
-        Buy(hero.UpgradeLevelPrice, unit_up,
-            new UnitUpRequestDto { UnitId = hero.Id, EventCmd = UnitUpRequestDto.LEVEL_UP_CMD_EVENT, Level = hero.Level + 1 });
+        if (hero.Level >= level)
+            return true;
+        Buy(
+            hero.UpgradeLevelPrice,
+            unit_up,
+            new UnitUpRequestDto
+            {
+                UnitId = hero.Id,
+                EventCmd = UnitUpRequestDto.LEVEL_UP_CMD_EVENT,
+                Level = hero.Level + 1,
+            }
+        );
         return false;
     }
 
     /// <summary>A piece whose slot is not open yet is kept for then.</summary>
     bool Dress(PlayerUnitDto hero, ItemArtifactDTO gear)
     {
-        if (turn.Records(hero.EquippedArtifacts).Exists(worn => turn.Gear(worn).BID == gear.BID)) return true;
-        if (Piece(gear.BID, gear.Rarity) is not { } piece) return false;
-        if (gear.Slot switch { ArtifactSlot.AMULET => hero.IsCauUseAmulet, ArtifactSlot.RING => hero.IsCanUseRing, _ => true })
-            Ask(equip_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = piece.Id });
+        if (turn.Records(hero.EquippedArtifacts).Exists(worn => turn.Gear(worn).BID == gear.BID))
+            return true;
+        if (Piece(gear.BID, gear.Rarity) is not { } piece)
+            return false;
+        if (
+            gear.Slot switch
+            {
+                ArtifactSlot.AMULET => hero.IsCauUseAmulet,
+                ArtifactSlot.RING => hero.IsCanUseRing,
+                _ => true,
+            }
+        )
+            Ask(
+                equip_artifact,
+                new ModeHeroArtifactData
+                {
+                    UnitId = hero.Id,
+                    UnitType = "unit",
+                    ArtifactId = piece.Id,
+                }
+            );
         return true;
     }
 
-    bool Meet(ShortItemDto need) => _me.Meets(need) || need.Type switch
-    {
-        ItemType.BUILD => Upgrade(need.Id),
-        ItemType.BUILD_MASTER => TrainMaster(need.Id),
-        ItemType.PLAYER => FightFor(Experience),
-        _ => Lack(need.Id),
-    };
+    bool Meet(ShortItemDto need) =>
+        _me.Meets(need)
+        || need.Type switch
+        {
+            ItemType.BUILD => Upgrade(need.Id),
+            ItemType.BUILD_MASTER => TrainMaster(need.Id),
+            ItemType.PLAYER => FightFor(Experience),
+            _ => Lack(need.Id),
+        };
 
     /// <summary>Several wishes may wait for one building, but its price is set aside once.</summary>
     bool Upgrade(string building)
@@ -147,25 +223,49 @@ sealed partial class Errands(Turn turn)
     }
 
     /// <summary>With whatever takes most work and no gear.</summary>
-    bool TrainMaster(string building) => Make(_me.KnownRecipes()
-        .Where(recipe => recipe.HouseType == building && turn.CanUse(recipe) && recipe.Ingredients.TrueForAll(part => part.Type == ItemType.COIN))
-        .MaxBy(recipe => recipe.ExpPerCraft), _me.Limits.CraftSlotLimit);
+    bool TrainMaster(string building) =>
+        Make(
+            _me.KnownRecipes()
+                .Where(recipe =>
+                    recipe.HouseType == building
+                    && turn.CanUse(recipe)
+                    && recipe.Ingredients.TrueForAll(part => part.Type == ItemType.COIN)
+                )
+                .MaxBy(recipe => recipe.ExpPerCraft),
+            _me.Limits.CraftSlotLimit
+        );
 
     /// <summary>A recipe comes with the practice of the one before it, or else with a level.</summary>
-    bool Learn(string recipe) => _me.Knows(recipe) || (_config.CraftRecipes.Find(step => step.UpgradeData?.NewRecipeId == recipe) is { } step
-        ? Make(step, step.UpgradeData.MaxProgress - _me.TimesMade(step.TemplateId))
-        : FightFor(Experience));
+    bool Learn(string recipe) =>
+        _me.Knows(recipe)
+        || (
+            _config.CraftRecipes.Find(step => step.UpgradeData?.NewRecipeId == recipe) is { } step
+                ? Make(step, step.UpgradeData.MaxProgress - _me.TimesMade(step.TemplateId))
+                : FightFor(Experience)
+        );
 
     /// <summary>Counts the crafts that are under way, and starts the others as far as it can.</summary>
     bool Make(CraftRecipeDto recipe, long times)
     {
         Lack(recipe.TemplateId);
-        if (!(Each(recipe.UsageRequirements.Prepend(ItemType.BUILD.Of(recipe.HouseType)), Meet) & Learn(recipe.TemplateId))) return false;
+        if (
+            !(
+                Each(recipe.UsageRequirements.Prepend(ItemType.BUILD.Of(recipe.HouseType)), Meet)
+                & Learn(recipe.TemplateId)
+            )
+        )
+            return false;
         recipe = turn.Recipe(recipe.Id, RecipeTypes.ItemRecipe);
         for (int i = 0; i < times; i++)
         {
-            if (_me.RunningCrafts.Exists(craft => turn.RecipeOf(craft).TemplateId == recipe.TemplateId && _awaitedCrafts.Add(craft.Record.Uid))) continue;
-            if (!Each(recipe.Ingredients, Have) || _me.RunningCrafts.Count == _me.Limits.CraftSlotLimit) continue;
+            if (
+                _me.RunningCrafts.Exists(craft =>
+                    turn.RecipeOf(craft).TemplateId == recipe.TemplateId && _awaitedCrafts.Add(craft.Record.Uid)
+                )
+            )
+                continue;
+            if (!Each(recipe.Ingredients, Have) || _me.RunningCrafts.Count == _me.Limits.CraftSlotLimit)
+                continue;
             Pay(recipe.Ingredients, craft_start, new CraftRequestDto { CraftId = recipe.Id });
             _awaitedCrafts.Add(_me.RunningCrafts[^1].Record.Uid);
             _report.Crafts++;
@@ -174,11 +274,13 @@ sealed partial class Errands(Turn turn)
     }
 
     /// <summary>It grows with practice.</summary>
-    long YieldOf(CraftRecipeDto recipe) => (_me.KnownRecipes().FirstOrDefault(known => known.TemplateId == recipe.TemplateId) ?? recipe).Result[0].Value;
+    long YieldOf(CraftRecipeDto recipe) =>
+        (_me.KnownRecipes().FirstOrDefault(known => known.TemplateId == recipe.TemplateId) ?? recipe).Result[0].Value;
 
     bool Buy(IEnumerable<ShortItemDto> price, RemoteEventName name, IRemoteData request)
     {
-        if (!Each(price, Have)) return false;
+        if (!Each(price, Have))
+            return false;
         Pay(price, name, request);
         ComeBackAt(turn.UnixNow);
         return true;
@@ -187,50 +289,73 @@ sealed partial class Errands(Turn turn)
     void Pay(IEnumerable<ShortItemDto> price, RemoteEventName name, IRemoteData request)
     {
         Ask(name, request);
-        foreach (var part in price.Where(part => part.Type.IsAmount)) _setAside[part.Id] -= part.Value;
+        foreach (var part in price.Where(part => part.Type.IsAmount))
+            _setAside[part.Id] -= part.Value;
     }
 
     /// <summary>Sets a part of a price aside, and goes for what is missing of it.</summary>
     bool Have(ShortItemDto part)
     {
-        if (!part.Type.IsAmount) return Piece(part.Id, (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None) != null;
-        long needed = _setAside[part.Id] = _setAside.GetValueOrDefault(part.Id) + part.Value, missing = Math.Min(needed - _me.Count(part.Id), part.Value);
-        if (missing <= 0) return true;
-        if (ExpeditionFor(part.Id) is { } expedition) _outings.Add(expedition);
-        else if (RecipeFor(part.Id) is { } recipe) Make(recipe, (missing + YieldOf(recipe) - 1) / YieldOf(recipe));
-        else FightFor(part.Id);
+        if (!part.Type.IsAmount)
+            return Piece(part.Id, (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None) != null;
+        long needed = _setAside[part.Id] = _setAside.GetValueOrDefault(part.Id) + part.Value,
+            missing = Math.Min(needed - _me.Count(part.Id), part.Value);
+        if (missing <= 0)
+            return true;
+        if (ExpeditionFor(part.Id) is { } expedition)
+            _outings.Add(expedition);
+        else if (RecipeFor(part.Id) is { } recipe)
+            Make(recipe, (missing + YieldOf(recipe) - 1) / YieldOf(recipe));
+        else
+            FightFor(part.Id);
         return Lack(part.Id);
     }
 
     /// <summary>The plainest spare one that will do; without one, he crafts it.</summary>
     InventoryItemDto Piece(string gear, Rarity least)
     {
-        var piece = _me.Inventory.Where(item => IsSpare(item) && turn.Gear(item).BID == gear && turn.Gear(item).Rarity >= least)
-            .OrderBy(item => turn.Gear(item).Rarity).FirstOrDefault(item => _keptPieces.Add(item.Id));
-        if (piece == null) Make(RecipeFor(_config.ItemArtifacts.Find(item => item.BID == gear).ID), 1);
+        var piece = _me
+            .Inventory.Where(item => IsSpare(item) && turn.Gear(item).BID == gear && turn.Gear(item).Rarity >= least)
+            .OrderBy(item => turn.Gear(item).Rarity)
+            .FirstOrDefault(item => _keptPieces.Add(item.Id));
+        if (piece == null)
+            Make(RecipeFor(_config.ItemArtifacts.Find(item => item.BID == gear).ID), 1);
         return piece;
     }
 
     /// <summary>In the last mission of the story that gives it, and that he can win again.</summary>
     bool FightFor(string what)
     {
-        _outings.AddRange(turn.Content.Rules.Battle.Expectations.Keys.Select(_config.GetMission)
-            .Where(mission => !mission.ReplayIsNotAllowed && _me.StateOf(mission.Id) == MissionState.Complete)
-            .Where(mission => mission.PossibleItems.Exists(reward => reward.Item.Id == what)).TakeLast(1));
+        _outings.AddRange(
+            turn.Content.Rules.Battle.Expectations.Keys.Select(_config.GetMission)
+                .Where(mission => !mission.ReplayIsNotAllowed && _me.StateOf(mission.Id) == MissionState.Complete)
+                .Where(mission => mission.PossibleItems.Exists(reward => reward.Item.Id == what))
+                .TakeLast(1)
+        );
         return Lack(what);
     }
 
     /// <summary>The hardest level that is shown as a sure victory, or else the first.</summary>
     MissionDTO ExpeditionFor(string material)
     {
-        if (_config.GrindBuyResourcesMap.GetValueOrDefault(material) is not { } place) return null;
-        var levels = _config.GrindBattleProgressions[place.TemplateId].Where(turn.IsOpen).Select(step => _config.GetMission(step.MissionId)).ToList();
-        return levels.FindLast(level => level.AutoBattleOdds(_me.PowerFor(level)).IsSureWin()) ?? levels.FirstOrDefault();
+        if (_config.GrindBuyResourcesMap.GetValueOrDefault(material) is not { } place)
+            return null;
+        var levels = _config
+            .GrindBattleProgressions[place.TemplateId]
+            .Where(turn.IsOpen)
+            .Select(step => _config.GetMission(step.MissionId))
+            .ToList();
+        return levels.FindLast(level => level.AutoBattleOdds(_me.PowerFor(level)).IsSureWin())
+            ?? levels.FirstOrDefault();
     }
 
-    CraftRecipeDto RecipeFor(string thing) => _config.CraftRecipes.Find(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Result[0].Id == thing);
+    CraftRecipeDto RecipeFor(string thing) =>
+        _config.CraftRecipes.Find(recipe =>
+            recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Result[0].Id == thing
+        );
 
-    void ComeBackAt(long time) => _report.Wait = TimeSpan.FromSeconds(Math.Clamp(time - turn.UnixNow, 1, _report.Wait.TotalSeconds));
+    void ComeBackAt(long time) =>
+        _report.Wait = TimeSpan.FromSeconds(Math.Clamp(time - turn.UnixNow, 1, _report.Wait.TotalSeconds));
 
     bool Lack(string what)
     {
@@ -238,7 +363,8 @@ sealed partial class Errands(Turn turn)
         return false;
     }
 
-    static bool IsSpare(InventoryItemDto item) => item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED, Locked: false };
+    static bool IsSpare(InventoryItemDto item) =>
+        item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED, Locked: false };
 
     /// <summary>Unlike <c>All</c>, it goes on after the first that is not met.</summary>
     static bool Each<T>(IEnumerable<T> wishes, Func<T, bool> pursue) => wishes.Count(wish => !pursue(wish)) == 0;

@@ -6,14 +6,16 @@ using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>
-/// Leads a player's heroes through a labyrinth, by the server's rules. He goes around battles where he can, takes the first of all that is offered,
-/// and gives phoenix blood to the fallen for as long as he has some.
+/// Leads a player's heroes through a labyrinth, by the server's rules. He goes around battles where he can, takes the
+/// first of all that is offered, and gives phoenix blood to the fallen for as long as he has some.
 /// </summary>
 public sealed class Explorer(Turn turn)
 {
     readonly Balance _balance = new(turn.Content);
     readonly LabyrinthRun _run = turn.Account.Labyrinth;
-    int _battles, _defeats, _fallen;
+    int _battles,
+        _defeats,
+        _fallen;
 
     /// <param name="Columns">How far he has come.</param>
     public sealed record Trip(bool IsExplored, int Columns, int Battles, int Defeats, int Fallen);
@@ -22,7 +24,8 @@ public sealed class Explorer(Turn turn)
     {
         Rulebook.Game.Commands["labyrinth"](turn, [labyrinth]);
         turn.Ask(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = labyrinth });
-        while (_run.Places.Where(place => place.State == CellState.Available).MinBy(Danger) is { } next && Enter(next)) { }
+        while (_run.Places.Where(place => place.State == CellState.Available).MinBy(Danger) is { } next && Enter(next))
+        { }
         var last = _run.Places.Find(place => place.State == CellState.Current);
         return new(last == _run.Places[^1], last.Column, _battles, _defeats, _fallen);
     }
@@ -39,21 +42,37 @@ public sealed class Explorer(Turn turn)
                 turn.Ask(join_labyrinth_battle, there);
                 return Win(place);
             case LayrinthCellType.unit:
-                Choose(labyrinth_add_unit, new AddLabyrinthUnitModel { CellId = place.Id, UnitId = place.Strangers[0] });
+                Choose(
+                    labyrinth_add_unit,
+                    new AddLabyrinthUnitModel { CellId = place.Id, UnitId = place.Strangers[0] }
+                );
                 break;
             case LayrinthCellType.bounty:
-                Choose(labyrinth_get_bounty, new AddLabyrinthBountyModel { CellId = place.Id, BountyId = place.Bounties[0] });
+                Choose(
+                    labyrinth_get_bounty,
+                    new AddLabyrinthBountyModel { CellId = place.Id, BountyId = place.Bounties[0] }
+                );
                 break;
             case LayrinthCellType.resurrection:
-                Choose(labyrinth_resurrect_unit, new ResurrectLabyrinthModel { CellId = place.Id, UnitUid = _run.Squad.MinBy(unit => unit.Health).Id });
+                Choose(
+                    labyrinth_resurrect_unit,
+                    new ResurrectLabyrinthModel
+                    {
+                        CellId = place.Id,
+                        UnitUid = _run.Squad.MinBy(unit => unit.Health).Id,
+                    }
+                );
                 break;
             default:
-                turn.Ask(place.Kind switch
-                {
-                    LayrinthCellType.reward => labyrinth_get_reward,
-                    LayrinthCellType.fountain => labyrinth_fountain,
-                    _ => labyrinth_move_to_cell,
-                }, there);
+                turn.Ask(
+                    place.Kind switch
+                    {
+                        LayrinthCellType.reward => labyrinth_get_reward,
+                        LayrinthCellType.fountain => labyrinth_fountain,
+                        _ => labyrinth_move_to_cell,
+                    },
+                    there
+                );
                 break;
         }
         return true;
@@ -72,7 +91,8 @@ public sealed class Explorer(Turn turn)
             foreach (var fallen in _run.Squad.FindAll(unit => unit.Health == 0))
                 if (turn.TemplateOf(_run).HealCost.TrueForAll(part => turn.Account.Count(part.Id) >= part.Value))
                     turn.Ask(labyrinth_heal_unit, new HealLabyrinthUnitModel { UnitUid = fallen.Id });
-            if (_run.Squad.TrueForAll(unit => unit.Health == 0)) return false;
+            if (_run.Squad.TrueForAll(unit => unit.Health == 0))
+                return false;
             int stood = _run.Squad.Count(unit => unit.Health > 0);
             var battle = _balance.Play(turn.PlanOf(place));
             var outcome = BattleTurns.OutcomeOf(battle, battle.Sides[0]);

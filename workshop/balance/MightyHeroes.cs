@@ -9,8 +9,13 @@ public static class MightyHeroes
     public static void MakeHeroesMighty(this Turn turn)
     {
         foreach (var hero in turn.Account.Heroes)
-            foreach (var parameter in hero.CalculateParameters)
-                parameter.Value *= parameter.Id switch { "hp" => 20, "btl_damage_min" or "btl_damage_max" => 5, _ => 1 };
+        foreach (var parameter in hero.CalculateParameters)
+            parameter.Value *= parameter.Id switch
+            {
+                "hp" => 20,
+                "btl_damage_min" or "btl_damage_max" => 5,
+                _ => 1,
+            };
         turn.Refresh(Remote.RemoteEventName.player);
     }
 

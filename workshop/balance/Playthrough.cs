@@ -7,8 +7,9 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 
 /// <summary>
-/// A scripted player who takes a new account through the story by the server's rules alone. Before each mission he gets what the tables
-/// expect there. He never pauses, but neither does he look ahead, spend a ruby, place a worker or wear anything better that he finds.
+/// A scripted player who takes a new account through the story by the server's rules alone. Before each mission he gets
+/// what the tables expect there. He never pauses, but neither does he look ahead, spend a ruby, place a worker or wear
+/// anything better that he finds.
 /// </summary>
 public sealed class Playthrough : IDisposable
 {
@@ -43,11 +44,14 @@ public sealed class Playthrough : IDisposable
         Explorer.Trip trip = null;
         try
         {
-            _server.Game.Act(_player, turn =>
-            {
-                trip = new Explorer(turn).Explore(labyrinth);
-                throw new Refusal(Refusal.Nonsense);
-            });
+            _server.Game.Act(
+                _player,
+                turn =>
+                {
+                    trip = new Explorer(turn).Explore(labyrinth);
+                    throw new Refusal(Refusal.Nonsense);
+                }
+            );
         }
         catch (Refusal) when (trip != null) { }
         return trip;
@@ -56,8 +60,17 @@ public sealed class Playthrough : IDisposable
     /// <summary>What comes after the story: he sees to his town until its hall cannot grow any more.</summary>
     public Leg RaiseTownHall()
     {
-        int highest = _content.Config.HouseUpgrades.Where(level => level.Type == HousesConst.TOWN_HALL_HOUSE).Max(level => level.Level);
-        return GoOn(null, _ => _server.Game.Act(_player, turn => turn.Account.Meets(ItemType.BUILD.Of(HousesConst.TOWN_HALL_HOUSE, highest))));
+        int highest = _content
+            .Config.HouseUpgrades.Where(level => level.Type == HousesConst.TOWN_HALL_HOUSE)
+            .Max(level => level.Level);
+        return GoOn(
+            null,
+            _ =>
+                _server.Game.Act(
+                    _player,
+                    turn => turn.Account.Meets(ItemType.BUILD.Of(HousesConst.TOWN_HALL_HOUSE, highest))
+                )
+        );
     }
 
     Leg Win(string mission) => GoOn(mission, won => won == mission);
@@ -68,8 +81,12 @@ public sealed class Playthrough : IDisposable
         var (begun, leg) = (_server.Time.Now, new Leg(mission ?? "the highest town hall", TimeSpan.Zero, 0, 0, 0));
         while (true)
         {
-            var errands = _server.Game.Act(_player, turn => new Errands(turn).RunFor(mission, looksAround: mission == null));
-            if (errands.Battle == null) _server.Time.Advance(errands.Wait);
+            var errands = _server.Game.Act(
+                _player,
+                turn => new Errands(turn).RunFor(mission, looksAround: mission == null)
+            );
+            if (errands.Battle == null)
+                _server.Time.Advance(errands.Wait);
             bool isWon = errands.Battle != null && Fight();
             leg = leg with
             {
@@ -78,23 +95,33 @@ public sealed class Playthrough : IDisposable
                 Repeats = leg.Repeats + (errands.Battle == null || errands.Battle == mission ? 0 : 1),
                 Defeats = leg.Defeats + (errands.Battle == null || isWon ? 0 : 1),
             };
-            if (isDone(isWon ? errands.Battle : null)) return leg;
-            if (leg.Time > Patience) throw new PlayException($"A dead end before {leg.Mission}: {leg}. He lacks: {string.Join(", ", errands.Lacking)}.");
+            if (isDone(isWon ? errands.Battle : null))
+                return leg;
+            if (leg.Time > Patience)
+                throw new PlayException(
+                    $"A dead end before {leg.Mission}: {leg}. He lacks: {string.Join(", ", errands.Lacking)}."
+                );
         }
     }
 
     /// <summary>Leads the battle that he has begun, and lets the server settle it.</summary>
     bool Fight()
     {
-        var (isWon, steps) = _server.Game.Battles.Of(_player).With(_player, (battle, side) =>
-        {
-            while (battle.Winner == BattleTeamEnum.NONE)
-            {
-                if (battle.Fight == null) battle.Hurry(side);
-                battle.Step();
-            }
-            return (battle.Winner == side.Team, battle.StepId);
-        });
+        var (isWon, steps) = _server
+            .Game.Battles.Of(_player)
+            .With(
+                _player,
+                (battle, side) =>
+                {
+                    while (battle.Winner == BattleTeamEnum.NONE)
+                    {
+                        if (battle.Fight == null)
+                            battle.Hurry(side);
+                        battle.Step();
+                    }
+                    return (battle.Winner == side.Team, battle.StepId);
+                }
+            );
         _server.Step(Ceremony + TimeSpan.FromSeconds(steps) / LocalServer.Fight.StepsPerSecond);
         return isWon;
     }

@@ -11,13 +11,14 @@ using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>
-/// A scripted player who goes all the way, from an empty data folder to the last boss and the highest town hall. What he does goes through the
-/// client; time is only jumped while he has nothing else to do.
+/// A scripted player who goes all the way, from an empty data folder to the last boss and the highest town hall. What
+/// he does goes through the client; time is only jumped while he has nothing else to do.
 /// </summary>
 public sealed class Career(Driver game, TextWriter output)
 {
     const int MostInterruptions = 20;
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(3), LongWait = TimeSpan.FromMinutes(3);
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(3),
+        LongWait = TimeSpan.FromMinutes(3);
 
     /// <summary>For so long he plays each day.</summary>
     static readonly TimeSpan Evening = TimeSpan.FromHours(4);
@@ -25,8 +26,10 @@ public sealed class Career(Driver game, TextWriter output)
     DateTimeOffset _evening = game.Pair.Server.Time.Now;
     int _day = 1;
     readonly Apprentice _apprentice = new(game);
-    int _battles, _automatic;
-    TimeSpan _idle, _idleInAll;
+    int _battles,
+        _automatic;
+    TimeSpan _idle,
+        _idleInAll;
     string _awaited;
     readonly Ledger _ledger = new(game.Pair.Server);
     Pastimes _pastimes;
@@ -50,8 +53,10 @@ public sealed class Career(Driver game, TextWriter output)
     static bool IsSpokenTo => Sight.Node?.StartsWith("Dialog") == true;
 
     T Ask<T>(Func<Turn, T> ask) => game.Pair.Act(ask);
+
     bool HasWon(string mission) => Ask(turn => turn.Account.StateOf(mission) == MissionState.Complete);
-    void Tell(string what) => output.WriteLine($"day {_day,-2} {Time:h\\:mm}  {what}");
+
+    void Tell(string what) => output.WriteLine($"day {_day, -2} {Time:h\\:mm}  {what}");
 
     /// <param name="last">The mission of the story after which he stops; null for the whole game.</param>
     public Career Play(string last = null)
@@ -63,23 +68,35 @@ public sealed class Career(Driver game, TextWriter output)
         LinkAccount();
         foreach (string mission in BuiltContent.Game.Rules.Battle.Expectations.Keys.SkipWhile(HasWon))
         {
-            while (!HasWon(mission)) GoOn(mission);
-            if (mission == last) return this;
+            while (!HasWon(mission))
+                GoOn(mission);
+            if (mission == last)
+                return this;
         }
-        int highest = BuiltContent.Game.Config.HouseUpgrades.Where(level => level.Type == HousesConst.TOWN_HALL_HOUSE).Max(level => level.Level);
-        while (TownHall < highest || !_pastimes.AreAllKnown) GoOn(null);
-        Tell($"has done it all, in {_battles} battles and {_automatic} automatic ones. He had nothing to do for {_idleInAll:d\\d\\ hh\\:mm} in all.");
+        int highest = BuiltContent
+            .Game.Config.HouseUpgrades.Where(level => level.Type == HousesConst.TOWN_HALL_HOUSE)
+            .Max(level => level.Level);
+        while (TownHall < highest || !_pastimes.AreAllKnown)
+            GoOn(null);
+        Tell(
+            $"has done it all, in {_battles} battles and {_automatic} automatic ones. He had nothing to do for {_idleInAll:d\\d\\ hh\\:mm} in all."
+        );
         return this;
     }
 
     /// <param name="mission">The one that he prepares for; null when the story is over.</param>
     void GoOn(string mission)
     {
-        if (Time > Evening) Sleep();
+        if (Time > Evening)
+            Sleep();
         Settle();
-        if (TryPastime(isNew: true)) return;
+        if (TryPastime(isNew: true))
+            return;
         var plan = Plan(mission);
-        var (begun, lacking) = (Server.Time.Now, plan.Lacking.Where(thing => BuiltContent.Game.Config.GetCurrencyConfig(thing) != null).ToList());
+        var (begun, lacking) = (
+            Server.Time.Now,
+            plan.Lacking.Where(thing => BuiltContent.Game.Config.GetCurrencyConfig(thing) != null).ToList()
+        );
         Follow(plan, mission);
         _ledger.Lack(lacking, Server.Time.Now - begun);
     }
@@ -87,19 +104,27 @@ public sealed class Career(Driver game, TextWriter output)
     void Follow(Errands.Report plan, string mission)
     {
         var taken = plan.Requests.FindAll(request => request.Name is craft_collect or complete_upgrade_house);
-        if (DoSome(taken.Count > 0 ? taken : plan.Requests.FindAll(request => request.Name != try_battle_start))) return;
-        if (taken.Count > 0) return; // That may be more or better than planned, so he thinks again.
-        if (mission != null && plan.Battle != null) Fight(plan.Battle);
-        else if (TryPastime()) return;
-        else if ((plan.Battle ?? plan.SpareBattle) is { } battle) Fight(battle);
-        else Wait(plan);
+        if (DoSome(taken.Count > 0 ? taken : plan.Requests.FindAll(request => request.Name != try_battle_start)))
+            return;
+        if (taken.Count > 0)
+            return; // That may be more or better than planned, so he thinks again.
+        if (mission != null && plan.Battle != null)
+            Fight(plan.Battle);
+        else if (TryPastime())
+            return;
+        else if ((plan.Battle ?? plan.SpareBattle) is { } battle)
+            Fight(battle);
+        else
+            Wait(plan);
     }
 
     /// <summary>The next evening he starts the game anew.</summary>
     void Sleep()
     {
         _ledger.Close(game.Has, what => Tell($"  {what}"));
-        Tell($"  is at level {game.Get<PlayerAccountInfo>().Level.Value}, with a power of {game.Get<UnitStorage>().UnitsPowerForDeck:N0}");
+        Tell(
+            $"  is at level {game.Get<PlayerAccountInfo>().Level.Value}, with a power of {game.Get<UnitStorage>().UnitsPowerForDeck:N0}"
+        );
         game.GoHome().Wait(TimeSpan.FromDays(1) - Time).Pair.Restart().Play();
         (_evening, _day) = (Server.Time.Now, _day + 1);
         EndWait();
@@ -113,11 +138,15 @@ public sealed class Career(Driver game, TextWriter output)
         foreach (var (name, body) in requests)
         {
             isByTaps = _hands.Do(name, body);
-            if (body is CraftRequestDto craft) _ledger.Craft(BuiltContent.Game.Config.CraftRecipesMap[craft.CraftId].TemplateId);
-            if (name != house_collect_res) EndWait();
-            if (isByTaps) break;
+            if (body is CraftRequestDto craft)
+                _ledger.Craft(BuiltContent.Game.Config.CraftRecipesMap[craft.CraftId].TemplateId);
+            if (name != house_collect_res)
+                EndWait();
+            if (isByTaps)
+                break;
         }
-        if (TownHall != townHall) Tell($"has a town hall of level {TownHall}");
+        if (TownHall != townHall)
+            Tell($"has a town hall of level {TownHall}");
         return isByTaps;
     }
 
@@ -126,7 +155,8 @@ public sealed class Career(Driver game, TextWriter output)
     {
         try
         {
-            if (!_pastimes.DoOne(isNew)) return false;
+            if (!_pastimes.DoOne(isNew))
+                return false;
         }
         catch (PlayException e) when (++Interruptions <= MostInterruptions)
         {
@@ -139,16 +169,21 @@ public sealed class Career(Driver game, TextWriter output)
 
     void Wait(Errands.Report plan)
     {
-        if (_idle == TimeSpan.Zero) _awaited = Ask(turn => $"{string.Join(' ', plan.Lacking.Take(6))}; he had {turn.Account.Count("food")} food, "
-            + $"{turn.Account.Count("soft")} coins, {turn.Account.RunningCrafts.Count} of {turn.Account.Limits.CraftSlotLimit} crafts");
+        if (_idle == TimeSpan.Zero)
+            _awaited = Ask(turn =>
+                $"{string.Join(' ', plan.Lacking.Take(6))}; he had {turn.Account.Count("food")} food, "
+                + $"{turn.Account.Count("soft")} coins, {turn.Account.RunningCrafts.Count} of {turn.Account.Limits.CraftSlotLimit} crafts"
+            );
         _idle += plan.Wait;
         game.Wait(plan.Wait);
     }
 
     void EndWait()
     {
-        if (_idle > LongWait) Tell($"had nothing to do for {_idle:h\\:mm\\:ss} but wait for {_awaited}");
-        if (_idle > LongestWait) LongestWait = _idle;
+        if (_idle > LongWait)
+            Tell($"had nothing to do for {_idle:h\\:mm\\:ss} but wait for {_awaited}");
+        if (_idle > LongestWait)
+            LongestWait = _idle;
         _idleInAll += _idle;
         _idle = TimeSpan.Zero;
     }
@@ -167,21 +202,24 @@ public sealed class Career(Driver game, TextWriter output)
         }
         catch (Refusal e)
         {
-            if (plan == null) throw new PlayException($"What he wants to do is refused: {e.Message}.");
+            if (plan == null)
+                throw new PlayException($"What he wants to do is refused: {e.Message}.");
         }
         return plan;
     }
 
-    /// <summary>Takes what is shown to him, and hears out whoever speaks, until he has been standing in the town for a moment.</summary>
+    /// <summary>
+    /// Takes what is shown to him, and hears out whoever speaks, until he has been standing in the town for a moment.
+    /// </summary>
     void Settle()
     {
         do
         {
             game.Rest();
-            while (_apprentice.DoNext()) game.Rest();
+            while (_apprentice.DoNext())
+                game.Rest();
             game.GoHome().Wait(Moment);
-        }
-        while (Sight.Node != Driver.Town);
+        } while (Sight.Node != Driver.Town);
     }
 
     /// <summary>That brings gems, and later on he would have to.</summary>
@@ -189,7 +227,8 @@ public sealed class Career(Driver game, TextWriter output)
     {
         using var browser = new Browser();
         game.Send("show_settingsScreen_node");
-        if (Sight.Find("Link a Korvo account") is []) return;
+        if (Sight.Find("Link a Korvo account") is [])
+            return;
         game.Tap("Link a Korvo account");
         browser.Submit(game.Pair, "register");
         game.Wait(Moment);
@@ -210,9 +249,12 @@ public sealed class Career(Driver game, TextWriter output)
                 _automatic++;
                 return;
             }
-            if (Sight.Node == "MapScreenNode") game.Tap(button).Wait(Moment);
-            else if (Sight.Node == "PlayerNotReadyPopupNode") game.Tap("prepare_battle.continue".Translate()).Wait(Moment);
-            else if (!IsSpokenTo || !_apprentice.DoNext()) game.Back();
+            if (Sight.Node == "MapScreenNode")
+                game.Tap(button).Wait(Moment);
+            else if (Sight.Node == "PlayerNotReadyPopupNode")
+                game.Tap("prepare_battle.continue".Translate()).Wait(Moment);
+            else if (!IsSpokenTo || !_apprentice.DoNext())
+                game.Back();
             game.Rest();
         }
         bool isNew = !HasWon(mission);
@@ -220,18 +262,27 @@ public sealed class Career(Driver game, TextWriter output)
         var heroes = Ask(turn => turn.Server.Battles.Of(turn.Player).With(turn.Player, (_, side) => side.Heroes));
         game.FightToTheEnd(usesSpells: isNew);
         _battles++;
-        if (Sight.Node != "BattleWinNode") Tell($"loses {mission}");
-        else if (isNew) Tell($"wins {mission}, with {heroes.Where(hero => hero.HasFought).Average(hero => hero.Vigour):P0} of its health left");
-        if (Sight.Find("Open the chest") is [_, ..]) game.Tap("Open the chest");
+        if (Sight.Node != "BattleWinNode")
+            Tell($"loses {mission}");
+        else if (isNew)
+            Tell(
+                $"wins {mission}, with {heroes.Where(hero => hero.HasFought).Average(hero => hero.Vigour):P0} of its health left"
+            );
+        if (Sight.Find("Open the chest") is [_, ..])
+            game.Tap("Open the chest");
     }
 
     /// <summary>On an expedition, whose map opens on the level that he fought last, his heroes may go alone.</summary>
     bool IsSure(string mission)
     {
         var expeditions = game.Get<GrindBattlesStorage>();
-        if (BuiltContent.Game.Config.GrindOf(mission) == null) return false;
-        for (int tries = 0; tries < 4 && expeditions.CurrentMission?.ID != mission; tries++) game.Tap("harder");
-        return expeditions.CurrentMission is { AvailForAutoBattle: true } level && expeditions.AutoBattleProbability.IsSureWin()
-            && game.Get<PlayerCurrencies>() is var purse && level.AutoBattlePrice.TrueForAll(part => purse.IsHave(part.ItemId, part.ItemCount));
+        if (BuiltContent.Game.Config.GrindOf(mission) == null)
+            return false;
+        for (int tries = 0; tries < 4 && expeditions.CurrentMission?.ID != mission; tries++)
+            game.Tap("harder");
+        return expeditions.CurrentMission is { AvailForAutoBattle: true } level
+            && expeditions.AutoBattleProbability.IsSureWin()
+            && game.Get<PlayerCurrencies>() is var purse
+            && level.AutoBattlePrice.TrueForAll(part => purse.IsHave(part.ItemId, part.ItemCount));
     }
 }

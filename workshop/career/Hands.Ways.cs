@@ -20,45 +20,90 @@ sealed partial class Hands
     DynamicConfig Config => game.Get<DynamicConfig>();
     ArtifactsStorage Inventory => game.Inventory;
 
-    (string What, Action Way)? WayTo(RemoteEventName name, IRemoteData body) => (name, body) switch
-    {
-        (craft_start, CraftRequestDto craft) when Config.CraftRecipes.Find(recipe => recipe.Id == craft.CraftId) is { } recipe =>
-            (recipe.TemplateId, () => Craft(recipe)),
-        (merge_start, CraftRequestDto merge) => (merge.CraftId, () => Merge(Config.CraftRecipesMap[merge.CraftId], merge.CatalystId != null)),
-        (craft_collect, TakeCraftRequestDto taken) when game.Get<CraftStorage>().AllActiveCrafts.Find(slot => slot.CraftUid == taken.Uid) is { } slot =>
-            (slot.IsMergeRecipe ? slot.CraftUid : "", () => Collect(slot)),
-        // Too little for a bubble would soon have one.
-        (house_collect_res, ExtractedResourcesCollectRequestModel { HouseType: var type }) when HasBubble(type) =>
-            (type, () => game.TapOn(thing => thing is CityHouse house && house.Type == type, "bubble")),
-        (upgrade_house, UpgradeHouseData house) => (house.HouseID, () => OpenHouse(house.HouseID).Tap("affordable")),
-        (complete_upgrade_house, CompleteUpgradeHouseData house) => (house.HouseID, () => OpenHouse(house.HouseID).Tap("finish")),
-        (worket_set, WorkerSlotModel place) => (place.HouseType, () => Employ(place.WorkerId, place.HouseType)),
-        (tech_learn, TechnologyLevelupRequestDto step) => (step.TechId, () => Learn(step.TechId)),
-        (city_request_complete, ItemRequestUseModel answer) => (answer.ItemUID == null ? "" : "piece", () => Agree(answer.RequestId)),
-        (city_request_reject, ItemRequestUseModel answer) => ("", () => game.OpenTrade(answer.RequestId).Tap("reject")),
-        (item_sell_pack, SellItemDto { ItemsToSell: [var first, ..] }) when Inventory.GetItemByUid(first) is { } item => ("", () => Sell(item)),
-        (unit_unlock, UnitUpRequestDto hero) =>
-            (hero.UnitId, () => game.Tap("Heroes").TapOn(thing => thing is PlayerUnit one && one.Id == hero.UnitId, "invite").Wait(Moment)),
-        (unit_up, UnitUpRequestDto { EventCmd: UnitUpRequestDto.LEVEL_UP_CMD_EVENT } hero) =>
-            (hero.UnitId, () => OpenHero(hero.UnitId).Tap("Level up").Tap("One level")),
-        (unit_up, UnitUpRequestDto hero) => ($"{hero.UnitId} star", () => OpenHero(hero.UnitId).Tap("Add a star").Tap("Buy the star")),
-        (equip_artifact, ModeHeroArtifactData gear) when Inventory.GetItemByUid(gear.ArtifactId) is ItemArtifact piece =>
-            ($"{gear.UnitId} {piece.Config.Slot}", () => Dress(gear.UnitId, piece)),
-        _ => null,
-    };
+    (string What, Action Way)? WayTo(RemoteEventName name, IRemoteData body) =>
+        (name, body) switch
+        {
+            (craft_start, CraftRequestDto craft)
+                when Config.CraftRecipes.Find(recipe => recipe.Id == craft.CraftId) is { } recipe => (
+                recipe.TemplateId,
+                () => Craft(recipe)
+            ),
+            (merge_start, CraftRequestDto merge) => (
+                merge.CraftId,
+                () => Merge(Config.CraftRecipesMap[merge.CraftId], merge.CatalystId != null)
+            ),
+            (craft_collect, TakeCraftRequestDto taken)
+                when game.Get<CraftStorage>().AllActiveCrafts.Find(slot => slot.CraftUid == taken.Uid) is { } slot => (
+                slot.IsMergeRecipe ? slot.CraftUid : "",
+                () => Collect(slot)
+            ),
+            // Too little for a bubble would soon have one.
+            (house_collect_res, ExtractedResourcesCollectRequestModel { HouseType: var type }) when HasBubble(type) => (
+                type,
+                () => game.TapOn(thing => thing is CityHouse house && house.Type == type, "bubble")
+            ),
+            (upgrade_house, UpgradeHouseData house) => (
+                house.HouseID,
+                () => OpenHouse(house.HouseID).Tap("affordable")
+            ),
+            (complete_upgrade_house, CompleteUpgradeHouseData house) => (
+                house.HouseID,
+                () => OpenHouse(house.HouseID).Tap("finish")
+            ),
+            (worket_set, WorkerSlotModel place) => (place.HouseType, () => Employ(place.WorkerId, place.HouseType)),
+            (tech_learn, TechnologyLevelupRequestDto step) => (step.TechId, () => Learn(step.TechId)),
+            (city_request_complete, ItemRequestUseModel answer) => (
+                answer.ItemUID == null ? "" : "piece",
+                () => Agree(answer.RequestId)
+            ),
+            (city_request_reject, ItemRequestUseModel answer) => (
+                "",
+                () => game.OpenTrade(answer.RequestId).Tap("reject")
+            ),
+            (item_sell_pack, SellItemDto { ItemsToSell: [var first, ..] })
+                when Inventory.GetItemByUid(first) is { } item => ("", () => Sell(item)),
+            (unit_unlock, UnitUpRequestDto hero) => (
+                hero.UnitId,
+                () =>
+                    game.Tap("Heroes")
+                        .TapOn(thing => thing is PlayerUnit one && one.Id == hero.UnitId, "invite")
+                        .Wait(Moment)
+            ),
+            (unit_up, UnitUpRequestDto { EventCmd: UnitUpRequestDto.LEVEL_UP_CMD_EVENT } hero) => (
+                hero.UnitId,
+                () => OpenHero(hero.UnitId).Tap("Level up").Tap("One level")
+            ),
+            (unit_up, UnitUpRequestDto hero) => (
+                $"{hero.UnitId} star",
+                () => OpenHero(hero.UnitId).Tap("Add a star").Tap("Buy the star")
+            ),
+            (equip_artifact, ModeHeroArtifactData gear)
+                when Inventory.GetItemByUid(gear.ArtifactId) is ItemArtifact piece => (
+                $"{gear.UnitId} {piece.Config.Slot}",
+                () => Dress(gear.UnitId, piece)
+            ),
+            _ => null,
+        };
 
     // ---- buildings ----
 
     static string NameOf(string building) => $"{building}.name".Translate();
+
     Driver OpenHouse(string level) => game.Tap(NameOf(Config.GetHouseConfig(level).Type));
 
-    bool HasBubble(string building) => game.Get<PlayerHouses>().GetHouseByType(building).ExtractedResourceForHouseWidget?.IsBubbleShowed() == true;
+    bool HasBubble(string building) =>
+        game.Get<PlayerHouses>().GetHouseByType(building).ExtractedResourceForHouseWidget?.IsBubbleShowed() == true;
 
     void Employ(string worker, string building)
     {
         game.Tap(NameOf(HousesConst.TOWN_HALL_HOUSE)).Tap("Workers");
         var card = Sight.FindOn(thing => thing is WorkerUnit one && one.Id == worker, "WorkerCard")[0];
-        game.Drag(Driver.PlaceOf(card), Driver.PlaceOf(Sight.FindOn(thing => thing is TownHallBuilding place && place.BuildingId == building, "Workplace")[0]));
+        game.Drag(
+            Driver.PlaceOf(card),
+            Driver.PlaceOf(
+                Sight.FindOn(thing => thing is TownHallBuilding place && place.BuildingId == building, "Workplace")[0]
+            )
+        );
     }
 
     void Learn(string technology)
@@ -72,12 +117,15 @@ sealed partial class Hands
     void Craft(CraftRecipeDto recipe)
     {
         game.Tap("Craft");
-        if (game.Get<CraftStorage>().IsMergeModeActive) game.Tap("Crafting");
+        if (game.Get<CraftStorage>().IsMergeModeActive)
+            game.Tap("Crafting");
         Choose(recipe);
         bool isForgeOffered = Sight.Find("StartButton") is [];
         // The first of its kind is always made by hand.
-        if (isForgeOffered && Sight.Find("by hand") is []) game.Tap("Forge it yourself").AwaitForge().Smith().Tap("Collect");
-        else (isForgeOffered ? game.Tap("by hand") : game).Tap("StartButton");
+        if (isForgeOffered && Sight.Find("by hand") is [])
+            game.Tap("Forge it yourself").AwaitForge().Smith().Tap("Collect");
+        else
+            (isForgeOffered ? game.Tap("by hand") : game).Tap("StartButton");
     }
 
     void Merge(CraftRecipeDto recipe, bool hasCatalyst)
@@ -85,7 +133,8 @@ sealed partial class Hands
         game.Tap("Craft").Tap("Merging");
         Choose(recipe);
         game.Tap("StartButton").Wait(Moment);
-        if (hasCatalyst) game.Tap("catalyst").Tap("CatalystChoice").Wait(Moment);
+        if (hasCatalyst)
+            game.Tap("catalyst").Tap("CatalystChoice").Wait(Moment);
         tell($"merges for {recipe.TemplateId[6..]}, at a chance of {Sight.Find("percent")[0].Get<Label>().Text}");
         game.Tap("brew");
     }
@@ -95,7 +144,12 @@ sealed partial class Hands
     {
         bool IsIt(object thing) => thing is CraftItem shown && shown.ItemId == recipe.TemplateId;
         game.Tap($"tabs/{NameOf(recipe.HouseType)}");
-        for (int group = 1; Sight.FindOn(IsIt, "RecipeTile") is [] && Sight.Find("RecipeGroup").Length >= group; group++) game.Tap($"RecipeGroup #{group}");
+        for (
+            int group = 1;
+            Sight.FindOn(IsIt, "RecipeTile") is [] && Sight.Find("RecipeGroup").Length >= group;
+            group++
+        )
+            game.Tap($"RecipeGroup #{group}");
         game.TapOn(IsIt, "RecipeTile", list: "recipes");
     }
 
@@ -105,25 +159,35 @@ sealed partial class Hands
         long before = Inventory.GetTotalItemCount(finer);
         game.Wait(Moment * 2); // The server gives it away a moment before its time is up.
         game.TapOn(thing => thing is CraftSlot one && one.CraftUid == slot.CraftUid, "TakeCraftButton").Wait(Moment);
-        if (!slot.IsMergeRecipe) return;
-        tell(Inventory.GetTotalItemCount(finer) > before ? "has merged two pieces into a finer one" : "has lost a piece in a merge that failed");
+        if (!slot.IsMergeRecipe)
+            return;
+        tell(
+            Inventory.GetTotalItemCount(finer) > before
+                ? "has merged two pieces into a finer one"
+                : "has lost a piece in a merge that failed"
+        );
         // Only the first merge and those of precious pieces make a show of it.
         for (int i = 0; i < 10 && Sight.Node == "MergeItemPopupNode"; i++)
-            if (Sight.Find("take") is [_, ..]) game.Tap("take");
-            else game.Wait(Moment);
+            if (Sight.Find("take") is [_, ..])
+                game.Tap("take");
+            else
+                game.Wait(Moment);
     }
 
     // ---- trade ----
 
     void Agree(string request)
     {
-        game.OpenTrade(request).Tap(Sight.Find("request.thanks".Translate()) is [_, ..] ? "request.thanks".Translate() : "Deal!");
-        if (Sight.Node == "RequestConfirmPopupNode") game.Tap("request.give".Translate());
+        game.OpenTrade(request)
+            .Tap(Sight.Find("request.thanks".Translate()) is [_, ..] ? "request.thanks".Translate() : "Deal!");
+        if (Sight.Node == "RequestConfirmPopupNode")
+            game.Tap("request.give".Translate());
     }
 
     void Sell(ItemBase item)
     {
-        var (tab, inner) = Inventory.MainCategories.SelectMany(tab => tab.SubCategories.Select(inner => (tab, inner)))
+        var (tab, inner) = Inventory
+            .MainCategories.SelectMany(tab => tab.SubCategories.Select(inner => (tab, inner)))
             .First(place => !place.inner.IsAggregateCategory && place.inner.Items.Contains(item));
         game.Tap("Storage").TapOn(thing => thing == tab, "StorageTab").TapOn(thing => thing == inner, "StorageSubTab");
         game.TapOn(thing => thing == item, "StoredGear", list: "shelf").Tap("Sell").Tap("confirm");
@@ -131,11 +195,14 @@ sealed partial class Hands
 
     // ---- heroes ----
 
-    Driver OpenHero(string hero) => game.Tap("Heroes").Tap(game.Get<UnitStorage>().GetBattleUnit(hero).NameLocale).Wait(Moment);
+    Driver OpenHero(string hero) =>
+        game.Tap("Heroes").Tap(game.Get<UnitStorage>().GetBattleUnit(hero).NameLocale).Wait(Moment);
 
     void Dress(string hero, ItemArtifact piece)
     {
-        OpenHero(hero).TapOn(thing => thing is ArtifactSlotData place && place.Slot == piece.Config.Slot, "GearSlot").Wait(Moment);
+        OpenHero(hero)
+            .TapOn(thing => thing is ArtifactSlotData place && place.Slot == piece.Config.Slot, "GearSlot")
+            .Wait(Moment);
         game.TapOn(thing => thing == piece, "ShelfGear", list: "shelf").Tap("Equip");
     }
 }

@@ -6,8 +6,9 @@ using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>
-/// How the player of a career does what he has decided on. The first time that he makes a thing, raises a building or dresses a hero, and now and
-/// then later on, he looks for the way there and taps; the rest he simply asks for, which saves most of the time.
+/// How the player of a career does what he has decided on. The first time that he makes a thing, raises a building or
+/// dresses a hero, and now and then later on, he looks for the way there and taps; the rest he simply asks for, which
+/// saves most of the time.
 /// </summary>
 sealed partial class Hands(Driver game, Action<string> tell)
 {
@@ -23,7 +24,12 @@ sealed partial class Hands(Driver game, Action<string> tell)
     /// <returns>True if he did it by taps: that takes a while, and may do more or less than he had in mind.</returns>
     public bool Do(RemoteEventName name, IRemoteData body)
     {
-        if (WayTo(name, body) is var (what, way) && (_known.Add($"{name} {what}") || ++_asked % NowAndThen == 0) && Try(name, what, way)) return true;
+        if (
+            WayTo(name, body) is var (what, way)
+            && (_known.Add($"{name} {what}") || ++_asked % NowAndThen == 0)
+            && Try(name, what, way)
+        )
+            return true;
         var reply = game.Pair.Ask(name, body);
         return reply.Error == ServerError.OK ? false : throw new PlayException($"{name} was refused: {reply.Error}.");
     }
@@ -34,10 +40,19 @@ sealed partial class Hands(Driver game, Action<string> tell)
         bool isDone = false;
         string trouble = null;
         game.GoHome(); // What he did before may have brought a reward.
-        using (game.Get<GameMessenger>().Subscribe<RequestToServerSignal>(signal => isDone |= signal.IsOk && IsFor(signal.RequestName, name)))
+        using (
+            game.Get<GameMessenger>()
+                .Subscribe<RequestToServerSignal>(signal => isDone |= signal.IsOk && IsFor(signal.RequestName, name))
+        )
         {
-            try { way(); }
-            catch (PlayException e) { trouble = e.Message.Split('\n')[0]; }
+            try
+            {
+                way();
+            }
+            catch (PlayException e)
+            {
+                trouble = e.Message.Split('\n')[0];
+            }
             game.Wait(Moment);
         }
         if (!isDone || trouble != null)
@@ -51,6 +66,13 @@ sealed partial class Hands(Driver game, Action<string> tell)
     }
 
     /// <summary>Some things can be asked for in another way than the errands do.</summary>
-    static bool IsFor(RemoteEventName asked, RemoteEventName wanted) => asked == wanted || (wanted, asked)
-        is (craft_start, minigame) or (item_sell_pack, item_sell) or (city_request_complete, city_request_some_items_complete);
+    static bool IsFor(RemoteEventName asked, RemoteEventName wanted) =>
+        asked == wanted
+        || (wanted, asked)
+            is
+                (craft_start, minigame)
+                or
+                (item_sell_pack, item_sell)
+                or
+                (city_request_complete, city_request_some_items_complete);
 }

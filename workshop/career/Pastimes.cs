@@ -11,17 +11,22 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Social;
 
-/// <summary>What the player of a career does beside the story, by taps from the town on, and only when it is there to be done.</summary>
+/// <summary>
+/// What the player of a career does beside the story, by taps from the town on, and only when it is there to be done.
+/// </summary>
 sealed class Pastimes(Driver game, Action<string> tell)
 {
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(2), Day = TimeSpan.FromHours(20), Hour = TimeSpan.FromHours(1);
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(2),
+        Day = TimeSpan.FromHours(20),
+        Hour = TimeSpan.FromHours(1);
 
     /// <summary>The price in gems of the only chest with premium in it.</summary>
     const int PremiumChest = 180;
 
     readonly Dictionary<string, DateTimeOffset> _next = [];
     readonly HashSet<string> _known = [];
-    int _powerAtDefeat, _nextPlace = 100;
+    int _powerAtDefeat,
+        _nextPlace = 100;
 
     /// <summary>The names of all that he has done so far.</summary>
     public IReadOnlySet<string> Known => _known;
@@ -34,7 +39,12 @@ sealed class Pastimes(Driver game, Action<string> tell)
     {
         foreach (var (name, again, isOpen, play) in All)
         {
-            if (isNew && _known.Contains(name) || game.Pair.Server.Time.Now < _next.GetValueOrDefault(name) || !isOpen()) continue;
+            if (
+                isNew && _known.Contains(name)
+                || game.Pair.Server.Time.Now < _next.GetValueOrDefault(name)
+                || !isOpen()
+            )
+                continue;
             _next[name] = game.Pair.Server.Time.Now + Hour / 2;
             if (!play())
             {
@@ -42,53 +52,95 @@ sealed class Pastimes(Driver game, Action<string> tell)
                 continue;
             }
             _next[name] = game.Pair.Server.Time.Now + again;
-            if (_known.Add(name)) tell($"has found {name}");
+            if (_known.Add(name))
+                tell($"has found {name}");
             return true;
         }
         return false;
     }
 
     /// <summary>The most rewarding first.</summary>
-    (string Name, TimeSpan Again, Func<bool> IsOpen, Func<bool> Play)[] All => field ??=
-    [
-        ("letters", Hour, () => Sight.Find("new letter") is [_, ..], ReadLetters),
-        ("quests", Hour / 6, () => true, CollectQuests),
-        ("achievements", Hour, () => game.Get<Korvo.Game.Achievements.AchievementsStorage>().IsAnyReady, CollectAchievements),
-        ("the gift of the day", Day, () => HasWon("camp_1_4"), TakeGift),
-        ("the shop", Hour, () => game.Has("hard") >= _nextPlace, BuyPlace),
-        ("the tower", TimeSpan.Zero, CanClimb, Climb),
-        ("the arena", Hour / 2, () => Ask(turn => turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements)) && HasFood(4), FightInArena),
-        ("the labyrinth", Hour, () => Card<LabyrinthActivity>() is { IsOpen: true } && HasFood(40), ExploreLabyrinth),
-        ("the common", Hour, () => Card<DailyMissions.DailyMissionActivity>() is { IsAllMisisonsComplete: false } && HasFood(10), FightOnCommon),
-        ("the smithy", Day, () => HasWon("camp_1_5") && Forgeable != null, ForgeByHand),
-        ("a small quest", Hour / 2, () => game.Get<SmallQuestsController>().CurrentSmallQuest != null && HasFood(10), HelpCitizen),
-        ("spells", Hour, () => FreeSpell != null && game.Get<SpellStorage>().GetFirstFreeSlot() != null, TakeSpell),
-        ("the fair", Hour, () => Sight.Find("candy") is [_, ..] && HasFood(20), VisitFair),
-        ("premium", TimeSpan.FromDays(900), () => _nextPlace > 250 && game.Has("hard") >= PremiumChest, EarnPremium),
-        ("a friend", TimeSpan.FromDays(900), () => HasWon("camp_1_7"), FindFriend),
-        ("a duel", Day, () => game.Get<FriendsStorage>().Friends.Count > 0, FightFriend),
-        ("a clan", TimeSpan.FromDays(900), () => HasWon("camp_1_9"), JoinClan),
-        ("the clan's aid", Day, () => Clan != null, AskForAid),
-        ("the clan's boss", Hour, () => Clan != null && game.Get<ClansStorage>().BossData.IsBossBattleAvailable && HasFood(20), FightBoss),
-        ("investments", Hour, () => Sight.Find("investments") is [_, ..] && game.Has("soft") > 20_000, Invest),
-    ];
+    (string Name, TimeSpan Again, Func<bool> IsOpen, Func<bool> Play)[] All =>
+        field ??= [
+            ("letters", Hour, () => Sight.Find("new letter") is [_, ..], ReadLetters),
+            ("quests", Hour / 6, () => true, CollectQuests),
+            (
+                "achievements",
+                Hour,
+                () => game.Get<Korvo.Game.Achievements.AchievementsStorage>().IsAnyReady,
+                CollectAchievements
+            ),
+            ("the gift of the day", Day, () => HasWon("camp_1_4"), TakeGift),
+            ("the shop", Hour, () => game.Has("hard") >= _nextPlace, BuyPlace),
+            ("the tower", TimeSpan.Zero, CanClimb, Climb),
+            (
+                "the arena",
+                Hour / 2,
+                () => Ask(turn => turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements)) && HasFood(4),
+                FightInArena
+            ),
+            (
+                "the labyrinth",
+                Hour,
+                () => Card<LabyrinthActivity>() is { IsOpen: true } && HasFood(40),
+                ExploreLabyrinth
+            ),
+            (
+                "the common",
+                Hour,
+                () => Card<DailyMissions.DailyMissionActivity>() is { IsAllMisisonsComplete: false } && HasFood(10),
+                FightOnCommon
+            ),
+            ("the smithy", Day, () => HasWon("camp_1_5") && Forgeable != null, ForgeByHand),
+            (
+                "a small quest",
+                Hour / 2,
+                () => game.Get<SmallQuestsController>().CurrentSmallQuest != null && HasFood(10),
+                HelpCitizen
+            ),
+            ("spells", Hour, () => FreeSpell != null && game.Get<SpellStorage>().GetFirstFreeSlot() != null, TakeSpell),
+            ("the fair", Hour, () => Sight.Find("candy") is [_, ..] && HasFood(20), VisitFair),
+            (
+                "premium",
+                TimeSpan.FromDays(900),
+                () => _nextPlace > 250 && game.Has("hard") >= PremiumChest,
+                EarnPremium
+            ),
+            ("a friend", TimeSpan.FromDays(900), () => HasWon("camp_1_7"), FindFriend),
+            ("a duel", Day, () => game.Get<FriendsStorage>().Friends.Count > 0, FightFriend),
+            ("a clan", TimeSpan.FromDays(900), () => HasWon("camp_1_9"), JoinClan),
+            ("the clan's aid", Day, () => Clan != null, AskForAid),
+            (
+                "the clan's boss",
+                Hour,
+                () => Clan != null && game.Get<ClansStorage>().BossData.IsBossBattleAvailable && HasFood(20),
+                FightBoss
+            ),
+            ("investments", Hour, () => Sight.Find("investments") is [_, ..] && game.Has("soft") > 20_000, Invest),
+        ];
 
     T Ask<T>(Func<Turn, T> ask) => game.Pair.Act(ask);
+
     bool HasWon(string mission) => Ask(turn => turn.Account.StateOf(mission) == MissionState.Complete);
+
     bool HasFood(int food) => game.Has("food") >= food;
+
     T Card<T>() => game.Get<ActivityStorage>().Activities.OfType<T>().FirstOrDefault();
+
     MyClanEntity Clan => game.Get<ClansStorage>().PlayerClan;
 
     /// <summary>For as long as there is such a button.</summary>
     void TapAll(string button)
     {
-        for (int i = 0; i < 20 && Sight.Find(button) is [var one, ..] && Sight.Reach(one) != null; i++) game.Tap(one).Wait(Moment);
+        for (int i = 0; i < 20 && Sight.Find(button) is [var one, ..] && Sight.Reach(one) != null; i++)
+            game.Tap(one).Wait(Moment);
     }
 
     bool ReadLetters()
     {
         game.Tap("menu-mail").Wait(Moment);
-        if (Sight.Find("Collect all") is [_, ..]) game.Tap("Collect all").Wait(Moment);
+        if (Sight.Find("Collect all") is [_, ..])
+            game.Tap("Collect all").Wait(Moment);
         return true;
     }
 
@@ -109,7 +161,8 @@ sealed class Pastimes(Driver game, Action<string> tell)
     bool TakeGift()
     {
         game.Tap("Shop").Tap("Chests").Wait(Moment);
-        if (Sight.Find("Free") is [_, ..]) game.Tap("Free").Wait(Moment);
+        if (Sight.Find("Free") is [_, ..])
+            game.Tap("Free").Wait(Moment);
         return true;
     }
 
@@ -117,10 +170,20 @@ sealed class Pastimes(Driver game, Action<string> tell)
     bool BuyPlace()
     {
         int places = game.Get<PlayerLimits>().CraftSlotsCount;
-        game.Tap("Shop").Tap("More room").Tap($"{_nextPlace}").Tap("use_ruby_popup_view.spend".Translate()).Wait(Moment * 2);
-        if (game.Get<PlayerLimits>().CraftSlotsCount == places) throw new PlayException("The shop has sold him no place.", Sight.Describe());
+        game.Tap("Shop")
+            .Tap("More room")
+            .Tap($"{_nextPlace}")
+            .Tap("use_ruby_popup_view.spend".Translate())
+            .Wait(Moment * 2);
+        if (game.Get<PlayerLimits>().CraftSlotsCount == places)
+            throw new PlayException("The shop has sold him no place.", Sight.Describe());
         tell($"buys a place for a craft for {_nextPlace} gems");
-        _nextPlace = _nextPlace switch { 100 => 250, 250 => 500, _ => int.MaxValue };
+        _nextPlace = _nextPlace switch
+        {
+            100 => 250,
+            250 => 500,
+            _ => int.MaxValue,
+        };
         return true;
     }
 
@@ -131,8 +194,11 @@ sealed class Pastimes(Driver game, Action<string> tell)
     /// <summary>He tries what looks weaker than he is; after a defeat he comes back stronger.</summary>
     bool CanClimb()
     {
-        if (!Ask(turn => turn.Account.MeetsAll(turn.Account.Limits.TowerLimits)) || !HasFood(10)) return false;
-        var floor = BuiltContent.Game.Config.TowerMissions.Find(floor => floor.Level == game.Get<PlayerAccountInfo>().TowerLevel);
+        if (!Ask(turn => turn.Account.MeetsAll(turn.Account.Limits.TowerLimits)) || !HasFood(10))
+            return false;
+        var floor = BuiltContent.Game.Config.TowerMissions.Find(floor =>
+            floor.Level == game.Get<PlayerAccountInfo>().TowerLevel
+        );
         return floor != null && Power > floor.Power && Power > _powerAtDefeat * 1.1f;
     }
 
@@ -158,17 +224,25 @@ sealed class Pastimes(Driver game, Action<string> tell)
     bool ExploreLabyrinth()
     {
         game.OpenActivities().Tap("step").Wait(Moment).Tap("Enter");
-        if (Sight.Node == "EnterLabyrinthNoHeroesPopupNode") return false; // Somebody new still waits for his weapon.
-        if (Sight.Node == "EnterLabyrinthPopupNode") game.Tap("Go in");
+        if (Sight.Node == "EnterLabyrinthNoHeroesPopupNode")
+            return false; // Somebody new still waits for his weapon.
+        if (Sight.Node == "EnterLabyrinthPopupNode")
+            game.Tap("Go in");
         game.AwaitLabyrinth();
         var maze = game.Get<LabyrinthController>();
-        while (!maze.LabyrinthEntity.IsCompleted && HasFood(20) && maze.LabyrinthEntity.PlayerUnits.Exists(unit => unit.CurrentHealh > 0))
+        while (
+            !maze.LabyrinthEntity.IsCompleted
+            && HasFood(20)
+            && maze.LabyrinthEntity.PlayerUnits.Exists(unit => unit.CurrentHealh > 0)
+        )
         {
             var next = game.WaysAhead.MinBy(cell => cell.CellType == LayrinthCellType.battle);
             string before = maze.LabyrinthEntity.GetCurrentCell()?.Id;
             game.WalkTo(next);
-            while (Sight.Node != "LabyrinthScreenNode") game.Back().Wait(Moment);
-            if (maze.LabyrinthEntity.GetCurrentCell()?.Id == before) break;
+            while (Sight.Node != "LabyrinthScreenNode")
+                game.Back().Wait(Moment);
+            if (maze.LabyrinthEntity.GetCurrentCell()?.Id == before)
+                break;
         }
         tell($"has explored {maze.LabyrinthEntity.CompletePercent} % of the labyrinth");
         return true;
@@ -178,7 +252,8 @@ sealed class Pastimes(Driver game, Action<string> tell)
     bool FightOnCommon()
     {
         game.OpenActivities().Tap("On the common").Wait(Moment);
-        if (Sight.Find("Fight") is []) return false;
+        if (Sight.Find("Fight") is [])
+            return false;
         game.Tap("Fight").EnterArena().FightToTheEnd();
         tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} on the common");
         return true;
@@ -187,7 +262,8 @@ sealed class Pastimes(Driver game, Action<string> tell)
     /// <summary>The sign over his head, or its marker at the window's edge as long as he is out of sight.</summary>
     bool HelpCitizen()
     {
-        for (int i = 0; i < 3 && Sight.Node == Driver.Town; i++) game.Tap("sword").Wait(Moment);
+        for (int i = 0; i < 3 && Sight.Node == Driver.Town; i++)
+            game.Tap("sword").Wait(Moment);
         game.Tap("Fight").EnterArena().FightToTheEnd();
         tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} a small quest");
         return true;
@@ -203,7 +279,8 @@ sealed class Pastimes(Driver game, Action<string> tell)
             tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} at the fair");
             game.Tap("Leave").Wait(Moment);
         }
-        if (Sight.Find("The stalls") is [_, ..] && game.Has("event_ny_candy") >= 20) game.Tap("The stalls").Tap("20").Wait(Moment);
+        if (Sight.Find("The stalls") is [_, ..] && game.Has("event_ny_candy") >= 20)
+            game.Tap("The stalls").Tap("20").Wait(Moment);
         return true;
     }
 
@@ -211,7 +288,8 @@ sealed class Pastimes(Driver game, Action<string> tell)
     {
         game.Tap("Friends").Wait(Moment);
         // Some are away.
-        if (Sight.Find("duel").FirstOrDefault(button => button.Get<Button>().Interactable) is not { } duel) return false;
+        if (Sight.Find("duel").FirstOrDefault(button => button.Get<Button>().Interactable) is not { } duel)
+            return false;
         game.Tap(duel).Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().FightToTheEnd();
         tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} a duel");
         return true;
@@ -227,9 +305,21 @@ sealed class Pastimes(Driver game, Action<string> tell)
     // ---- others ----
 
     /// <summary>Work by hand takes a place for a craft, too.</summary>
-    string Forgeable => Ask(turn => turn.Account.RunningCrafts.Count == turn.Account.Limits.CraftSlotLimit ? null : turn.Account.KnownRecipes()
-        .FirstOrDefault(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId) && turn.CanUse(recipe)
-            && recipe.Ingredients.TrueForAll(part => part.Type.IsAmount && turn.Account.Count(part.Id) >= part.Value))?.TemplateId);
+    string Forgeable =>
+        Ask(turn =>
+            turn.Account.RunningCrafts.Count == turn.Account.Limits.CraftSlotLimit
+                ? null
+                : turn
+                    .Account.KnownRecipes()
+                    .FirstOrDefault(recipe =>
+                        turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId)
+                        && turn.CanUse(recipe)
+                        && recipe.Ingredients.TrueForAll(part =>
+                            part.Type.IsAmount && turn.Account.Count(part.Id) >= part.Value
+                        )
+                    )
+                    ?.TemplateId
+        );
 
     bool ForgeByHand()
     {
@@ -239,15 +329,18 @@ sealed class Pastimes(Driver game, Action<string> tell)
         return true;
     }
 
-    SpellItem FreeSpell => game.Get<SpellStorage>().Spells.Values.FirstOrDefault(spell => spell.ItemCount > 0 && !spell.IsSpellInSlot);
+    SpellItem FreeSpell =>
+        game.Get<SpellStorage>().Spells.Values.FirstOrDefault(spell => spell.ItemCount > 0 && !spell.IsSpellInSlot);
 
     /// <summary>Into the first place of the deck that is free.</summary>
     bool TakeSpell()
     {
         var spell = FreeSpell;
-        if (game.Get<PlayerHouses>().Laboratory is not { Level.Value: > 0 } laboratory) return false;
+        if (game.Get<PlayerHouses>().Laboratory is not { Level.Value: > 0 } laboratory)
+            return false;
         game.Tap(laboratory.Name).Tap("Spells").Drag($"icon_{spell.ItemId}", "plus");
-        if (!spell.IsSpellInSlot) throw new PlayException("The spell is in no slot.", Sight.Describe());
+        if (!spell.IsSpellInSlot)
+            throw new PlayException("The spell is in no slot.", Sight.Describe());
         tell($"takes {spell.ItemId} into battle from now on");
         return true;
     }
@@ -255,8 +348,14 @@ sealed class Pastimes(Driver game, Action<string> tell)
     /// <summary>Payments aside, it lies in the dearest chest.</summary>
     bool EarnPremium()
     {
-        game.Tap("Shop").Tap("Chests").Tap($"{PremiumChest}").Tap("use_ruby_popup_view.spend".Translate()).Wait(Moment * 2).GoHome();
-        if (!game.Get<PlayerAccountInfo>().IsPremium.Value) throw new PlayException("The chest had no premium in it.", Sight.Describe());
+        game.Tap("Shop")
+            .Tap("Chests")
+            .Tap($"{PremiumChest}")
+            .Tap("use_ruby_popup_view.spend".Translate())
+            .Wait(Moment * 2)
+            .GoHome();
+        if (!game.Get<PlayerAccountInfo>().IsPremium.Value)
+            throw new PlayException("The chest had no premium in it.", Sight.Describe());
         tell($"has premium for a day, out of a chest for {PremiumChest} gems");
         return true;
     }
@@ -271,24 +370,35 @@ sealed class Pastimes(Driver game, Action<string> tell)
     bool JoinClan()
     {
         game.Tap("Clan").Rest();
-        if (Clan == null) game.Tap("Join").Wait(Moment);
+        if (Clan == null)
+            game.Tap("Join").Wait(Moment);
         tell($"is in the clan {Clan?.ClanName}");
         return true;
     }
 
     bool AskForAid()
     {
-        game.Tap("Clan").Tap("tabs/Aid").Tap("Ask for aid").Tap("tabs/Materials").Tap("plank").Tap("confirm").Wait(Moment).Back();
-        if (Sight.Find("Give") is [var give, ..]) game.Tap(give).Tap("confirm").Wait(Moment);
+        game.Tap("Clan")
+            .Tap("tabs/Aid")
+            .Tap("Ask for aid")
+            .Tap("tabs/Materials")
+            .Tap("plank")
+            .Tap("confirm")
+            .Wait(Moment)
+            .Back();
+        if (Sight.Find("Give") is [var give, ..])
+            game.Tap(give).Tap("confirm").Wait(Moment);
         game.Wait(TimeSpan.FromMinutes(4));
-        if (Sight.Find("Collect") is [_, ..]) game.Tap("Collect").Wait(Moment);
+        if (Sight.Find("Collect") is [_, ..])
+            game.Tap("Collect").Wait(Moment);
         return true;
     }
 
     bool Invest()
     {
         game.Tap("investments");
-        if (Sight.Find("Show me") is [_, ..]) game.Tap("Show me");
+        if (Sight.Find("Show me") is [_, ..])
+            game.Tap("Show me");
         game.Tap("invest").Tap("stage").Wait(Moment);
         tell("has invested");
         return true;

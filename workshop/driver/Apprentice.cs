@@ -7,14 +7,16 @@ using Korvo.Tutorial;
 using Korvo.UI;
 
 /// <summary>
-/// A player who knows nothing. He taps what the tutorial's hand or frame shows him, drags where the hand drags, goes on in dialogues,
-/// waits out fights, and follows the forge's own hints.
+/// A player who knows nothing. He taps what the tutorial's hand or frame shows him, drags where the hand drags, goes on
+/// in dialogues, waits out fights, and follows the forge's own hints.
 /// </summary>
 /// <param name="album">The name under which each thing that he does is pictured; null for no pictures.</param>
 public sealed class Apprentice(Driver game, string album = null)
 {
     const int MostTries = 12;
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.2), Patience = TimeSpan.FromSeconds(40), Cycle = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.2),
+        Patience = TimeSpan.FromSeconds(40),
+        Cycle = TimeSpan.FromSeconds(3);
 
     /// <summary>Told before each thing that he does, in a word that can name a picture.</summary>
     public event Action<string> Doing;
@@ -23,14 +25,19 @@ public sealed class Apprentice(Driver game, string album = null)
     public int ReadFirst { get; private set; } = -1;
 
     readonly List<string> _pressed = [];
-    int _read, _done, _sameAgain;
+    int _read,
+        _done,
+        _sameAgain;
     (string Screen, Vector2 Place) _last;
 
     /// <summary>The names of what he has tapped because it was shown to him.</summary>
     public IReadOnlyList<string> Pressed => _pressed;
 
     /// <summary>Where he is to tap, in pixels; null while nothing is shown.</summary>
-    public static Vector2? Shown => IsHandSeen ? Tip : Frame is { } frame ? Driver.PlaceOf(frame.Object) : null;
+    public static Vector2? Shown =>
+        IsHandSeen ? Tip
+        : Frame is { } frame ? Driver.PlaceOf(frame.Object)
+        : null;
 
     /// <summary>The button that lies there, below the overlay.</summary>
     public static string ShownName => Shown is { } place ? NameOf(place) : null;
@@ -54,21 +61,29 @@ public sealed class Apprentice(Driver game, string album = null)
         var idle = TimeSpan.Zero;
         while (!isLearned())
         {
-            if (idle > Patience) throw new PlayException("Nothing shows the apprentice what to do.", Describe());
+            if (idle > Patience)
+                throw new PlayException("Nothing shows the apprentice what to do.", Describe());
             idle = DoNext() ? TimeSpan.Zero : idle + Moment;
             game.Wait(Moment);
         }
         return this;
     }
 
-    string Describe() => string.Join('\n', game.Pair.Log.Where(line => line.StartsWith("TUTORIAL")).TakeLast(8).Append(Sight.Describe()));
+    string Describe() =>
+        string.Join(
+            '\n',
+            game.Pair.Log.Where(line => line.StartsWith("TUTORIAL")).TakeLast(8).Append(Sight.Describe())
+        );
 
     /// <summary>False if there was nothing to do but wait.</summary>
     public bool DoNext()
     {
-        if (Sight.Node == Smithing.Screen) return Do("forge", Forge);
-        if (Sight.Graph is not { IsChanging: false } || Sight.Node is "BattleScreenNode" or "BattleLoadingNode") return false;
-        if (Sight.Node == "DialogSkipPopupNode") return Do("listen", () => game.Back()); // No, he wants to hear it.
+        if (Sight.Node == Smithing.Screen)
+            return Do("forge", Forge);
+        if (Sight.Graph is not { IsChanging: false } || Sight.Node is "BattleScreenNode" or "BattleLoadingNode")
+            return false;
+        if (Sight.Node == "DialogSkipPopupNode")
+            return Do("listen", () => game.Back()); // No, he wants to hear it.
         if (Sight.Node.StartsWith("Dialog"))
         {
             _read++;
@@ -77,20 +92,24 @@ public sealed class Apprentice(Driver game, string album = null)
             game.Touch(new Vector2(Device.Width, Device.Height) / 2).Wait(1);
             return true;
         }
-        if (IsHandSeen) return Do(Sight.Node, FollowHand);
-        if (Frame is { } frame) return Do(Sight.Node, () => Tap(Driver.PlaceOf(frame.Object)));
+        if (IsHandSeen)
+            return Do(Sight.Node, FollowHand);
+        if (Frame is { } frame)
+            return Do(Sight.Node, () => Tap(Driver.PlaceOf(frame.Object)));
         return false;
     }
 
     void Forge()
     {
-        if (DialogWindow.IsAnyShowed) game.Back(); // No, he does not give up.
+        if (DialogWindow.IsAnyShowed)
+            game.Back(); // No, he does not give up.
         game.Smith();
     }
 
     bool Do(string what, Action act)
     {
-        if (ReadFirst < 0) ReadFirst = _read;
+        if (ReadFirst < 0)
+            ReadFirst = _read;
         Tell(what);
         act();
         return true;
@@ -98,7 +117,8 @@ public sealed class Apprentice(Driver game, string album = null)
 
     void Tell(string what)
     {
-        if (album != null) game.Picture($"{album} {++_done:000} {what}");
+        if (album != null)
+            game.Picture($"{album} {++_done:000} {what}");
         Doing?.Invoke(what);
     }
 
@@ -107,7 +127,8 @@ public sealed class Apprentice(Driver game, string album = null)
     {
         _sameAgain = _last == (screen, place) ? _sameAgain + 1 : 0;
         _last = (screen, place);
-        if (_sameAgain == MostTries) throw new PlayException($"The apprentice presses {place} in vain.", Describe());
+        if (_sameAgain == MostTries)
+            throw new PlayException($"The apprentice presses {place} in vain.", Describe());
     }
 
     void Tap(Vector2 place)
@@ -117,21 +138,29 @@ public sealed class Apprentice(Driver game, string album = null)
         game.Touch(place);
     }
 
-    /// <summary>A hand that stays where it is wants a tap; one that sets out is followed to the end of its way.</summary>
+    /// <summary>
+    /// A hand that stays where it is wants a tap; one that sets out is followed to the end of its way.
+    /// </summary>
     void FollowHand()
     {
         var (start, wait) = (Tip, TimeSpan.Zero);
-        for (; wait < Moment && IsHandSeen; wait += Pair.Frame) game.Pair.Step();
-        if (!IsHandSeen) return;
+        for (; wait < Moment && IsHandSeen; wait += Pair.Frame)
+            game.Pair.Step();
+        if (!IsHandSeen)
+            return;
         if (Vector2.Distance(start, Tip) < 2)
         {
             Tap(Tip);
             return;
         }
-        for (wait = TimeSpan.Zero; wait < Cycle && IsHandSeen; wait += Pair.Frame) game.Pair.Step();
-        if (IsHandSeen) return; // It has only gone to another place.
-        for (wait = TimeSpan.Zero; wait < 2 * Cycle && !IsHandSeen; wait += Pair.Frame) game.Pair.Step();
-        if (!IsHandSeen) return; // Nobody is to be led any more.
+        for (wait = TimeSpan.Zero; wait < Cycle && IsHandSeen; wait += Pair.Frame)
+            game.Pair.Step();
+        if (IsHandSeen)
+            return; // It has only gone to another place.
+        for (wait = TimeSpan.Zero; wait < 2 * Cycle && !IsHandSeen; wait += Pair.Frame)
+            game.Pair.Step();
+        if (!IsHandSeen)
+            return; // Nobody is to be led any more.
         start = Tip;
         var end = start;
         for (wait = TimeSpan.Zero; wait < Cycle && IsHandSeen; wait += Pair.Frame)
@@ -139,10 +168,13 @@ public sealed class Apprentice(Driver game, string album = null)
             end = Tip;
             game.Pair.Step();
         }
-        if (Sight.Node != "PreBattleScreen") return; // Somebody else has gone on.
+        if (Sight.Node != "PreBattleScreen")
+            return; // Somebody else has gone on.
         Count(Sight.Node, start);
         // The camera moves while a hero is held, but the cell that was shown stays the same.
-        var cell = WorldGrid.AllCells(Placing.Field.GridSize).MinBy(cell => Vector2.Distance(Placing.PlaceOf(cell), end));
+        var cell = WorldGrid
+            .AllCells(Placing.Field.GridSize)
+            .MinBy(cell => Vector2.Distance(Placing.PlaceOf(cell), end));
         Device.MovePointer(start);
         Device.PressPointer();
         game.Pair.Step();

@@ -13,7 +13,9 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>The way through a battle: <c>game.StartBattle("camp_1_1").PlaceHeroes().Fight().AwaitResult()</c>.</summary>
+/// <summary>
+/// The way through a battle: <c>game.StartBattle("camp_1_1").PlaceHeroes().Fight().AwaitResult()</c>.
+/// </summary>
 public static class Battles
 {
     public const string GiveUpQuestion = "BattleClosePopupNode";
@@ -25,23 +27,32 @@ public static class Battles
     internal static void UndressHeroes(this Turn turn, bool keepsWeapons)
     {
         foreach (var hero in turn.Account.Heroes)
-            foreach (var item in turn.Records(hero.EquippedArtifacts).Where(item => !keepsWeapons || turn.Gear(item).Slot != ArtifactSlot.MAIN_HAND).ToArray())
-                turn.TakeOff(hero.Id, item.Id);
+        foreach (
+            var item in turn.Records(hero.EquippedArtifacts)
+                .Where(item => !keepsWeapons || turn.Gear(item).Slot != ArtifactSlot.MAIN_HAND)
+                .ToArray()
+        )
+            turn.TakeOff(hero.Id, item.Id);
     }
 
     extension(Driver game)
     {
-        /// <summary>As the mission's button does, whether the heroes are ready or not; until they can be placed.</summary>
+        /// <summary>
+        /// As the mission's button does, whether the heroes are ready or not; until they can be placed.
+        /// </summary>
         public Driver StartBattle(string mission) => game.Send("TryStartMission@" + mission).EnterArena();
 
         /// <summary>After a start, past the warning that the heroes are not ready.</summary>
         public Driver EnterArena()
         {
-            if (Sight.Node == "PlayerNotReadyPopupNode") game.Tap("prepare_battle.continue".Translate());
+            if (Sight.Node == "PlayerNotReadyPopupNode")
+                game.Tap("prepare_battle.continue".Translate());
             return game.Await(() => Sight.Node == "PreBattleScreen", "the preparation").AwaitPlacing();
         }
 
-        /// <summary>Leaves them nothing but their weapons: they are warned before a battle, and easily lose it.</summary>
+        /// <summary>
+        /// Leaves them nothing but their weapons: they are warned before a battle, and easily lose it.
+        /// </summary>
         public Driver UndressHeroes()
         {
             game.Pair.Act(turn => turn.UndressHeroes(keepsWeapons: true));
@@ -53,8 +64,19 @@ public static class Battles
         {
             var server = game.Pair.Server.Game;
             int rival = server.Guest("rival");
-            server.Act(game.Get<Player>().ID,
-                turn => turn.BeginBattle(turn.Content.PlanOf(BattleType.DUEL, turn.With(rival).PartyOf(), turn.PartyOf(), "duel", seed: 1)));
+            server.Act(
+                game.Get<Player>().ID,
+                turn =>
+                    turn.BeginBattle(
+                        turn.Content.PlanOf(
+                            BattleType.DUEL,
+                            turn.With(rival).PartyOf(),
+                            turn.PartyOf(),
+                            "duel",
+                            seed: 1
+                        )
+                    )
+            );
             return game;
         }
 
@@ -63,9 +85,14 @@ public static class Battles
         {
             var mission = game.Get<CampaignStorage>().FindMissionByName(level);
             game.Get<GrindBattlesStorage>().SetCurrentGrind(mission, forceSetMission: true);
-            game.Get<BattleStarterController>().TryStartMission(mission, isAutoBattle: true, checkPlayerHeroes: false,
-                () => game.Get<UIMessenger>().RaiseEvent(new UIMessage("AutoBattleCompleteWin")),
-                showError => game.Get<CacheDataController>().AddCacheData("cache_AutoBattleError", showError));
+            game.Get<BattleStarterController>()
+                .TryStartMission(
+                    mission,
+                    isAutoBattle: true,
+                    checkPlayerHeroes: false,
+                    () => game.Get<UIMessenger>().RaiseEvent(new UIMessage("AutoBattleCompleteWin")),
+                    showError => game.Get<CacheDataController>().AddCacheData("cache_AutoBattleError", showError)
+                );
             return game.Rest();
         }
 
@@ -75,32 +102,48 @@ public static class Battles
         /// <param name="goal">Asked in every frame, because the camera moves meanwhile.</param>
         public Driver Cast(string spell, Func<Vector2> goal)
         {
-            game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update && Sight.Find("icon_" + spell).Length > 0, "the spells");
+            game.Await(
+                () => Placing.Battle.Status.Value == BattleStatus.Update && Sight.Find("icon_" + spell).Length > 0,
+                "the spells"
+            );
             Device.MovePointer(Driver.PlaceOf("icon_" + spell));
             Device.PressPointer();
             game.Pair.Step();
             return game.CarryTo(goal).LetGo();
         }
 
-        /// <summary>Lets every spell of the deck go once: healing on the hero who needs it most, all else on the strongest foe.</summary>
+        /// <summary>
+        /// Lets every spell of the deck go once: healing on the hero who needs it most, all else on the strongest foe.
+        /// </summary>
         public Driver CastSpells()
         {
-            foreach (var slot in game.Get<SpellStorage>().SpellSlots.Where(slot => slot.SelectedSpell is { ItemCount: > 0 }).ToList())
+            foreach (
+                var slot in game.Get<SpellStorage>()
+                    .SpellSlots.Where(slot => slot.SelectedSpell is { ItemCount: > 0 })
+                    .ToList()
+            )
             {
-                game.Await(() => Placing.IsOpen && Placing.Battle.Status.Value != BattleStatus.UpdateStart, "the fight").Wait(1);
-                if (!Placing.IsOpen || Placing.Battle.Status.Value != BattleStatus.Update) break;
-                var living = Placing.Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value).ToLookup(unit => unit.Team == TeamAttitude.Enemy);
+                game.Await(() => Placing.IsOpen && Placing.Battle.Status.Value != BattleStatus.UpdateStart, "the fight")
+                    .Wait(1);
+                if (!Placing.IsOpen || Placing.Battle.Status.Value != BattleStatus.Update)
+                    break;
+                var living = Placing
+                    .Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value)
+                    .ToLookup(unit => unit.Team == TeamAttitude.Enemy);
                 bool heals = slot.SelectedSpell.ItemId == "spell_heal_01";
-                var target = heals ? living[false].MinBy(unit => unit.Health.Value) : living[true].MaxBy(unit => unit.Health.Value);
-                if (target != null) game.Cast(slot.SelectedSpell.ItemId, Placing.Field.GetCellPosition(target.Position));
+                var target = heals
+                    ? living[false].MinBy(unit => unit.Health.Value)
+                    : living[true].MaxBy(unit => unit.Health.Value);
+                if (target != null)
+                    game.Cast(slot.SelectedSpell.ItemId, Placing.Field.GetCellPosition(target.Position));
             }
             return game;
         }
 
         /// <summary>Watches the fight until heroes can be placed again, or the battle is over.</summary>
-        public Driver AwaitRoundEnd() => game
-            .Await(() => Sight.Node != "PreBattleScreen", "the fight")
-            .Await(() => Sight.Node == "PreBattleScreen" || IsResultShown, "the end of the round");
+        public Driver AwaitRoundEnd() =>
+            game.Await(() => Sight.Node != "PreBattleScreen", "the fight")
+                .Await(() => Sight.Node == "PreBattleScreen" || IsResultShown, "the end of the round");
 
         /// <summary>Until the screen of the result shows its buttons.</summary>
         public Driver AwaitResult() => game.Await(() => IsResultShown && End.IsShowBattleButtons, "the result").Rest();
@@ -111,7 +154,8 @@ public static class Battles
             while (!IsResultShown)
             {
                 game.PlaceHeroes().Fight();
-                if (usesSpells) game.CastSpells();
+                if (usesSpells)
+                    game.CastSpells();
                 game.AwaitRoundEnd();
             }
             return game.AwaitResult();
@@ -119,18 +163,23 @@ public static class Battles
 
         public Driver GiveUp()
         {
-            if (Sight.Node != GiveUpQuestion) game.Back();
+            if (Sight.Node != GiveUpQuestion)
+                game.Back();
             return game.Tap("Yes, leave").AwaitResult();
         }
 
-        /// <summary>Longer than <see cref="Pair.Until"/> would wait; and whoever speaks meanwhile is cut short.</summary>
+        /// <summary>
+        /// Longer than <see cref="Pair.Until"/> would wait; and whoever speaks meanwhile is cut short.
+        /// </summary>
         public Driver Await(Func<bool> hasHappened, string what)
         {
             for (int frames = 0; !hasHappened(); frames++)
             {
-                if (frames * Pair.Frame.TotalSeconds > LongestFightInSeconds) throw new PlayException($"It never came: {what}.", Sight.Describe());
+                if (frames * Pair.Frame.TotalSeconds > LongestFightInSeconds)
+                    throw new PlayException($"It never came: {what}.", Sight.Describe());
                 var dialogs = game.Get<DialogController>();
-                if (Sight.Node?.StartsWith("Dialog") == true && !Sight.Graph.IsChanging && dialogs.IsDialogPlaying()) dialogs.EndDialog();
+                if (Sight.Node?.StartsWith("Dialog") == true && !Sight.Graph.IsChanging && dialogs.IsDialogPlaying())
+                    dialogs.EndDialog();
                 game.Pair.Step();
             }
             return game;

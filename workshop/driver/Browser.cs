@@ -21,7 +21,8 @@ public sealed class Browser : IPlatform, IDisposable
 
     public void OpenUrl(Uri url)
     {
-        if (IsMissing) throw new System.ComponentModel.Win32Exception("No such file or directory");
+        if (IsMissing)
+            throw new System.ComponentModel.Win32Exception("No such file or directory");
         Opened.Add(url.OriginalString);
     }
 

@@ -9,36 +9,51 @@ using Korvo.Presentation;
 using Korvo.UI;
 
 /// <summary>
-/// A player's hands, for tests and for ./drive. All goes in through the pointer and the keyboard, so whatever lies on top gets the tap;
-/// and each action waits until the screen has come to rest.
+/// A player's hands, for tests and for ./drive. All goes in through the pointer and the keyboard, so whatever lies on
+/// top gets the tap; and each action waits until the screen has come to rest.
 /// </summary>
 public sealed class Driver(Pair pair)
 {
     public const string Town = "TownScreenNode";
 
-    const int FramesToRest = 25, DragFrames = 12, MostWaysBack = 12, MostSteps = 40, SecondsToSettle = 3, LongestTroubleInSeconds = 60;
-    /// <summary>Shorter waits pass in ordinary frames, so that whatever moves does it as it would before a player.</summary>
+    const int FramesToRest = 25,
+        DragFrames = 12,
+        MostWaysBack = 12,
+        MostSteps = 40,
+        SecondsToSettle = 3,
+        LongestTroubleInSeconds = 60;
+
+    /// <summary>
+    /// Shorter waits pass in ordinary frames, so that whatever moves does it as it would before a player.
+    /// </summary>
     static readonly TimeSpan ShortWait = TimeSpan.FromSeconds(30);
 
     public Pair Pair => pair;
 
     /// <summary>Where pictures go that are named without a full path.</summary>
-    public string Pictures { get; set; } = Path.GetFullPath("../artifacts/pictures", ContentBuilder.Program.FindSources());
+    public string Pictures { get; set; } =
+        Path.GetFullPath("../artifacts/pictures", ContentBuilder.Program.FindSources());
 
     /// <summary>A service of the client.</summary>
     public T Get<T>() => pair.Get<T>();
 
     // ---- hands ----
 
-    /// <param name="what">A text, the name of an object or of a picture (see <see cref="Sight.Find"/>), with " #2" for the second such; or "640,360".</param>
+    /// <param name="what">A text, the name of an object or of a picture (see <see cref="Sight.Find"/>), with " #2" for
+    /// the second such; or "640,360".</param>
     public Driver Tap(string what) => Touch(what).Rest();
+
     public Driver Tap(SceneObject target) => Touch(PlaceOf(target)).Rest();
+
     public Driver Tap(Vector2 point) => Touch(point).Rest();
 
-    /// <summary>A tap after which nothing is waited for: to be quicker than the game, or to look at what it sets in motion.</summary>
-    public Driver Touch(string what) => PlaceOf(what) is var point && Sight.Window.Grow(1).Contains(point)
-        ? Touch(point)
-        : throw new PlayException($"\"{what}\" is outside the window.");
+    /// <summary>
+    /// A tap after which nothing is waited for: to be quicker than the game, or to look at what it sets in motion.
+    /// </summary>
+    public Driver Touch(string what) =>
+        PlaceOf(what) is var point && Sight.Window.Grow(1).Contains(point)
+            ? Touch(point)
+            : throw new PlayException($"\"{what}\" is outside the window.");
 
     public Driver Touch(Vector2 point)
     {
@@ -82,8 +97,10 @@ public sealed class Driver(Pair pair)
     {
         for (int step = 0; ; step++)
         {
-            if (Sight.FindOn(isIt, part) is [var found, ..] && Sight.Reach(found) is { } point) return Tap(point);
-            if (list == null || step > MostSteps) throw new PlayException($"The \"{part}\" that is to be tapped is not in sight.", Sight.Describe());
+            if (Sight.FindOn(isIt, part) is [var found, ..] && Sight.Reach(found) is { } point)
+                return Tap(point);
+            if (list == null || step > MostSteps)
+                throw new PlayException($"The \"{part}\" that is to be tapped is not in sight.", Sight.Describe());
             Scroll(list, step == 0 ? -MostSteps : 1);
         }
     }
@@ -113,7 +130,8 @@ public sealed class Driver(Pair pair)
 
     /// <summary>The side menu or the list of materials is open.</summary>
     static bool IsTownCovered =>
-        SceneObject.FindAll<SideMenuView>() is [{ IsMenuOpen: true }] || SceneObject.FindAll<ResourcesListWidget>().Any(list => list.IsOpen);
+        SceneObject.FindAll<SideMenuView>() is [{ IsMenuOpen: true }]
+        || SceneObject.FindAll<ResourcesListWidget>().Any(list => list.IsOpen);
 
     /// <summary>Goes Back until the town is seen with nothing over it.</summary>
     public Driver GoHome()
@@ -122,12 +140,18 @@ public sealed class Driver(Pair pair)
         for (int tries = 0; Sight.Node != Town || DialogWindow.IsAnyShowed || IsTownCovered; tries++)
         {
             passed.Add(Sight.Node);
-            if (tries == MostWaysBack) throw new PlayException($"Back does not lead home: {string.Join(", ", passed)}.", Sight.Describe());
-            if (tries >= MostWaysBack / 2) Wait(3); // A show may have to end first.
-            if (Sight.Node == null) Wait(1); // Another place is being loaded.
-            else if (Sight.Node == Battles.GiveUpQuestion) this.GiveUp().Wait(1);
-            else if (!DialogWindow.IsAnyShowed && Gallery.WaysOut.TryGetValue(Sight.Node, out var leave)) leave(this);
-            else Back();
+            if (tries == MostWaysBack)
+                throw new PlayException($"Back does not lead home: {string.Join(", ", passed)}.", Sight.Describe());
+            if (tries >= MostWaysBack / 2)
+                Wait(3); // A show may have to end first.
+            if (Sight.Node == null)
+                Wait(1); // Another place is being loaded.
+            else if (Sight.Node == Battles.GiveUpQuestion)
+                this.GiveUp().Wait(1);
+            else if (!DialogWindow.IsAnyShowed && Gallery.WaysOut.TryGetValue(Sight.Node, out var leave))
+                leave(this);
+            else
+                Back();
         }
         // After a battle the town opens anew.
         pair.Until(() => SceneObject.FindAll<CityPresentation>() is [], "the end of the opening");
@@ -152,8 +176,10 @@ public sealed class Driver(Pair pair)
 
     public Driver Wait(TimeSpan time)
     {
-        if (time > ShortWait) Rest().Pair.Wait(time).Step(FramesToRest); // A window on its way would not survive a frame of a minute.
-        else pair.Step((int)Math.Ceiling(time / Pair.Frame));
+        if (time > ShortWait)
+            Rest().Pair.Wait(time).Step(FramesToRest); // A window on its way would not survive a frame of a minute.
+        else
+            pair.Step((int)Math.Ceiling(time / Pair.Frame));
         return this;
     }
 
@@ -163,24 +189,34 @@ public sealed class Driver(Pair pair)
     public Driver Rest()
     {
         int calm = 0;
-        pair.Until(() =>
-        {
-            calm = Sight.Graph is { IsChanging: true } ? 0 : calm + 1;
-            return calm > FramesToRest;
-        }, "the end of the change of screens");
+        pair.Until(
+            () =>
+            {
+                calm = Sight.Graph is { IsChanging: true } ? 0 : calm + 1;
+                return calm > FramesToRest;
+            },
+            "the end of the change of screens"
+        );
         return this;
     }
 
-    /// <summary>After a trouble: answers what the game says and asks, until the player can see and do something again.</summary>
+    /// <summary>
+    /// After a trouble: answers what the game says and asks, until the player can see and do something again.
+    /// </summary>
     public Driver Settle()
     {
         for (int second = 0, calm = 0; calm < SecondsToSettle; second++)
         {
-            if (second == LongestTroubleInSeconds) throw new PlayException("The game does not come back.", Sight.Describe());
+            if (second == LongestTroubleInSeconds)
+                throw new PlayException("The game does not come back.", Sight.Describe());
             Newcomer.Answer();
-            if (DialogWindow.IsAnyShowed) Back();
+            if (DialogWindow.IsAnyShowed)
+                Back();
             Wait(1);
-            calm = Sight.Graph is { IsChanging: false, Current: KorvoUIScreenNode } && !DialogWindow.IsAnyShowed ? calm + 1 : 0;
+            calm =
+                Sight.Graph is { IsChanging: false, Current: KorvoUIScreenNode } && !DialogWindow.IsAnyShowed
+                    ? calm + 1
+                    : 0;
         }
         return this;
     }
@@ -207,7 +243,9 @@ public sealed class Driver(Pair pair)
     public Driver See(string name)
     {
         Picture(name);
-        return Sight.Flaws().ToArray() is [_, ..] flaws ? throw new PlayException($"{name}: {string.Join("; ", flaws)}.") : this;
+        return Sight.Flaws().ToArray() is [_, ..] flaws
+            ? throw new PlayException($"{name}: {string.Join("; ", flaws)}.")
+            : this;
     }
 
     /// <summary>Fails unless this is on the screen.</summary>
@@ -217,18 +255,29 @@ public sealed class Driver(Pair pair)
         return this;
     }
 
-    /// <summary>In pixels from the lower left corner. People write points as in a picture, from the upper left.</summary>
+    /// <summary>
+    /// In pixels from the lower left corner. People write points as in a picture, from the upper left.
+    /// </summary>
     public static Vector2 PlaceOf(string what)
     {
-        if (what.Split(',') is [var left, var top] && int.TryParse(left, out int x) && int.TryParse(top, out int y) && !Sight.Texts.Contains(what))
+        if (
+            what.Split(',') is [var left, var top]
+            && int.TryParse(left, out int x)
+            && int.TryParse(top, out int y)
+            && !Sight.Texts.Contains(what)
+        )
             return new(x, Device.Height - y);
         var found = Called(what) ?? (SceneObject.Find(what) is { Rect: null } inWorld ? inWorld : null);
-        return found ? PlaceOf(found) : throw new PlayException($"Nothing called \"{what}\" is to be seen.", Sight.Describe());
+        return found
+            ? PlaceOf(found)
+            : throw new PlayException($"Nothing called \"{what}\" is to be seen.", Sight.Describe());
     }
 
     /// <summary>Fails unless these words are written somewhere, whatever stands before and after them.</summary>
     public Driver Read(string part) =>
-        Sight.Texts.Any(text => text.Contains(part)) ? this : throw new PlayException($"\"{part}\" is written nowhere.", Sight.Describe());
+        Sight.Texts.Any(text => text.Contains(part))
+            ? this
+            : throw new PlayException($"\"{part}\" is written nowhere.", Sight.Describe());
 
     /// <summary>How much the player has of a currency or a material.</summary>
     public long Has(string currency) => Get<PlayerCurrencies>().GetCurrencyItem(currency)?.ItemCount ?? 0;
@@ -237,10 +286,13 @@ public sealed class Driver(Pair pair)
 
     static SceneObject Called(string what)
     {
-        var (name, number) = what.Split(" #") is [var first, var second] && int.TryParse(second, out int n) ? (first, n) : (what, 1);
+        var (name, number) =
+            what.Split(" #") is [var first, var second] && int.TryParse(second, out int n) ? (first, n) : (what, 1);
         return Sight.Find(name).ElementAtOrDefault(number - 1);
     }
 
     public static Vector2 PlaceOf(SceneObject o) =>
-        o.Rect == null ? Camera.Main.WorldToScreen(o.Transform.Position).AsVector2() : Sight.Reach(o) ?? Sight.Seen(o).Center;
+        o.Rect == null
+            ? Camera.Main.WorldToScreen(o.Transform.Position).AsVector2()
+            : Sight.Reach(o) ?? Sight.Seen(o).Center;
 }

@@ -5,36 +5,62 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 
 /// <summary>
-/// What can come to a player who is past the tutorial: riches, poverty, a new labyrinth, days of absence. All of it follows the server's own rules;
-/// without it, some windows would hardly ever be met by chance.
+/// What can come to a player who is past the tutorial: riches, poverty, a new labyrinth, days of absence. All of it
+/// follows the server's own rules; without it, some windows would hardly ever be met by chance.
 /// </summary>
 public sealed class Fortunes(Driver game, Random random)
 {
     const int LongestAbsenceInDays = 9;
 
-    static readonly string[] Labyrinths = [.. BuiltContent.Game.Rules.Labyrinth.Labyrinths.Select(labyrinth => labyrinth.Id)];
+    static readonly string[] Labyrinths =
+    [
+        .. BuiltContent.Game.Rules.Labyrinth.Labyrinths.Select(labyrinth => labyrinth.Id),
+    ];
 
     readonly (string Name, Action<Turn> Come)[] _all =
     [
         ("riches", turn => Command(turn, "addtotalcoins")),
-        ("riches and recipes", turn => { Command(turn, "addtotalcoins"); Command(turn, "addtotalrecipes"); }),
+        (
+            "riches and recipes",
+            turn =>
+            {
+                Command(turn, "addtotalcoins");
+                Command(turn, "addtotalrecipes");
+            }
+        ),
         ("poverty", TakeMoney),
-        ("more than the storage holds", turn => turn.GrantBeyondLimits(turn.Config.ItemArtifacts.Select(item => ItemType.ITEM.Of(item.ID)))),
-        ("adorned gear", turn => StorageProps.GrantAdorned(turn, random.Next(2) == 0 ? "chr_helms_heavy_02" : "wpn_sword_warrior_02")),
+        (
+            "more than the storage holds",
+            turn => turn.GrantBeyondLimits(turn.Config.ItemArtifacts.Select(item => ItemType.ITEM.Of(item.ID)))
+        ),
+        (
+            "adorned gear",
+            turn => StorageProps.GrantAdorned(turn, random.Next(2) == 0 ? "chr_helms_heavy_02" : "wpn_sword_warrior_02")
+        ),
         ("bare heroes", turn => turn.UndressHeroes(keepsWeapons: random.Next(2) == 0)),
-        ("experience", turn => turn.Grant(ItemType.EXP.Of("exp", Math.Max(0, turn.Account.Info.ExpMax - turn.Account.Info.Exp)))),
+        (
+            "experience",
+            turn => turn.Grant(ItemType.EXP.Of("exp", Math.Max(0, turn.Account.Info.ExpMax - turn.Account.Info.Exp)))
+        ),
         ("victories", Advance),
         ("an open arena", turn => Command(turn, "arena")),
         ("a new labyrinth", turn => Command(turn, "labyrinth", Labyrinths[random.Next(Labyrinths.Length)])),
-        ("an hour of premium", turn => turn.Grant((random.Next(2) == 0 ? ItemType.PREMIUM : ItemType.SUPER_PREMIUM).Of("premium_time", 60))),
-        ("a wish for his opinion", turn => turn.Account.Info.RateUsStars = [.. turn.Account.Info.RateUsStars.Select(_ => -1)]),
+        (
+            "an hour of premium",
+            turn => turn.Grant((random.Next(2) == 0 ? ItemType.PREMIUM : ItemType.SUPER_PREMIUM).Of("premium_time", 60))
+        ),
+        (
+            "a wish for his opinion",
+            turn => turn.Account.Info.RateUsStars = [.. turn.Account.Info.RateUsStars.Select(_ => -1)]
+        ),
         ("the edge of a league", turn => Approach(turn, random.Next(2) == 0)),
     ];
 
     /// <summary>Lets one come, and says which.</summary>
     public string Next()
     {
-        if (random.Next(_all.Length + 2) is var which && which >= _all.Length) return Leave(random.Next(1, LongestAbsenceInDays + 1));
+        if (random.Next(_all.Length + 2) is var which && which >= _all.Length)
+            return Leave(random.Next(1, LongestAbsenceInDays + 1));
         game.Pair.Act(_all[which].Come);
         game.Rest();
         return _all[which].Name;
@@ -51,18 +77,28 @@ public sealed class Fortunes(Driver game, Random random)
 
     static void Command(Turn turn, string name, params string[] words) => Rulebook.Game.Commands[name](turn, words);
 
-    static void TakeMoney(Turn turn) => turn.Pay([.. turn.Config.CurrencyTemplate.Select(currency => currency.Id)
-        .Where(id => turn.Account.Count(id) > 0).Select(id => ItemType.COIN.Of(id, turn.Account.Count(id)))]);
+    static void TakeMoney(Turn turn) =>
+        turn.Pay([
+            .. turn
+                .Config.CurrencyTemplate.Select(currency => currency.Id)
+                .Where(id => turn.Account.Count(id) > 0)
+                .Select(id => ItemType.COIN.Of(id, turn.Account.Count(id))),
+        ]);
 
     /// <summary>The next few missions count as won.</summary>
-    static void Advance(Turn turn) => turn.Grant(turn.Content.Rules.Enemies.Keys
-        .Where(mission => mission.StartsWith("camp_") && turn.Account.StateOf(mission) == MissionState.Active)
-        .Select(mission => ItemType.MISSION.Of(mission, 1)));
+    static void Advance(Turn turn) =>
+        turn.Grant(
+            turn.Content.Rules.Enemies.Keys.Where(mission =>
+                    mission.StartsWith("camp_") && turn.Account.StateOf(mission) == MissionState.Active
+                )
+                .Select(mission => ItemType.MISSION.Of(mission, 1))
+        );
 
     /// <summary>The next battle of the ladder leads to another league.</summary>
     internal static void Approach(Turn turn, bool isUp)
     {
-        if (turn.League(turn.Account.Standing.League)?.Tier is not { } tier) return;
+        if (turn.League(turn.Account.Standing.League)?.Tier is not { } tier)
+            return;
         turn.Account.Standing.Rating = isUp && tier.NextTierId != null ? tier.PromotionElo - 1 : tier.DemotionElo;
         turn.Refresh(RemoteEventName.player);
     }

@@ -14,20 +14,28 @@ public static class Journeys
 {
     extension(Driver game)
     {
-        /// <summary>As a player does it, on the mission that the map chooses. After a mission, the town's button leads straight there.</summary>
+        /// <summary>
+        /// As a player does it, on the mission that the map chooses. After a mission, the town's button leads straight
+        /// there.
+        /// </summary>
         public Driver OpenMap()
         {
             game.Tap("Battle");
-            if (Sight.Node == "ActivitiesScreenNode") game.Tap("Campaign");
+            if (Sight.Node == "ActivitiesScreenNode")
+                game.Tap("Campaign");
             return game.Wait(1);
         }
 
-        /// <summary>From the town, whose button leads to where one has fought last; and the cards stand as they were left.</summary>
+        /// <summary>
+        /// From the town, whose button leads to where one has fought last; and the cards stand as they were left.
+        /// </summary>
         public Driver OpenActivities()
         {
             game.Tap("Battle");
-            if (Sight.Node != "ActivitiesScreenNode") game.Back();
-            for (int tries = 0; tries < 3 && Sight.Find("before") is [_, ..]; tries++) game.Tap("before").Wait(2);
+            if (Sight.Node != "ActivitiesScreenNode")
+                game.Back();
+            for (int tries = 0; tries < 3 && Sight.Find("before") is [_, ..]; tries++)
+                game.Tap("before").Wait(2);
             return game;
         }
 
@@ -38,26 +46,39 @@ public static class Journeys
             return game.Send("show_map_screen_node").Wait(1);
         }
 
-        /// <summary>From whoever is in sight on to the next, until he stands before the one whom he looks for.</summary>
+        /// <summary>
+        /// From whoever is in sight on to the next, until he stands before the one whom he looks for.
+        /// </summary>
         public Driver OpenTrade(string uid)
         {
             game.Tap("ShowRequestDetails").Wait(0.5);
-            bool IsFound() => game.Get<CacheDataController>().GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME)?.Uid == uid;
-            for (int others = 0; others < 10 && !IsFound(); others++) game.Tap("next");
+            bool IsFound() =>
+                game.Get<CacheDataController>().GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME)?.Uid
+                == uid;
+            for (int others = 0; others < 10 && !IsFound(); others++)
+                game.Tap("next");
             return game;
         }
 
         /// <summary>As if a recipe needed so much of a material.</summary>
         public Driver Lack(string material, int count)
         {
-            game.Get<FastGrindLogic>().SetUnavailableItems([game.Get<ItemFactory>().GetItem(ItemType.COIN.Of(material, count), null)]);
+            game.Get<FastGrindLogic>()
+                .SetUnavailableItems([game.Get<ItemFactory>().GetItem(ItemType.COIN.Of(material, count), null)]);
             return game;
         }
 
-        /// <summary>Takes all wood and ore, and what is made of them, away, and has the client plan how to get them for a recipe.</summary>
+        /// <summary>
+        /// Takes all wood and ore, and what is made of them, away, and has the client plan how to get them for a
+        /// recipe.
+        /// </summary>
         public Driver PlanExpeditionsFor(string recipe)
         {
-            game.Pair.Act(turn => turn.Pay([.. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.Count(id)))]));
+            game.Pair.Act(turn =>
+                turn.Pay([
+                    .. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.Count(id))),
+                ])
+            );
             var crafts = game.Rest().Get<CraftStorage>();
             var plan = game.Get<CraftDetailedInfo.Factory>().Create();
             plan.SetCraftItem(crafts.GetRecipeData(recipe));

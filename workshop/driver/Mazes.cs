@@ -16,14 +16,20 @@ public static class Mazes
         public Driver OpenLabyrinth()
         {
             game.Tap("Battle");
-            if (Sight.Node == "MapScreenNode") Gallery.Open(game, "ActivitiesScreenNode"); // After a mission the button leads straight to the map.
+            if (Sight.Node == "MapScreenNode")
+                Gallery.Open(game, "ActivitiesScreenNode"); // After a mission the button leads straight to the map.
             game.Tap("step").Wait(1).Tap("Enter");
-            if (Sight.Node == "EnterLabyrinthPopupNode") game.Tap("Go in");
+            if (Sight.Node == "EnterLabyrinthPopupNode")
+                game.Tap("Go in");
             return game.AwaitLabyrinth();
         }
 
         public Driver AwaitLabyrinth() =>
-            game.Await(() => Sight.Node == "LabyrinthScreenNode" && Sight.Windows.Contains("LabyrinthScreenView"), "the labyrinth").Rest();
+            game.Await(
+                    () => Sight.Node == "LabyrinthScreenNode" && Sight.Windows.Contains("LabyrinthScreenView"),
+                    "the labyrinth"
+                )
+                .Rest();
 
         /// <summary>Another labyrinth than the saved game has; its run is still to begin.</summary>
         public Driver FindLabyrinth(string id)
@@ -32,20 +38,27 @@ public static class Mazes
             return game.Rest();
         }
 
-        /// <summary>Taps whatever stands in a cell, just below its sign: further down, the sign of the cell before it may be in the way.</summary>
+        /// <summary>
+        /// Taps whatever stands in a cell, just below its sign: further down, the sign of the cell before it may be in
+        /// the way.
+        /// </summary>
         public Driver TapCell(LabyrinthCell cell)
         {
             var dungeon = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
             float height = cell.IsCellFurtherThanCurrent ? 0.9f : 0; // Nothing is left in those behind the squad.
             dungeon.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position);
             game.Rest();
-            if (!cell.LabyrinthCellBehaviour) return game; // A new run has taken the place of this one.
+            if (!cell.LabyrinthCellBehaviour)
+                return game; // A new run has taken the place of this one.
             return game.Tap(game.InDungeon(cell.LabyrinthCellBehaviour.Transform.Position + height * Vector3.UnitY));
         }
 
         /// <summary>Where the window shows a place of the dungeon.</summary>
         Vector2 InDungeon(Vector3 place) =>
-            game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value.GetUsedCamera().WorldToScreen(place).AsVector2();
+            game.Get<SpecialReactiveProperty<LabyrinthConstructor>>()
+                .Value.GetUsedCamera()
+                .WorldToScreen(place)
+                .AsVector2();
 
         /// <summary>Goes there and does what the cell is there for, choosing the first of everything.</summary>
         public Driver WalkTo(LabyrinthCell cell)
@@ -55,7 +68,9 @@ public static class Mazes
             if (game.Get<LabyrinthController>().LabyrinthEntity.SelectedCell != cell)
                 game.Tap(game.InDungeon(cell.LabyrinthCellBehaviour.CellTypeMarker.Position));
             game.Tap(cell is BattleLabyrinthCell ? "Fight" : "Go there").Wait(2);
-            return cell is BattleLabyrinthCell ? game.EnterArena().FightToTheEnd().Tap("Go on").AwaitLabyrinth() : game.TakeTheFirst();
+            return cell is BattleLabyrinthCell
+                ? game.EnterArena().FightToTheEnd().Tap("Go on").AwaitLabyrinth()
+                : game.TakeTheFirst();
         }
 
         /// <summary>In the popups that cannot be left without a choice.</summary>
@@ -67,15 +82,20 @@ public static class Mazes
                 case "AddLabyrinthUnitPopupNode":
                     game.Tap(maze.OfferedUnits[0].LocalizedName);
                     return game.Tap("Take along");
-                case "AddBountyPopupNode": return game.Tap(maze.OfferedBounties[0].Name).Tap("Take along");
+                case "AddBountyPopupNode":
+                    return game.Tap(maze.OfferedBounties[0].Name).Tap("Take along");
                 case "ResurrectUnitPopupNode" when maze.LabyrinthEntity.IsHaveInjuredUnits:
                     return game.Tap(maze.LabyrinthEntity.UnitsForResurrect[0].LocalizedName).Tap("Heal");
-                case "ResurrectUnitPopupNode": return game.Tap("Go on");
-                default: return game;
+                case "ResurrectUnitPopupNode":
+                    return game.Tap("Go on");
+                default:
+                    return game;
             }
         }
 
-        /// <summary>Into the labyrinth, where the squad has chosen a cell of this kind already and paid for it.</summary>
+        /// <summary>
+        /// Into the labyrinth, where the squad has chosen a cell of this kind already and paid for it.
+        /// </summary>
         public LabyrinthCell OpenChosen(LayrinthCellType kind)
         {
             string cell = game.Pair.Act(turn =>

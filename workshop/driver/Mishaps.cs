@@ -2,7 +2,10 @@ namespace Korvo.Workshop;
 
 using Korvo.Tasks;
 
-/// <summary>What befalls a game that is being played: it ends and begins anew, its server goes, the connection breaks, the window changes its size.</summary>
+/// <summary>
+/// What befalls a game that is being played: it ends and begins anew, its server goes, the connection breaks, the
+/// window changes its size.
+/// </summary>
 public sealed class Mishaps(Driver game, Random random)
 {
     const int LongestAbsenceInSeconds = 40;
@@ -42,7 +45,8 @@ public sealed class Mishaps(Driver game, Random random)
     public bool GoOn()
     {
         bool wasAway = Server.IsAway;
-        if (wasAway && Server.Time.Now >= _serverIsBack) Server.IsAway = false;
+        if (wasAway && Server.Time.Now >= _serverIsBack)
+            Server.IsAway = false;
         return wasAway;
     }
 

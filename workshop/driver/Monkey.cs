@@ -14,22 +14,31 @@ using Korvo.Tasks;
 using Korvo.UI;
 
 /// <summary>
-/// Taps, drags, types, waits and goes Back at random, often quicker than the screens change. Nothing may fail, nothing may block him,
-/// Back must always lead home, and there client and server must agree.
+/// Taps, drags, types, waits and goes Back at random, often quicker than the screens change. Nothing may fail, nothing
+/// may block him, Back must always lead home, and there client and server must agree.
 /// </summary>
-/// <param name="battleEvery">By chance alone he would never get as far as an arena, so every so many of his outings begin in one.</param>
+/// <param name="battleEvery">By chance alone he would never get as far as an arena, so every so many of his outings
+/// begin in one.</param>
 public sealed class Monkey(Driver driver, int seed, TextWriter output, int battleEvery = 5)
 {
-    const int StepsBetweenChecks = 50, StepsBetweenMishaps = 60, MostLinesKept = 30, SecondsOfPatience = 15, SecondsOfFight = 180;
+    const int StepsBetweenChecks = 50,
+        StepsBetweenMishaps = 60,
+        MostLinesKept = 30,
+        SecondsOfPatience = 15,
+        SecondsOfFight = 180;
 
     /// <summary>What the client logs when the game begins, and when it is filled without a server.</summary>
-    const string Begins = "InitStarted|", MeetsNewPlayer = $"|{nameof(UpLocalMockTask)};";
+    const string Begins = "InitStarted|",
+        MeetsNewPlayer = $"|{nameof(UpLocalMockTask)};";
 
     /// <summary>What the client may log as an error.</summary>
     static readonly string[] Expected =
     [
         // He often asks for what he cannot have. A rule that fails instead of refusing stands in the server's log.
-        "UI ERROR |error_", "BATTLE ERROR |error_", "REMOTE ERROR |error_", "UI ERROR |Friends duel ",
+        "UI ERROR |error_",
+        "BATTLE ERROR |error_",
+        "REMOTE ERROR |error_",
+        "UI ERROR |Friends duel ",
         "The new name was refused",
         // He has no browser for the page on which he should pay, and after a while the shop says so.
         "PAYMENT ERROR |Error on product purchase PageNotOpened",
@@ -37,14 +46,21 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         "BATTLE ERROR MissedBattleStep",
         // So an invitation may end in the very frame in which it comes, a duel before he is ready for it,
         // and the battle in which the program ended while he is on his way back to it.
-        "The duel data could not be retrieved", "Error in battle ready: error_battle_over", "Server invite response is wrong type",
+        "The duel data could not be retrieved",
+        "Error in battle ready: error_battle_over",
+        "Server invite response is wrong type",
         // He leaves a clan in whose chat he is.
         "CHAT_CHANNELS: Active channel deleted",
         // Servers and connections go.
-        "onnect", "Technical work update error", "Can't download",
+        "onnect",
+        "Technical work update error",
+        "Can't download",
     ];
 
-    /// <summary>The same once he may have had everything loaded anew: then the settings look for their language's texts, which are gone.</summary>
+    /// <summary>
+    /// The same once he may have had everything loaded anew: then the settings look for their language's texts, which
+    /// are gone.
+    /// </summary>
     static readonly string[] ExpectedAfterReset = [.. Expected, "Locale json is empty"];
 
     static readonly string[] Words = ["a", "Korvo", "12", "-1", "99999999999", " ", "<b>bold</b>", "Кузнец", "대장간"];
@@ -58,26 +74,40 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     readonly Outings _outings = new(driver, new(seed));
     readonly Sightings _sightings = new();
 
-    /// <summary>Testers can look at a new player, whom no server knows. The real one's missions then stay closed until the game begins anew.</summary>
+    /// <summary>
+    /// Testers can look at a new player, whom no server knows. The real one's missions then stay closed until the game
+    /// begins anew.
+    /// </summary>
     bool _hasMetNewPlayer;
 
     /// <summary>The nodes of the navigation graph in which he has been.</summary>
     public IReadOnlySet<string> Reached => _reached;
 
     /// <summary>
-    /// Ordinary frames alone while the game starts, and while a friend may accept a duel. In a battle one long frame at most: its result opens by itself,
-    /// and no window waits for its content through several.
+    /// Ordinary frames alone while the game starts, and while a friend may accept a duel. In a battle one long frame at
+    /// most: its result opens by itself, and no window waits for its content through several.
     /// </summary>
-    double LongestWait => Sight.Graph is not { Current: KorvoUIScreenNode { Name: not "BattleLoadingNode" } }
-            || driver.Get<FriendsDuelController>().GetLastDuelData() != null ? 30
-        : SceneObject.FindAll<DummyPool>() is [] ? double.MaxValue : 50;
+    double LongestWait =>
+        Sight.Graph is not { Current: KorvoUIScreenNode { Name: not "BattleLoadingNode" } }
+        || driver.Get<FriendsDuelController>().GetLastDuelData() != null
+            ? 30
+        : SceneObject.FindAll<DummyPool>() is [] ? double.MaxValue
+        : 50;
 
     TutorialType Stage => driver.Get<PlayerAccountInfo>().TutorialStep.Value;
 
-    /// <summary>A lesson of the first hour lets nobody go before he has done what it shows: its battles have no way out, and Back is dead.</summary>
-    bool IsHeld => driver.Get<BackButton>().Mode == BackButton.InputMode.None
+    /// <summary>
+    /// A lesson of the first hour lets nobody go before he has done what it shows: its battles have no way out, and
+    /// Back is dead.
+    /// </summary>
+    bool IsHeld =>
+        driver.Get<BackButton>().Mode == BackButton.InputMode.None
         || Stage < TutorialType.Soft
-        && (Sight.Node is null or "TutorialCityScreenNode" || Sight.Node.StartsWith("Dialog") || Scenes.Find("Scene_Battle") != null);
+            && (
+                Sight.Node is null or "TutorialCityScreenNode"
+                || Sight.Node.StartsWith("Dialog")
+                || Scenes.Find("Scene_Battle") != null
+            );
 
     public void Play(int steps)
     {
@@ -90,27 +120,43 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             for (; step <= steps; step++)
             {
                 _mishaps.GoOn();
-                if (step % StepsBetweenChecks == 1 && Stage == TutorialType.Finished && !IsHeld) SetOut(step / StepsBetweenChecks);
-                if (_random.Next(StepsBetweenMishaps) == 0) Remember(_mishaps.Next());
-                else if (!TryLesson() && !TryBattleMove() && !TryMaze()) Act();
+                if (step % StepsBetweenChecks == 1 && Stage == TutorialType.Finished && !IsHeld)
+                    SetOut(step / StepsBetweenChecks);
+                if (_random.Next(StepsBetweenMishaps) == 0)
+                    Remember(_mishaps.Next());
+                else if (!TryLesson() && !TryBattleMove() && !TryMaze())
+                    Act();
                 _reached.Add(Sight.Node);
                 Listen();
-                if (step % StepsBetweenChecks == 0 || step == steps) Check();
+                if (step % StepsBetweenChecks == 0 || step == steps)
+                    Check();
             }
         }
         catch (Exception e) when (e is PlayException or TimeoutException)
         {
             string picture = $"Monkey {seed} {step}";
-            if (driver.Pair.Faults.Count == 0) driver.Picture(picture); // Else no frame can be turned any more.
-            throw new PlayException($"Step {step} of the monkey with the seed {seed}: {e.Message}",
+            if (driver.Pair.Faults.Count == 0)
+                driver.Picture(picture); // Else no frame can be turned any more.
+            throw new PlayException(
+                $"Step {step} of the monkey with the seed {seed}: {e.Message}",
                 $"His last steps: {string.Join("; ", _last)}\nThe same again: monkey {step} {seed}; there is a picture \"{picture}\".\n"
-                + $"The client's last words:\n{string.Join('\n', driver.Pair.Log.TakeLast(MostLinesKept))}");
+                    + $"The client's last words:\n{string.Join('\n', driver.Pair.Log.TakeLast(MostLinesKept))}"
+            );
         }
-        finally { driver.Pair.Turned -= See; }
-        output.WriteLine(_sightings.Missing is [_, ..] missing ? $"No monkey has ever seen {string.Join(", ", missing)}." : "Monkeys have seen every window.");
+        finally
+        {
+            driver.Pair.Turned -= See;
+        }
+        output.WriteLine(
+            _sightings.Missing is [_, ..] missing
+                ? $"No monkey has ever seen {string.Join(", ", missing)}."
+                : "Monkeys have seen every window."
+        );
     }
 
-    /// <summary>No longer than the place bears in which he comes to rest: some screens, like the login's, go on by themselves.</summary>
+    /// <summary>
+    /// No longer than the place bears in which he comes to rest: some screens, like the login's, go on by themselves.
+    /// </summary>
     public void Wait(double seconds)
     {
         driver.Rest();
@@ -122,12 +168,15 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     {
         string[] expected = _reached.Contains("ResetAllContentPopupNode") ? ExpectedAfterReset : Expected;
         Walk.CheckLogs(driver.Pair, expected);
-        foreach (string line in driver.Pair.Log) _hasMetNewPlayer = line.Contains(MeetsNewPlayer) || _hasMetNewPlayer && !line.Contains(Begins);
+        foreach (string line in driver.Pair.Log)
+            _hasMetNewPlayer = line.Contains(MeetsNewPlayer) || _hasMetNewPlayer && !line.Contains(Begins);
         driver.Pair.Log.RemoveAll(line => expected.Any(line.Contains));
         driver.Pair.Log.RemoveRange(0, Math.Max(0, driver.Pair.Log.Count - MostLinesKept));
     }
 
-    /// <summary>From the town: into a battle, or after some good or bad fortune on a way of which he has heard.</summary>
+    /// <summary>
+    /// From the town: into a battle, or after some good or bad fortune on a way of which he has heard.
+    /// </summary>
     void SetOut(int outing)
     {
         if (outing % battleEvery == battleEvery - 1)
@@ -135,56 +184,82 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             SetOutForBattle();
             return;
         }
-        if (_random.Next(2) == 0) Remember(_fortunes.Next());
-        if (_random.Next(2) > 0) return;
+        if (_random.Next(2) == 0)
+            Remember(_fortunes.Next());
+        if (_random.Next(2) > 0)
+            return;
         var (name, go) = _outings.Next();
         Remember(name);
         driver.Rest().GoHome();
         try
         {
-            if (Driver.IsSeen("Battle")) go(); // He knows the ways by their English names.
+            if (Driver.IsSeen("Battle"))
+                go(); // He knows the ways by their English names.
         }
         // Somebody has spoken to him or called him away. If he is stuck, he will not come home either.
-        catch (PlayException e) { Remember("is interrupted: " + e.Message.Split('\n')[0]); }
+        catch (PlayException e)
+        {
+            Remember("is interrupted: " + e.Message.Split('\n')[0]);
+        }
     }
 
     /// <summary>Into any mission that is open, with its price in his pocket.</summary>
     void SetOutForBattle()
     {
-        var open = BuiltContent.Game.Rules.Enemies.Keys.Select(driver.Get<CampaignStorage>().FindMissionByName)
-            .Where(mission => mission is { IsCanStartMission: true }).ToArray();
+        var open = BuiltContent
+            .Game.Rules.Enemies.Keys.Select(driver.Get<CampaignStorage>().FindMissionByName)
+            .Where(mission => mission is { IsCanStartMission: true })
+            .ToArray();
         string id = Any(open).ID;
         Remember($"battle {id}");
         driver.Pair.Act(turn => turn.GrantBeyondLimits(turn.Content.FindMission(id).Price));
         driver.Rest().GoHome().Send("TryStartMission@" + id);
-        if (Sight.Node == "PlayerNotReadyPopupNode") driver.Tap("prepare_battle.continue".Translate());
+        if (Sight.Node == "PlayerNotReadyPopupNode")
+            driver.Tap("prepare_battle.continue".Translate());
     }
 
     /// <summary>By chance alone he would not learn much either: half of the time he does what he is shown.</summary>
     bool TryLesson()
     {
-        bool isAtForge = Sight.Node == Smithing.Screen, isTaught = Apprentice.Shown != null || Stage != TutorialType.Finished && isAtForge;
-        if (!isTaught || _random.Next(2) > 0) return false;
+        bool isAtForge = Sight.Node == Smithing.Screen,
+            isTaught = Apprentice.Shown != null || Stage != TutorialType.Finished && isAtForge;
+        if (!isTaught || _random.Next(2) > 0)
+            return false;
         Remember("as shown");
-        try { return new Apprentice(driver).DoNext(); }
-        catch (PlayException) when (isAtForge && !Smithing.IsOpen) { return true; } // The game begins anew.
+        try
+        {
+            return new Apprentice(driver).DoNext();
+        }
+        catch (PlayException) when (isAtForge && !Smithing.IsOpen)
+        {
+            return true;
+        } // The game begins anew.
     }
 
-    /// <summary>In an arena, half of what he does is what players do there; else he would hardly see a round to its end.</summary>
+    /// <summary>
+    /// In an arena, half of what he does is what players do there; else he would hardly see a round to its end.
+    /// </summary>
     bool TryBattleMove()
     {
-        if (Sight.Node is not ("PreBattleScreen" or "BattleScreenNode") || !Placing.IsOpen || _random.Next(2) == 0) return false;
+        if (Sight.Node is not ("PreBattleScreen" or "BattleScreenNode") || !Placing.IsOpen || _random.Next(2) == 0)
+            return false;
         if (Sight.Node == "BattleScreenNode")
         {
             Remember("watch");
             driver.Wait(_random.NextDouble() * 8);
         }
-        else if (_random.Next(3) == 0 && Sight.Find("Fight!").FirstOrDefault() is { } fight) Do("tap", Driver.PlaceOf(fight), point => driver.Tap(point));
-        else if (Placing.Ghosts.Ghosts.Where(ghost => Placing.Ghosts.GetGhostCard(ghost.UnitId)).ToArray() is [_, ..] heroes)
+        else if (_random.Next(3) == 0 && Sight.Find("Fight!").FirstOrDefault() is { } fight)
+            Do("tap", Driver.PlaceOf(fight), point => driver.Tap(point));
+        else if (
+            Placing.Ghosts.Ghosts.Where(ghost => Placing.Ghosts.GetGhostCard(ghost.UnitId)).ToArray() is [_, ..] heroes
+        )
         {
             var placed = Array.FindAll(heroes, hero => hero.IsGhostOnField);
             var among = placed is [] || _random.Next(2) == 0 ? heroes : placed;
-            var cells = WorldGrid.AllCells(Placing.Field.GridSize).Where(cell => cell.X < Placing.Field.GridSize.X / 3).ToArray();
+            var cells = WorldGrid
+                .AllCells(Placing.Field.GridSize)
+                .Where(cell => cell.X < Placing.Field.GridSize.X / 3)
+                .ToArray();
             var (hero, goal) = (among[_random.Next(among.Length)], cells[_random.Next(cells.Length)]);
             Remember($"place {hero.UnitId} {goal.X},{goal.Y}");
             driver.Place(hero, goal);
@@ -195,13 +270,16 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>The same in a labyrinth, whose cells are no buttons.</summary>
     bool TryMaze()
     {
-        if (Sight.Node != "LabyrinthScreenNode" || Sight.Graph.IsChanging || _random.Next(2) == 0) return false;
+        if (Sight.Node != "LabyrinthScreenNode" || Sight.Graph.IsChanging || _random.Next(2) == 0)
+            return false;
         // A new run's dungeon is still being built.
-        if (driver.WaysAhead.FindAll(cell => cell.LabyrinthCellBehaviour) is not [_, ..] ahead) return false;
+        if (driver.WaysAhead.FindAll(cell => cell.LabyrinthCellBehaviour) is not [_, ..] ahead)
+            return false;
         var cell = Any(ahead.ToArray());
         Remember($"cell {cell.Id}");
         driver.TapCell(cell);
-        if (Sight.Find("Go there").Concat(Sight.Find("Fight")).FirstOrDefault() is { } go) driver.Tap(go);
+        if (Sight.Find("Go there").Concat(Sight.Find("Fight")).FirstOrDefault() is { } go)
+            driver.Tap(go);
         return true;
     }
 
@@ -209,14 +287,37 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     {
         switch (_random.Next(100))
         {
-            case < 50: Do("tap", Target(), point => driver.Tap(point)); break;
-            case < 65: Do("touch", Target(), point => driver.Touch(point).Pair.Step(_random.Next(8))); break;
-            case < 70: Do("tap", Anywhere(), point => driver.Tap(point)); break;
-            case < 78: Do("drag", _random.Next(2) == 0 ? Target() : Anywhere(), point => driver.Drag(point, Anywhere() * 1.2f - new Vector2(100))); break;
-            case < 82: Do("scroll", Anywhere(), point => driver.Scroll(point, _random.Next(-20, 21))); break;
-            case < 86: Remember("type"); driver.Type(Words[_random.Next(Words.Length)]); break;
-            case < 89: Remember("wait"); Wait(Math.Pow(10, _random.NextDouble() * 3.5)); break;
-            default: Remember("back"); driver.Back(); break;
+            case < 50:
+                Do("tap", Target(), point => driver.Tap(point));
+                break;
+            case < 65:
+                Do("touch", Target(), point => driver.Touch(point).Pair.Step(_random.Next(8)));
+                break;
+            case < 70:
+                Do("tap", Anywhere(), point => driver.Tap(point));
+                break;
+            case < 78:
+                Do(
+                    "drag",
+                    _random.Next(2) == 0 ? Target() : Anywhere(),
+                    point => driver.Drag(point, Anywhere() * 1.2f - new Vector2(100))
+                );
+                break;
+            case < 82:
+                Do("scroll", Anywhere(), point => driver.Scroll(point, _random.Next(-20, 21)));
+                break;
+            case < 86:
+                Remember("type");
+                driver.Type(Words[_random.Next(Words.Length)]);
+                break;
+            case < 89:
+                Remember("wait");
+                Wait(Math.Pow(10, _random.NextDouble() * 3.5));
+                break;
+            default:
+                Remember("back");
+                driver.Back();
+                break;
         }
     }
 
@@ -229,7 +330,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     void Remember(string step)
     {
         _last.Enqueue($"{step} ({Sight.Node})");
-        if (_last.Count > 10) _last.Dequeue();
+        if (_last.Count > 10)
+            _last.Dequeue();
     }
 
     Vector2 Anywhere() => new(_random.Next(Device.Width), _random.Next(Device.Height));
@@ -238,20 +340,30 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     {
         string node = Sight.Node;
         // A fight that has no way out has nothing to tap either, nor has the merchant who is counting.
-        for (int seconds = 0; seconds < (node is "BattleScreenNode" or "WaitToPurchasePopupNode" ? SecondsOfFight : SecondsOfPatience); seconds++)
+        for (
+            int seconds = 0;
+            seconds < (node is "BattleScreenNode" or "WaitToPurchasePopupNode" ? SecondsOfFight : SecondsOfPatience);
+            seconds++
+        )
         {
-            if (UiEvents.Enabled && Sight.Targets is [_, ..] targets) return Driver.PlaceOf(_random.Next(3) == 0 ? Any(targets) : Newest(targets));
+            if (UiEvents.Enabled && Sight.Targets is [_, ..] targets)
+                return Driver.PlaceOf(_random.Next(3) == 0 ? Any(targets) : Newest(targets));
             driver.Wait(1);
-            if (_mishaps.GoOn() || node != Sight.Node) (node, seconds) = (Sight.Node, 0);
+            if (_mishaps.GoOn() || node != Sight.Node)
+                (node, seconds) = (Sight.Node, 0);
         }
         throw new PlayException("Nothing can be tapped any more.", Sight.Describe());
     }
 
-    /// <summary>He is curious: by chance alone he would tap what is everywhere, and hardly see the end of a long way.</summary>
+    /// <summary>
+    /// He is curious: by chance alone he would tap what is everywhere, and hardly see the end of a long way.
+    /// </summary>
     SceneObject Newest(SceneObject[] targets)
     {
         string node = Sight.Node;
-        var alike = targets.GroupBy(target => (node, target.Transform.Parent?.Object.Name + "/" + target.Name)).ToArray();
+        var alike = targets
+            .GroupBy(target => (node, target.Transform.Parent?.Object.Name + "/" + target.Name))
+            .ToArray();
         int fewest = alike.Min(group => _taps.GetValueOrDefault(group.Key));
         var chosen = Any(Array.FindAll(alike, group => _taps.GetValueOrDefault(group.Key) == fewest));
         _taps[chosen.Key] = fewest + 1;
@@ -262,13 +374,17 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
 
     void Check()
     {
-        if (_hasMetNewPlayer) driver.Pair.Restart().Client.Start();
+        if (_hasMetNewPlayer)
+            driver.Pair.Restart().Client.Start();
         _mishaps.End();
-        if (Sight.Node == "LogsPopupNode") driver.Tap("close"); // It lies over what the tutorial shows, and Back may be dead.
-        if (IsHeld) new Apprentice(driver).LearnUntil(() => !IsHeld);
+        if (Sight.Node == "LogsPopupNode")
+            driver.Tap("close"); // It lies over what the tutorial shows, and Back may be dead.
+        if (IsHeld)
+            new Apprentice(driver).LearnUntil(() => !IsHeld);
         driver.Rest().GoHome();
         Agreement.Check(driver.Pair);
-        if (!Lessons.AreOver(driver.Get<QuestData>())) GoOnLearning();
+        if (!Lessons.AreOver(driver.Get<QuestData>()))
+            GoOnLearning();
         Listen();
     }
 

@@ -9,46 +9,64 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 
 /// <summary>
-/// Long ways from the town, at whose end lies what chance alone would hardly ever find. What must have happened before comes by the server's own
-/// rules; then he taps, for as long as he sees what he is to tap.
+/// Long ways from the town, at whose end lies what chance alone would hardly ever find. What must have happened before
+/// comes by the server's own rules; then he taps, for as long as he sees what he is to tap.
 /// </summary>
 public sealed class Outings(Driver game, Random random)
 {
-    const string SwordKind = "wpn_sword_warrior_02", Sword = SwordKind + "_rare", BetterSword = "merge_wpn_sword_warrior_02_epic",
-        ChainedSword = "make_sword_1", NextSword = "make_sword_3", LastOfFirstLand = "camp_1_11";
+    const string SwordKind = "wpn_sword_warrior_02",
+        Sword = SwordKind + "_rare",
+        BetterSword = "merge_wpn_sword_warrior_02_epic",
+        ChainedSword = "make_sword_1",
+        NextSword = "make_sword_3",
+        LastOfFirstLand = "camp_1_11";
 
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.5), Show = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.5),
+        Show = TimeSpan.FromSeconds(3);
 
     /// <summary>Where he needs nothing but to know the way.</summary>
     static readonly string[] Places =
     [
-        "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply", "Heroes; Hloin; GearSlot #1; Look", "Heroes; Hloin; Level up",
-        "School; Research; ring; About the ring", "School; Research; icon_rune_ember_1; About the rune",
-        "QA; Test scenes", "QA; Test scenes; Effects and fighters", "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply; Yes; GearSlot #4; Look; Standard look",
-        "Battle; Arena; Leagues", "Battle; step; Enter; Go in", "Craft; Forge; Mastery", "Craft; Merging; Merge", "Storage; Weapons; StoredGear; Sell",
-        "Storage; Magic; Runes; StoredRune", "Storage; Magic; Charms; StoredEnchantment", "Town hall; Workers; face_worker_1",
-        "Clan; tabs/Aid; Ask for aid; tabs/Materials; plank", "Clan; Change; Change the emblem",
+        "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply",
+        "Heroes; Hloin; GearSlot #1; Look",
+        "Heroes; Hloin; Level up",
+        "School; Research; ring; About the ring",
+        "School; Research; icon_rune_ember_1; About the rune",
+        "QA; Test scenes",
+        "QA; Test scenes; Effects and fighters",
+        "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply; Yes; GearSlot #4; Look; Standard look",
+        "Battle; Arena; Leagues",
+        "Battle; step; Enter; Go in",
+        "Craft; Forge; Mastery",
+        "Craft; Merging; Merge",
+        "Storage; Weapons; StoredGear; Sell",
+        "Storage; Magic; Runes; StoredRune",
+        "Storage; Magic; Charms; StoredEnchantment",
+        "Town hall; Workers; face_worker_1",
+        "Clan; tabs/Aid; Ask for aid; tabs/Materials; plank",
+        "Clan; Change; Change the emblem",
     ];
 
     /// <summary>Each with the window to which it leads, if the player has come far enough.</summary>
-    public IReadOnlyDictionary<string, Action> Deeds => field ??= new Dictionary<string, Action>
-    {
-        ["MergeConfirmPopupView"] = MergeAdornedSwords,
-        ["ArtifactConsumptionPopupView"] = UseUpAdornedSword,
-        ["RequestConfirmPopupView"] = SellTreasure,
-        ["EnchantInsertPopupView"] = () => OpenAdornedHelmet("enchant"),
-        ["SellWarningPopupView"] = () => OpenAdornedHelmet("Sell; confirm"),
-        ["DuelInvitePopupView"] = HearFriend,
-        ["ComplexGrindLootPopupView"] = CraftFromNothing,
-        ["GrindLootPopupView"] = SendForWood,
-        ["LabyrinthBuyBloodPopupView"] = () => NurseWounds(isFatal: false, hasBlood: false, "Get phoenix blood"),
-        ["ResurrectUnitConfirmPopupView"] = () => NurseWounds(isFatal: true, hasBlood: true, "Bring back"),
-        ["ResurrectUnitPopupView"] = () => FindPlace(LayrinthCellType.resurrection),
-        ["AddBountyPopupView"] = () => FindPlace(LayrinthCellType.bounty),
-        ["PvPTierChangeScreenView"] = ChangeLeague,
-        ["DownloadMainContentWarningPopupView"] = ReachNewLands,
-        ["ForceRegistrationPopupView"] = GrowFamous,
-    };
+    public IReadOnlyDictionary<string, Action> Deeds =>
+        field ??= new Dictionary<string, Action>
+        {
+            ["MergeConfirmPopupView"] = MergeAdornedSwords,
+            ["ArtifactConsumptionPopupView"] = UseUpAdornedSword,
+            ["RequestConfirmPopupView"] = SellTreasure,
+            ["EnchantInsertPopupView"] = () => OpenAdornedHelmet("enchant"),
+            ["SellWarningPopupView"] = () => OpenAdornedHelmet("Sell; confirm"),
+            ["DuelInvitePopupView"] = HearFriend,
+            ["ComplexGrindLootPopupView"] = CraftFromNothing,
+            ["GrindLootPopupView"] = SendForWood,
+            ["LabyrinthBuyBloodPopupView"] = () => NurseWounds(isFatal: false, hasBlood: false, "Get phoenix blood"),
+            ["ResurrectUnitConfirmPopupView"] = () => NurseWounds(isFatal: true, hasBlood: true, "Bring back"),
+            ["ResurrectUnitPopupView"] = () => FindPlace(LayrinthCellType.resurrection),
+            ["AddBountyPopupView"] = () => FindPlace(LayrinthCellType.bounty),
+            ["PvPTierChangeScreenView"] = ChangeLeague,
+            ["DownloadMainContentWarningPopupView"] = ReachNewLands,
+            ["ForceRegistrationPopupView"] = GrowFamous,
+        };
 
     /// <summary>One of them, which begins in the town.</summary>
     public (string Name, Action Go) Next()
@@ -62,23 +80,27 @@ public sealed class Outings(Driver game, Random random)
     {
         // He is not to play with all that testers have, for it also changes the game's language and his account.
         bool isForTesters = place.StartsWith("QA");
-        if (isForTesters) game.SwitchTools();
+        if (isForTesters)
+            game.SwitchTools();
         Follow(place);
-        if (isForTesters) game.SwitchTools();
+        if (isForTesters)
+            game.SwitchTools();
     }
 
     void Follow(string way)
     {
         foreach (string name in way.Split("; "))
         {
-            if (!Driver.IsSeen(name)) return;
+            if (!Driver.IsSeen(name))
+                return;
             game.Tap(name).Wait(Moment);
         }
     }
 
     void OpenChest()
     {
-        if (!Driver.IsSeen("Open the chest")) return;
+        if (!Driver.IsSeen("Open the chest"))
+            return;
         game.Tap("Open the chest").Wait(Show);
         Follow("Collect");
     }
@@ -86,13 +108,18 @@ public sealed class Outings(Driver game, Random random)
     string IconOf(string recipe) => game.Get<CraftStorage>().GetRecipeData(recipe)?.ItemIcon;
 
     /// <summary>No sword of this kind is left that has no rune.</summary>
-    void HaveRunesOnSwords() => game.Act(turn =>
-    {
-        turn.Grant(ItemType.ITEM.Of(Sword, 2));
-        foreach (var sword in turn.Account.Inventory.FindAll(item => item.TemplateId?.StartsWith(SwordKind) == true && item.Customization != null))
-            sword.Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
-        turn.Refresh(RemoteEventName.player);
-    });
+    void HaveRunesOnSwords() =>
+        game.Act(turn =>
+        {
+            turn.Grant(ItemType.ITEM.Of(Sword, 2));
+            foreach (
+                var sword in turn.Account.Inventory.FindAll(item =>
+                    item.TemplateId?.StartsWith(SwordKind) == true && item.Customization != null
+                )
+            )
+                sword.Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
+            turn.Refresh(RemoteEventName.player);
+        });
 
     void MergeAdornedSwords()
     {
@@ -103,7 +130,11 @@ public sealed class Outings(Driver game, Random random)
     void UseUpAdornedSword()
     {
         HaveRunesOnSwords();
-        game.Act(turn => turn.GrantBeyondLimits(turn.Config.CraftRecipesMap[NextSword].Ingredients.FindAll(part => part.Type == ItemType.COIN)));
+        game.Act(turn =>
+            turn.GrantBeyondLimits(
+                turn.Config.CraftRecipesMap[NextSword].Ingredients.FindAll(part => part.Type == ItemType.COIN)
+            )
+        );
         Craft(NextSword, "Craft");
     }
 
@@ -111,7 +142,8 @@ public sealed class Outings(Driver game, Random random)
     void Craft(string recipe, string button)
     {
         Follow($"Craft; tabs/Forge; recipes/{IconOf(recipe)}");
-        if (!Driver.IsSeen(button)) Follow("Forge it by hand"); // The box was ticked.
+        if (!Driver.IsSeen(button))
+            Follow("Forge it by hand"); // The box was ticked.
         Follow(button);
     }
 
@@ -128,16 +160,23 @@ public sealed class Outings(Driver game, Random random)
         game.Act(turn =>
         {
             CityRequestClientView Find() =>
-                turn.Account.Trades.Open.Find(trade => trade is { RequestType: ItemRequestType.buy, Request: [{ Type: ItemType.BASE_ITEM }] });
-            if (Find() == null) turn.CallBuyer(turn.Content.Rules.Quests.Story.Find(quest => quest.Lesson?.Buyer != null).Lesson.Buyer);
-            if (Find() is not { } trade) return; // There is no room for one more citizen.
+                turn.Account.Trades.Open.Find(trade =>
+                    trade is { RequestType: ItemRequestType.buy, Request: [{ Type: ItemType.BASE_ITEM }] }
+                );
+            if (Find() == null)
+                turn.CallBuyer(turn.Content.Rules.Quests.Story.Find(quest => quest.Lesson?.Buyer != null).Lesson.Buyer);
+            if (Find() is not { } trade)
+                return; // There is no room for one more citizen.
             var wanted = trade.Request[0];
             foreach (var item in turn.Account.Inventory)
-                if (turn.Config.TryGetArtifactConfig(item.TemplateId, out var gear) && gear.BID == wanted.Id) item.Locked = true;
-            for (long i = 0; i < wanted.Value; i++) StorageProps.GrantAdorned(turn, wanted.Id);
+                if (turn.Config.TryGetArtifactConfig(item.TemplateId, out var gear) && gear.BID == wanted.Id)
+                    item.Locked = true;
+            for (long i = 0; i < wanted.Value; i++)
+                StorageProps.GrantAdorned(turn, wanted.Id);
             buyer = trade.Uid;
         });
-        if (buyer == null) return;
+        if (buyer == null)
+            return;
         game.OpenTrade(buyer);
         Follow("Deal!; Keep it; Deal!; Give it away");
     }
@@ -147,19 +186,30 @@ public sealed class Outings(Driver game, Random random)
     {
         int player = game.Get<Player>().ID;
         int friend = game.Pair.Act(turn => turn.Account.Circle.Friends.Find(id => turn.With(id).IsAround()));
-        if (friend == 0) return;
-        try { game.Pair.Server.Game.Act(friend, turn => turn.Ask(RemoteEventName.try_create_duel_battle, new DuelClientRequestModel { FriendId = player })); }
+        if (friend == 0)
+            return;
+        try
+        {
+            game.Pair.Server.Game.Act(
+                friend,
+                turn =>
+                    turn.Ask(RemoteEventName.try_create_duel_battle, new DuelClientRequestModel { FriendId = player })
+            );
+        }
         catch (Refusal) { } // One of them is waiting for an answer already, or fighting.
         game.Wait(Show);
     }
 
-    /// <summary>Only a master with super premium has his ingredients made, and their materials fetched, on the way.</summary>
+    /// <summary>
+    /// Only a master with super premium has his ingredients made, and their materials fetched, on the way.
+    /// </summary>
     void CraftFromNothing()
     {
         game.Act(turn =>
         {
             turn.Grant(ItemType.SUPER_PREMIUM.Of("premium_time", 60));
-            if (turn.Account.Recipes.Exists(recipe => recipe.TemplateId == ChainedSword)) turn.Practise(ChainedSword, 1000);
+            if (turn.Account.Recipes.Exists(recipe => recipe.TemplateId == ChainedSword))
+                turn.Practise(ChainedSword, 1000);
             TakeMaterials(turn);
         });
         Craft(ChainedSword, "Craft in a chain");
@@ -176,28 +226,39 @@ public sealed class Outings(Driver game, Random random)
         Follow("Craft; tabs/Sawmill; recipes/plank; Fetch materials");
     }
 
-    static void TakeMaterials(Turn turn) => turn.Pay([.. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.Count(id)))]);
+    static void TakeMaterials(Turn turn) =>
+        turn.Pay([.. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.Count(id)))]);
 
     /// <summary>The last fight in the labyrinth was hard.</summary>
     void NurseWounds(bool isFatal, bool hasBlood, string button)
     {
-        if (!EnterLabyrinth()) return;
+        if (!EnterLabyrinth())
+            return;
         game.Act(turn =>
         {
-            foreach (var hero in turn.Account.Labyrinth.Squad) hero.Health = isFatal ? 0 : (hero.Health + 1) / 2;
-            if (hasBlood) turn.GrantBeyondLimits(ItemType.COIN.Of("blood", 9));
-            else turn.Pay(ItemType.COIN.Of("blood", turn.Account.Count("blood")));
+            foreach (var hero in turn.Account.Labyrinth.Squad)
+                hero.Health = isFatal ? 0 : (hero.Health + 1) / 2;
+            if (hasBlood)
+                turn.GrantBeyondLimits(ItemType.COIN.Of("blood", 9));
+            else
+                turn.Pay(ItemType.COIN.Of("blood", turn.Account.Count("blood")));
             turn.Refresh(RemoteEventName.labyrinth_update);
         });
-        if (game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits is [var hero, ..]) Follow($"{hero.LocalizedName}; {button}");
+        if (game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits is [var hero, ..])
+            Follow($"{hero.LocalizedName}; {button}");
     }
 
-    /// <summary>The squad stands before a place of this kind: where one who has fallen rises again, or where a charm can be taken along.</summary>
+    /// <summary>
+    /// The squad stands before a place of this kind: where one who has fallen rises again, or where a charm can be
+    /// taken along.
+    /// </summary>
     void FindPlace(LayrinthCellType kind)
     {
-        if (!EnterLabyrinth()) return;
+        if (!EnterLabyrinth())
+            return;
         game.GoHome();
-        if (game.Pair.Act(turn => turn.Account.Labyrinth.Places.Exists(place => place.Kind == kind))) game.OpenChoice(kind);
+        if (game.Pair.Act(turn => turn.Account.Labyrinth.Places.Exists(place => place.Kind == kind)))
+            game.OpenChoice(kind);
     }
 
     bool EnterLabyrinth()
@@ -213,18 +274,23 @@ public sealed class Outings(Driver game, Random random)
         bool isUp = random.Next(2) == 0;
         game.Act(turn =>
         {
-            foreach (string command in (string[])["arena", "addtotalcoins"]) Rulebook.Game.Commands[command](turn, []);
+            foreach (string command in (string[])["arena", "addtotalcoins"])
+                Rulebook.Game.Commands[command](turn, []);
             Fortunes.Approach(turn, isUp);
-            if (isUp) turn.MakeHeroesMighty();
+            if (isUp)
+                turn.MakeHeroesMighty();
         });
         game.OpenActivities();
         Follow("Arena");
         OpenChest();
         Follow(Driver.IsSeen("pay") ? "pay" : "Find an opponent");
-        if (!Driver.IsSeen("Cancel")) return; // Nobody is being looked for.
+        if (!Driver.IsSeen("Cancel"))
+            return; // Nobody is being looked for.
         game.EnterArena();
-        if (isUp) game.FightToTheEnd();
-        else game.GiveUp();
+        if (isUp)
+            game.FightToTheEnd();
+        else
+            game.GiveUp();
         OpenChest();
         Follow("Your league");
     }
@@ -234,17 +300,25 @@ public sealed class Outings(Driver game, Random random)
     {
         bool isOpen = game.Pair.Act(turn =>
         {
-            if (turn.Account.StateOf(LastOfFirstLand) == MissionState.Complete) return false;
-            foreach (string mission in turn.Content.Rules.Enemies.Keys.Where(id => id.StartsWith("camp_1_") && id != LastOfFirstLand))
-                if (turn.Account.StateOf(mission) != MissionState.Complete) turn.Grant(ItemType.MISSION.Of(mission, 1));
+            if (turn.Account.StateOf(LastOfFirstLand) == MissionState.Complete)
+                return false;
+            foreach (
+                string mission in turn.Content.Rules.Enemies.Keys.Where(id =>
+                    id.StartsWith("camp_1_") && id != LastOfFirstLand
+                )
+            )
+                if (turn.Account.StateOf(mission) != MissionState.Complete)
+                    turn.Grant(ItemType.MISSION.Of(mission, 1));
             turn.GrantBeyondLimits(turn.Content.FindMission(LastOfFirstLand).Price);
             turn.MakeHeroesMighty();
             return true;
         });
-        if (!isOpen) return;
+        if (!isOpen)
+            return;
         game.Rest().Send("TryStartMission@" + LastOfFirstLand);
         Follow("prepare_battle.continue".Translate());
-        if (Sight.Node == Driver.Town) return; // A lesson has called him back.
+        if (Sight.Node == Driver.Town)
+            return; // A lesson has called him back.
         game.EnterArena().FightToTheEnd();
         OpenChest();
         Follow("On to new lands");
@@ -253,12 +327,14 @@ public sealed class Outings(Driver game, Random random)
     /// <summary>Level by level, until the town of a guest has to be linked to an account.</summary>
     void GrowFamous()
     {
-        while (game.Pair.Act(Rise)) game.Rest().GoHome();
+        while (game.Pair.Act(Rise))
+            game.Rest().GoHome();
 
         static bool Rise(Turn turn)
         {
             var info = turn.Account.Info;
-            if (info.Level >= turn.Content.Rules.Feats.RegistrationLevel) return false;
+            if (info.Level >= turn.Content.Rules.Feats.RegistrationLevel)
+                return false;
             turn.Grant(ItemType.EXP.Of("exp", Math.Max(1, info.ExpMax - info.Exp)));
             return true;
         }

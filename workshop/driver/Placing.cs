@@ -27,30 +27,49 @@ public static class Placing
 
     /// <summary>The living heroes who are not placed, the strongest first.</summary>
     public static GhostUnit[] Hand =>
-        [.. Ghosts.Ghosts.Where(ghost => !ghost.IsGhostOnField && ghost.PlayerUnit.UnitHP.Value > 0).OrderByDescending(ghost => ghost.PlayerUnit.GearScore)];
+        [
+            .. Ghosts
+                .Ghosts.Where(ghost => !ghost.IsGhostOnField && ghost.PlayerUnit.UnitHP.Value > 0)
+                .OrderByDescending(ghost => ghost.PlayerUnit.GearScore),
+        ];
 
     public static GridPosition CellOf(GhostUnit hero) => Field.GetCellPosition(hero.Transform.Position);
+
     public static Vector2 PlaceOf(GridPosition cell) => OnScreen(Field.GetCellWorldPosition(cell));
+
     public static SceneObject CardOf(GhostUnit hero) => Ghosts.GetGhostCard(hero.UnitId).Object;
 
     static Vector2 OnScreen(Vector3 world) => Camera.Main.WorldToScreen(world).AsVector2();
 
     /// <summary>From his feet to the ground behind the lowest part of him that nobody else hides.</summary>
-    static Vector3 GripOf(GhostUnit hero) => Enumerable.Range(0, 8).Select(step => new Vector3(0, 0, 0.3f * step))
-        .FirstOrDefault(grip =>
-            hero.IsGhostOnField && new WorldRaycaster().GetRaycast(OnScreen(hero.Transform.Position + grip))?[0].transform == hero.Transform);
+    static Vector3 GripOf(GhostUnit hero) =>
+        Enumerable
+            .Range(0, 8)
+            .Select(step => new Vector3(0, 0, 0.3f * step))
+            .FirstOrDefault(grip =>
+                hero.IsGhostOnField
+                && new WorldRaycaster().GetRaycast(OnScreen(hero.Transform.Position + grip))?[0].transform
+                    == hero.Transform
+            );
 
     extension(Driver game)
     {
         /// <summary>Until the cards are there and the camera has arrived.</summary>
         public Driver AwaitPlacing()
         {
-            game.Pair.Until(() => Sight.Node == Screen && Ghosts.Ghosts is [_, ..] all && all.All(ghost => Ghosts.GetGhostCard(ghost.UnitId)),
-                "the heroes' cards");
+            game.Pair.Until(
+                () =>
+                    Sight.Node == Screen
+                    && Ghosts.Ghosts is [_, ..] all
+                    && all.All(ghost => Ghosts.GetGhostCard(ghost.UnitId)),
+                "the heroes' cards"
+            );
             return game.Wait(2).Rest();
         }
 
-        /// <summary>Fills the field with the strongest of the hand: those who fight hand to hand in front, the others behind.</summary>
+        /// <summary>
+        /// Fills the field with the strongest of the hand: those who fight hand to hand in front, the others behind.
+        /// </summary>
         public Driver PlaceHeroes(int most = int.MaxValue)
         {
             game.AwaitPlacing();
@@ -58,8 +77,13 @@ public static class Placing
             foreach (var hero in Hand.Take(Math.Min(room, most)))
             {
                 int forwards = hero.PlayerUnit.ClassRole?.UnitClass is "warrior" or "tank" or "assassin" ? -1 : 1;
-                game.Place(hero, WorldGrid.AllCells(Field.GridSize).Where(Ghosts.CheckCellToSpawn)
-                    .MinBy(cell => (forwards * cell.X, Math.Abs(2 * cell.Y + 1 - Field.GridSize.Y))));
+                game.Place(
+                    hero,
+                    WorldGrid
+                        .AllCells(Field.GridSize)
+                        .Where(Ghosts.CheckCellToSpawn)
+                        .MinBy(cell => (forwards * cell.X, Math.Abs(2 * cell.Y + 1 - Field.GridSize.Y)))
+                );
             }
             return game;
         }
@@ -81,9 +105,13 @@ public static class Placing
         /// <summary>Presses his card, or himself.</summary>
         public Driver Lift(GhostUnit hero)
         {
-            if (!hero.IsGhostOnField) game.ShowCard(CardOf(hero));
-            if (!IsOpen || !hero.IsGhostOnField && !Ghosts.GetGhostCard(hero.UnitId)) return game; // The round or the whole arena has gone meanwhile.
-            Device.MovePointer(hero.IsGhostOnField ? OnScreen(hero.Transform.Position + GripOf(hero)) : Driver.PlaceOf(CardOf(hero)));
+            if (!hero.IsGhostOnField)
+                game.ShowCard(CardOf(hero));
+            if (!IsOpen || !hero.IsGhostOnField && !Ghosts.GetGhostCard(hero.UnitId))
+                return game; // The round or the whole arena has gone meanwhile.
+            Device.MovePointer(
+                hero.IsGhostOnField ? OnScreen(hero.Transform.Position + GripOf(hero)) : Driver.PlaceOf(CardOf(hero))
+            );
             Device.PressPointer();
             game.Pair.Step();
             return game;

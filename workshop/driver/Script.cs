@@ -9,7 +9,10 @@ using Korvo.Engine;
 using Korvo.Game.Quests;
 using Korvo.UI;
 
-/// <summary>What the driver is to do, in words: "tap Storage; wait 2h; picture storage.png; list". All of it is read before anything is done.</summary>
+/// <summary>
+/// What the driver is to do, in words: "tap Storage; wait 2h; picture storage.png; list". All of it is read before
+/// anything is done.
+/// </summary>
 public sealed partial class Script
 {
     public const string Help = """
@@ -48,12 +51,17 @@ public sealed partial class Script
     public Script(string text, TextWriter output)
     {
         _output = output;
-        _steps = [.. text.Split([';', '\n'], StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(Read)];
+        _steps =
+        [
+            .. text.Split([';', '\n'], StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+                .Select(Read),
+        ];
     }
 
     public void Run(Driver driver)
     {
-        foreach (var step in _steps) step(driver);
+        foreach (var step in _steps)
+            step(driver);
     }
 
     Action<Driver> Read(string line)
@@ -65,8 +73,8 @@ public sealed partial class Script
             ("tap", not null) => d => d.Tap(rest),
             ("touch", not null) => d => d.Touch(rest),
             ("drag", not null) when rest.Split(" to ") is [var from, var to] => d => d.Drag(from, to),
-            ("scroll", not null) when rest.Split(' ') is [_, .., var last] && int.TryParse(last, out int steps) =>
-                d => d.Scroll(rest[..^last.Length].Trim(), steps),
+            ("scroll", not null) when rest.Split(' ') is [_, .., var last] && int.TryParse(last, out int steps) => d =>
+                d.Scroll(rest[..^last.Length].Trim(), steps),
             ("type", not null) => d => d.Type(rest),
             ("key", not null) when Enum.TryParse(rest, true, out Key key) && Enum.IsDefined(key) => d => d.Press(key),
             ("back", null) => d => d.Back(),
@@ -79,21 +87,29 @@ public sealed partial class Script
             ("place", null) => d => d.PlaceHeroes(),
             ("place", not null) when Steps(rest) is { } most => d => d.PlaceHeroes(most),
             ("fight", null) => d => d.Fight(),
-            ("tutorial", not null) => d => d.Get<GameMessenger>().RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", rest)),
+            ("tutorial", not null) => d =>
+                d.Get<GameMessenger>().RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", rest)),
             ("learn", null) => d => new Apprentice(d, "Learn").LearnUntil(() => Lessons.AreOver(d.Get<QuestData>())),
-            ("learn", not null) => d => new Apprentice(d, "Learn").LearnUntil(() => d.Get<QuestData>().GetQuest(rest) != null),
+            ("learn", not null) => d =>
+                new Apprentice(d, "Learn").LearnUntil(() => d.Get<QuestData>().GetQuest(rest) != null),
             ("career", null) => d => new Career(d, _output).Play(),
             ("forge", not null) => d => d.OpenForge(rest),
             ("smith", null) => d => d.Smith(),
-            ("smith", not null) when Enum.TryParse(rest, true, out Korvo.MiniGame.ScenarioState stage) => d => d.Smith(until: stage),
+            ("smith", not null) when Enum.TryParse(rest, true, out Korvo.MiniGame.ScenarioState stage) => d =>
+                d.Smith(until: stage),
             ("wait", not null) when Time(rest) is { } time => d => d.Wait(time),
-            ("size", not null) when rest.Split('x') is [var w, var h] && Side(w) is { } width && Side(h) is { } height => d => d.Resize(width, height),
+            ("size", not null)
+                when rest.Split('x') is [var w, var h] && Side(w) is { } width && Side(h) is { } height => d =>
+                d.Resize(width, height),
             ("expect", not null) => d => d.Expect(rest),
-            ("list", null) => _ => _output.WriteLine(string.Join("\nFlaw:    ", Sight.Flaws().Prepend(Sight.Describe()))),
+            ("list", null) => _ =>
+                _output.WriteLine(string.Join("\nFlaw:    ", Sight.Flaws().Prepend(Sight.Describe()))),
             ("picture", not null) => d => d.Picture(Path.GetFullPath(rest)),
-            ("monkey", not null) when Steps(rest) is { } steps => d => new Monkey(d, Random.Shared.Next(), _output).Play(steps),
-            ("monkey", not null) when rest.Split(' ') is [var a, var b] && Steps(a) is { } steps && int.TryParse(b, out int seed) =>
-                d => new Monkey(d, seed, _output).Play(steps),
+            ("monkey", not null) when Steps(rest) is { } steps => d =>
+                new Monkey(d, Random.Shared.Next(), _output).Play(steps),
+            ("monkey", not null)
+                when rest.Split(' ') is [var a, var b] && Steps(a) is { } steps && int.TryParse(b, out int seed) => d =>
+                new Monkey(d, seed, _output).Play(steps),
             _ => throw new PlayException($"\"{line}\" is no step; see ./drive --help."),
         };
     }
@@ -103,7 +119,8 @@ public sealed partial class Script
     /// <summary>A message that nobody listens to is mistyped.</summary>
     static string Heard(Driver driver, string message) =>
         Listeners(driver.Get<UIMessenger>()).ContainsKey(new UIMessage(message).MessageName)
-        || Sight.Graph.Portals.Exists(portal => portal.Name == message) || Sight.Graph.Current.Links.Exists(link => link.EventName == message)
+        || Sight.Graph.Portals.Exists(portal => portal.Name == message)
+        || Sight.Graph.Current.Links.Exists(link => link.EventName == message)
             ? message
             : throw new PlayException($"Nobody listens to \"{message}\".");
 
@@ -112,10 +129,24 @@ public sealed partial class Script
 
     static int? Side(string text) => int.TryParse(text, out int side) && side is >= 360 and <= 4096 ? side : null;
 
-    static TimeSpan? Time(string text) => Times.Match(text) is { Success: true } time
-        ? TimeSpan.FromSeconds(time.Groups["number"].Captures.Zip(time.Groups["unit"].Captures).Sum(part =>
-            double.Parse(part.First.Value, CultureInfo.InvariantCulture) * part.Second.Value switch { "d" => 86400, "h" => 3600, "m" => 60, _ => 1 }))
-        : null;
+    static TimeSpan? Time(string text) =>
+        Times.Match(text) is { Success: true } time
+            ? TimeSpan.FromSeconds(
+                time.Groups["number"]
+                    .Captures.Zip(time.Groups["unit"].Captures)
+                    .Sum(part =>
+                        double.Parse(part.First.Value, CultureInfo.InvariantCulture)
+                        * part.Second.Value switch
+                        {
+                            "d" => 86400,
+                            "h" => 3600,
+                            "m" => 60,
+                            _ => 1,
+                        }
+                    )
+            )
+            : null;
 
-    [GeneratedRegex(@"^((?<number>[0-9]{1,5}(\.[0-9]+)?)(?<unit>[dhms]))+$")] private static partial Regex Times { get; }
+    [GeneratedRegex(@"^((?<number>[0-9]{1,5}(\.[0-9]+)?)(?<unit>[dhms]))+$")]
+    private static partial Regex Times { get; }
 }

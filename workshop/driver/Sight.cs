@@ -11,33 +11,50 @@ public static partial class Sight
     const float Faintest = 0.05f;
 
     /// <summary>Where in a thing a finger tries to touch it, in parts of its size.</summary>
-    static readonly Vector2[] Spots = [new(0.5f, 0.5f), new(0.5f, 0.15f), new(0.5f, 0.85f), new(0.15f, 0.5f), new(0.85f, 0.5f), new(0.02f, 0.02f)];
+    static readonly Vector2[] Spots =
+    [
+        new(0.5f, 0.5f),
+        new(0.5f, 0.15f),
+        new(0.5f, 0.85f),
+        new(0.15f, 0.5f),
+        new(0.85f, 0.5f),
+        new(0.02f, 0.02f),
+    ];
 
     static NavigationGraph _graph;
 
     public static Rect Window => new(0, 0, Device.Width, Device.Height);
 
-    /// <summary>The graph that decides what is shown. There is one at a time; it is kept, for whoever waits asks for it in every frame.</summary>
-    public static NavGraph Graph => (_graph ? _graph : _graph = SceneObject.FindAll<NavigationGraph>().LastOrDefault())?.Graph;
+    /// <summary>
+    /// The graph that decides what is shown. There is one at a time; it is kept, for whoever waits asks for it in every
+    /// frame.
+    /// </summary>
+    public static NavGraph Graph =>
+        (_graph ? _graph : _graph = SceneObject.FindAll<NavigationGraph>().LastOrDefault())?.Graph;
     public static string Node => Graph?.Current.Name;
 
     /// <summary>The names of the windows that are shown, in the order of the alphabet.</summary>
-    public static string[] Windows => [.. View.Live.Where(view => view.IsVisible).Select(view => view.ViewName).Order()];
+    public static string[] Windows =>
+        [.. View.Live.Where(view => view.IsVisible).Select(view => view.ViewName).Order()];
 
     /// <summary>All that is written on the screen, whether something lies over it or not.</summary>
     public static string[] Texts => [.. Graphics.OfType<Label>().Select(Words).Where(text => text != "")];
 
     /// <summary>What answers to a tap and has nothing lying over it.</summary>
-    public static SceneObject[] Targets => [.. Graphics.Select(graphic => Answering(graphic.Object)).Distinct().Where(o => o && Reach(o) != null)];
+    public static SceneObject[] Targets =>
+        [.. Graphics.Select(graphic => Answering(graphic.Object)).Distinct().Where(o => o && Reach(o) != null)];
 
     static IEnumerable<Graphic> Graphics =>
-        Canvas.InDrawOrder.Where(g => g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest && !Seen(g.Object).IsEmpty);
+        Canvas.InDrawOrder.Where(g =>
+            g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest && !Seen(g.Object).IsEmpty
+        );
 
     // ---- finding ----
 
     /// <summary>
-    /// All that is seen and called so: by its text, by the name of its object, or by that of its picture; case does not matter.
-    /// "list/sword" is a sword inside the list. What a tap would reach comes first, the rest in the order of drawing.
+    /// All that is seen and called so: by its text, by the name of its object, or by that of its picture; case does not
+    /// matter. "list/sword" is a sword inside the list. What a tap would reach comes first, the rest in the order of
+    /// drawing.
     /// </summary>
     public static SceneObject[] Find(string name)
     {
@@ -48,11 +65,17 @@ public static partial class Sight
         return [.. found.DistinctBy(o => Answering(o) ?? o).OrderBy(o => Reach(o) == null)];
     }
 
-    /// <summary>Like <see cref="Find"/>, but only where such a thing of the game is shown: a hero, a recipe, a building.</summary>
+    /// <summary>
+    /// Like <see cref="Find"/>, but only where such a thing of the game is shown: a hero, a recipe, a building.
+    /// </summary>
     public static SceneObject[] FindOn(Predicate<object> isIt, string name) =>
-        [.. Find(name).Where(o => Upwards(o).Any(above => above.Get<SubDataViewModel>()?.Object is { } thing && isIt(thing)))];
+        [
+            .. Find(name)
+                .Where(o => Upwards(o).Any(above => above.Get<SubDataViewModel>()?.Object is { } thing && isIt(thing))),
+        ];
 
-    static bool IsCalled(SceneObject o, string name) => new[] { o.Name, TextOf(o), PictureOf(o) }.Contains(name, StringComparer.OrdinalIgnoreCase);
+    static bool IsCalled(SceneObject o, string name) =>
+        new[] { o.Name, TextOf(o), PictureOf(o) }.Contains(name, StringComparer.OrdinalIgnoreCase);
 
     /// <summary>What a person would call a thing in order to tap it.</summary>
     public static string NameOf(SceneObject target)
@@ -64,21 +87,32 @@ public static partial class Sight
     }
 
     static string TextOf(SceneObject o) => o.Get<Label>() is { } label ? Words(label) : null;
-    static string PictureOf(SceneObject o) => o.Get<Image>()?.Sprite?.Name;
-    static string Words(Label label) => (label.Tags ? Tag.Replace(label.Text, "") : label.Text).ReplaceLineEndings(" ").Trim();
 
-    [GeneratedRegex("</?[a-z]+[^>]*>")] private static partial Regex Tag { get; }
+    static string PictureOf(SceneObject o) => o.Get<Image>()?.Sprite?.Name;
+
+    static string Words(Label label) =>
+        (label.Tags ? Tag.Replace(label.Text, "") : label.Text).ReplaceLineEndings(" ").Trim();
+
+    [GeneratedRegex("</?[a-z]+[^>]*>")]
+    private static partial Regex Tag { get; }
 
     // ---- places, in pixels from the lower left corner ----
 
-    /// <summary>A point at which a tap gets to the thing, or to the button that it is a part of; null if there is none.</summary>
+    /// <summary>
+    /// A point at which a tap gets to the thing, or to the button that it is a part of; null if there is none.
+    /// </summary>
     public static Vector2? Reach(SceneObject o)
     {
         var (area, hits) = (Seen(o), new List<UiHit>());
         foreach (var point in Spots.Select(spot => area.Min + area.Size * spot))
         {
             UiEvents.RaycastAll(point, hits);
-            if (hits is [var top, ..] && Upwards(top.Object).Contains(Answering(o) ?? o) && Answering(top.Object) == Answering(o)) return point;
+            if (
+                hits is [var top, ..]
+                && Upwards(top.Object).Contains(Answering(o) ?? o)
+                && Answering(top.Object) == Answering(o)
+            )
+                return point;
         }
         return null;
     }
@@ -88,7 +122,8 @@ public static partial class Sight
     {
         var area = Place(o).Intersect(Window);
         for (var mask = o.GetUp<RectMask>(); mask != null; mask = mask.Outer)
-            if (mask.Enabled) area = area.Intersect(OnScreen(mask.Object.Rect, mask.Clip));
+            if (mask.Enabled)
+                area = area.Intersect(OnScreen(mask.Object.Rect, mask.Clip));
         return area;
     }
 
@@ -96,24 +131,31 @@ public static partial class Sight
 
     static Rect OnScreen(RectTransform space, Rect local)
     {
-        Vector2 a = UiSpace.ToScreen(space.ToWorld(new(local.Min, 0))), b = UiSpace.ToScreen(space.ToWorld(new(local.Max, 0)));
+        Vector2 a = UiSpace.ToScreen(space.ToWorld(new(local.Min, 0))),
+            b = UiSpace.ToScreen(space.ToWorld(new(local.Max, 0)));
         return Rect.Between(Vector2.Min(a, b), Vector2.Max(a, b));
     }
 
     static SceneObject Answering(SceneObject o) =>
-        Upwards(o).FirstOrDefault(above => above.Components.Any(c => c is IPointerClick or IPointerDown && c.IsActiveAndEnabled));
+        Upwards(o)
+            .FirstOrDefault(above =>
+                above.Components.Any(c => c is IPointerClick or IPointerDown && c.IsActiveAndEnabled)
+            );
 
     static IEnumerable<SceneObject> Upwards(SceneObject o)
     {
-        for (var at = o.Transform; at is RectTransform; at = at.Parent) yield return at.Object;
+        for (var at = o.Transform; at is RectTransform; at = at.Parent)
+            yield return at.Object;
     }
 
     // ---- telling ----
 
     public static string Describe()
     {
-        static string Told(SceneObject o) => NameOf(o) + (o.Get<Selectable>() is { IsInteractable: false } ? " (off)" : "");
-        static string Listed(IEnumerable<string> names) => string.Join(" | ", names.CountBy(n => n).Select(n => n.Value > 1 ? $"{n.Key} ×{n.Value}" : n.Key));
+        static string Told(SceneObject o) =>
+            NameOf(o) + (o.Get<Selectable>() is { IsInteractable: false } ? " (off)" : "");
+        static string Listed(IEnumerable<string> names) =>
+            string.Join(" | ", names.CountBy(n => n).Select(n => n.Value > 1 ? $"{n.Key} ×{n.Value}" : n.Key));
         return $"""
             At:      {Node}{(DialogWindow.IsAnyShowed ? ", under a message box" : "")}
             Windows: {Listed(Windows)}
@@ -122,28 +164,38 @@ public static partial class Sight
             """;
     }
 
-    /// <summary>What no player should ever see: a key instead of its text, a missing picture, a text that is cut or outside the window.</summary>
+    /// <summary>
+    /// What no player should ever see: a key instead of its text, a missing picture, a text that is cut or outside the
+    /// window.
+    /// </summary>
     public static IEnumerable<string> Flaws()
     {
-        foreach (var graphic in Canvas.InDrawOrder.Where(g => g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest).ToArray())
+        foreach (
+            var graphic in Canvas
+                .InDrawOrder.Where(g => g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest)
+                .ToArray()
+        )
             if (FlawOf(graphic) is { } flaw)
                 yield return $"{string.Join('/', Upwards(graphic.Object).Select(o => o.Name).Where(name => name != "").Reverse())}: {flaw}";
     }
 
-    static string FlawOf(Graphic graphic) => graphic switch
-    {
-        Image { Sprite.Name: Skin.MissingPicture } => "the picture is missing",
-        Label { Text: "" } => null,
-        Label label when KeyLike.IsMatch(label.Text) => $"\"{label.Text}\" is a key",
-        Label { IsCut: true } label => $"\"{label.Text}\" is cut off",
-        // What is in a list may wait outside until it is scrolled in.
-        Label { Inherited.Mask: null } label when !IsInWindow(label) => $"\"{label.Text}\" is outside the window",
-        _ => null,
-    };
+    static string FlawOf(Graphic graphic) =>
+        graphic switch
+        {
+            Image { Sprite.Name: Skin.MissingPicture } => "the picture is missing",
+            Label { Text: "" } => null,
+            Label label when KeyLike.IsMatch(label.Text) => $"\"{label.Text}\" is a key",
+            Label { IsCut: true } label => $"\"{label.Text}\" is cut off",
+            // What is in a list may wait outside until it is scrolled in.
+            Label { Inherited.Mask: null } label when !IsInWindow(label) => $"\"{label.Text}\" is outside the window",
+            _ => null,
+        };
 
     /// <summary>A line has room above and below its letters that may hang out.</summary>
-    static bool IsInWindow(Label label) => Window.Union(OnScreen(label.Object.Rect, label.Letters.Grow(-0.3f * label.FontSize))) == Window;
+    static bool IsInWindow(Label label) =>
+        Window.Union(OnScreen(label.Object.Rect, label.Letters.Grow(-0.3f * label.FontSize))) == Window;
 
     /// <summary>The mark of a text that was not found, or words joined as only keys and ids are.</summary>
-    [GeneratedRegex(@"  null\b|^[a-z][a-z0-9]+([._][a-z0-9]+)+$")] private static partial Regex KeyLike { get; }
+    [GeneratedRegex(@"  null\b|^[a-z][a-z0-9]+([._][a-z0-9]+)+$")]
+    private static partial Regex KeyLike { get; }
 }

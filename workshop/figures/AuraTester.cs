@@ -10,15 +10,23 @@ public sealed class AuraTester(BattleMessenger battleMessenger, UnitsInBattle un
 {
     int _numberToAdd;
 
-    public void Initialize() => battleMessenger.Subscribe<BattleStatusSignal>(signal =>
-    {
-        if (signal.BattleStatus == BattleStatus.Update) AuraForAll();
-    });
+    public void Initialize() =>
+        battleMessenger.Subscribe<BattleStatusSignal>(signal =>
+        {
+            if (signal.BattleStatus == BattleStatus.Update)
+                AuraForAll();
+        });
 
     public void AuraForAll()
     {
         foreach (var unit in units.Units.Values)
-            battleMessenger.RaiseEvent(new UnitAuraStartSignal(new() { Id = $"{++_numberToAdd}", TargetUid = unit.Uid }));
-        battleMessenger.RaiseEvent(new WorldAuraStartSignal(new() { AuraBattleId = $"{++_numberToAdd}", Position = units.Units.Values.First().Position }));
+            battleMessenger.RaiseEvent(
+                new UnitAuraStartSignal(new() { Id = $"{++_numberToAdd}", TargetUid = unit.Uid })
+            );
+        battleMessenger.RaiseEvent(
+            new WorldAuraStartSignal(
+                new() { AuraBattleId = $"{++_numberToAdd}", Position = units.Units.Values.First().Position }
+            )
+        );
     }
 }

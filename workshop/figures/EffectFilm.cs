@@ -3,20 +3,29 @@ namespace Korvo.Workshop;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Films a part of an arena just as the player sees it, a picture every few hundredths of a second, so that each effect can be looked at.</summary>
+/// <summary>
+/// Films a part of an arena just as the player sees it, a picture every few hundredths of a second, so that each effect
+/// can be looked at.
+/// </summary>
 public sealed class EffectFilm(Pair pair, string name, int pictures = 7, int width = 216, int height = 190)
 {
     const float ScreenHeight = 720;
 
     readonly Sheet _sheet = new(name, pictures, width, height);
 
-    /// <param name="act">Is called before each picture with its number, and lets the time pass that lies before it.</param>
+    /// <param name="act">Is called before each picture with its number, and lets the time pass that lies before
+    /// it.</param>
     public void Shoot(string caption, Vector3 at, Action<int> act)
     {
         var eye = Camera.Main;
         var camera = new SceneObject("Film").Add<Camera>();
         using var target = camera.Target = new(width, height);
-        (camera.Mood, camera.CullingMask, camera.Background, camera.Clear) = (eye.Mood, eye.CullingMask, eye.Background, ClearMode.Color);
+        (camera.Mood, camera.CullingMask, camera.Background, camera.Clear) = (
+            eye.Mood,
+            eye.CullingMask,
+            eye.Background,
+            ClearMode.Color
+        );
         camera.Fov = eye.Fov * height / ScreenHeight;
         camera.Transform.Position = eye.Transform.Position;
         camera.Transform.LookAt(at);

@@ -10,7 +10,9 @@ using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 using Korvo.UnitAvatarMaking;
 
-/// <summary>Dresses figures the way the game does, in a client that stands in the town, and takes pictures of them.</summary>
+/// <summary>
+/// Dresses figures the way the game does, in a client that stands in the town, and takes pictures of them.
+/// </summary>
 public sealed class FittingRoom(Pair pair)
 {
     const string Layer = "FittingRoom";
@@ -18,7 +20,8 @@ public sealed class FittingRoom(Pair pair)
 
     ClientConfigs Configs => pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value;
 
-    public static BattleVisualDto Item(string id, Rarity rarity = Rarity.Common) => new() { ModelVisualId = id, Rarity = rarity };
+    public static BattleVisualDto Item(string id, Rarity rarity = Rarity.Common) =>
+        new() { ModelVisualId = id, Rarity = rarity };
 
     /// <summary>The model string of a hero who wears these, or of anybody else as he is.</summary>
     public string Dress(string id, params BattleVisualDto[] worn) => Dress(id, new AdditionalUnitLoadSettings(), worn);
@@ -26,7 +29,8 @@ public sealed class FittingRoom(Pair pair)
     public string Dress(string id, AdditionalUnitLoadSettings options, params BattleVisualDto[] worn)
     {
         var constructor = pair.Get<ModelConstructor>();
-        if (Configs.Characters.GetCharacter(id) is { } hero) return constructor.GetUnitBattleModelString([.. worn], out _, hero, options);
+        if (Configs.Characters.GetCharacter(id) is { } hero)
+            return constructor.GetUnitBattleModelString([.. worn], out _, hero, options);
         constructor.GetUnitModelString(id, out string model, out _, options.LODLevel);
         return model;
     }
@@ -35,8 +39,14 @@ public sealed class FittingRoom(Pair pair)
     public DummyLoader Load(string model, bool isWoman = false, ModelType view = ModelType.City)
     {
         bool isLoaded = false;
-        var loader = pair.Get<ModelLoader>().GetModel(view, AnimationConst.GetAnimForWoman(isWoman), model,
-            new InstantiationParameters(Place, Quaternion.Identity), _ => isLoaded = true);
+        var loader = pair.Get<ModelLoader>()
+            .GetModel(
+                view,
+                AnimationConst.GetAnimForWoman(isWoman),
+                model,
+                new InstantiationParameters(Place, Quaternion.Identity),
+                _ => isLoaded = true
+            );
         pair.Until(() => isLoaded, "the figure " + model);
         var moves = loader.DummyObject.Get<AnimatorControllerLoader>();
         moves.Initialize();
@@ -51,12 +61,19 @@ public sealed class FittingRoom(Pair pair)
 
     public static byte[] Picture(DummyLoader[] figures, int width, int height, float yaw, float metres)
     {
-        foreach (var figure in figures) figure.DummyObject.SetLayerRecursively(Names.Layer(Layer));
+        foreach (var figure in figures)
+            figure.DummyObject.SetLayerRecursively(Names.Layer(Layer));
         var camera = new SceneObject("Camera").Add<Camera>();
         using var target = camera.Target = new(width, height);
-        (camera.CullingMask, camera.Background, camera.Fov, camera.Mood) = (Names.Mask(Layer), default, 20, ModelView.Studio);
+        (camera.CullingMask, camera.Background, camera.Fov, camera.Mood) = (
+            Names.Mask(Layer),
+            default,
+            20,
+            ModelView.Studio
+        );
         var centre = Place + Vector3.UnitY * metres * 0.45f;
-        camera.Transform.Position = centre + Vector3.Transform(Vector3.UnitZ * metres * 2.84f, Angles.FromEuler(new(-8, -yaw, 0)));
+        camera.Transform.Position =
+            centre + Vector3.Transform(Vector3.UnitZ * metres * 2.84f, Angles.FromEuler(new(-8, -yaw, 0)));
         camera.Transform.LookAt(centre);
         camera.Render();
         using var picture = target.Read("figure");
@@ -68,15 +85,23 @@ public sealed class FittingRoom(Pair pair)
     public PhotoResult Portrait(AvatarSourceData source)
     {
         var (result, isOver, lent) = (default(PhotoResult), false, default(DummyLoader));
-        pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>().Value.GetAvatar(source, Lend, photo => (result, isOver) = (photo, true), _ => isOver = true);
+        pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>()
+            .Value.GetAvatar(source, Lend, photo => (result, isOver) = (photo, true), _ => isOver = true);
         pair.Until(() => isOver, "the portrait");
         lent?.ReleaseModel();
         return result;
 
         bool Lend(string model, Action<bool, SceneObject> loaded)
         {
-            lent = pair.Get<ModelLoader>().GetModel(ModelType.Avatar, source.AnimatorOverride, model, ModelLoadData.Backstage,
-                loader => loaded(false, loader.DummyObject), onError: () => loaded(false, null));
+            lent = pair.Get<ModelLoader>()
+                .GetModel(
+                    ModelType.Avatar,
+                    source.AnimatorOverride,
+                    model,
+                    ModelLoadData.Backstage,
+                    loader => loaded(false, loader.DummyObject),
+                    onError: () => loaded(false, null)
+                );
             return true;
         }
     }

@@ -4,7 +4,9 @@ using Korvo.Battle;
 using Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 
-/// <summary>A double for a fighter without moves: nothing ever happens in his clips, and his death only hides him.</summary>
+/// <summary>
+/// A double for a fighter without moves: nothing ever happens in his clips, and his death only hides him.
+/// </summary>
 public sealed class MockUnitAnimator(SceneObject root) : IBattleUnitAnimator
 {
     public AnimationEvents<float> HitObservable { get; } = new();
@@ -18,10 +20,13 @@ public sealed class MockUnitAnimator(SceneObject root) : IBattleUnitAnimator
 
     public void SetTrigger(string state)
     {
-        if (state == UnitAnimationState.DEATH) root.SetActive(false);
+        if (state == UnitAnimationState.DEATH)
+            root.SetActive(false);
     }
 
     public void AddAnimator(Animator animator) => throw new NotImplementedException();
+
     public void UpdateWalkSpeed(float newValue) => throw new NotImplementedException();
+
     public void UpdateAttackSpeed(float attackSpeed) => throw new NotImplementedException();
 }

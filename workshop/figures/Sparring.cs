@@ -10,7 +10,8 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 
 /// <summary>
-/// A battle of eight against eight, with every kind of weapon and monster, in the real arena and from the real server. Nobody has to place them.
+/// A battle of eight against eight, with every kind of weapon and monster, in the real arena and from the real server.
+/// Nobody has to place them.
 /// </summary>
 public sealed class Sparring
 {
@@ -18,11 +19,27 @@ public sealed class Sparring
 
     static readonly (string Hero, string Weapon)[] Heroes =
     [
-        ("hero_3", "wpn_hammer_tank_01"), ("hero_2", "wpn_greatsword_warrior_01"), ("hero_5", "wpn_spear_warrior_01"), ("hero_8", "wpn_knife_assassin_01"),
-        ("hero_1", "wpn_bow_archer_01"), ("hero_7", "wpn_crossbow_archer_01"), ("hero_4", "wpn_staff_mage_01"), ("hero_6", "wpn_staff_healer_01"),
+        ("hero_3", "wpn_hammer_tank_01"),
+        ("hero_2", "wpn_greatsword_warrior_01"),
+        ("hero_5", "wpn_spear_warrior_01"),
+        ("hero_8", "wpn_knife_assassin_01"),
+        ("hero_1", "wpn_bow_archer_01"),
+        ("hero_7", "wpn_crossbow_archer_01"),
+        ("hero_4", "wpn_staff_mage_01"),
+        ("hero_6", "wpn_staff_healer_01"),
     ];
 
-    static readonly string[] Monsters = ["king_morel", "toadstool", "puffball", "imp", "coal_imp", "cobble", "wisp", "bogling"];
+    static readonly string[] Monsters =
+    [
+        "king_morel",
+        "toadstool",
+        "puffball",
+        "imp",
+        "coal_imp",
+        "cobble",
+        "wisp",
+        "bogling",
+    ];
 
     readonly Pair _pair;
 
@@ -51,16 +68,19 @@ public sealed class Sparring
     {
         OnServer((battle, side) => battle.Field.DrawUp(side.Heroes));
         _pair.Step(40);
-        OnServer((battle, side) =>
-        {
-            battle.SetSpeed(speed);
-            battle.Ready(side);
-        });
+        OnServer(
+            (battle, side) =>
+            {
+                battle.SetSpeed(speed);
+                battle.Ready(side);
+            }
+        );
         _pair.Until(() => Status == BattleStatus.Update, "the fight");
         return this;
     }
 
-    void OnServer(Action<LocalServer.Battle, Side> act) => _pair.Act(turn => turn.Server.Battles.Of(turn.Player).With(turn.Player, act));
+    void OnServer(Action<LocalServer.Battle, Side> act) =>
+        _pair.Act(turn => turn.Server.Battles.Of(turn.Player).With(turn.Player, act));
 
     static BattlePlan Plan(Turn turn, int toughness)
     {
@@ -68,13 +88,33 @@ public sealed class Sparring
         var heroes = Heroes.Select(x =>
         {
             var hero = Json.Copy(turn.Account.Heroes.Find(owned => owned.TemplateId == x.Hero));
-            List<InventoryItemDto> worn = [new() { TemplateId = turn.Config.ArtifactsMap.First(item => item.Value.VisualId == x.Weapon).Key }];
+            List<InventoryItemDto> worn =
+            [
+                new() { TemplateId = turn.Config.ArtifactsMap.First(item => item.Value.VisualId == x.Weapon).Key },
+            ];
             hero.Level = level;
             HeroRules.Apply(hero, worn, turn.Content.Rules, turn.Config);
             return Toughen(turn.Content.FighterOf(hero, worn));
         });
-        var monsters = Monsters.Select(id => Toughen(turn.Content.FighterOf(new() { VisualId = id, Level = level, IsBoss = id == Monsters[0] }, id)));
-        var plan = turn.Content.PlanOf(turn.Config.GetMission(Mission), new(turn.Player, [.. heroes], Heroes.Length), "sparring", seed: 1);
+        var monsters = Monsters.Select(id =>
+            Toughen(
+                turn.Content.FighterOf(
+                    new()
+                    {
+                        VisualId = id,
+                        Level = level,
+                        IsBoss = id == Monsters[0],
+                    },
+                    id
+                )
+            )
+        );
+        var plan = turn.Content.PlanOf(
+            turn.Config.GetMission(Mission),
+            new(turn.Player, [.. heroes], Heroes.Length),
+            "sparring",
+            seed: 1
+        );
         return plan with { Rounds = [plan.Rounds[0] with { Enemies = [.. monsters] }] };
 
         Fighter Toughen(Fighter fighter) => fighter with { Health = fighter.Health * toughness };

@@ -3,7 +3,9 @@ namespace Korvo.Workshop;
 using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 
-/// <summary>People of the look tables as single models, for tests and measurements of the engine, which knows no model strings.</summary>
+/// <summary>
+/// People of the look tables as single models, for tests and measurements of the engine, which knows no model strings.
+/// </summary>
 public static class WholeFigures
 {
     public static LookBook Book { get; } = LookBook.Read(ContentBuilder.Program.FindSources());

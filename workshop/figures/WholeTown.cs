@@ -3,7 +3,9 @@ namespace Korvo.Workshop;
 using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 
-/// <summary>The town's scenery without a game behind it, for pictures and measurements. Each house is named as its site.</summary>
+/// <summary>
+/// The town's scenery without a game behind it, for pictures and measurements. Each house is named as its site.
+/// </summary>
 public static class WholeTown
 {
     /// <summary>Every house at the same level, or as near to it as it comes.</summary>
@@ -16,7 +18,11 @@ public static class WholeTown
         foreach (var site in TownPlan.Sites)
         {
             var house = Put($"{site.Name}_model_{Math.Min(level, site.Top)}");
-            (house.Name, house.Transform.Position, house.Transform.LocalEuler) = (site.Name, new(site.At.X, 0, site.At.Y), new(0, site.Yaw, 0));
+            (house.Name, house.Transform.Position, house.Transform.LocalEuler) = (
+                site.Name,
+                new(site.At.X, 0, site.At.Y),
+                new(0, site.Yaw, 0)
+            );
         }
         return town;
 

@@ -9,16 +9,20 @@ using Korvo.UI;
 
 sealed class AccountWays : IGalleryWays
 {
-    public Dictionary<string, Action<Driver>> Ways => new()
-    {
-        ["RemovedAccountInfoScreenNode"] = game => game.Act(turn =>
+    public Dictionary<string, Action<Driver>> Ways =>
+        new()
         {
-            turn.Account.Info.TimeToRealDeleteAccount = turn.Now.AddDays(6).ToUnixTimeSeconds();
-            turn.Refresh(RemoteEventName.player);
-        }).Send("show_removed_account_screen"),
-        ["UseRubyPopupNode"] = game => Ask(game, questions => questions.TryShowUseRubies(40, null, null)),
-        ["DoNotShowAgainPopupNode"] = game => Ask(game, questions => questions.TryShowTimeoutPopup("referrals.question", null, null)),
-    };
+            ["RemovedAccountInfoScreenNode"] = game =>
+                game.Act(turn =>
+                    {
+                        turn.Account.Info.TimeToRealDeleteAccount = turn.Now.AddDays(6).ToUnixTimeSeconds();
+                        turn.Refresh(RemoteEventName.player);
+                    })
+                    .Send("show_removed_account_screen"),
+            ["UseRubyPopupNode"] = game => Ask(game, questions => questions.TryShowUseRubies(40, null, null)),
+            ["DoNotShowAgainPopupNode"] = game =>
+                Ask(game, questions => questions.TryShowTimeoutPopup("referrals.question", null, null)),
+        };
 
     static void Ask(Driver game, Action<TimeoutedPopupsHandler> question)
     {
@@ -26,26 +30,30 @@ sealed class AccountWays : IGalleryWays
         game.Rest();
     }
 
-    public Dictionary<string, Action<Driver>> WaysOut => new()
-    {
-        ["ForceRegistrationPopupNode"] = game =>
+    public Dictionary<string, Action<Driver>> WaysOut =>
+        new()
         {
-            if (game.Get<PlayerAccountInfo>().IsForceRegistration.Value)
+            ["ForceRegistrationPopupNode"] = game =>
             {
-                Register(game);
-                return;
-            }
-            game.Get<GameMessenger>().RaiseEvent(new SocialAuthUpdateSignal(SocialConst.CredentialType.PLATFORM, true));
-            game.Rest();
-        },
-        ["RemovedAccountInfoScreenNode"] = game =>
-        {
-            // The gallery only looks at it; the monkey has deleted his account.
-            if (!game.Get<PlayerAccountInfo>().IsDeletedAccount) game.Send("GoToHomeScreen");
-            else game.Pair.UntilInTown();
-        },
-        ["LoginScreenNode"] = game => game.Pair.UntilInTown(),
-    };
+                if (game.Get<PlayerAccountInfo>().IsForceRegistration.Value)
+                {
+                    Register(game);
+                    return;
+                }
+                game.Get<GameMessenger>()
+                    .RaiseEvent(new SocialAuthUpdateSignal(SocialConst.CredentialType.PLATFORM, true));
+                game.Rest();
+            },
+            ["RemovedAccountInfoScreenNode"] = game =>
+            {
+                // The gallery only looks at it; the monkey has deleted his account.
+                if (!game.Get<PlayerAccountInfo>().IsDeletedAccount)
+                    game.Send("GoToHomeScreen");
+                else
+                    game.Pair.UntilInTown();
+            },
+            ["LoginScreenNode"] = game => game.Pair.UntilInTown(),
+        };
 
     static void Register(Driver game)
     {

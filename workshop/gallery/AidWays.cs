@@ -7,17 +7,30 @@ using Korvo.UI;
 
 sealed class AidWays : IGalleryWays
 {
-    public Dictionary<string, Action<Driver>> Ways => new()
-    {
-        ["CreateAidRequestPopupNode"] = game => game.Send("show_aid_screen_node").Tap("AidItem"),
-        ["ChooseItemsForAidRequestsPopupNode"] = game =>
+    public Dictionary<string, Action<Driver>> Ways =>
+        new()
         {
-            var request = game.Get<AidRequestEntity.Factory>().Create(new()
+            ["CreateAidRequestPopupNode"] = game => game.Send("show_aid_screen_node").Tap("AidItem"),
+            ["ChooseItemsForAidRequestsPopupNode"] = game =>
             {
-                Id = "gallery", PlayerId = 2, Nickname = "Petra Oakenshaw", RequestedItem = new ShortItemDto { Type = ItemType.COIN, Id = "steel", Value = 12 },
-            });
-            game.Get<CacheDataController>().AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(request));
-            game.Send("TryGiveAidItem");
-        },
-    };
+                var request = game.Get<AidRequestEntity.Factory>()
+                    .Create(
+                        new()
+                        {
+                            Id = "gallery",
+                            PlayerId = 2,
+                            Nickname = "Petra Oakenshaw",
+                            RequestedItem = new ShortItemDto
+                            {
+                                Type = ItemType.COIN,
+                                Id = "steel",
+                                Value = 12,
+                            },
+                        }
+                    );
+                game.Get<CacheDataController>()
+                    .AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(request));
+                game.Send("TryGiveAidItem");
+            },
+        };
 }

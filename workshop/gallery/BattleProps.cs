@@ -9,14 +9,22 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.UI.Window;
 
-/// <summary>Made-up ends of battles and lists of replays, for the windows whose battles the server does not fight.</summary>
+/// <summary>
+/// Made-up ends of battles and lists of replays, for the windows whose battles the server does not fight.
+/// </summary>
 public static class BattleProps
 {
     const int RatingBefore = 1190;
 
     static readonly string[] Leagues = ["bronze", "silver", "gold", "crystal", "crown"];
 
-    public static InventoryItemDto Money(string id, int count) => new() { TemplateId = id, Types = ItemType.COIN, Count = count };
+    public static InventoryItemDto Money(string id, int count) =>
+        new()
+        {
+            TemplateId = id,
+            Types = ItemType.COIN,
+            Count = count,
+        };
 
     extension(Driver game)
     {
@@ -28,7 +36,12 @@ public static class BattleProps
         }
 
         /// <param name="news">Pushes that come before the result.</param>
-        public Driver EndRatedBattle(int gain, AccountLadderState state, int wins, params (RemoteEventName Name, object Body)[] news)
+        public Driver EndRatedBattle(
+            int gain,
+            AccountLadderState state,
+            int wins,
+            params (RemoteEventName Name, object Body)[] news
+        )
         {
             var (server, ladder) = (game.Pair.Server, game.Get<LadderController>());
             Stand(RatingBefore, gain > 0 ? wins - 1 : wins, played: 2);
@@ -36,42 +49,82 @@ public static class BattleProps
             game.BeChallenged().EnterArena().Get<PvPMatchmakingModel>().SetEnemyName("Berta Ironside");
 
             Stand(RatingBefore + gain, wins, played: 3);
-            server.Game.Push(RemoteEventName.ladder_update, new LadderUpdateDto { PreviousEloRating = RatingBefore, CurrentEloRating = RatingBefore + gain });
-            foreach (var (name, body) in news) server.Game.Push(name, body);
-            game.Rest().EndBattle(new()
-            {
-                BattleType = BattleType.RATING_PVP, Status = gain > 0 ? BattleEnd.Win : BattleEnd.Lose, Reward = gain > 0 ? [Money("soft", 450)] : [],
-            });
+            server.Game.Push(
+                RemoteEventName.ladder_update,
+                new LadderUpdateDto { PreviousEloRating = RatingBefore, CurrentEloRating = RatingBefore + gain }
+            );
+            foreach (var (name, body) in news)
+                server.Game.Push(name, body);
+            game.Rest()
+                .EndBattle(
+                    new()
+                    {
+                        BattleType = BattleType.RATING_PVP,
+                        Status = gain > 0 ? BattleEnd.Win : BattleEnd.Lose,
+                        Reward = gain > 0 ? [Money("soft", 450)] : [],
+                    }
+                );
             server.MadeUp.Remove(RemoteEventName.ladder_player);
             return game;
 
-            void Stand(int rating, int chestWins, int played) => server.MadeUp[RemoteEventName.ladder_player] = new ExpandedLadderAccountModel
-            {
-                EloRating = rating, TierId = Leagues[1], state = state, CurrentBattleCountForChest = chestWins, TargetBattleCountForChest = 3,
-                RewardChestDailyLimit = 2, CalibrationBattlesPlayed = played, CalibrationBattlesNeeded = 5,
-            };
+            void Stand(int rating, int chestWins, int played) =>
+                server.MadeUp[RemoteEventName.ladder_player] = new ExpandedLadderAccountModel
+                {
+                    EloRating = rating,
+                    TierId = Leagues[1],
+                    state = state,
+                    CurrentBattleCountForChest = chestWins,
+                    TargetBattleCountForChest = 3,
+                    RewardChestDailyLimit = 2,
+                    CalibrationBattlesPlayed = played,
+                    CalibrationBattlesNeeded = 5,
+                };
         }
 
         /// <summary>Up to the result, whose button leads to the league's screen.</summary>
         public Driver ChangeLeague(string from, string to, params InventoryItemDto[] gifts)
         {
             bool isUp = Array.IndexOf(Leagues, to) > Array.IndexOf(Leagues, from);
-            return game.EndRatedBattle(isUp ? 24 : -18, AccountLadderState.PLAYING, wins: 2,
-                (RemoteEventName.pvp_tier_update, new PvPRewardDto { PastTierId = from, NewTierId = to, IsPromotion = isUp, Rewards = [.. gifts] }));
+            return game.EndRatedBattle(
+                isUp ? 24 : -18,
+                AccountLadderState.PLAYING,
+                wins: 2,
+                (
+                    RemoteEventName.pvp_tier_update,
+                    new PvPRewardDto
+                    {
+                        PastTierId = from,
+                        NewTierId = to,
+                        IsPromotion = isUp,
+                        Rewards = [.. gifts],
+                    }
+                )
+            );
         }
 
         public Driver ListReplays(params BattleInviteCallbackReplay[] replays)
         {
-            game.Pair.Server.MadeUp[RemoteEventName.replay_list] = new ReplayListCallbackModel { Battles = [.. replays] };
+            game.Pair.Server.MadeUp[RemoteEventName.replay_list] = new ReplayListCallbackModel
+            {
+                Battles = [.. replays],
+            };
             return game.Send(ReplayViewController.OpenMessage);
         }
 
         /// <summary>Battles of the story, and between them some against other players.</summary>
-        public Driver ListReplays(int count) => game.ListReplays([.. Enumerable.Range(0, count).Select(number => new BattleInviteCallbackReplay
-        {
-            ServerId = $"{(number + 1) * 2654435761L:x12}"[4..] + "-0", DateTime = game.Pair.Server.Time.Now.AddHours(-5 * number).ToUnixTimeMilliseconds(),
-            MissionName = number % 3 == 1 ? null : $"camp_2_{number + 1}", AvatarEnemy = number % 3 == 1 ? "hero_2" : null,
-            EnemyVisualIds = number % 3 == 1 ? ["hero_2", "hero_4", "hero_7", "hero_9"] : ["wisp", "bogling"],
-        })]);
+        public Driver ListReplays(int count) =>
+            game.ListReplays([
+                .. Enumerable
+                    .Range(0, count)
+                    .Select(number => new BattleInviteCallbackReplay
+                    {
+                        ServerId = $"{(number + 1) * 2654435761L:x12}"[4..] + "-0",
+                        DateTime = game.Pair.Server.Time.Now.AddHours(-5 * number).ToUnixTimeMilliseconds(),
+                        MissionName = number % 3 == 1 ? null : $"camp_2_{number + 1}",
+                        AvatarEnemy = number % 3 == 1 ? "hero_2" : null,
+                        EnemyVisualIds =
+                            number % 3 == 1 ? ["hero_2", "hero_4", "hero_7", "hero_9"] : ["wisp", "bogling"],
+                    }),
+            ]);
     }
 }

@@ -8,15 +8,19 @@ using Korvo.Remote;
 
 sealed class CraftWays : IGalleryWays
 {
-    public Dictionary<string, Action<Driver>> Ways => new()
-    {
-        ["CraftItemPopupNode"] = game => game.Tap("Craft").Tap("Forge").Tap("Mastery"),
-        ["SpeedUpCraftPopupNode"] = game => Begin(game, "make_greatsword_1").Tap("making #1"),
-        ["IntermediateCraftPopupNode"] = game => game.Tap("Decide"),
-        ["ChestRewardDescriptionPopupNode"] = game => game
-            .Choose(UIConst.SELECTED_CHEST_CACHE_NAME, game.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), null))
-            .Send("ShowChestRewardDescriptionPopupNode"),
-    };
+    public Dictionary<string, Action<Driver>> Ways =>
+        new()
+        {
+            ["CraftItemPopupNode"] = game => game.Tap("Craft").Tap("Forge").Tap("Mastery"),
+            ["SpeedUpCraftPopupNode"] = game => Begin(game, "make_greatsword_1").Tap("making #1"),
+            ["IntermediateCraftPopupNode"] = game => game.Tap("Decide"),
+            ["ChestRewardDescriptionPopupNode"] = game =>
+                game.Choose(
+                        UIConst.SELECTED_CHEST_CACHE_NAME,
+                        game.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), null)
+                    )
+                    .Send("ShowChestRewardDescriptionPopupNode"),
+        };
 
     /// <summary>What ran in the saved game may be finished by now.</summary>
     static Driver Begin(Driver game, string recipe)

@@ -6,12 +6,13 @@ using Korvo.Remote;
 
 sealed class ForgeWays : IGalleryWays
 {
-    public Dictionary<string, Action<Driver>> Ways => new()
-    {
-        [Smithing.Screen] = game => Begin(game, "make_sword_3").Smith(until: ScenarioState.Forging),
-        ["MiniGameSettingsPopupNode"] = game => Begin(game, "make_sword_3").Tap("settings"),
-        [Smithing.Reward] = game => Begin(game, "make_knife_1").Smith(),
-    };
+    public Dictionary<string, Action<Driver>> Ways =>
+        new()
+        {
+            [Smithing.Screen] = game => Begin(game, "make_sword_3").Smith(until: ScenarioState.Forging),
+            ["MiniGameSettingsPopupNode"] = game => Begin(game, "make_sword_3").Tap("settings"),
+            [Smithing.Reward] = game => Begin(game, "make_knife_1").Smith(),
+        };
 
     public Dictionary<string, Action<Driver>> WaysOut => new() { [Smithing.Screen] = game => game.LeaveForge() };
 

@@ -2,27 +2,55 @@ namespace Korvo.Workshop;
 
 using Korvo.UI;
 
-/// <summary>Visits every screen and popup of the navigation graph, saves its picture, and says what is wrong with it.</summary>
+/// <summary>
+/// Visits every screen and popup of the navigation graph, saves its picture, and says what is wrong with it.
+/// </summary>
 public static class Gallery
 {
-    static readonly Dictionary<string, Action<Driver>> Ways = Subsystems.All<IGalleryWays>().SelectMany(ways => ways.Ways).ToDictionary();
-    internal static readonly Dictionary<string, Action<Driver>> WaysOut = Subsystems.All<IGalleryWays>().SelectMany(ways => ways.WaysOut).ToDictionary();
+    static readonly Dictionary<string, Action<Driver>> Ways = Subsystems
+        .All<IGalleryWays>()
+        .SelectMany(ways => ways.Ways)
+        .ToDictionary();
+    internal static readonly Dictionary<string, Action<Driver>> WaysOut = Subsystems
+        .All<IGalleryWays>()
+        .SelectMany(ways => ways.WaysOut)
+        .ToDictionary();
 
     /// <summary>The nodes that have something to show.</summary>
-    public static string[] Nodes => [.. Sight.Graph.Nodes.OfType<KorvoUIScreenNode>().Where(node => node.UsedViews.Count > 0).Select(node => node.Name)];
+    public static string[] Nodes =>
+        [
+            .. Sight
+                .Graph.Nodes.OfType<KorvoUIScreenNode>()
+                .Where(node => node.UsedViews.Count > 0)
+                .Select(node => node.Name),
+        ];
 
     /// <summary>Those that a message alone opens, as often as one likes.</summary>
-    public static string[] OpenNodes => [.. Nodes.Where(node => !Ways.ContainsKey(node) && Sight.Graph.Portals.Exists(portal => portal.Target.Name == node))];
+    public static string[] OpenNodes =>
+        [
+            .. Nodes.Where(node =>
+                !Ways.ContainsKey(node) && Sight.Graph.Portals.Exists(portal => portal.Target.Name == node)
+            ),
+        ];
 
-    /// <summary>Goes from the town to a node: by its own way if it has one, else by the message that leads there from anywhere.</summary>
+    /// <summary>
+    /// Goes from the town to a node: by its own way if it has one, else by the message that leads there from anywhere.
+    /// </summary>
     public static void Open(Driver driver, string node)
     {
-        if (!Nodes.Contains(node)) throw new PlayException($"There is no screen \"{node}\"; there are {string.Join(", ", Nodes)}.");
+        if (!Nodes.Contains(node))
+            throw new PlayException($"There is no screen \"{node}\"; there are {string.Join(", ", Nodes)}.");
         driver.GoHome();
-        if (Ways.TryGetValue(node, out var way)) way(driver);
-        else if (node != Driver.Town && Sight.Graph.Portals.Find(portal => portal.Target.Name == node) is { } portal) driver.Send(portal.Name);
+        if (Ways.TryGetValue(node, out var way))
+            way(driver);
+        else if (node != Driver.Town && Sight.Graph.Portals.Find(portal => portal.Target.Name == node) is { } portal)
+            driver.Send(portal.Name);
         driver.Rest();
-        if (Sight.Node != node) throw new PlayException($"The way to {node} ends at {Sight.Node}; give it one in workshop/gallery.", Sight.Describe());
+        if (Sight.Node != node)
+            throw new PlayException(
+                $"The way to {node} ends at {Sight.Node}; give it one in workshop/gallery.",
+                Sight.Describe()
+            );
     }
 
     /// <returns>The flaws of all nodes. One that cannot be entered or left ends the visit.</returns>

@@ -7,17 +7,25 @@ using Korvo.Remote;
 
 sealed class HeroWays : IGalleryWays
 {
-    public Dictionary<string, Action<Driver>> Ways => new()
-    {
-        ["ProfileScreenView"] = game => Open(game, "Hloin"),
-        ["CustomizationScreenNode"] = game => Looks(game),
-        ["TransmogDestroyPopupNode"] = game => Looks(game).Tap("DyeChoice").Tap("Apply"),
-        ["CustomizationResetPopupNode"] = game => Looks(game).Tap("DyeChoice").Tap("Apply").Tap("Yes").Tap("GearSlot #4").Tap("Look").Tap("Standard look"),
-        ["CharacterLevelUpPopupNode"] = game => Open(game, "Hloin").Tap("Level up"),
-        ["CharacterRarityUpPopupNode"] = game => Open(game, "Hloin").Tap("Promote"),
-        ["CharacterStarUpPopupNode"] = game => Open(game, "Selwyn").Tap("Add a star"),
-        ["ArtifactSlotAttentionNode"] = game => Open(TakeStar(game, "Pip"), "Pip").Tap("GearSlot #6"),
-    };
+    public Dictionary<string, Action<Driver>> Ways =>
+        new()
+        {
+            ["ProfileScreenView"] = game => Open(game, "Hloin"),
+            ["CustomizationScreenNode"] = game => Looks(game),
+            ["TransmogDestroyPopupNode"] = game => Looks(game).Tap("DyeChoice").Tap("Apply"),
+            ["CustomizationResetPopupNode"] = game =>
+                Looks(game)
+                    .Tap("DyeChoice")
+                    .Tap("Apply")
+                    .Tap("Yes")
+                    .Tap("GearSlot #4")
+                    .Tap("Look")
+                    .Tap("Standard look"),
+            ["CharacterLevelUpPopupNode"] = game => Open(game, "Hloin").Tap("Level up"),
+            ["CharacterRarityUpPopupNode"] = game => Open(game, "Hloin").Tap("Promote"),
+            ["CharacterStarUpPopupNode"] = game => Open(game, "Selwyn").Tap("Add a star"),
+            ["ArtifactSlotAttentionNode"] = game => Open(TakeStar(game, "Pip"), "Pip").Tap("GearSlot #6"),
+        };
 
     /// <summary>And with it the ring, whose slot is locked then.</summary>
     static Driver TakeStar(Driver game, string hero)
@@ -26,8 +34,10 @@ sealed class HeroWays : IGalleryWays
         return game.Act(turn =>
         {
             var unstarred = turn.Account.Heroes.Find(unit => unit.TemplateId == id);
-            var ring = turn.Records(unstarred.EquippedArtifacts).Find(item => turn.Gear(item).Slot == ArtifactSlot.RING);
-            if (ring != null) turn.TakeOff(unstarred.Id, ring.Id);
+            var ring = turn.Records(unstarred.EquippedArtifacts)
+                .Find(item => turn.Gear(item).Slot == ArtifactSlot.RING);
+            if (ring != null)
+                turn.TakeOff(unstarred.Id, ring.Id);
             (unstarred.Star, unstarred.Level) = (1, 2);
             turn.Recompute(unstarred);
             turn.Refresh(RemoteEventName.player);
@@ -35,5 +45,6 @@ sealed class HeroWays : IGalleryWays
     }
 
     static Driver Open(Driver game, string hero) => game.Tap("Heroes").Tap(hero);
+
     static Driver Looks(Driver game) => Open(game, "Hloin").Tap("GearSlot #4").Tap("Look");
 }

@@ -1,6 +1,8 @@
 namespace Korvo.Workshop;
 
-/// <summary>The ways to those nodes of a subsystem that need more than a message, such as something chosen before.</summary>
+/// <summary>
+/// The ways to those nodes of a subsystem that need more than a message, such as something chosen before.
+/// </summary>
 interface IGalleryWays
 {
     /// <summary>By the name of the node; each starts in the town of the late game.</summary>

@@ -6,12 +6,17 @@ using Korvo.UI;
 
 sealed class InvestmentWays : IGalleryWays
 {
-    public Dictionary<string, Action<Driver>> Ways => new()
-    {
-        ["InvestmentUpgradePopupNode"] = game =>
+    public Dictionary<string, Action<Driver>> Ways =>
+        new()
         {
-            game.Get<CacheDataController>().AddCacheData(UIConst.SELECTED_INVESTMENT_CAHCE_NAME, game.Get<InvestmentsController>().Investments[0]);
-            game.Send("ShowInvestmentDetails");
-        },
-    };
+            ["InvestmentUpgradePopupNode"] = game =>
+            {
+                game.Get<CacheDataController>()
+                    .AddCacheData(
+                        UIConst.SELECTED_INVESTMENT_CAHCE_NAME,
+                        game.Get<InvestmentsController>().Investments[0]
+                    );
+                game.Send("ShowInvestmentDetails");
+            },
+        };
 }

@@ -5,44 +5,78 @@ using Korvo.Game.Labyrinth;
 /// <summary>A made-up labyrinth of any length, in which everything that can wait in a cell is soon seen.</summary>
 public static class MazeProps
 {
-    const int Rows = 5, Start = 3;
+    const int Rows = 5,
+        Start = 3;
 
     /// <summary>So begins the name of a run of which the server knows nothing.</summary>
     public const string MadeUp = "made up ";
 
     static readonly LayrinthCellType[] Wonders =
     [
-        LayrinthCellType.reward, LayrinthCellType.fountain, LayrinthCellType.bounty,
-        LayrinthCellType.resurrection, LayrinthCellType.unit, LayrinthCellType.unit,
+        LayrinthCellType.reward,
+        LayrinthCellType.fountain,
+        LayrinthCellType.bounty,
+        LayrinthCellType.resurrection,
+        LayrinthCellType.unit,
+        LayrinthCellType.unit,
     ];
     static readonly string[] Enemies = ["bogling", "imp", "toadstool", "king_morel"];
 
-    /// <summary>In the third row lies the way from the start to the last chest; what lies beside it comes and goes.</summary>
+    /// <summary>
+    /// In the third row lies the way from the start to the last chest; what lies beside it comes and goes.
+    /// </summary>
     public static List<LabyrinthCellDto> Cells(int columns, string theme = "dungeon")
     {
         var cells = new List<LabyrinthCellDto>();
         for (int x = 1; x <= columns; x++)
-            for (int y = 1; y <= Rows; y++) cells.Add(Cell(x, y, columns, theme));
+        for (int y = 1; y <= Rows; y++)
+            cells.Add(Cell(x, y, columns, theme));
         return cells;
     }
 
     static LabyrinthCellDto Cell(int x, int y, int columns, string theme)
     {
-        var cell = new LabyrinthCellDto { Id = $"cell_{x}_{y}", PosX = x, PosY = y, TileSet = x == columns ? theme + "_treasury" : theme };
+        var cell = new LabyrinthCellDto
+        {
+            Id = $"cell_{x}_{y}",
+            PosX = x,
+            PosY = y,
+            TileSet = x == columns ? theme + "_treasury" : theme,
+        };
         int number = x * 7 + y * 3;
         bool isEnd = x == 1 || x == columns;
-        if (isEnd && y != Start || y != Start && (number * number / 3 % 5 < 2)) return cell;
-        cell.CellType = x == 1 ? LayrinthCellType.start : x == columns ? LayrinthCellType.reward
-            : number % 5 < 2 ? LayrinthCellType.battle : number % 11 == 0 ? LayrinthCellType.free : Wonders[number % Wonders.Length];
+        if (isEnd && y != Start || y != Start && (number * number / 3 % 5 < 2))
+            return cell;
+        cell.CellType =
+            x == 1 ? LayrinthCellType.start
+            : x == columns ? LayrinthCellType.reward
+            : number % 5 < 2 ? LayrinthCellType.battle
+            : number % 11 == 0 ? LayrinthCellType.free
+            : Wonders[number % Wonders.Length];
         cell.IsCage = number % 2 == 0;
-        cell.State = x == 1 ? CellState.Current : x == 2 && Math.Abs(y - Start) < 2 ? CellState.Available : CellState.Locked;
+        cell.State =
+            x == 1 ? CellState.Current
+            : x == 2 && Math.Abs(y - Start) < 2 ? CellState.Available
+            : CellState.Locked;
         if (cell.CellType == LayrinthCellType.battle)
         {
             var difficulty = (BattleDifficult)(number % 4);
             cell.Mission = new()
             {
-                Id = cell.Id, BattleDifficult = difficulty, Power = 100, NumberOfRounds = 1, SceneIds = [],
-                Enemies = [new() { VisualId = Enemies[(int)difficulty], Level = 5, IsBoss = difficulty == BattleDifficult.boss }],
+                Id = cell.Id,
+                BattleDifficult = difficulty,
+                Power = 100,
+                NumberOfRounds = 1,
+                SceneIds = [],
+                Enemies =
+                [
+                    new()
+                    {
+                        VisualId = Enemies[(int)difficulty],
+                        Level = 5,
+                        IsBoss = difficulty == BattleDifficult.boss,
+                    },
+                ],
             };
         }
         return cell;
@@ -51,7 +85,8 @@ public static class MazeProps
     extension(Driver game)
     {
         /// <summary>Enters the labyrinth with the real squad, but finds another one there.</summary>
-        public Driver EnterMaze(int columns, string theme = "dungeon") => game.PrepareMaze(columns, theme).Send("try_open_labyrinth");
+        public Driver EnterMaze(int columns, string theme = "dungeon") =>
+            game.PrepareMaze(columns, theme).Send("try_open_labyrinth");
 
         public Driver PrepareMaze(int columns, string theme = "dungeon")
         {
@@ -61,12 +96,19 @@ public static class MazeProps
             bool isStarted = false;
             maze.StartLabyrynth(_ => isStarted = true);
             game.Pair.Until(() => isStarted && record != null, "the start of the labyrinth");
-            maze.UpdateData(new()
-            {
-                Uid = $"{MadeUp}{theme} {columns}", Id = record.Id, IsStarted = true,
-                FinishDate = record.FinishDate, FakeFinishDate = record.FakeFinishDate,
-                Cells = Cells(columns, theme), UsedCharacters = record.UsedCharacters, HealCost = record.HealCost,
-            });
+            maze.UpdateData(
+                new()
+                {
+                    Uid = $"{MadeUp}{theme} {columns}",
+                    Id = record.Id,
+                    IsStarted = true,
+                    FinishDate = record.FinishDate,
+                    FakeFinishDate = record.FakeFinishDate,
+                    Cells = Cells(columns, theme),
+                    UsedCharacters = record.UsedCharacters,
+                    HealCost = record.HealCost,
+                }
+            );
             return game;
         }
     }

@@ -9,8 +9,11 @@ public static class MergeProps
     extension(Driver game)
     {
         /// <summary>Opens the craft screen at a merge.</summary>
-        public Driver SelectMerge(string recipe) => game.Tap("Craft").Tap("Merging")
-            .Choose(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, game.Get<CraftStorage>().GetRecipeData(recipe)).Send("RecipeChanged");
+        public Driver SelectMerge(string recipe) =>
+            game.Tap("Craft")
+                .Tap("Merging")
+                .Choose(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, game.Get<CraftStorage>().GetRecipeData(recipe))
+                .Send("RecipeChanged");
 
         /// <summary>The server's next chances come true or not, as given; after them none does.</summary>
         public Driver Roll(params bool[] luck)

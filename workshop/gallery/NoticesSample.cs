@@ -10,27 +10,71 @@ using Korvo.Protocol;
 using Korvo.UI;
 using static Korvo.UI.CraftNotificationType;
 
-/// <summary>Puts SampleNotices.xml over the town and its buttons, and lets its buttons raise made-up news by the game's own services.</summary>
+/// <summary>
+/// Puts SampleNotices.xml over the town and its buttons, and lets its buttons raise made-up news by the game's own
+/// services.
+/// </summary>
 public static class NoticesSample
 {
     public static Driver Open(Driver game)
     {
         var load = ResourceManager.Instance.Instantiate("SampleNotices", new(View.Find("CityScreenView").Transform));
         game.GoHome().Pair.Until(() => load.Handle.IsDone, "the sample");
-        var (window, notices, items) = (load.Handle.Result, game.Get<NotificationController>(), game.Get<ItemFactory>());
-        var gold = items.GetItem(new ShortItemDto { Type = ItemType.COIN, Id = PlayerCurrencies.SOFT, Value = 250 }, null);
+        var (window, notices, items) = (
+            load.Handle.Result,
+            game.Get<NotificationController>(),
+            game.Get<ItemFactory>()
+        );
+        var gold = items.GetItem(
+            new ShortItemDto
+            {
+                Type = ItemType.COIN,
+                Id = PlayerCurrencies.SOFT,
+                Value = 250,
+            },
+            null
+        );
         var mastery = game.Get<MasteringRewardData.MasteringFactory>().Create();
         mastery.CurrentRecipeUpgrade = game.Get<RecipeUpgradeItemFactory>()
-            .CreateRecipeUpgrade(new() { Type = RecipeUpgradeType.CraftTime, MainIcon = "clock", DescriptionKey = "building.speed" });
+            .CreateRecipeUpgrade(
+                new()
+                {
+                    Type = RecipeUpgradeType.CraftTime,
+                    MainIcon = "clock",
+                    DescriptionKey = "building.speed",
+                }
+            );
         mastery.MasteredItem = Gear(Rarity.Common);
 
         On("Toast", () => notices.ShowNotification(new() { Text = "All workbenches are busy", IsCanStack = true }));
-        On("Quest done", () => notices.ShowNotification(new QuestCompleteNotificationData { Text = "Craft 3 rare swords" }));
-        On("New quest", () => notices.ShowNotification(new NewQuestNotificationData { Text = "The mayor has an errand", IsCanStack = true }));
+        On(
+            "Quest done",
+            () => notices.ShowNotification(new QuestCompleteNotificationData { Text = "Craft 3 rare swords" })
+        );
+        On(
+            "New quest",
+            () =>
+                notices.ShowNotification(
+                    new NewQuestNotificationData { Text = "The mayor has an errand", IsCanStack = true }
+                )
+        );
         On("Warning", () => notices.ShowWarningNotification(new() { Text = "Not enough gold", IsCanStack = true }));
-        On("Two for one", () => Note(game.Get<CraftNotificationData.Factory>().Create(IncreasedCount, "Two came out!", Record(Rarity.Common))));
-        On("Lucky craft", () => Note(game.Get<CraftNotificationData.Factory>().Create(IncreasedRarity, "", Record(Rarity.Rare))));
-        On("Investment", () => Note(game.Get<GrindDoubleRewardNotificationData.Factory>().Create(GrindDoubleReward, gold)));
+        On(
+            "Two for one",
+            () =>
+                Note(
+                    game.Get<CraftNotificationData.Factory>()
+                        .Create(IncreasedCount, "Two came out!", Record(Rarity.Common))
+                )
+        );
+        On(
+            "Lucky craft",
+            () => Note(game.Get<CraftNotificationData.Factory>().Create(IncreasedRarity, "", Record(Rarity.Rare)))
+        );
+        On(
+            "Investment",
+            () => Note(game.Get<GrindDoubleRewardNotificationData.Factory>().Create(GrindDoubleReward, gold))
+        );
         On("Mastery", () => Note(game.Get<MasteringSideNotificationData.Factory>().Create(Mastering, mastery)));
         On("Gold", () => Fly("coins", gold, gold));
         On("Doubled", () => Fly("coins", gold, gold, isDoubled: true));
@@ -42,10 +86,14 @@ public static class NoticesSample
         void Note(BaseSideNotificationData note) => notices.ShowSideNotification(note);
         ItemBase Gear(Rarity rarity) => items.GetItem(Record(rarity), null, Rarity.None);
 
-        InventoryItemDto Record(Rarity rarity) => new()
-        {
-            Id = "sample", Types = ItemType.ITEM, Count = 1, TemplateId = game.Get<DynamicConfig>().ItemArtifacts.First(gear => gear.Rarity == rarity).ID,
-        };
+        InventoryItemDto Record(Rarity rarity) =>
+            new()
+            {
+                Id = "sample",
+                Types = ItemType.ITEM,
+                Count = 1,
+                TemplateId = game.Get<DynamicConfig>().ItemArtifacts.First(gear => gear.Rarity == rarity).ID,
+            };
 
         void Fly(string from, ItemBase item, ItemBase became, bool isDoubled = false)
         {

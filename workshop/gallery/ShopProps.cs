@@ -6,22 +6,26 @@ using Korvo.Engine;
 /// <summary>What the shop and the events need to be met, or not to be in the way.</summary>
 static class ShopProps
 {
-    /// <summary>Popups that open once on every device would lie over the first steps of each visit to a saved game.</summary>
+    /// <summary>
+    /// Popups that open once on every device would lie over the first steps of each visit to a saved game.
+    /// </summary>
     public static void TakeNewsAsRead(Pair pair)
     {
         Prefs.Set(PlayerPrefsConst.IS_PREMIUM_PROMO_SHOWED, 1);
-        foreach (var shown in pair.Server.Game.Act(0, turn => turn.Content.Rules.Shop.Events)) Prefs.Set("event_promo_" + shown.Id, 1);
+        foreach (var shown in pair.Server.Game.Act(0, turn => turn.Content.Rules.Shop.Events))
+            Prefs.Set("event_promo_" + shown.Id, 1);
     }
 }
 
 sealed class ShopWays : IGalleryWays
 {
-    public Dictionary<string, Action<Driver>> Ways => new()
-    {
-        ["OfferPopupNode"] = game => game.Tap("OfferShortcut"),
-        ["DoubleOfferPopupNode"] = game => game.Tap("DoubleOfferShortcut"),
-        ["NewYearPromoPopupNode"] = game => game.Tap("candy"),
-        ["PlatformEventPopupNode"] = game => game.Wait(2).Tap("BannerShortcut"),
-        ["PurchaseBuildingBoostNode"] = game => game.Enter(HousesConst.TOWN_HALL_HOUSE).Tap("BoostButton"),
-    };
+    public Dictionary<string, Action<Driver>> Ways =>
+        new()
+        {
+            ["OfferPopupNode"] = game => game.Tap("OfferShortcut"),
+            ["DoubleOfferPopupNode"] = game => game.Tap("DoubleOfferShortcut"),
+            ["NewYearPromoPopupNode"] = game => game.Tap("candy"),
+            ["PlatformEventPopupNode"] = game => game.Wait(2).Tap("BannerShortcut"),
+            ["PurchaseBuildingBoostNode"] = game => game.Enter(HousesConst.TOWN_HALL_HOUSE).Tap("BoostButton"),
+        };
 }

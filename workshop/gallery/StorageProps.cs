@@ -12,7 +12,9 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>Brings about what the storage and the rewards can show, where no feature of the game leads to it yet.</summary>
+/// <summary>
+/// Brings about what the storage and the rewards can show, where no feature of the game leads to it yet.
+/// </summary>
 public static class StorageProps
 {
     extension(Driver game)
@@ -26,8 +28,16 @@ public static class StorageProps
         }
 
         /// <summary>As a tap on the item in the storage would.</summary>
-        public Driver OpenCard(ItemBase item) => game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, item)
-            .Send(item switch { RuneItem => "ShowRuneInfoPopupNode", EnchantmentItem => "ShowEnchantInfoPopupNode", _ => "ShowItemPopupNode" });
+        public Driver OpenCard(ItemBase item) =>
+            game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, item)
+                .Send(
+                    item switch
+                    {
+                        RuneItem => "ShowRuneInfoPopupNode",
+                        EnchantmentItem => "ShowEnchantInfoPopupNode",
+                        _ => "ShowItemPopupNode",
+                    }
+                );
 
         /// <summary>A piece with all that can be put on it.</summary>
         public ItemArtifact GiveAdorned(string baseId = "chr_helms_heavy_02")
@@ -46,7 +56,8 @@ public static class StorageProps
         }
 
         /// <summary>As if the shop had nothing for this player, until it opens again.</summary>
-        public Driver EmptyTheShop() => game.Act(turn => turn.Push(RemoteEventName.premium_store, new PersonalStoreContainer()));
+        public Driver EmptyTheShop() =>
+            game.Act(turn => turn.Push(RemoteEventName.premium_store, new PersonalStoreContainer()));
 
         public Driver GiveChest(string id) => game.Act(turn => turn.Grant(ItemType.LOOTBOX.Of(id)));
 
@@ -56,8 +67,10 @@ public static class StorageProps
             string caption = kind switch
             {
                 RewardsType.GrindProgressUp => "grind.harder",
-                RewardsType.Purchase or RewardsType.PremiumPurchase or RewardsType.OfferPurchase or RewardsType.PremiumUpgrade =>
-                    "shop_screen.successful_purchase".Translate(),
+                RewardsType.Purchase
+                or RewardsType.PremiumPurchase
+                or RewardsType.OfferPurchase
+                or RewardsType.PremiumUpgrade => "shop_screen.successful_purchase".Translate(),
                 _ => "reward_popup_view.resources_collected".Translate(),
             };
             game.Get<RewardModel>().AddRewards(Sample(game, kind), caption, isNeedCreateFlyItems: true);
@@ -70,15 +83,27 @@ public static class StorageProps
         var template = turn.Config.ItemArtifacts.FindLast(gear => gear.BID == baseId);
         string uid = turn.Grant(ItemType.ITEM.Of(template.ID))[0].Id;
         var looks = turn.Account.Item(uid).Customization = new() { Dyes = [new() { DyeTemplate = "dye_sun" }] };
-        if (template.Slot == ArtifactSlot.MAIN_HAND) looks.Rune = ItemType.RUNE.Of("rune_ember_1");
-        if (template.Slot != ArtifactSlot.HEAD) return uid;
+        if (template.Slot == ArtifactSlot.MAIN_HAND)
+            looks.Rune = ItemType.RUNE.Of("rune_ember_1");
+        if (template.Slot != ArtifactSlot.HEAD)
+            return uid;
         var plume = turn.Account.Item(turn.Grant(ItemType.SKIN.Of("skin_plume_red"))[0].Id);
-        (plume.Status, looks.Skins) = (ItemStatus.EQUIPPED, [new() { SkinTemplate = plume.TemplateId, SkinUid = plume.Id }]);
+        (plume.Status, looks.Skins) = (
+            ItemStatus.EQUIPPED,
+            [new() { SkinTemplate = plume.TemplateId, SkinUid = plume.Id }]
+        );
         var rolls = turn.Config.GetEnchantmentConfig("ench_owl").Characteristics;
         looks.Enchantment = new()
         {
             Id = "ench_owl",
-            Characteristics = [.. rolls.Select(roll => new CharacteristicClientView { Id = roll.CharacteristicType, Value = roll.MaxValue })]
+            Characteristics =
+            [
+                .. rolls.Select(roll => new CharacteristicClientView
+                {
+                    Id = roll.CharacteristicType,
+                    Value = roll.MaxValue,
+                }),
+            ],
         };
         return uid;
     }
@@ -90,7 +115,10 @@ public static class StorageProps
         var opening = config.CraftRecipes.Find(recipe => recipe.UpgradeData?.Type == RecipeUpgradeType.NewRecipe);
         List<InventoryItemDto> goods =
         [
-            Record(ItemType.COIN, "soft", 4200), Record(ItemType.COIN, "hard", 15), Record(ItemType.COIN, "crystal", 3), Record(ItemType.ITEM, blade, 1),
+            Record(ItemType.COIN, "soft", 4200),
+            Record(ItemType.COIN, "hard", 15),
+            Record(ItemType.COIN, "crystal", 3),
+            Record(ItemType.ITEM, blade, 1),
             Record(ItemType.MODIFIER, config.ModifierTemplates.Find(modifier => modifier.ActionDuration > 0).Id, 1),
         ];
         List<InventoryItemDto> premium = [Record(ItemType.PREMIUM, "premium_time", 7 * 1440), goods[1]];
@@ -99,20 +127,46 @@ public static class StorageProps
             RewardsType.Ladder => new LadderRewardContainer { Reward = goods },
             RewardsType.Purchase => new PurchaseRewardContainer("gems", "gem") { Reward = [goods[1]] },
             RewardsType.PremiumPurchase => new PremiumPurchaseRewardContainer("week", "icon_premium_time", [], premium),
-            RewardsType.PremiumUpgrade => new PremiumUpgradeRewardContainer("more", "icon_super_premium_time") { Reward = premium },
+            RewardsType.PremiumUpgrade => new PremiumUpgradeRewardContainer("more", "icon_super_premium_time")
+            {
+                Reward = premium,
+            },
             RewardsType.OfferPurchase => new OfferPurchaseRewardContainer("bundle", "icon_chest_gold", [], goods),
-            RewardsType.EventPurchase => new EventPurchaseRewardContainer("gift", "icon_event_bonus") { Reward = goods },
-            RewardsType.RecipeMastering => new RecipeMasteringRewardContainer { NewCraftId = opening.Id, IsMaxMastering = true },
-            RewardsType.MasterLevelup => new MasterLevelUpRewardContainer { BuildingType = HousesConst.FORGE_HOUSE, MasterLevel = 3 },
+            RewardsType.EventPurchase => new EventPurchaseRewardContainer("gift", "icon_event_bonus")
+            {
+                Reward = goods,
+            },
+            RewardsType.RecipeMastering => new RecipeMasteringRewardContainer
+            {
+                NewCraftId = opening.Id,
+                IsMaxMastering = true,
+            },
+            RewardsType.MasterLevelup => new MasterLevelUpRewardContainer
+            {
+                BuildingType = HousesConst.FORGE_HOUSE,
+                MasterLevel = 3,
+            },
             RewardsType.Worker => new WorkerRewardContainer { TemplateId = config.WorkerTemplate[^1].Id },
             RewardsType.CraftRarity => new CraftRarityContainer { ResultItem = goods[3] },
-            RewardsType.NewBuilding => new NewBuildingSoftTutorRewardContainer { NewBuildingId = game.Get<PlayerHouses>().Forge.ID },
-            RewardsType.NewRecipeSoftTutor => new NewRecipeSoftTutorRewardContainer { NewRecipeId = opening.TemplateId },
-            RewardsType.CraftOffer => new CraftOfferRewardContainer(new(new()
+            RewardsType.NewBuilding => new NewBuildingSoftTutorRewardContainer
             {
-                Price = [ItemType.COIN.Of("hard", 25)],
-                ImprovedRewards = [ItemType.ITEM.Of(blade)], CloseTime = (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 10,
-            }, game.Get<ItemFactory>())),
+                NewBuildingId = game.Get<PlayerHouses>().Forge.ID,
+            },
+            RewardsType.NewRecipeSoftTutor => new NewRecipeSoftTutorRewardContainer
+            {
+                NewRecipeId = opening.TemplateId,
+            },
+            RewardsType.CraftOffer => new CraftOfferRewardContainer(
+                new(
+                    new()
+                    {
+                        Price = [ItemType.COIN.Of("hard", 25)],
+                        ImprovedRewards = [ItemType.ITEM.Of(blade)],
+                        CloseTime = (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 10,
+                    },
+                    game.Get<ItemFactory>()
+                )
+            ),
             RewardsType.GrindProgressUp => new GrindProgressUpContainer { Icon = "icon_grind_upgrade_dif_hard" },
             RewardsType.LabyrinthChest => new LabyrinthChestRewardContainer { Reward = goods },
             RewardsType.LabyrinthFinish => new LabyrinthFinishFakeRewardContainer(),
@@ -120,5 +174,12 @@ public static class StorageProps
         };
     }
 
-    static InventoryItemDto Record(ItemType type, string id, long count) => new() { Id = id, Types = type, TemplateId = id, Count = count };
+    static InventoryItemDto Record(ItemType type, string id, long count) =>
+        new()
+        {
+            Id = id,
+            Types = type,
+            TemplateId = id,
+            Count = count,
+        };
 }

@@ -9,43 +9,53 @@ using Korvo.UI;
 
 sealed class StorageWays : IGalleryWays
 {
-    public Dictionary<string, Action<Driver>> Ways => new()
-    {
-        ["ItemPopupNode"] = game => game.Tap("Storage").Tap("Weapons").Tap("StoredGear"),
-        ["RuneInfoPopupNode"] = game => game.Tap("Storage").Tap("Magic").Tap("Runes").Tap("StoredRune"),
-        ["EnchantInfoPopupNode"] = game => game.Tap("Storage").Tap("Magic").Tap("Charms").Tap("StoredEnchantment"),
-        ["RuneInsertPopupNode"] = game => game.Tap("Storage").Tap("Weapons").Tap("StoredGear").Tap("rune"),
-        ["RuneChangePopupNode"] = game => game.OpenCard(game.GiveAdorned("wpn_sword_warrior_02")).Tap("rune"),
-        ["EnchantInsertPopupNode"] = game => game.OpenCard(game.GiveAdorned()).Tap("enchant"),
-        ["SellPopupNode"] = game => game.Tap("Storage").Tap("Materials").Tap("StoredItem").Tap("Sell"),
-        ["SellWarningPopupNode"] = game => game.OpenCard(game.GiveAdorned()).Tap("Sell").Tap("confirm"),
-        ["ArtifactPopupNode"] = game =>
-            game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, game.Inventory.EquippedItems.Values.OfType<ItemArtifact>().First())
-                .Send(ArtifactPopupView.OpenMessage),
-        ["ArtifactConsumptionPopupNode"] = game => game.AskToConsume(game.GiveAdorned(), game.GiveAdorned()),
-        ["InventoryIsFullPopupNode"] = game => game.Tap("Storage").Tap("Weapons").Tap("more room"),
-        ["InventoryTakeOverlimitPopupNode"] = game => game.Act(turn =>
+    public Dictionary<string, Action<Driver>> Ways =>
+        new()
         {
-            var full = Json.Read<PlayerLimitClientView>(Json.Write(turn.Account.Limits));
-            full.InventorySizeLimit = (int)game.Inventory.ItemsCount;
-            turn.Push(RemoteEventName.player_limit, full);
-        }).Send("show_inventory_take_overlimit_popup_node"),
-        ["AddSlotPopupNode"] = game => game.Send(AddSlotPopupView.OpenMessage),
-        ["RewardPopupNode"] = game => game.ShowReward(RewardsType.Simple),
-        ["ChestScreenNode"] = game => game.GiveChest("chest_runic"),
-        ["NewYearChestScreenNode"] = game => game.GiveChest("chest_winter"),
-        ["LadderRewardNode"] = game => game.ShowReward(RewardsType.Ladder),
-    };
+            ["ItemPopupNode"] = game => game.Tap("Storage").Tap("Weapons").Tap("StoredGear"),
+            ["RuneInfoPopupNode"] = game => game.Tap("Storage").Tap("Magic").Tap("Runes").Tap("StoredRune"),
+            ["EnchantInfoPopupNode"] = game => game.Tap("Storage").Tap("Magic").Tap("Charms").Tap("StoredEnchantment"),
+            ["RuneInsertPopupNode"] = game => game.Tap("Storage").Tap("Weapons").Tap("StoredGear").Tap("rune"),
+            ["RuneChangePopupNode"] = game => game.OpenCard(game.GiveAdorned("wpn_sword_warrior_02")).Tap("rune"),
+            ["EnchantInsertPopupNode"] = game => game.OpenCard(game.GiveAdorned()).Tap("enchant"),
+            ["SellPopupNode"] = game => game.Tap("Storage").Tap("Materials").Tap("StoredItem").Tap("Sell"),
+            ["SellWarningPopupNode"] = game => game.OpenCard(game.GiveAdorned()).Tap("Sell").Tap("confirm"),
+            ["ArtifactPopupNode"] = game =>
+                game.Choose(
+                        UIConst.SELECTED_ITEM_CACHE_NAME,
+                        game.Inventory.EquippedItems.Values.OfType<ItemArtifact>().First()
+                    )
+                    .Send(ArtifactPopupView.OpenMessage),
+            ["ArtifactConsumptionPopupNode"] = game => game.AskToConsume(game.GiveAdorned(), game.GiveAdorned()),
+            ["InventoryIsFullPopupNode"] = game => game.Tap("Storage").Tap("Weapons").Tap("more room"),
+            ["InventoryTakeOverlimitPopupNode"] = game =>
+                game.Act(turn =>
+                    {
+                        var full = Json.Read<PlayerLimitClientView>(Json.Write(turn.Account.Limits));
+                        full.InventorySizeLimit = (int)game.Inventory.ItemsCount;
+                        turn.Push(RemoteEventName.player_limit, full);
+                    })
+                    .Send("show_inventory_take_overlimit_popup_node"),
+            ["AddSlotPopupNode"] = game => game.Send(AddSlotPopupView.OpenMessage),
+            ["RewardPopupNode"] = game => game.ShowReward(RewardsType.Simple),
+            ["ChestScreenNode"] = game => game.GiveChest("chest_runic"),
+            ["NewYearChestScreenNode"] = game => game.GiveChest("chest_winter"),
+            ["LadderRewardNode"] = game => game.ShowReward(RewardsType.Ladder),
+        };
 
-    public Dictionary<string, Action<Driver>> WaysOut => new()
-    {
-        // The storage was full for this picture only.
-        ["InventoryTakeOverlimitPopupNode"] = game => game.Back().Act(turn => turn.Refresh(RemoteEventName.player_limit)),
-        // Who is offered something finer has to say whether he wants it.
-        ["RewardPopupNode"] = game =>
+    public Dictionary<string, Action<Driver>> WaysOut =>
+        new()
         {
-            if (Sight.Find("Keep this one") is [var no, ..]) game.Tap(no);
-            else game.Back();
-        },
-    };
+            // The storage was full for this picture only.
+            ["InventoryTakeOverlimitPopupNode"] = game =>
+                game.Back().Act(turn => turn.Refresh(RemoteEventName.player_limit)),
+            // Who is offered something finer has to say whether he wants it.
+            ["RewardPopupNode"] = game =>
+            {
+                if (Sight.Find("Keep this one") is [var no, ..])
+                    game.Tap(no);
+                else
+                    game.Back();
+            },
+        };
 }

@@ -6,15 +6,19 @@ using Korvo.UI;
 
 sealed class TesterWays : IGalleryWays
 {
-    public Dictionary<string, Action<Driver>> Ways => new()
-    {
-        ["StressTestNode"] = game =>
+    public Dictionary<string, Action<Driver>> Ways =>
+        new()
         {
-            // At once: what is refused is told in a box over all that is visited next.
-            game.Get<UIMessenger>().Raise("ShowStressTest");
-            game.Pair.Until(() => SceneObject.FindAll<ServerMetaStressTest>() is [_], "the stress test");
-            SceneObject.FindAll<ServerMetaStressTest>()[0].IsSentMessages = false;
-        },
-        ["TestStageNode"] = game => game.Send("ShowTestScenes").Tap("Effects and fighters").Pair.Until(() => Sight.Node == "TestStageNode", "the stage"),
-    };
+            ["StressTestNode"] = game =>
+            {
+                // At once: what is refused is told in a box over all that is visited next.
+                game.Get<UIMessenger>().Raise("ShowStressTest");
+                game.Pair.Until(() => SceneObject.FindAll<ServerMetaStressTest>() is [_], "the stress test");
+                SceneObject.FindAll<ServerMetaStressTest>()[0].IsSentMessages = false;
+            },
+            ["TestStageNode"] = game =>
+                game.Send("ShowTestScenes")
+                    .Tap("Effects and fighters")
+                    .Pair.Until(() => Sight.Node == "TestStageNode", "the stage"),
+        };
 }

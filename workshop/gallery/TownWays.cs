@@ -11,27 +11,43 @@ static class TownProps
     extension(Driver game)
     {
         /// <summary>As a tap on the building does, in front of which a citizen may stand.</summary>
-        public Driver Enter(string houseType) => game.Send($"{HOUSE_SELECT}@{game.Get<PlayerHouses>().GetHouseByType(houseType).ID}");
+        public Driver Enter(string houseType) =>
+            game.Send($"{HOUSE_SELECT}@{game.Get<PlayerHouses>().GetHouseByType(houseType).ID}");
     }
 }
 
 sealed class TownWays : IGalleryWays
 {
-    public Dictionary<string, Action<Driver>> Ways => new()
-    {
-        ["BaseBuildingScreenNode"] = game => game.Enter(FORGE_HOUSE),
-        ["TownHallScreenNode"] = game => game.Enter(TOWN_HALL_HOUSE).Tap("Workers"),
-        ["WorkerDetailsPopupNode"] = game => game.Enter(TOWN_HALL_HOUSE).Tap("Workers").Tap("face_worker_1"),
-        ["MasterDetailsPopupNode"] = game => game.Enter(FORGE_HOUSE).Tap("master"),
-        // The late player has no level left to reach.
-        ["PlayerLevelUpPopupNode"] = game =>
+    public Dictionary<string, Action<Driver>> Ways =>
+        new()
         {
-            var level = new PlayerLevelUpDto
+            ["BaseBuildingScreenNode"] = game => game.Enter(FORGE_HOUSE),
+            ["TownHallScreenNode"] = game => game.Enter(TOWN_HALL_HOUSE).Tap("Workers"),
+            ["WorkerDetailsPopupNode"] = game => game.Enter(TOWN_HALL_HOUSE).Tap("Workers").Tap("face_worker_1"),
+            ["MasterDetailsPopupNode"] = game => game.Enter(FORGE_HOUSE).Tap("master"),
+            // The late player has no level left to reach.
+            ["PlayerLevelUpPopupNode"] = game =>
             {
-                Level = 3, Reward = [new() { Types = ItemType.COIN, Subtypes = ItemType.COIN, TemplateId = "soft", Count = 150 }]
-            };
-            GameEventMessage.SendEvent("PlayerLevelUp", data: game.Get<PlayerLevelUpData.PlayerLevelUpDataFactory>().Create(level), isBuffered: true);
-            game.Rest();
-        },
-    };
+                var level = new PlayerLevelUpDto
+                {
+                    Level = 3,
+                    Reward =
+                    [
+                        new()
+                        {
+                            Types = ItemType.COIN,
+                            Subtypes = ItemType.COIN,
+                            TemplateId = "soft",
+                            Count = 150,
+                        },
+                    ],
+                };
+                GameEventMessage.SendEvent(
+                    "PlayerLevelUp",
+                    data: game.Get<PlayerLevelUpData.PlayerLevelUpDataFactory>().Create(level),
+                    isBuffered: true
+                );
+                game.Rest();
+            },
+        };
 }

@@ -7,19 +7,21 @@ using Korvo.Game.ProfileWindow;
 
 sealed class TradeWays : IGalleryWays
 {
-    public Dictionary<string, Action<Driver>> Ways => new()
-    {
-        ["ItemRequestScreenNode"] = game => game.Tap("trade-bubble-buy"),
-        ["RequestConfirmPopupNode"] = game =>
+    public Dictionary<string, Action<Driver>> Ways =>
+        new()
         {
-            var trades = game.Get<ItemRequestsStorage>();
-            var request = trades.GetFirstRequest();
-            while (request.ItemRequestType != ItemRequestType.buy) request = trades.GetNextOrPreviousItemRequest(request.Uid, isNext: true);
-            game.Choose(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request).Send("show_item_request_popup_node");
-            // Any piece of another rarity is asked about.
-            var pieces = game.Get<ArtifactsStorage>().AllItems.Values.OfType<ItemArtifact>();
-            request.SetRealUsedItem([pieces.First(item => item.ItemRarity != request.RequestedItem.ItemRarity)]);
-            game.Send("show_item_request_confirm_popup_node");
-        },
-    };
+            ["ItemRequestScreenNode"] = game => game.Tap("trade-bubble-buy"),
+            ["RequestConfirmPopupNode"] = game =>
+            {
+                var trades = game.Get<ItemRequestsStorage>();
+                var request = trades.GetFirstRequest();
+                while (request.ItemRequestType != ItemRequestType.buy)
+                    request = trades.GetNextOrPreviousItemRequest(request.Uid, isNext: true);
+                game.Choose(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request).Send("show_item_request_popup_node");
+                // Any piece of another rarity is asked about.
+                var pieces = game.Get<ArtifactsStorage>().AllItems.Values.OfType<ItemArtifact>();
+                request.SetRealUsedItem([pieces.First(item => item.ItemRarity != request.RequestedItem.ItemRarity)]);
+                game.Send("show_item_request_confirm_popup_node");
+            },
+        };
 }

@@ -2,17 +2,31 @@ namespace Korvo.Workshop;
 
 using Korvo.LocalServer;
 
-/// <summary>Both players have linked an account and said what they think of the game, so that nothing asks them over the town.</summary>
+/// <summary>
+/// Both players have linked an account and said what they think of the game, so that nothing asks them over the town.
+/// </summary>
 sealed class AccountChapter : IChapter
 {
     public void Middle(Turn turn) => Settle(turn, done: 40);
+
     public void Late(Turn turn) => Settle(turn, done: 900);
 
     static void Settle(Turn turn, int done)
     {
-        turn.All<WebUser>().Add(new() { Id = $"player-{turn.Account.Id}", Name = turn.Account.Info.Name, Salt = [], Password = [], Player = turn.Account.Id });
+        turn.All<WebUser>()
+            .Add(
+                new()
+                {
+                    Id = $"player-{turn.Account.Id}",
+                    Name = turn.Account.Info.Name,
+                    Salt = [],
+                    Password = [],
+                    Player = turn.Account.Id,
+                }
+            );
         turn.Account.Info.IsRewardedPlatformAuth = true;
         turn.Account.Info.RateUsStars = [5, 5, 4];
-        foreach (var (place, id) in turn.Content.Rules.Feats.Statistics.Index()) turn.Account.Counts[id] = turn.Account.Counted(id) + done / (place + 1);
+        foreach (var (place, id) in turn.Content.Rules.Feats.Statistics.Index())
+            turn.Account.Counts[id] = turn.Account.Counted(id) + done / (place + 1);
     }
 }

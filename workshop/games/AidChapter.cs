@@ -4,7 +4,10 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 
-/// <summary>The player has asked his clan for two things, and some of both has come. Three others ask too, and he has helped one.</summary>
+/// <summary>
+/// The player has asked his clan for two things, and some of both has come. Three others ask too, and he has helped
+/// one.
+/// </summary>
 sealed class AidChapter : IChapter
 {
     /// <summary>After the clans.</summary>
@@ -15,7 +18,8 @@ sealed class AidChapter : IChapter
     public void Late(Turn turn)
     {
         var others = turn.Clanmates().Where(member => member.Account.Id != turn.Account.Id).ToList();
-        string planks = Ask(turn, "plank", 40), crystals = Ask(turn, "crystal", 3);
+        string planks = Ask(turn, "plank", 40),
+            crystals = Ask(turn, "crystal", 3);
         Give(others[0], planks, "plank", 17);
         Give(others[1], planks, "plank", 9);
         Give(others[2], crystals, "crystal", 1);
@@ -26,11 +30,19 @@ sealed class AidChapter : IChapter
     }
 
     static string Ask(Turn turn, string id, int count) =>
-        ((AidInquiryResponseModel)turn.Ask(RemoteEventName.inquire_aid, new AddAidRequest { Request = ItemType.COIN.Of(id, count) })).CreatedRequest.Id;
+        (
+            (AidInquiryResponseModel)
+                turn.Ask(RemoteEventName.inquire_aid, new AddAidRequest { Request = ItemType.COIN.Of(id, count) })
+        )
+            .CreatedRequest
+            .Id;
 
     static void Give(Turn turn, string inquiry, string id, int count)
     {
         turn.GrantBeyondLimits(ItemType.COIN.Of(id, count));
-        turn.Ask(RemoteEventName.fill_aid_inquiry, new FillAidRequestModel { AidRequestId = inquiry, ItemsCount = count });
+        turn.Ask(
+            RemoteEventName.fill_aid_inquiry,
+            new FillAidRequestModel { AidRequestId = inquiry, ItemsCount = count }
+        );
     }
 }

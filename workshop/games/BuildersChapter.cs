@@ -5,7 +5,9 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 
-/// <summary>What is going on in the town when the player comes: asked for as he would, once all that it requires is there.</summary>
+/// <summary>
+/// What is going on in the town when the player comes: asked for as he would, once all that it requires is there.
+/// </summary>
 sealed class BuildersChapter : IChapter
 {
     public int Order => 50;
@@ -21,7 +23,13 @@ sealed class BuildersChapter : IChapter
     {
         // He has been away for two hours.
         turn.Account.HouseProduction.ForEach(process => process.LastCollect -= 2 * 3600);
-        turn.Ask(RemoteEventName.worket_set, new WorkerSlotModel { WorkerId = "worker_4", HouseType = HousesConst.FARM_HOUSE });
-        turn.Ask(RemoteEventName.worket_set, new WorkerSlotModel { WorkerId = "worker_5", HouseType = HousesConst.FARM_HOUSE });
+        turn.Ask(
+            RemoteEventName.worket_set,
+            new WorkerSlotModel { WorkerId = "worker_4", HouseType = HousesConst.FARM_HOUSE }
+        );
+        turn.Ask(
+            RemoteEventName.worket_set,
+            new WorkerSlotModel { WorkerId = "worker_5", HouseType = HousesConst.FARM_HOUSE }
+        );
     }
 }

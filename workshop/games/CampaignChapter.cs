@@ -18,18 +18,24 @@ sealed class CampaignChapter : IChapter
     public void Late(Turn turn)
     {
         turn.Grant(Story(turn).SkipLast(1));
-        foreach (var (index, place) in turn.Config.GrindBattleProgressions.Keys.Index()) Repeat(turn, place, 46 - 8 * index);
+        foreach (var (index, place) in turn.Config.GrindBattleProgressions.Keys.Index())
+            Repeat(turn, place, 46 - 8 * index);
     }
 
     static IEnumerable<ShortItemDto> Story(Turn turn)
     {
-        for (string id = turn.Account.Missions[0].Tid; id != null; id = turn.Config.GetMission(id).NextMissions.FirstOrDefault())
+        for (
+            string id = turn.Account.Missions[0].Tid;
+            id != null;
+            id = turn.Config.GetMission(id).NextMissions.FirstOrDefault()
+        )
             yield return ItemType.MISSION.Of(id);
     }
 
     /// <summary>Always at the hardest level that is open.</summary>
     static void Repeat(Turn turn, string place, int wins)
     {
-        for (int i = 0; i < wins; i++) turn.CountWin(turn.Config.GrindBattleProgressions[place].FindLast(turn.IsOpen));
+        for (int i = 0; i < wins; i++)
+            turn.CountWin(turn.Config.GrindBattleProgressions[place].FindLast(turn.IsOpen));
     }
 }

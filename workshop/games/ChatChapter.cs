@@ -3,7 +3,10 @@ namespace Korvo.Workshop;
 using Korvo.LocalServer;
 using Korvo.Remote;
 
-/// <summary>In the late game there is talk on the square; two friends have written to the player, and he has answered one of them.</summary>
+/// <summary>
+/// In the late game there is talk on the square; two friends have written to the player, and he has answered one of
+/// them.
+/// </summary>
 sealed class ChatChapter : IChapter
 {
     /// <summary>After the friends.</summary>
@@ -15,11 +18,15 @@ sealed class ChatChapter : IChapter
     {
         var neighbours = turn.Neighbours();
         var (own, ada, bert) = (turn.Account.Id, neighbours[96], neighbours[81]);
-        foreach (var (writer, text) in new[]
-        {
-            (ada, "Has anybody seen my hat?"), (bert, "Brown, with a feather?"), (neighbours[70], "It walked past my window. On a goose."),
-            (bert, "Then it is in good company."),
-        })
+        foreach (
+            var (writer, text) in new[]
+            {
+                (ada, "Has anybody seen my hat?"),
+                (bert, "Brown, with a feather?"),
+                (neighbours[70], "It walked past my window. On a goose."),
+                (bert, "Then it is in good company."),
+            }
+        )
             Say(turn.With(writer), text);
         Say(turn.With(ada), own, "Your goose is here again. It has brought luggage.");
         Say(turn, ada, "Please give it back the chair. It calms down then.");
@@ -29,7 +36,8 @@ sealed class ChatChapter : IChapter
 
     static void Say(Turn turn, int to, string text)
     {
-        var opened = (ChatOpenChannelResponseModel)turn.Ask(RemoteEventName.chat_private_open, new ChatOpenChannelRequestModel { OtherPlayerId = to });
+        var opened = (ChatOpenChannelResponseModel)
+            turn.Ask(RemoteEventName.chat_private_open, new ChatOpenChannelRequestModel { OtherPlayerId = to });
         Say(turn, text, opened.ChannelId);
     }
 

@@ -23,5 +23,9 @@ sealed class CityChapter : IChapter
     }
 
     static void Build(Turn turn, Func<string, int> level) =>
-        turn.Grant(turn.Config.HouseUpgrades.Select(house => house.Type).Distinct().Select(type => ItemType.BUILD.Of(type, level(type))));
+        turn.Grant(
+            turn.Config.HouseUpgrades.Select(house => house.Type)
+                .Distinct()
+                .Select(type => ItemType.BUILD.Of(type, level(type)))
+        );
 }

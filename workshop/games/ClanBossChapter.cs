@@ -2,7 +2,9 @@ namespace Korvo.Workshop;
 
 using Korvo.LocalServer;
 
-/// <summary>In the late game the clan has filled a chest at its last boss, and some of it have wounded the present one.</summary>
+/// <summary>
+/// In the late game the clan has filled a chest at its last boss, and some of it have wounded the present one.
+/// </summary>
 sealed class ClanBossChapter : IChapter
 {
     /// <summary>The player has a clan by then.</summary>

@@ -20,15 +20,25 @@ sealed class CraftChapter : IChapter
         Begin(turn, "make_sword_1", done: 0.5f);
     }
 
-    /// <summary>The swords are mastered, and so can be made in chains. One craft is finished, one runs, and a chain waits at its stop.</summary>
+    /// <summary>
+    /// The swords are mastered, and so can be made in chains. One craft is finished, one runs, and a chain waits at its
+    /// stop.
+    /// </summary>
     public void Late(Turn turn)
     {
-        turn.Grant(turn.Config.CraftRecipes.Where(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId)
-            .Select(recipe => ItemType.RECIPE.Of(recipe.Id)));
+        turn.Grant(
+            turn.Config.CraftRecipes.Where(recipe =>
+                    recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId
+                )
+                .Select(recipe => ItemType.RECIPE.Of(recipe.Id))
+        );
         turn.Grant(ItemType.SUPER_PREMIUM.Of("super_premium", MinutesOfAMonth));
         turn.Account.Limits.CraftSlotLimit = 6;
-        foreach (var master in turn.Account.Masters) turn.TrainMaster(master.BuildType, 16_000);
-        foreach (string recipe in (string[])["make_plank", "make_ingot", "make_sword_1", "make_sword_2", "make_sword_3"])
+        foreach (var master in turn.Account.Masters)
+            turn.TrainMaster(master.BuildType, 16_000);
+        foreach (
+            string recipe in (string[])["make_plank", "make_ingot", "make_sword_1", "make_sword_2", "make_sword_3"]
+        )
             turn.Practise(recipe, turn.Config.GetMasterySteps(recipe)[^1].UpgradeData.MaxProgress);
 
         Begin(turn, "make_bow_1", done: 1);

@@ -18,5 +18,13 @@ sealed class InvestmentChapter : IChapter
     }
 
     static void Invest(Turn turn, string id, ClanInvestmentDonationType type, int value) =>
-        turn.Ask(RemoteEventName.clan_investment_donate, new StageInvestmentRequestDto { TemplateId = id, Type = type, Value = value });
+        turn.Ask(
+            RemoteEventName.clan_investment_donate,
+            new StageInvestmentRequestDto
+            {
+                TemplateId = id,
+                Type = type,
+                Value = value,
+            }
+        );
 }

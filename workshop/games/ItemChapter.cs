@@ -8,32 +8,44 @@ sealed class ItemChapter : IChapter
 {
     public void Middle(Turn turn)
     {
-        turn.Grant(Gear(turn).Where((_, index) => index % 4 == 0).Select((rarities, index) => ItemType.ITEM.Of(rarities.First().ID, 1 + index % 3)));
+        turn.Grant(
+            Gear(turn)
+                .Where((_, index) => index % 4 == 0)
+                .Select((rarities, index) => ItemType.ITEM.Of(rarities.First().ID, 1 + index % 3))
+        );
         turn.GrantBeyondLimits(Goods(turn, count: 2).GroupBy(good => good.Type).Select(kind => kind.First()));
     }
 
-    /// <summary>Each piece of gear at its worst and at its best; all rarities would leave no room in the storage.</summary>
+    /// <summary>
+    /// Each piece of gear at its worst and at its best; all rarities would leave no room in the storage.
+    /// </summary>
     public void Late(Turn turn)
     {
-        turn.Grant(Gear(turn).Select((rarities, index) => ItemType.ITEM.Of(rarities.First().ID, index % 5 == 0 ? 4 : 1)));
+        turn.Grant(
+            Gear(turn).Select((rarities, index) => ItemType.ITEM.Of(rarities.First().ID, index % 5 == 0 ? 4 : 1))
+        );
         turn.Grant(Gear(turn).Select(rarities => ItemType.ITEM.Of(rarities.Last().ID)));
         turn.GrantBeyondLimits(Goods(turn, count: 3));
         turn.Account.Inventory.FindLast(item => item.Types == ItemType.ITEM).Locked = true;
     }
 
-    static IEnumerable<IGrouping<string, ItemArtifactDTO>> Gear(Turn turn) => turn.Config.ItemArtifacts.OrderBy(item => item.Rarity).GroupBy(item => item.BID);
+    static IEnumerable<IGrouping<string, ItemArtifactDTO>> Gear(Turn turn) =>
+        turn.Config.ItemArtifacts.OrderBy(item => item.Rarity).GroupBy(item => item.BID);
 
     static IEnumerable<ShortItemDto> Goods(Turn turn, int count) =>
-    [
-        .. turn.Config.RuneTemplate.Select(rune => ItemType.RUNE.Of(rune.Id, count)),
-        .. turn.Config.EnchantmentTemplates.Select(enchantment => ItemType.ENCHANT_ITEM.Of(enchantment.Id, count)),
-        .. turn.Config.CatalystTemplates.Select(catalyst => ItemType.CATALYST.Of(catalyst.Id, count)),
-        .. turn.Config.CraftBoosterTemplates.Select(booster => ItemType.CRAFT_BOOSTER.Of(booster.Id, count)),
-        .. turn.Config.TimeScrollTemplates.Select(scroll => ItemType.TIME_SCROLL.Of(scroll.Id, count)),
-        .. turn.Config.ItemSkinTemplate.Select(skin => ItemType.SKIN.Of(skin.Id, count)),
-        .. turn.Config.DyeTemplates.Select(dye => ItemType.DYE.Of(dye.Id, count)),
-        .. turn.Config.PatternTemplates.Select(pattern => ItemType.SHIELD_PATTERN.Of(pattern.Id, count)),
-        .. turn.Config.CurrencyTemplate.Where(currency => currency.Type is CurrencyType.Spell or CurrencyType.RarityToken)
-            .Select(currency => ItemType.COIN.Of(currency.Id, count)),
-    ];
+        [
+            .. turn.Config.RuneTemplate.Select(rune => ItemType.RUNE.Of(rune.Id, count)),
+            .. turn.Config.EnchantmentTemplates.Select(enchantment => ItemType.ENCHANT_ITEM.Of(enchantment.Id, count)),
+            .. turn.Config.CatalystTemplates.Select(catalyst => ItemType.CATALYST.Of(catalyst.Id, count)),
+            .. turn.Config.CraftBoosterTemplates.Select(booster => ItemType.CRAFT_BOOSTER.Of(booster.Id, count)),
+            .. turn.Config.TimeScrollTemplates.Select(scroll => ItemType.TIME_SCROLL.Of(scroll.Id, count)),
+            .. turn.Config.ItemSkinTemplate.Select(skin => ItemType.SKIN.Of(skin.Id, count)),
+            .. turn.Config.DyeTemplates.Select(dye => ItemType.DYE.Of(dye.Id, count)),
+            .. turn.Config.PatternTemplates.Select(pattern => ItemType.SHIELD_PATTERN.Of(pattern.Id, count)),
+            .. turn
+                .Config.CurrencyTemplate.Where(currency =>
+                    currency.Type is CurrencyType.Spell or CurrencyType.RarityToken
+                )
+                .Select(currency => ItemType.COIN.Of(currency.Id, count)),
+        ];
 }

@@ -13,7 +13,13 @@ sealed class LadderChapter : IChapter
     {
         var standing = turn.Standing();
         (standing.State, standing.League, standing.BestLeague) = (AccountLadderState.PLAYING, "gold", "gold");
-        (standing.Rating, standing.BestRating, standing.Wins, standing.Losses, standing.ChestWins) = (1305, 1342, 31, 22, 2);
+        (standing.Rating, standing.BestRating, standing.Wins, standing.Losses, standing.ChestWins) = (
+            1305,
+            1342,
+            31,
+            22,
+            2
+        );
         turn.TakePlace(standing);
     }
 }

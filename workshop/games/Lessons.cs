@@ -15,7 +15,8 @@ public static class Lessons
         content.Rules.Quests.Story.Where(quest => quest.Lesson is { IsLater: false }).Select(quest => quest.Id);
 
     /// <summary>The player has the first hour behind him.</summary>
-    public static bool AreOver(QuestData quests) => !All(BuiltContent.Game).Any(lesson => quests.GetQuest(lesson) != null);
+    public static bool AreOver(QuestData quests) =>
+        !All(BuiltContent.Game).Any(lesson => quests.GetQuest(lesson) != null);
 
     /// <summary>A pair whose new player comes in at the beginning of a lesson.</summary>
     public static Pair BeginAt(string lesson, bool isDrawn = false)
@@ -24,20 +25,29 @@ public static class Lessons
         var server = pair.Server.Game;
         server.HasTutorial = true;
         int player = pair.Guest;
-        server.Act(player, turn =>
-        {
-            turn.BeginTutorial();
-            turn.Announce(new Arrived());
-        });
+        server.Act(
+            player,
+            turn =>
+            {
+                turn.BeginTutorial();
+                turn.Announce(new Arrived());
+            }
+        );
         foreach (string before in All(BuiltContent.Game).TakeWhile(before => before != lesson))
         {
-            server.Act(player, turn => Do(turn, turn.Content.Rules.Quests.Story.Find(quest => quest.Id == before).Target));
-            server.Act(player, turn =>
-            {
-                var quest = turn.Account.StoryQuests.Find(quest => quest.QuestId == before);
-                quest.Status = QuestStatus.Completed;
-                turn.Ask(RemoteEventName.quest_complete, new SimpleStringDto { Data = quest.Id });
-            });
+            server.Act(
+                player,
+                turn => Do(turn, turn.Content.Rules.Quests.Story.Find(quest => quest.Id == before).Target)
+            );
+            server.Act(
+                player,
+                turn =>
+                {
+                    var quest = turn.Account.StoryQuests.Find(quest => quest.QuestId == before);
+                    quest.Status = QuestStatus.Completed;
+                    turn.Ask(RemoteEventName.quest_complete, new SimpleStringDto { Data = quest.Id });
+                }
+            );
         }
         return pair;
     }
@@ -51,16 +61,26 @@ public static class Lessons
                 turn.LearnFrom(recipe, turn.Grant(recipe.Result[0]));
                 break;
             case SellItemQuest:
-                turn.Ask(RemoteEventName.city_request_complete, new ItemRequestUseModel { RequestId = turn.Account.Trades.Open[0].Uid });
+                turn.Ask(
+                    RemoteEventName.city_request_complete,
+                    new ItemRequestUseModel { RequestId = turn.Account.Trades.Open[0].Uid }
+                );
                 break;
             case EquipQuest gear:
-                turn.PutOn(gear.HeroTemplateId, turn.Account.Inventory.FindLast(item => item.TemplateId.StartsWith(gear.TemplateId)).Id);
+                turn.PutOn(
+                    gear.HeroTemplateId,
+                    turn.Account.Inventory.FindLast(item => item.TemplateId.StartsWith(gear.TemplateId)).Id
+                );
                 break;
             case BattleQuest fight when turn.Config.GetMission(fight.MissionTemplateId) is { } mission:
                 turn.WinMission(mission, turn.Account.BestHeroes(mission));
                 break;
-            case BuildQuest house: turn.Grant(ItemType.BUILD.Of(house.TemplateId, 1)); break;
-            case TechnologyQuest research: turn.Grant(ItemType.TECH.Of(research.TemplateId, 1)); break;
+            case BuildQuest house:
+                turn.Grant(ItemType.BUILD.Of(house.TemplateId, 1));
+                break;
+            case TechnologyQuest research:
+                turn.Grant(ItemType.TECH.Of(research.TemplateId, 1));
+                break;
         }
     }
 }

@@ -7,7 +7,16 @@ using Korvo.LocalServer;
 sealed class PlayerChapter : IChapter
 {
     public void Middle(Turn turn) => Live(turn, "Marta", level: 7, coins: 12_400, gems: 180, materials: 40);
-    public void Late(Turn turn) => Live(turn, "Old Bartholomew", level: turn.Content.Rules.PlayerLevels.Count, coins: 2_345_678, gems: 9_870, materials: 1_500);
+
+    public void Late(Turn turn) =>
+        Live(
+            turn,
+            "Old Bartholomew",
+            level: turn.Content.Rules.PlayerLevels.Count,
+            coins: 2_345_678,
+            gems: 9_870,
+            materials: 1_500
+        );
 
     static void Live(Turn turn, string name, int level, long coins, long gems, long materials)
     {
@@ -16,6 +25,15 @@ sealed class PlayerChapter : IChapter
         turn.GrantBeyondLimits(
             from currency in turn.Config.CurrencyTemplate
             where currency is { Type: CurrencyType.Coin, IsVisible: true }
-            select ItemType.COIN.Of(currency.Id, currency.Id switch { "soft" => coins, "hard" => gems, _ => materials }));
+            select ItemType.COIN.Of(
+                currency.Id,
+                currency.Id switch
+                {
+                    "soft" => coins,
+                    "hard" => gems,
+                    _ => materials,
+                }
+            )
+        );
     }
 }

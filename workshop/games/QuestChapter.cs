@@ -6,8 +6,8 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 
 /// <summary>
-/// The player has learned his lessons, and has collected the quests that he has done on the way, except the last, which waits for him.
-/// Of today's quests one is collected, one can be, and one is half done.
+/// The player has learned his lessons, and has collected the quests that he has done on the way, except the last, which
+/// waits for him. Of today's quests one is collected, one can be, and one is half done.
 /// </summary>
 sealed class QuestChapter : IChapter
 {
@@ -15,22 +15,44 @@ sealed class QuestChapter : IChapter
     public int Order => 63;
 
     public void Middle(Turn turn) => Follow(turn, points: 20);
+
     public void Late(Turn turn) => Follow(turn, points: 60);
 
     static void Follow(Turn turn, int points)
     {
         var (given, tables) = (turn.Account.StoryQuests, turn.Content.Rules.Quests);
         var lessons = tables.Story.FindAll(quest => quest.Lesson != null);
-        given.AddRange(lessons.ConvertAll(lesson => new GivenQuest { Id = turn.Account.NewUid(), QuestId = lesson.Id, Status = QuestStatus.Collected }));
+        given.AddRange(
+            lessons.ConvertAll(lesson => new GivenQuest
+            {
+                Id = turn.Account.NewUid(),
+                QuestId = lesson.Id,
+                Status = QuestStatus.Collected,
+            })
+        );
         while (tables.Story.Find(quest => IsBehindHim(turn, quest)) is { } done)
-            if (given.Find(quest => quest.QuestId == done.Id) is { } open) open.Status = QuestStatus.Collected;
-            else given.Add(new() { Id = turn.Account.NewUid(), QuestId = done.Id, Status = QuestStatus.Collected });
+            if (given.Find(quest => quest.QuestId == done.Id) is { } open)
+                open.Status = QuestStatus.Collected;
+            else
+                given.Add(
+                    new()
+                    {
+                        Id = turn.Account.NewUid(),
+                        QuestId = done.Id,
+                        Status = QuestStatus.Collected,
+                    }
+                );
         var last = given.FindLast(quest => quest.Status == QuestStatus.Collected);
-        (last.Status, last.Count) = (QuestStatus.Completed, tables.Story.Find(template => template.Id == last.QuestId).Target.RequiredCount);
+        (last.Status, last.Count) = (
+            QuestStatus.Completed,
+            tables.Story.Find(template => template.Id == last.QuestId).Target.RequiredCount
+        );
 
         var day = turn.Account.QuestDay;
         day.Points = points;
-        foreach (var (quest, status) in day.Quests.Zip([QuestStatus.Collected, QuestStatus.Completed, QuestStatus.Started]))
+        foreach (
+            var (quest, status) in day.Quests.Zip([QuestStatus.Collected, QuestStatus.Completed, QuestStatus.Started])
+        )
         {
             long required = tables.Daily.Find(template => template.Id == quest.QuestId).Target.RequiredCount;
             (quest.Status, quest.Count) = (status, status == QuestStatus.Started ? required / 2 : required);
@@ -39,8 +61,13 @@ sealed class QuestChapter : IChapter
 
     static bool IsBehindHim(Turn turn, StoryQuestTemplate quest)
     {
-        var collected = turn.Account.StoryQuests.Where(given => given.Status == QuestStatus.Collected).Select(given => given.QuestId).ToList();
-        return !collected.Contains(quest.Id) && quest.After.TrueForAll(collected.Contains) && turn.Account.MeetsAll(quest.Needs)
+        var collected = turn
+            .Account.StoryQuests.Where(given => given.Status == QuestStatus.Collected)
+            .Select(given => given.QuestId)
+            .ToList();
+        return !collected.Contains(quest.Id)
+            && quest.After.TrueForAll(collected.Contains)
+            && turn.Account.MeetsAll(quest.Needs)
             && quest.Target switch
             {
                 CraftQuest craft => turn.Account.Knows(craft.RecipeTemplateId),

@@ -10,6 +10,7 @@ sealed class SpellChapter : IChapter
     public int Order => 60;
 
     public void Middle(Turn turn) => Fill(turn, "spell_bomb_01");
+
     public void Late(Turn turn) => Fill(turn, "spell_bomb_01", "spell_heal_01", "spell_frost_01");
 
     static void Fill(Turn turn, params string[] spells)

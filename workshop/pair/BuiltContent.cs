@@ -13,7 +13,8 @@ public static class BuiltContent
 {
     static readonly Lazy<string> Built = new(() =>
     {
-        string sources = ContentBuilder.Program.FindSources(), output = Path.GetFullPath("../artifacts/content", sources);
+        string sources = ContentBuilder.Program.FindSources(),
+            output = Path.GetFullPath("../artifacts/content", sources);
         new Builder(sources, output).Build();
         return output;
     });
@@ -44,7 +45,8 @@ public static class BuiltContent
     /// <summary>The database of the parts that figures are made of.</summary>
     public static ModelSettings Parts => PartDatabase.Value;
 
-    static ContentCatalog Catalog => ContentCatalog.Read(File.ReadAllBytes(Path.Combine(Folder, "server", "catalog.json")));
+    static ContentCatalog Catalog =>
+        ContentCatalog.Read(File.ReadAllBytes(Path.Combine(Folder, "server", "catalog.json")));
 
     static T Read<T>(string address) => Json.Read<T>(Encoding.UTF8.GetString(Bytes(address)));
 
@@ -61,6 +63,11 @@ public static class BuiltContent
     {
         var config = Json.Read<DynamicConfig>(Game.Configuration);
         change(config);
-        return new(Json.Write(config), Json.Write(Game.NewPlayer()), Json.Write(Game.Rules), Path.Combine(Folder, "server"));
+        return new(
+            Json.Write(config),
+            Json.Write(Game.NewPlayer()),
+            Json.Write(Game.Rules),
+            Path.Combine(Folder, "server")
+        );
     }
 }

@@ -5,8 +5,12 @@ using Korvo.Engine;
 /// <summary>Looks at the game only when asked to, since drawing takes longer than all the rest.</summary>
 sealed class Eye : IRenderer, IDisposable
 {
-    const int Width = 1280, Height = 720;
-    /// <summary>What is drawn into a window's textures, or kept behind it, is complete after so many drawn frames.</summary>
+    const int Width = 1280,
+        Height = 720;
+
+    /// <summary>
+    /// What is drawn into a window's textures, or kept behind it, is complete after so many drawn frames.
+    /// </summary>
     const int FramesToComplete = 3;
 
     readonly Window _window;
@@ -18,7 +22,8 @@ sealed class Eye : IRenderer, IDisposable
     public Eye(bool isDrawn)
     {
         Device.Resize(Width, Height);
-        if (!isDrawn) return;
+        if (!isDrawn)
+            return;
         _platform = _window = new("Korvo", Width, Height);
         _window.World = _world = new();
         Device.Platform = null; // A link that is tapped must not start a browser.
@@ -26,8 +31,10 @@ sealed class Eye : IRenderer, IDisposable
 
     void IRenderer.Draw()
     {
-        if (_open != null) _open.Draw();
-        else if (_window == null) Graphic.TakeChanges(null); // A window has to know later what has changed meanwhile.
+        if (_open != null)
+            _open.Draw();
+        else if (_window == null)
+            Graphic.TakeChanges(null); // A window has to know later what has changed meanwhile.
     }
 
     public void Resize(int width, int height)
@@ -50,20 +57,30 @@ sealed class Eye : IRenderer, IDisposable
         _open = (IRenderer)picture ?? _window;
         try
         {
-            for (int i = 1; _window != null && i < FramesToComplete; i++) turnFrame();
+            for (int i = 1; _window != null && i < FramesToComplete; i++)
+                turnFrame();
             _window?.SavePicture(file);
             turnFrame();
             picture?.Save(file, Color.Parse("6F8F5A"));
         }
-        finally { _open = null; }
+        finally
+        {
+            _open = null;
+        }
     }
 
     /// <summary>Draws every frame that is turned meanwhile, as the program does.</summary>
     public void Watch(Action turnFrames)
     {
         _open = _window;
-        try { turnFrames(); }
-        finally { _open = null; }
+        try
+        {
+            turnFrames();
+        }
+        finally
+        {
+            _open = null;
+        }
     }
 
     public void Dispose()

@@ -18,10 +18,14 @@ public sealed class InlineServer : IDisposable
     public readonly InlineSocketLane Socket;
     public readonly List<string> Log = [];
 
-    /// <summary>The open connections, the newest last: a test can say things over them that the server never would.</summary>
+    /// <summary>
+    /// The open connections, the newest last: a test can say things over them that the server never would.
+    /// </summary>
     public readonly List<IConnection> Connections = [];
 
-    /// <summary>Replies that are given in the server's place, to look at a window with made-up data; null for none at all.</summary>
+    /// <summary>
+    /// Replies that are given in the server's place, to look at a window with made-up data; null for none at all.
+    /// </summary>
     public readonly Dictionary<RemoteEventName, RemoteModel> MadeUp = [];
 
     readonly Func<GameServer> _begin;
@@ -30,20 +34,30 @@ public sealed class InlineServer : IDisposable
     public event Action<SocketEvent> Told;
 
     /// <param name="data">The file with the players; by default they end with the test.</param>
-    public InlineServer(string data = Store.InMemory, GameContent content = null, Rulebook rules = null, bool isTestRealm = true)
+    public InlineServer(
+        string data = Store.InMemory,
+        GameContent content = null,
+        Rulebook rules = null,
+        bool isTestRealm = true
+    )
     {
         Store = new(data);
         content ??= new();
         _begin = () =>
         {
-            var game = new GameServer(Time, Store, content, isTestRealm, rules) { Random = Game?.Random ?? new(1), HasTutorial = Game?.HasTutorial ?? false };
+            var game = new GameServer(Time, Store, content, isTestRealm, rules)
+            {
+                Random = Game?.Random ?? new(1),
+                HasTutorial = Game?.HasTutorial ?? false,
+            };
             game.Log += Log.Add;
             return game;
         };
         Game = _begin();
         Http = new(call =>
         {
-            if (IsAway) throw new HttpRequestException("Connection refused");
+            if (IsAway)
+                throw new HttpRequestException("Connection refused");
             var reply = Game.Answer(new(call.Method, new(call.Url), call.Body));
             return new(reply.Status, reply.File == null ? reply.Body : File.ReadAllBytes(reply.File));
         });
@@ -57,14 +71,16 @@ public sealed class InlineServer : IDisposable
         set
         {
             field = value;
-            if (value) Connections.ForEach(connection => connection.Close());
+            if (value)
+                Connections.ForEach(connection => connection.Close());
         }
     }
 
     /// <summary>The network breaks: what is on its way in either direction is lost.</summary>
     public void CutConnections()
     {
-        foreach (var connection in Connections.Cast<Listener>()) connection.Cut();
+        foreach (var connection in Connections.Cast<Listener>())
+            connection.Cut();
     }
 
     /// <summary>As if it had been killed and begun anew: nothing is left of it but its file.</summary>
@@ -99,32 +115,42 @@ public sealed class InlineServer : IDisposable
 
         public void Received(string text)
         {
-            if (server.MadeUp.Count > 0 && EventIn(text) is { } request && Enum.TryParse(request.name, out RemoteEventName name)
-                && server.MadeUp.TryGetValue(name, out var reply))
+            if (
+                server.MadeUp.Count > 0
+                && EventIn(text) is { } request
+                && Enum.TryParse(request.name, out RemoteEventName name)
+                && server.MadeUp.TryGetValue(name, out var reply)
+            )
             {
-                if (reply == null) return;
+                if (reply == null)
+                    return;
                 reply.ID = Json.Read<RemoteModel>(request.data).ID;
                 reply.Error ??= ServerError.OK;
                 Send(Frames.Of(RemoteEventName.callback, reply));
             }
-            else _session.Receive(text);
+            else
+                _session.Receive(text);
         }
 
         public void Closed(string error)
         {
             server.Connections.Remove(this);
-            if (_game == server.Game) _session?.Closed(); // One that was killed hears nothing any more.
+            if (_game == server.Game)
+                _session?.Closed(); // One that was killed hears nothing any more.
         }
 
         public void Send(string frame)
         {
-            if (server.Told != null && EventIn(frame) is { } told) server.Told(told);
+            if (server.Told != null && EventIn(frame) is { } told)
+                server.Told(told);
             link.Reply(frame);
         }
 
         public void Close() => link.Close();
+
         public void Cut() => link.Cut();
 
-        static SocketEvent EventIn(string frame) => new Decoder().Decode(frame).json is { } json ? new Parser().Parse(json) : null;
+        static SocketEvent EventIn(string frame) =>
+            new Decoder().Decode(frame).json is { } json ? new Parser().Parse(json) : null;
     }
 }

@@ -2,7 +2,9 @@ namespace Korvo.Workshop;
 
 using Korvo.Logging;
 
-/// <summary>A sink that keeps what it hears, one text a record: "CATEGORY TYPE command|message". Data texts end with ";" each.</summary>
+/// <summary>
+/// A sink that keeps what it hears, one text a record: "CATEGORY TYPE command|message". Data texts end with ";" each.
+/// </summary>
 public sealed class LogRecorder : LogLogicBase
 {
     public readonly List<string> Records = [];
@@ -20,5 +22,7 @@ public sealed class LogRecorder : LogLogicBase
         Records.Add($"{category} {logParameters.LogType} {logParameters.LogCommand}|{message}");
 
     protected override void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data) =>
-        Records.Add($"{category} {logParameters.LogType} {logParameters.LogCommand}|{string.Concat(data.Select(text => text + ";"))}");
+        Records.Add(
+            $"{category} {logParameters.LogType} {logParameters.LogCommand}|{string.Concat(data.Select(text => text + ";"))}"
+        );
 }

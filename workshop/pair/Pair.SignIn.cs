@@ -27,10 +27,13 @@ public sealed partial class Pair
     {
         FindServer();
         string error = GetToken();
-        if (error == "") error = Login();
-        if (error != "") return error;
+        if (error == "")
+            error = Login();
+        if (error != "")
+            return error;
         error = Ask(RemoteEventName.player_stage, new PlayerStageDTO { Token = Get<MetaServerToken>().Token }).Error;
-        if (error != ServerError.OK) return error;
+        if (error != ServerError.OK)
+            return error;
         Until(() => Get<InitialGameScene>().GameScene.HasValue, "the first scene");
         return "";
     }
@@ -40,11 +43,17 @@ public sealed partial class Pair
         var (hosts, config) = (Get<HostController>(), Get<SpecialReactiveProperty<GameConfig>>().Value);
         hosts.Init();
         HttpReply reply = null;
-        string path = config.RealmPaths[0], question = Json.Write(new { Version = config.CurrentVersion, Revision = config.VersionCode });
-        Lanes.Http.Send(new()
-        {
-            Method = "POST", Url = $"{path}/{config.StatusServerSubPath}?isLocal=False", Body = Encoding.UTF8.GetBytes(question)
-        }, r => reply = r);
+        string path = config.RealmPaths[0],
+            question = Json.Write(new { Version = config.CurrentVersion, Revision = config.VersionCode });
+        Lanes.Http.Send(
+            new()
+            {
+                Method = "POST",
+                Url = $"{path}/{config.StatusServerSubPath}?isLocal=False",
+                Body = Encoding.UTF8.GetBytes(question),
+            },
+            r => reply = r
+        );
         Until(() => reply != null, "discovery");
         var found = Json.Read<ServerMetadata>(reply.Text);
         hosts.SetCurrentRealm(path);
@@ -57,7 +66,8 @@ public sealed partial class Pair
         string error = null;
         var request = new AuthRequestModel
         {
-            AppId = Get<HostController>().CurrentConnectData.Host.AppId, Credential = new(CredentialType.DEVICE, Get<LoginData>().DeviceId)
+            AppId = Get<HostController>().CurrentConnectData.Host.AppId,
+            Credential = new(CredentialType.DEVICE, Get<LoginData>().DeviceId),
         };
         Get<MetaServerInitController>().AsyncUpdateTokenIfNeed(request, e => error = e);
         Until(() => error != null, "the token");
@@ -73,7 +83,8 @@ public sealed partial class Pair
         string error = null;
         using var loggedIn = Get<GameMessenger>().Subscribe<LoginSignal>(_ => error ??= "");
         var login = new LoginDto { DeviceCode = new DeviceCode().Code, ConfigCode = ConfigClientLogic.GetClientHash() };
-        Get<MetaServerInitController>().Connect(hosts.CurrentConnectData.Realm.Host, login, (message, _) => error = message);
+        Get<MetaServerInitController>()
+            .Connect(hosts.CurrentConnectData.Realm.Host, login, (message, _) => error = message);
         Until(() => error != null, "the login");
         return error;
     }

@@ -20,38 +20,52 @@ using Korvo.Settings.Models;
 using Korvo.UI;
 
 /// <summary>
-/// The client and the local server in one process. Nothing arrives on either side, and no time passes, until <see cref="Step"/>:
-/// <c>new Pair().SignIn().Wait(TimeSpan.FromHours(2))</c> takes milliseconds and always goes the same way.
-/// What only one feature needs of it is an extension method in that feature's tests.
+/// The client and the local server in one process. Nothing arrives on either side, and no time passes, until
+/// <see cref="Step"/>: <c>new Pair().SignIn().Wait(TimeSpan.FromHours(2))</c> takes milliseconds and always goes the
+/// same way. What only one feature needs of it is an extension method in that feature's tests.
 /// </summary>
 public sealed partial class Pair : IDisposable
 {
-    internal static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 50.0), LongFrame = TimeSpan.FromMinutes(1);
+    internal static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 50.0),
+        LongFrame = TimeSpan.FromMinutes(1);
 
     static Pair _running;
 
     readonly Game _game;
-    readonly string _address, _folder;
+    readonly string _address,
+        _folder;
     readonly bool _keepsFolder;
-    readonly InlineWorkerLane _worker = new(), _content = new();
-    readonly (IWorkerLane, IWorkerLane, IHttpLane, ISocketLane, IDatagramLane) _lanes =
-        (Lanes.Worker, Lanes.Content, Lanes.Http, Lanes.Socket, Lanes.Datagram);
+    readonly InlineWorkerLane _worker = new(),
+        _content = new();
+    readonly (IWorkerLane, IWorkerLane, IHttpLane, ISocketLane, IDatagramLane) _lanes = (
+        Lanes.Worker,
+        Lanes.Content,
+        Lanes.Http,
+        Lanes.Socket,
+        Lanes.Datagram
+    );
 
     /// <summary>Both sides live in the test.</summary>
     /// <param name="isDrawn">There is a real window with OpenGL, so that pictures show the world too.</param>
     /// <param name="data">The folder for the client's files, which then outlive the pair.</param>
-    public Pair(InlineServer server = null, bool isDrawn = false, string data = null) : this(isDrawn, data)
+    public Pair(InlineServer server = null, bool isDrawn = false, string data = null)
+        : this(isDrawn, data)
     {
         Server = server ?? new(content: BuiltContent.Game);
         _address = Server.Game.Address;
         Clock.Source = Server.Time;
         (Lanes.Worker, Lanes.Content) = (_worker, _content);
-        (Lanes.Http, Lanes.Socket, Lanes.Datagram) = (Server.Http, Server.Socket, new InlineDatagramLane((_, _, _) => { }));
+        (Lanes.Http, Lanes.Socket, Lanes.Datagram) = (
+            Server.Http,
+            Server.Socket,
+            new InlineDatagramLane((_, _, _) => { })
+        );
         Prepare();
     }
 
     /// <summary>The server is a program of its own, reached over real sockets and in real time.</summary>
-    public Pair(string address) : this(false, null)
+    public Pair(string address)
+        : this(false, null)
     {
         _address = address;
         Prepare();
@@ -62,7 +76,8 @@ public sealed partial class Pair : IDisposable
         _running?.Dispose(); // A test that failed early has left its pair behind; the others should not suffer from it.
         _keepsFolder = data != null;
         _folder = data ?? Directory.CreateTempSubdirectory("korvo-pair-").FullName;
-        Eye = new(isDrawn || _keepsFolder); // Portraits taken without a window are blank, and must not be left to a real game.
+        // Portraits taken without a window are blank, and must not be left to a real game.
+        Eye = new(isDrawn || _keepsFolder);
         _game = new(Eye);
         Faults = [];
         Log = LogRecorder.Start().Records;
@@ -93,14 +108,16 @@ public sealed partial class Pair : IDisposable
 
     public Pair Step(int frames = 1)
     {
-        for (; frames > 0; frames--) Turn(Frame);
+        for (; frames > 0; frames--)
+            Turn(Frame);
         return this;
     }
 
     /// <summary>Lets time pass, in long frames.</summary>
     public Pair Wait(TimeSpan time)
     {
-        for (; time > TimeSpan.Zero; time -= LongFrame) Turn(time < LongFrame ? time : LongFrame);
+        for (; time > TimeSpan.Zero; time -= LongFrame)
+            Turn(time < LongFrame ? time : LongFrame);
         return this;
     }
 
@@ -126,7 +143,10 @@ public sealed partial class Pair : IDisposable
         // A real server's frames take a millisecond or more, and the machine may be busy.
         for (int frames = Server == null ? 60_000 : 2000; !hasHappened(); frames--)
         {
-            if (frames == 0) throw new TimeoutException($"It never happened: {what}. The client's last words: {string.Join('\n', Log.TakeLast(5))}");
+            if (frames == 0)
+                throw new TimeoutException(
+                    $"It never happened: {what}. The client's last words: {string.Join('\n', Log.TakeLast(5))}"
+                );
             Turn(Frame);
         }
         return this;
@@ -160,12 +180,16 @@ public sealed partial class Pair : IDisposable
         bool isInTown = false;
         void Started() => isInTown = true;
         Client.Started += Started;
-        Until(() =>
-        {
-            Newcomer.Answer();
-            if (DialogWindow.IsAnyShowed) Device.PressKey(Key.Escape);
-            return isInTown;
-        }, "the town");
+        Until(
+            () =>
+            {
+                Newcomer.Answer();
+                if (DialogWindow.IsAnyShowed)
+                    Device.PressKey(Key.Escape);
+                return isInTown;
+            },
+            "the town"
+        );
         Client.Started -= Started;
         return Until(() => SceneObject.FindAll<CityPresentation>() is [], "the end of the opening");
     }
@@ -198,7 +222,8 @@ public sealed partial class Pair : IDisposable
         ContentSystem.ResetProgram();
         ResourceManager.Reset();
         Server?.Dispose();
-        if (!_keepsFolder) Directory.Delete(_folder, true);
+        if (!_keepsFolder)
+            Directory.Delete(_folder, true);
     }
 
     void Prepare()
@@ -221,7 +246,12 @@ public sealed partial class Pair : IDisposable
     void Start()
     {
         Client.Build();
-        string source = Path.Combine(ContentBuilder.Program.FindSources(), "config", "start", ResourceConst.GAME_CONFIG_NAME + ".json");
+        string source = Path.Combine(
+            ContentBuilder.Program.FindSources(),
+            "config",
+            "start",
+            ResourceConst.GAME_CONFIG_NAME + ".json"
+        );
         Get<SpecialReactiveProperty<GameConfig>>().Value = Json.Read<GameConfig>(File.ReadAllText(source));
         Get<SpecialReactiveProperty<ClientConfigs>>().Value = BuiltContent.Looks;
         Get<SpecialReactiveProperty<ModelSettings>>().Value = BuiltContent.Parts;
@@ -229,11 +259,14 @@ public sealed partial class Pair : IDisposable
 
     void Turn(TimeSpan time)
     {
-        if (Server == null) Thread.Sleep(1);
-        else StepOthers(time);
+        if (Server == null)
+            Thread.Sleep(1);
+        else
+            StepOthers(time);
         _game.Step(time);
         Turned?.Invoke();
-        if (!ExpectsFaults && Faults.Count > 0) throw new PlayException($"The client failed: {string.Join('\n', Faults)}");
+        if (!ExpectsFaults && Faults.Count > 0)
+            throw new PlayException($"The client failed: {string.Join('\n', Faults)}");
     }
 
     /// <summary>The client lives the same life on every machine.</summary>

@@ -11,7 +11,10 @@ public sealed class TestTime : TimeProvider
     public void Advance(TimeSpan time) => Now += time;
 
     public override DateTimeOffset GetUtcNow() => Now;
+
     public override long GetTimestamp() => Now.UtcTicks;
+
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
-    public override TimeZoneInfo LocalTimeZone => field ??= TimeZoneInfo.CreateCustomTimeZone("test", Offset, "test", "test");
+    public override TimeZoneInfo LocalTimeZone =>
+        field ??= TimeZoneInfo.CreateCustomTimeZone("test", Offset, "test", "test");
 }

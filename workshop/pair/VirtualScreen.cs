@@ -10,9 +10,17 @@ public sealed class VirtualScreen : IDisposable
 
     public VirtualScreen(int width, int height)
     {
-        string command = $"Xvfb -displayfd 1 -noreset -screen 0 {width}x{height}x24 2>/dev/null & exec >&-; read end; kill $!";
-        _server = Process.Start(new ProcessStartInfo("sh", ["-c", command]) { RedirectStandardInput = true, RedirectStandardOutput = true });
-        Display = ":" + (_server.StandardOutput.ReadLine() ?? throw new PlayException("There is no screen, and Xvfb could not make one; please install it."));
+        string command =
+            $"Xvfb -displayfd 1 -noreset -screen 0 {width}x{height}x24 2>/dev/null & exec >&-; read end; kill $!";
+        _server = Process.Start(
+            new ProcessStartInfo("sh", ["-c", command]) { RedirectStandardInput = true, RedirectStandardOutput = true }
+        );
+        Display =
+            ":"
+            + (
+                _server.StandardOutput.ReadLine()
+                ?? throw new PlayException("There is no screen, and Xvfb could not make one; please install it.")
+            );
     }
 
     public string Display { get; }
@@ -20,14 +28,16 @@ public sealed class VirtualScreen : IDisposable
     /// <summary>Gives this process, and those that it starts, a screen if they have none; null if they have.</summary>
     public static VirtualScreen WhereNeeded()
     {
-        if (!OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))) return null;
+        if (!OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
+            return null;
         var screen = new VirtualScreen(2560, 1440);
         Environment.SetEnvironmentVariable("DISPLAY", screen.Display);
         setenv("DISPLAY", screen.Display, 1); // Native libraries do not see the runtime's variables.
         return screen;
     }
 
-    [DllImport("libc")] static extern int setenv(string name, string value, int overwrite);
+    [DllImport("libc")]
+    static extern int setenv(string name, string value, int overwrite);
 
     public void Dispose()
     {

@@ -14,6 +14,7 @@ public sealed class AvatarReffernce
 {
     public string Id;
     public string CategoryId;
+
     /// <summary>A text or its key.</summary>
     public string TooltipDescription;
     public bool IsHidden;

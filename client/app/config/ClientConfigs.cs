@@ -5,8 +5,8 @@ using Korvo.MiniGame;
 using Korvo.Settings.Models;
 
 /// <summary>
-/// Everything that says how the game shows what the server names: texts, pictures, models and sounds, by the server's ids.
-/// Read once at the start and never changed.
+/// Everything that says how the game shows what the server names: texts, pictures, models and sounds, by the server's
+/// ids. Read once at the start and never changed.
 /// </summary>
 public sealed class ClientConfigs
 {

@@ -1,6 +1,8 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>Which technologies and roles have to do with runes, and which recipes somebody in the town speaks of.</summary>
+/// <summary>
+/// Which technologies and roles have to do with runes, and which recipes somebody in the town speaks of.
+/// </summary>
 public sealed class ClientLogicConfig
 {
     /// <summary>Rune work counts as learned when any of these technologies is.</summary>

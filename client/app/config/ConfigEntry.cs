@@ -6,7 +6,8 @@ using System.Reflection;
 public abstract class ConfigEntry : ISearchable, IShowable
 {
     /// <summary>The texts that identify the row, its id first.</summary>
-    public virtual string[] ReturnStringArray() => [.. Members.Where(x => x.FieldType == typeof(string)).Select(x => (string)x.GetValue(this))];
+    public virtual string[] ReturnStringArray() =>
+        [.. Members.Where(x => x.FieldType == typeof(string)).Select(x => (string)x.GetValue(this))];
 
     public virtual string[] ReturnPropertyNames() => [.. Members.Select(x => x.Name)];
 

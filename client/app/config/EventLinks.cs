@@ -5,7 +5,8 @@ using Newtonsoft.Json;
 /// <summary>The web pages of events.</summary>
 public sealed class EventLinks
 {
-    [JsonProperty] List<EventLink> _gameLinks = [];
+    [JsonProperty]
+    List<EventLink> _gameLinks = [];
 
     public EventLink GetLinkById(string id) => _gameLinks.Find(x => x.EventId == id);
 }

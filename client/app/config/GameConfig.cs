@@ -3,23 +3,33 @@ namespace Korvo.Settings;
 using Korvo.Engine;
 using Newtonsoft.Json;
 
-/// <summary>Which client this is, where its servers are, where it keeps its files, and which web pages its screens open.</summary>
+/// <summary>
+/// Which client this is, where its servers are, where it keeps its files, and which web pages its screens open.
+/// </summary>
 public sealed class GameConfig
 {
     public string AppId { get; init; }
-    [JsonProperty] public string CurrentVersion { get; private set; }
+
+    [JsonProperty]
+    public string CurrentVersion { get; private set; }
+
     /// <summary>The number of the build.</summary>
-    [JsonProperty] public int VersionCode { get; private set; }
+    [JsonProperty]
+    public int VersionCode { get; private set; }
 
     /// <summary>The servers that are asked, all at once, where everything else is.</summary>
     public List<string> RealmPaths { get; init; } = [];
     public string StatusServerSubPath { get; init; }
+
     /// <summary>Below the server that has answered; {0} stands for the id of the player's game server.</summary>
     public string RealmStatusSubPath { get; init; }
+
     /// <summary>Below the address of the sign-in service.</summary>
     public string AuthServerPath { get; init; }
+
     /// <summary>By which Google's sign-in knows the game.</summary>
     public string GoogleWebClientId { get; init; }
+
     /// <summary>The service that knows how strong graphics cards are; empty for none.</summary>
     public string DeviceScoreUrl { get; set; }
     public string GeoIpServiceUrl { get; init; }
@@ -28,6 +38,7 @@ public sealed class GameConfig
     /// <summary>On the text server; {0} stands for the two letters of the language.</summary>
     public string LocalizationPath { get; init; }
     public string LocalizationVersionPath { get; init; }
+
     /// <summary>Where the same files, and the content packs, are kept below the player's folder.</summary>
     public string LocalLocalizationPath { get; init; }
     public string LocalLocalizationVersionPath { get; init; }
@@ -43,8 +54,10 @@ public sealed class GameConfig
     public string PlatformNewsLink { get; init; }
     public string PlatformPromoURL { get; init; }
     public string PlatformMainURL { get; init; }
+
     /// <summary>Takes the place of the main address for players whose server has a site of its own.</summary>
     public string PlatformRegionalURL { get; init; }
+
     /// <summary>Where the platform begins when it is shown inside the game.</summary>
     public string PlatformWebViewURL { get; set; }
     public string PlatformAchievementsURL { get; init; }
@@ -60,6 +73,7 @@ public sealed class GameConfig
 
     public string LegalPolicyUrl { get; set; }
     public string LegalTermUrl { get; set; }
+
     /// <summary>{0} stands for the help desk's code of the language.</summary>
     public string HelpshiftUrl { get; set; }
     public string SocialYoutubeLink { get; init; }
@@ -73,13 +87,22 @@ public sealed class GameConfig
     public string AndroidAdKey { get; init; }
     public string IOSAdKey { get; init; }
 
-    [JsonIgnore] public string LocalLocalizationFullPath => Path.Combine(Folders.Data, LocalLocalizationPath);
-    [JsonIgnore] public string LocalLocalizationVersionFullPath => Path.Combine(Folders.Data, LocalLocalizationVersionPath);
-    [JsonIgnore] public string LocalBundlesFullPath => Path.Combine(Folders.Data, LocalBundlesPath);
+    [JsonIgnore]
+    public string LocalLocalizationFullPath => Path.Combine(Folders.Data, LocalLocalizationPath);
 
-    /// <summary>The property of that name, for widgets that are told which link or amount to use; null when there is none.</summary>
+    [JsonIgnore]
+    public string LocalLocalizationVersionFullPath => Path.Combine(Folders.Data, LocalLocalizationVersionPath);
+
+    [JsonIgnore]
+    public string LocalBundlesFullPath => Path.Combine(Folders.Data, LocalBundlesPath);
+
+    /// <summary>
+    /// The property of that name, for widgets that are told which link or amount to use; null when there is none.
+    /// </summary>
     public object this[string propertyName] =>
-        GetType().GetProperty(propertyName ?? "") is { } property && property.GetIndexParameters().Length == 0 ? property.GetValue(this) : null;
+        GetType().GetProperty(propertyName ?? "") is { } property && property.GetIndexParameters().Length == 0
+            ? property.GetValue(this)
+            : null;
 
     /// <summary>Asks this server alone, for everything.</summary>
     public void UseServer(string address)

@@ -15,7 +15,7 @@ public sealed class AnimatorLinkSettingsInstaller : Component, IInstaller
     public void Install(Container container)
     {
         container.BindInstance(settingsProperty).Lazy();
-        ResourceManager.Instance.Load<AnimatorLinkSettings>(_animatorLinkSettings).AddTo(Object).OnLoadComplete += task =>
-            settingsProperty.Value = task.Handle.Result;
+        ResourceManager.Instance.Load<AnimatorLinkSettings>(_animatorLinkSettings).AddTo(Object).OnLoadComplete +=
+            task => settingsProperty.Value = task.Handle.Result;
     }
 }

@@ -14,8 +14,8 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// The services of one battle or its replay: those that lead through it, and what the <see cref="IBattleServices"/> on the same object add.
-/// All are made, and work every frame, in the order of their turns.
+/// The services of one battle or its replay: those that lead through it, and what the <see cref="IBattleServices"/> on
+/// the same object add. All are made, and work every frame, in the order of their turns.
 /// </summary>
 public sealed class BattleInstaller : Component, IInstaller
 {
@@ -27,25 +27,36 @@ public sealed class BattleInstaller : Component, IInstaller
 
     [Inject]
     void Construct(
-        PrepareBattleModel prepareBattleModel, SmallQuestsController smallQuestsController, CampaignStorage campaignStorage,
-        LabyrinthController labyrinthController) =>
-        (_prepareBattleModel, _smallQuestsController, _campaignStorage, _labyrinthController) =
-            (prepareBattleModel, smallQuestsController, campaignStorage, labyrinthController);
+        PrepareBattleModel prepareBattleModel,
+        SmallQuestsController smallQuestsController,
+        CampaignStorage campaignStorage,
+        LabyrinthController labyrinthController
+    ) =>
+        (_prepareBattleModel, _smallQuestsController, _campaignStorage, _labyrinthController) = (
+            prepareBattleModel,
+            smallQuestsController,
+            campaignStorage,
+            labyrinthController
+        );
 
     public void Install(Container container)
     {
         var order = new ServiceOrder(Object);
         AddFlow(order, _prepareBattleModel.Invite);
-        foreach (var services in Object.GetDown<IBattleServices>()) services.AddTo(order);
+        foreach (var services in Object.GetDown<IBattleServices>())
+            services.AddTo(order);
         order.Bind(container);
     }
 
-    IMission MissionOf(BattleInviteCallbackModel invite) => invite.Type switch
-    {
-        BattleType.SMALL_QUEST => _smallQuestsController.CurrentSmallQuest?.Mission,
-        BattleType.LABYRINTH => (_labyrinthController.LabyrinthEntity?.GetActiveCell() as BattleLabyrinthCell)?.Mission,
-        _ => _campaignStorage.FindMissionByName(invite.MissionName),
-    };
+    IMission MissionOf(BattleInviteCallbackModel invite) =>
+        invite.Type switch
+        {
+            BattleType.SMALL_QUEST => _smallQuestsController.CurrentSmallQuest?.Mission,
+            BattleType.LABYRINTH => (
+                _labyrinthController.LabyrinthEntity?.GetActiveCell() as BattleLabyrinthCell
+            )?.Mission,
+            _ => _campaignStorage.FindMissionByName(invite.MissionName),
+        };
 
     void AddFlow(ServiceOrder order, BattleInviteCallbackModel invite)
     {
@@ -54,7 +65,8 @@ public sealed class BattleInstaller : Component, IInstaller
         order.At(3, c => c.Bind<BattleSpeedController>().WithInterfaces());
         order.At(4, c => c.BindInstance(invite).Lazy());
         order.At(5, c => c.BindInstance(invite.MissionName, "MissionName").Lazy());
-        if (MissionOf(invite) is { } mission) order.At(7, c => c.BindInstance(mission).Lazy());
+        if (MissionOf(invite) is { } mission)
+            order.At(7, c => c.BindInstance(mission).Lazy());
         order.At(8, c => c.Bind<BattleMapSettings>().Lazy());
         order.At(13, c => c.Bind<BattleMessenger>());
         order.At(15, c => c.Bind<BattleModificationsModel>().WithInterfaces());
@@ -70,7 +82,8 @@ public sealed class BattleInstaller : Component, IInstaller
         order.At(26, c => c.Bind<TowerBattleEndUpdater>().WithInterfaces());
         order.At(27, c => c.Bind<PvPBattleEndUpdater>().WithInterfaces());
         order.At(35, c => c.Bind<DeferredUIInstallation>().WithInterfaces());
-        if (invite.Type == BattleType.replay) order.At(37, c => c.Bind<BattleClientHandlerReplay>().WithInterfaces().Cached());
+        if (invite.Type == BattleType.replay)
+            order.At(37, c => c.Bind<BattleClientHandlerReplay>().WithInterfaces().Cached());
         else
         {
             order.At(37, c => c.Bind<BattleClientHandler>().WithInterfaces().Cached());

@@ -16,11 +16,37 @@ public sealed class BattleUIInstaller(BattleUiLinks battleUiLinks, BattleInviteC
         container.Bind<CameraRaycaster>().WithInterfaces();
         container.Bind<CameraPositionConverter>();
         container.Bind(_ => new NumberStack(battleUiLinks.Transform)).WithInterfaces();
-        container.Bind(c => new BattleUnitIndicators.PoolFactory(c, battleUiLinks.UnitIndicatorsTemplate, PoolSize, battleUiLinks.Transform));
-        container.Bind(c => new DamageIndicator.PoolFactory(c, battleUiLinks.DamageIndicatorTemplate, PoolSize, battleUiLinks.Transform));
-        container.Bind(c => new BuffIndicator.PoolFactory(c, battleUiLinks.BuffIndicatorTemplate, PoolSize, battleUiLinks.Transform));
-        if (!invite.Debug) return;
-        container.Bind(c => new DebugUnitInfo.PoolFactory(c, battleUiLinks.DebugUnitTemplate, PoolSize, battleUiLinks.Transform));
-        container.Bind(c => new DebugObstacleInfo.PoolFactory(c, battleUiLinks.DebugObstacleTemplate, PoolSize, battleUiLinks.Transform));
+        container.Bind(c => new BattleUnitIndicators.PoolFactory(
+            c,
+            battleUiLinks.UnitIndicatorsTemplate,
+            PoolSize,
+            battleUiLinks.Transform
+        ));
+        container.Bind(c => new DamageIndicator.PoolFactory(
+            c,
+            battleUiLinks.DamageIndicatorTemplate,
+            PoolSize,
+            battleUiLinks.Transform
+        ));
+        container.Bind(c => new BuffIndicator.PoolFactory(
+            c,
+            battleUiLinks.BuffIndicatorTemplate,
+            PoolSize,
+            battleUiLinks.Transform
+        ));
+        if (!invite.Debug)
+            return;
+        container.Bind(c => new DebugUnitInfo.PoolFactory(
+            c,
+            battleUiLinks.DebugUnitTemplate,
+            PoolSize,
+            battleUiLinks.Transform
+        ));
+        container.Bind(c => new DebugObstacleInfo.PoolFactory(
+            c,
+            battleUiLinks.DebugObstacleTemplate,
+            PoolSize,
+            battleUiLinks.Transform
+        ));
     }
 }

@@ -4,10 +4,17 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>Stands on a battle's canvas, where the panels of the fighters belong, and names what the battle's services need of it.</summary>
+/// <summary>
+/// Stands on a battle's canvas, where the panels of the fighters belong, and names what the battle's services need of
+/// it.
+/// </summary>
 public sealed class BattleUiLinks : Component
 {
-    ContentReference _unitIndicators, _damageIndicator, _buffIndicator, _debugUnit, _debugObstacle;
+    ContentReference _unitIndicators,
+        _damageIndicator,
+        _buffIndicator,
+        _debugUnit,
+        _debugObstacle;
 
     public Camera Camera2d { get; private set; }
 
@@ -39,7 +46,8 @@ public sealed class BattleUiLinks : Component
             ResourceManager.Instance.Load<Template>(reference).AddTo(Object).OnLoadComplete += task =>
             {
                 keep(task.Handle.Result);
-                if (--left == 0 && IsAlive) onLoaded();
+                if (--left == 0 && IsAlive)
+                    onLoaded();
             };
     }
 }

@@ -8,7 +8,8 @@ using KorvoGame.CityScene;
 /// <summary>The services of the city.</summary>
 public sealed class CityInstaller : Component, IInstaller
 {
-    [Authored("camera")] Camera _cityCamera;
+    [Authored("camera")]
+    Camera _cityCamera;
 
     public void Install(Container container)
     {

@@ -9,7 +9,8 @@ public sealed class CityPivotsDataInstaller : Component, IInstaller
 {
     SpecialReactiveProperty<CityPivotsData> _pivotReactive;
 
-    [Inject] void Construct(SpecialReactiveProperty<CityPivotsData> pivotReactive) => _pivotReactive = pivotReactive;
+    [Inject]
+    void Construct(SpecialReactiveProperty<CityPivotsData> pivotReactive) => _pivotReactive = pivotReactive;
 
     public void Install(Container container)
     {

@@ -4,7 +4,9 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>For a scene that has screens and a navigation of its own: the project's services never learn of its canvas.</summary>
+/// <summary>
+/// For a scene that has screens and a navigation of its own: the project's services never learn of its canvas.
+/// </summary>
 public sealed class LoadingSceneInstaller : SceneInstaller
 {
     ContentReference _loadingGraph;

@@ -5,10 +5,14 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Presentation;
 
-/// <summary>Brings a scene its canvas, and after it the marker that tells that the scene is ready. Either may be left out.</summary>
+/// <summary>
+/// Brings a scene its canvas, and after it the marker that tells that the scene is ready. Either may be left out.
+/// </summary>
 public class SceneInstaller : Component, IInstaller
 {
-    [Optional] ContentReference _sceneCanvas, _sceneLoadCompleted;
+    [Optional]
+    ContentReference _sceneCanvas,
+        _sceneLoadCompleted;
 
     public virtual void Install(Container container)
     {
@@ -20,17 +24,22 @@ public class SceneInstaller : Component, IInstaller
 
     /// <summary>What is made is given back with this object. Null if nothing is named.</summary>
     protected ResourceTask<SceneObject> Make(ContentReference template, Transform parent) =>
-        template.IsContentReferenceCorrect() ? ResourceManager.Instance.Instantiate(template, new(parent)).AddTo(Object) : null;
+        template.IsContentReferenceCorrect()
+            ? ResourceManager.Instance.Instantiate(template, new(parent)).AddTo(Object)
+            : null;
 
     void MakeCanvas()
     {
-        if (Make(_sceneCanvas, Transform) is { } canvas) canvas.OnLoadComplete += CanvasMade;
-        else CanvasReady();
+        if (Make(_sceneCanvas, Transform) is { } canvas)
+            canvas.OnLoadComplete += CanvasMade;
+        else
+            CanvasReady();
     }
 
     void CanvasMade(ResourceTask<SceneObject> task)
     {
-        if (!IsAlive) return;
+        if (!IsAlive)
+            return;
         if (task.Handle.Result is { } canvas)
         {
             canvas.Transform.SetParent(null);

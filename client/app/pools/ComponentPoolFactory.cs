@@ -4,7 +4,9 @@ using Korvo.Engine;
 
 /// <summary>Hands out pooled components as a factory makes new ones; the forms below pass their arguments on.</summary>
 public class ComponentPoolFactory<T>(Container container, Template template, int startSize, Transform parent)
-    : ComponentPoolFactoryBase<T>(container, template, startSize, parent), IFactory<T> where T : Component, IPoolFactoryReady
+    : ComponentPoolFactoryBase<T>(container, template, startSize, parent),
+        IFactory<T>
+    where T : Component, IPoolFactoryReady
 {
     public T Create()
     {
@@ -15,7 +17,9 @@ public class ComponentPoolFactory<T>(Container container, Template template, int
 }
 
 public class ComponentPoolFactory<P1, T>(Container container, Template template, int startSize, Transform parent)
-    : ComponentPoolFactoryBase<T>(container, template, startSize, parent), IFactory<P1, T> where T : Component, IPoolFactoryReady<P1>
+    : ComponentPoolFactoryBase<T>(container, template, startSize, parent),
+        IFactory<P1, T>
+    where T : Component, IPoolFactoryReady<P1>
 {
     public T Create(P1 p1)
     {
@@ -26,7 +30,9 @@ public class ComponentPoolFactory<P1, T>(Container container, Template template,
 }
 
 public class ComponentPoolFactory<P1, P2, T>(Container container, Template template, int startSize, Transform parent)
-    : ComponentPoolFactoryBase<T>(container, template, startSize, parent), IFactory<P1, P2, T> where T : Component, IPoolFactoryReady<P1, P2>
+    : ComponentPoolFactoryBase<T>(container, template, startSize, parent),
+        IFactory<P1, P2, T>
+    where T : Component, IPoolFactoryReady<P1, P2>
 {
     public T Create(P1 p1, P2 p2)
     {
@@ -36,8 +42,13 @@ public class ComponentPoolFactory<P1, P2, T>(Container container, Template templ
     }
 }
 
-public class ComponentPoolFactory<P1, P2, P3, T>(Container container, Template template, int startSize, Transform parent)
-    : ComponentPoolFactoryBase<T>(container, template, startSize, parent), IFactory<P1, P2, P3, T> where T : Component, IPoolFactoryReady<P1, P2, P3>
+public class ComponentPoolFactory<P1, P2, P3, T>(
+    Container container,
+    Template template,
+    int startSize,
+    Transform parent
+) : ComponentPoolFactoryBase<T>(container, template, startSize, parent), IFactory<P1, P2, P3, T>
+    where T : Component, IPoolFactoryReady<P1, P2, P3>
 {
     public T Create(P1 p1, P2 p2, P3 p3)
     {
@@ -47,9 +58,14 @@ public class ComponentPoolFactory<P1, P2, P3, T>(Container container, Template t
     }
 }
 
-public class ComponentPoolFactory<P1, P2, P3, P4, T>(Container container, Template template, int startSize, Transform parent)
-    : ComponentPoolFactoryBase<T>(container, template, startSize, parent), IFactory<P1, P2, P3, P4, T>
-        where T : Component, IPoolFactoryReady<P1, P2, P3, P4> where P4 : Enum
+public class ComponentPoolFactory<P1, P2, P3, P4, T>(
+    Container container,
+    Template template,
+    int startSize,
+    Transform parent
+) : ComponentPoolFactoryBase<T>(container, template, startSize, parent), IFactory<P1, P2, P3, P4, T>
+    where T : Component, IPoolFactoryReady<P1, P2, P3, P4>
+    where P4 : Enum
 {
     public T Create(P1 p1, P2 p2, P3 p3, P4 p4)
     {

@@ -3,8 +3,12 @@ namespace Korvo.App;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Keeps copies of a template for what comes and goes many times a second. It never shrinks: the copies end with their scene.</summary>
-public abstract class ComponentPoolFactoryBase<T> where T : Component, IPoolDespawnable
+/// <summary>
+/// Keeps copies of a template for what comes and goes many times a second. It never shrinks: the copies end with their
+/// scene.
+/// </summary>
+public abstract class ComponentPoolFactoryBase<T>
+    where T : Component, IPoolDespawnable
 {
     readonly Container _container;
     readonly Template _template;
@@ -15,7 +19,8 @@ public abstract class ComponentPoolFactoryBase<T> where T : Component, IPoolDesp
     protected ComponentPoolFactoryBase(Container container, Template template, int startSize, Transform parent)
     {
         (_container, _template, _poolObjects, _parentTransform) = (container, template, new(startSize), parent);
-        for (int i = 0; i < startSize; i++) _poolObjects.Enqueue(Make());
+        for (int i = 0; i < startSize; i++)
+            _poolObjects.Enqueue(Make());
     }
 
     /// <summary>The one that has been idle longest, still switched off.</summary>
@@ -31,7 +36,8 @@ public abstract class ComponentPoolFactoryBase<T> where T : Component, IPoolDesp
 
     void TakeBack(IPoolDespawnable returned)
     {
-        if (returned is not T instance) EngineConsole.WriteError($"{GetType().Name} cannot take back a {returned.GetType().Name}");
+        if (returned is not T instance)
+            EngineConsole.WriteError($"{GetType().Name} cannot take back a {returned.GetType().Name}");
         // One that returns twice must not be handed to two users.
         else if (!_poolObjects.Contains(instance))
         {

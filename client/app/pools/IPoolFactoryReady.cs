@@ -1,6 +1,8 @@
 namespace Korvo.App;
 
-/// <summary>A pooled component that shows itself each time it is handed out; the forms below are told what to show.</summary>
+/// <summary>
+/// A pooled component that shows itself each time it is handed out; the forms below are told what to show.
+/// </summary>
 public interface IPoolFactoryReady : IPoolDespawnable
 {
     void OnSpawned();

@@ -3,11 +3,19 @@ namespace Korvo.App;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Hands the look of a scene to the renderer, with the shadows and the smoothing that the player's level of graphics allows.</summary>
-public sealed class RendererSettingsController(ClientSettingsController clientSettingsController) : IInitializable, IDisposable
+/// <summary>
+/// Hands the look of a scene to the renderer, with the shadows and the smoothing that the player's level of graphics
+/// allows.
+/// </summary>
+public sealed class RendererSettingsController(ClientSettingsController clientSettingsController)
+    : IInitializable,
+        IDisposable
 {
-    const string ENABLE_CHARACTER_SHADOW_KEYWORD = Shadows.CharactersKeyword, ENABLE_SHADOW_KEYWORD = Shadows.Keyword, CharacterMipBias = "_CharacterMipBias";
-    const int LowestQuality = 0, HighestQuality = 2;
+    const string ENABLE_CHARACTER_SHADOW_KEYWORD = Shadows.CharactersKeyword,
+        ENABLE_SHADOW_KEYWORD = Shadows.Keyword,
+        CharacterMipBias = "_CharacterMipBias";
+    const int LowestQuality = 0,
+        HighestQuality = 2;
 
     SceneRendererSettings _sceneRendererSettings;
     PostFXSettings _postFXSettings;
@@ -41,8 +49,12 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
     /// <summary>Also puts the shadows back after somebody has changed them for a while.</summary>
     public void SetShadowSettings()
     {
-        if (!_isInit) return;
-        if (Array.Find(_sceneRendererSettings.DistanceSettings, setting => setting.GraphicLevelType == Level) is not { } shadows)
+        if (!_isInit)
+            return;
+        if (
+            Array.Find(_sceneRendererSettings.DistanceSettings, setting => setting.GraphicLevelType == Level)
+            is not { } shadows
+        )
         {
             VantorLog.LogError(LogCategory.HARDWARE, $"Shadow setting for graphic level {Level} not found!");
             return;
@@ -61,7 +73,8 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
 
     void ClientSettingChanged(ClientSettingType type, SettingsValue value)
     {
-        if (type == ClientSettingType.GraphicsLevel) Apply();
+        if (type == ClientSettingType.GraphicsLevel)
+            Apply();
     }
 
     void Apply()
@@ -71,8 +84,10 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
         Material.SetGlobalFloat(CharacterMipBias, _sceneRendererSettings.CharacterMipBias);
         SetRimLight(_sceneRendererSettings.CharacterRimLightSettings);
 
-        if (!_postFXSettings) return;
-        _postFXSettings.GetCamera.AntialiasingQuality = Level >= GraphicLevelTypes.High ? HighestQuality : LowestQuality;
+        if (!_postFXSettings)
+            return;
+        _postFXSettings.GetCamera.AntialiasingQuality =
+            Level >= GraphicLevelTypes.High ? HighestQuality : LowestQuality;
         _postFXSettings.GetCamera.Antialiasing = Level > GraphicLevelTypes.Low;
     }
 

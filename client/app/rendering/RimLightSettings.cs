@@ -7,5 +7,8 @@ public sealed class RimLightSettings
 {
     public bool UseRimLight;
     public Color RimLightColor;
-    public float RimLightScale = 5, RimLightPower = 6, RimLightSize = 0.1f, RimLightBlend = 2;
+    public float RimLightScale = 5,
+        RimLightPower = 6,
+        RimLightSize = 0.1f,
+        RimLightBlend = 2;
 }

@@ -5,6 +5,7 @@ public sealed class ShadowDistanceSetting
 {
     public GraphicLevelTypes GraphicLevelType;
     public bool enableShadow = true;
+
     /// <summary>From the camera, in metres.</summary>
     public float Distance;
     public float ShadowSoftness = 0.5f;

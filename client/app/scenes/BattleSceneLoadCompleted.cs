@@ -7,7 +7,10 @@ using Korvo.Extensions;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>Tells that a battle's scene stands, and that it can be shown: a replay at once, a live battle when its server has been told.</summary>
+/// <summary>
+/// Tells that a battle's scene stands, and that it can be shown: a replay at once, a live battle when its server has
+/// been told.
+/// </summary>
 public sealed class BattleSceneLoadCompleted : Component
 {
     const double SecondsAfterReady = 0.5;
@@ -22,13 +25,19 @@ public sealed class BattleSceneLoadCompleted : Component
         uiMessenger.Subscribe(UIEvents.UIEventsName.BATTLE_READY, BattleReady).AddTo(Object);
     }
 
-    protected override void Started() => Clock.Next(() =>
-    {
-        Raise(GameEvents.BATTLE_SCENE_LOAD_COMPLETE);
-        if (_inviteCallbackModel.Type == BattleType.replay) Raise(GameEvents.SCENE_LOAD_COMPLETE);
-    }, this);
+    protected override void Started() =>
+        Clock.Next(
+            () =>
+            {
+                Raise(GameEvents.BATTLE_SCENE_LOAD_COMPLETE);
+                if (_inviteCallbackModel.Type == BattleType.replay)
+                    Raise(GameEvents.SCENE_LOAD_COMPLETE);
+            },
+            this
+        );
 
-    void BattleReady(UIMessage message) => Clock.After(SecondsAfterReady, () => Raise(GameEvents.SCENE_LOAD_COMPLETE), this);
+    void BattleReady(UIMessage message) =>
+        Clock.After(SecondsAfterReady, () => Raise(GameEvents.SCENE_LOAD_COMPLETE), this);
 
     void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message, Object.Scene.Name));
 }

@@ -20,5 +20,6 @@ public sealed class BuiltInSceneLoadInfo : ISceneLoadInfo
 
     /// <summary>Such a scene gets its flag with the load.</summary>
     public void ActivateScene() { }
+
     public void Dispose() => Complete = null;
 }

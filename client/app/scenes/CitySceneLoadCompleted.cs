@@ -9,10 +9,13 @@ using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.UI;
 
-/// <summary>Tells that the city is ready: when the player's state and quests have come and no battle is about to begin.</summary>
+/// <summary>
+/// Tells that the city is ready: when the player's state and quests have come and no battle is about to begin.
+/// </summary>
 public sealed class CitySceneLoadCompleted : Component
 {
-    const string TutorialHero = "tutor_hero_4", TutorialScreen = "Profile_Screen";
+    const string TutorialHero = "tutor_hero_4",
+        TutorialScreen = "Profile_Screen";
 
     UIMessenger _uiMessenger;
     GameMessenger _gameMessenger;
@@ -25,25 +28,40 @@ public sealed class CitySceneLoadCompleted : Component
 
     [Inject]
     void Construct(
-        UIMessenger uiMessenger, GameMessenger gameMessenger, Player player, BattleStarterController battleStarterController, SceneManager sceneManager,
-        QuestData questData, UnitStorage unitStorage, CacheDataController cacheDataController)
+        UIMessenger uiMessenger,
+        GameMessenger gameMessenger,
+        Player player,
+        BattleStarterController battleStarterController,
+        SceneManager sceneManager,
+        QuestData questData,
+        UnitStorage unitStorage,
+        CacheDataController cacheDataController
+    )
     {
         (_uiMessenger, _gameMessenger, _player) = (uiMessenger, gameMessenger, player);
         (_battleStarterController, _sceneManager, _questData) = (battleStarterController, sceneManager, questData);
         (_unitStorage, _cacheDataController) = (unitStorage, cacheDataController);
     }
 
-    public bool IsReady => _sceneManager is { IsUIGraphInBattleMode: false } && _player.IsInited.Value
-        && _battleStarterController.IsInited.Value && !_battleStarterController.BattleStartInProgress.Value && _questData.IsQuestsInited.Value;
+    public bool IsReady =>
+        _sceneManager is { IsUIGraphInBattleMode: false }
+        && _player.IsInited.Value
+        && _battleStarterController.IsInited.Value
+        && !_battleStarterController.BattleStartInProgress.Value
+        && _questData.IsQuestsInited.Value;
 
     /// <summary>This step of the tutorial begins at a hero instead of in the streets.</summary>
     bool IsHeroLessonOpen =>
-        _questData.AllQuests.Exists(quest => quest is { QuestId: "quest_tutor_2" or "quest_tutor_2_ns", IsCompleted: false, IsCollected: false });
+        _questData.AllQuests.Exists(quest =>
+            quest is { QuestId: "quest_tutor_2" or "quest_tutor_2_ns", IsCompleted: false, IsCollected: false }
+        );
 
     protected override void Started()
     {
-        if (IsReady) Announce();
-        else Follow();
+        if (IsReady)
+            Announce();
+        else
+            Follow();
     }
 
     protected override void Destroyed() => Unfollow();
@@ -66,21 +84,29 @@ public sealed class CitySceneLoadCompleted : Component
 
     void Check(bool value)
     {
-        if (!IsReady) return;
+        if (!IsReady)
+            return;
         Unfollow();
         Announce();
     }
 
-    void Announce() => Clock.Next(() =>
-    {
-        string name = Object.Scene.Name;
-        if (IsHeroLessonOpen)
-        {
-            _cacheDataController.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, _unitStorage.GetBattleUnitByTemplateId(TutorialHero));
-            name = TutorialScreen;
-        }
-        _uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_COMPLETE, name));
-        _gameMessenger.RaiseEvent(new SceneLoadedSignal(name));
-        _gameMessenger.RaiseEvent(new CitySceneReadySignal(this));
-    }, this);
+    void Announce() =>
+        Clock.Next(
+            () =>
+            {
+                string name = Object.Scene.Name;
+                if (IsHeroLessonOpen)
+                {
+                    _cacheDataController.AddCacheData(
+                        UIConst.SELECTED_UNIT_CACHE_NAME,
+                        _unitStorage.GetBattleUnitByTemplateId(TutorialHero)
+                    );
+                    name = TutorialScreen;
+                }
+                _uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_COMPLETE, name));
+                _gameMessenger.RaiseEvent(new SceneLoadedSignal(name));
+                _gameMessenger.RaiseEvent(new CitySceneReadySignal(this));
+            },
+            this
+        );
 }

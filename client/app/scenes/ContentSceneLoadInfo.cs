@@ -19,5 +19,6 @@ public sealed class ContentSceneLoadInfo : ISceneLoadInfo
     public Scene Scene => _operation.Result.Scene;
 
     public void ActivateScene() => _operation.Result.Activate();
+
     public void Dispose() => Complete = null;
 }

@@ -6,6 +6,7 @@ using Korvo.Engine;
 public interface ISceneLoader
 {
     bool IsSceneExists(string sceneName);
+
     /// <summary>A scene that is not activated waits for <see cref="ISceneLoadInfo.ActivateScene"/>.</summary>
     ISceneLoadInfo LoadSceneAsync(string sceneName, SceneLoadMode mode, bool activate);
     void UnloadSceneAsync(ISceneLoadInfo scene);

@@ -12,5 +12,9 @@ public sealed class SceneLoadCompleted : Component
     [Inject]
     void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
 
-    protected override void Started() => Clock.Next(() => _uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_COMPLETE, Object.Scene.Name)), this);
+    protected override void Started() =>
+        Clock.Next(
+            () => _uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_COMPLETE, Object.Scene.Name)),
+            this
+        );
 }

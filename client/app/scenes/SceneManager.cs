@@ -6,7 +6,8 @@ using Korvo.Logging;
 /// <summary>Loads, switches and unloads scenes by their names.</summary>
 public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
 {
-    const string BATTLE_SCENE_NAME = "Scene_Battle", REPLAY_SCENE_NAME = "Scene_Replay";
+    const string BATTLE_SCENE_NAME = "Scene_Battle",
+        REPLAY_SCENE_NAME = "Scene_Replay";
 
     readonly List<ISceneLoader> _sceneLoaders = [.. sceneLoaders];
     readonly List<ISceneLoadInfo> _waitingForActivate = [];
@@ -16,36 +17,45 @@ public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
     /// <summary>Whether leaving a screen means a way back to the city.</summary>
     public bool IsUIGraphInBattleMode => FindLoaded(REPLAY_SCENE_NAME) != null || FindLoaded(BATTLE_SCENE_NAME) != null;
 
-    /// <summary>Every loader that knows the scene loads it; the last one's load is returned. Null when nobody does.</summary>
+    /// <summary>
+    /// Every loader that knows the scene loads it; the last one's load is returned. Null when nobody does.
+    /// </summary>
     public ISceneLoadInfo LoadScene(string sceneName, SceneLoadMode mode, bool activate)
     {
         ISceneLoadInfo info = null;
         foreach (var loader in _sceneLoaders)
-            if (loader.IsSceneExists(sceneName)) info = loader.LoadSceneAsync(sceneName, mode, activate);
-        if (info == null) VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Scene {sceneName} not found!");
-        else _waitingForActivate.Add(info);
+            if (loader.IsSceneExists(sceneName))
+                info = loader.LoadSceneAsync(sceneName, mode, activate);
+        if (info == null)
+            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Scene {sceneName} not found!");
+        else
+            _waitingForActivate.Add(info);
         return info;
     }
 
     public void ActivateAllWaitingScenes()
     {
-        foreach (var info in _waitingForActivate) info.ActivateScene();
+        foreach (var info in _waitingForActivate)
+            info.ActivateScene();
     }
 
     /// <summary>Nothing happens unless the scene is loaded; so below.</summary>
     public void SetActiveScene(string sceneName)
     {
-        if (FindLoaded(sceneName) is { } scene) Scenes.SetActive(scene);
+        if (FindLoaded(sceneName) is { } scene)
+            Scenes.SetActive(scene);
     }
 
     public void UnloadScene(string sceneName)
     {
-        if (FindLoaded(sceneName) is { } scene) Scenes.Unload(scene);
+        if (FindLoaded(sceneName) is { } scene)
+            Scenes.Unload(scene);
     }
 
     public void UnloadScenes()
     {
-        foreach (var scene in Scenes.All.Reverse().ToArray()) Scenes.Unload(scene);
+        foreach (var scene in Scenes.All.Reverse().ToArray())
+            Scenes.Unload(scene);
     }
 
     public void Dispose() { }

@@ -6,7 +6,8 @@ using Korvo.Tasks;
 using Korvo.UI;
 
 /// <summary>Puts a change of scenes together from tasks, and is its progress.</summary>
-public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider progressProvider, UIMessenger uiMessenger) : IProgress
+public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider progressProvider, UIMessenger uiMessenger)
+    : IProgress
 {
     const float FADE_DURATION = 0.2f;
 
@@ -16,38 +17,66 @@ public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider pro
     public float Progress => _sceneLoadingTasks.Sum(task => task.Progress) / Math.Max(1, _sceneLoadingTasks.Count);
 
     /// <summary>
-    /// All steps exist when this returns, and the start of the change has been announced; but nothing runs until the chain is subscribed.
+    /// All steps exist when this returns, and the start of the change has been announced; but nothing runs until the
+    /// chain is subscribed.
     /// </summary>
     public IObservable<ITask> TransitToScene(
-        string mainScene, string viewScene, string waitUINodeBeforeAction, Action onLoadingComplete,
-        SceneTransitionType sceneTransitionType, params string[] additionalScenes)
+        string mainScene,
+        string viewScene,
+        string waitUINodeBeforeAction,
+        Action onLoadingComplete,
+        SceneTransitionType sceneTransitionType,
+        params string[] additionalScenes
+    )
     {
         _sceneLoadingTasks.Clear();
         progressProvider.Register(ProgressType.LoadingScene, this);
         uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_START, mainScene));
 
-        var chain = taskFactory.Create<ClearBeforeTransitSceneTask>()
+        var chain = taskFactory
+            .Create<ClearBeforeTransitSceneTask>()
             .ContinueWith(taskFactory.Create<ResetTimeScaleTask>())
             .ContinueWith(GetLoadSceneTask(viewScene, SceneLoadMode.Single, true, true))
             .ContinueWith(taskFactory.Create<LoadAudioBanksTask>().Init(sceneTransitionType, true))
             .ContinueWith(taskFactory.Create<UnloadAudioBankTask>().Init(sceneTransitionType));
-        foreach (string scene in additionalScenes) chain = chain.ContinueWith(GetLoadSceneTask(scene, SceneLoadMode.Additive, true, true));
+        foreach (string scene in additionalScenes)
+            chain = chain.ContinueWith(GetLoadSceneTask(scene, SceneLoadMode.Additive, true, true));
         chain = chain
             .ContinueWith(GetLoadSceneTask(mainScene, SceneLoadMode.Additive, true, true))
             .ContinueWith(taskFactory.Create<WaitingEvent>().Init(GameEvents.SCENE_LOAD_COMPLETE));
-        if (!string.IsNullOrEmpty(waitUINodeBeforeAction)) chain = chain.ContinueWith(taskFactory.Create<WaitUINodeTask>().Init(waitUINodeBeforeAction));
-        if (onLoadingComplete != null) chain = chain.ContinueWith(taskFactory.Create<ExecuteMethodTask>().Init(onLoadingComplete));
+        if (!string.IsNullOrEmpty(waitUINodeBeforeAction))
+            chain = chain.ContinueWith(taskFactory.Create<WaitUINodeTask>().Init(waitUINodeBeforeAction));
+        if (onLoadingComplete != null)
+            chain = chain.ContinueWith(taskFactory.Create<ExecuteMethodTask>().Init(onLoadingComplete));
         return chain;
     }
 
     /// <summary>The same behind the loading screen.</summary>
     public IObservable<ITask> TransitToSceneWithFade(
-        string mainScene, string viewScene, string waitUINodeName, IObservable<ITask> additionalTasks, Action onLoadingComplete,
-        SceneTransitionType sceneTransitionType, params string[] additionalScenes)
+        string mainScene,
+        string viewScene,
+        string waitUINodeName,
+        IObservable<ITask> additionalTasks,
+        Action onLoadingComplete,
+        SceneTransitionType sceneTransitionType,
+        params string[] additionalScenes
+    )
     {
-        var chain = taskFactory.Create<LoadingWindowTask>().Init(true, FADE_DURATION)
-            .ContinueWith(TransitToScene(mainScene, viewScene, waitUINodeName, onLoadingComplete, sceneTransitionType, additionalScenes));
-        if (additionalTasks != null) chain = chain.ContinueWith(additionalTasks);
+        var chain = taskFactory
+            .Create<LoadingWindowTask>()
+            .Init(true, FADE_DURATION)
+            .ContinueWith(
+                TransitToScene(
+                    mainScene,
+                    viewScene,
+                    waitUINodeName,
+                    onLoadingComplete,
+                    sceneTransitionType,
+                    additionalScenes
+                )
+            );
+        if (additionalTasks != null)
+            chain = chain.ContinueWith(additionalTasks);
         return chain.ContinueWith(taskFactory.Create<LoadingWindowTask>().Init(false, FADE_DURATION));
     }
 

@@ -6,16 +6,25 @@ using Korvo.ErrorService;
 using Korvo.Tasks;
 
 /// <summary>The two ways between the places of the game: to the city, and to a battle or its replay.</summary>
-public sealed class SceneTransitorHelper(SceneTransitor sceneTransitor, ProgressProvider progressProvider, TaskFactory taskFactory, GameMessenger gameMessenger)
+public sealed class SceneTransitorHelper(
+    SceneTransitor sceneTransitor,
+    ProgressProvider progressProvider,
+    TaskFactory taskFactory,
+    GameMessenger gameMessenger
+)
 {
-    const string PhotoStudio = "Scene_PhotoStudio", Labyrinth = "Scene_Labyrinth";
+    const string PhotoStudio = "Scene_PhotoStudio",
+        Labyrinth = "Scene_Labyrinth";
 
     bool _isOnWayToCity;
 
-    /// <summary>Who is on the way already goes on: a second change beside the first would load everything twice.</summary>
+    /// <summary>
+    /// Who is on the way already goes on: a second change beside the first would load everything twice.
+    /// </summary>
     public void TransitToCity(bool showFade, string waitNodeName, Action onLoadingComplete)
     {
-        if (_isOnWayToCity) return;
+        if (_isOnWayToCity)
+            return;
         _isOnWayToCity = true;
         Run(GetTransitToCityTask(showFade, waitNodeName, onLoadingComplete));
     }
@@ -23,35 +32,108 @@ public sealed class SceneTransitorHelper(SceneTransitor sceneTransitor, Progress
     /// <summary>The chain is announced already, but not started.</summary>
     public IObservable<ITask> GetTransitToCityTask(bool showFade, string waitNodeName, Action onLoadingComplete)
     {
-        const string main = "Scene_City", view = "Scene_City_View";
+        const string main = "Scene_City",
+            view = "Scene_City_View";
         string[] additional = ["Scene_Profile", PhotoStudio, Labyrinth, "Scene_MiniGame"];
         // A lesson can open the town on another screen than its streets.
-        if (!string.IsNullOrEmpty(waitNodeName)) waitNodeName = WaitUINodeTask.ANY_NODE;
+        if (!string.IsNullOrEmpty(waitNodeName))
+            waitNodeName = WaitUINodeTask.ANY_NODE;
         gameMessenger.RaiseEvent(new ChangeScreenSignal("CITY"));
         return showFade
-            ? sceneTransitor.TransitToSceneWithFade(main, view, waitNodeName, null, onLoadingComplete, SceneTransitionType.ToCity, additional)
-            : sceneTransitor.TransitToScene(main, view, waitNodeName, onLoadingComplete, SceneTransitionType.ToCity, additional);
+            ? sceneTransitor.TransitToSceneWithFade(
+                main,
+                view,
+                waitNodeName,
+                null,
+                onLoadingComplete,
+                SceneTransitionType.ToCity,
+                additional
+            )
+            : sceneTransitor.TransitToScene(
+                main,
+                view,
+                waitNodeName,
+                onLoadingComplete,
+                SceneTransitionType.ToCity,
+                additional
+            );
     }
 
-    public void TransitToBattle(bool showFade, bool waitForUnitsLoad, bool isReplay,
-        string battleScene, string waitUINodeName, string battleType, Action onLoadingComplete) =>
-        Run(GetTransitToBattleTask(showFade, waitForUnitsLoad, isReplay, battleScene, waitUINodeName, battleType, onLoadingComplete));
+    public void TransitToBattle(
+        bool showFade,
+        bool waitForUnitsLoad,
+        bool isReplay,
+        string battleScene,
+        string waitUINodeName,
+        string battleType,
+        Action onLoadingComplete
+    ) =>
+        Run(
+            GetTransitToBattleTask(
+                showFade,
+                waitForUnitsLoad,
+                isReplay,
+                battleScene,
+                waitUINodeName,
+                battleType,
+                onLoadingComplete
+            )
+        );
 
     /// <summary>Only a change behind the loading screen can wait for the units.</summary>
     public IObservable<ITask> GetTransitToBattleTask(
-        bool showFade, bool waitForUnitsLoad, bool isReplay, string battleScene, string waitUINodeName, string battleType, Action onLoadingComplete)
+        bool showFade,
+        bool waitForUnitsLoad,
+        bool isReplay,
+        string battleScene,
+        string waitUINodeName,
+        string battleType,
+        Action onLoadingComplete
+    )
     {
         string main = isReplay ? "Scene_Replay" : "Scene_Battle";
         string[] additional = [PhotoStudio, Labyrinth];
         gameMessenger.RaiseEvent(new ChangeScreenSignal(battleType));
-        if (!showFade) return sceneTransitor.TransitToScene(main, battleScene, waitUINodeName, onLoadingComplete, SceneTransitionType.ToBattle, additional);
-        var units = waitForUnitsLoad ? taskFactory.Create<WaitingForUnitsLoadTask>().Init().ContinueWith(taskFactory.Create<ShowUnitsAndGhostsTask>()) : null;
-        return sceneTransitor.TransitToSceneWithFade(main, battleScene, waitUINodeName, units, onLoadingComplete, SceneTransitionType.ToBattle, additional);
+        if (!showFade)
+            return sceneTransitor.TransitToScene(
+                main,
+                battleScene,
+                waitUINodeName,
+                onLoadingComplete,
+                SceneTransitionType.ToBattle,
+                additional
+            );
+        var units = waitForUnitsLoad
+            ? taskFactory
+                .Create<WaitingForUnitsLoadTask>()
+                .Init()
+                .ContinueWith(taskFactory.Create<ShowUnitsAndGhostsTask>())
+            : null;
+        return sceneTransitor.TransitToSceneWithFade(
+            main,
+            battleScene,
+            waitUINodeName,
+            units,
+            onLoadingComplete,
+            SceneTransitionType.ToBattle,
+            additional
+        );
     }
 
     /// <summary>To a scene that only testers open, with an arena behind it.</summary>
     public void TransitToTestScene(string scene, string arena) =>
-        Run(sceneTransitor.TransitToSceneWithFade(scene, arena, null, null, null, SceneTransitionType.ToBattle, PhotoStudio, Labyrinth));
+        Run(
+            sceneTransitor.TransitToSceneWithFade(
+                scene,
+                arena,
+                null,
+                null,
+                null,
+                SceneTransitionType.ToBattle,
+                PhotoStudio,
+                Labyrinth
+            )
+        );
 
     void Run(IObservable<ITask> chain) => chain.Subscribe(_ => { }, Failed, Unregister);
 

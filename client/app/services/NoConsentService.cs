@@ -4,5 +4,6 @@ namespace Korvo.App;
 public sealed class NoConsentService : IConsentService
 {
     public void Update(Action<ConsentError> onComplete) => onComplete(null);
+
     public void ShowFormIfRequired(Action<ConsentError> onComplete) => onComplete(null);
 }

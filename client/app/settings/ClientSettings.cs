@@ -16,7 +16,10 @@ public sealed class ClientSettings
         SetValueBool(ClientSettingType.VSync, false);
         SetValueBool(ClientSettingType.HideDebugInfo, true);
         SetValueBool(ClientSettingType.DebugLowFPS, false);
-        SetValueInt(ClientSettingType.Language, Localization.GetIndexByLanguage(GetDefaultLanguage(Localization.SystemLanguage)));
+        SetValueInt(
+            ClientSettingType.Language,
+            Localization.GetIndexByLanguage(GetDefaultLanguage(Localization.SystemLanguage))
+        );
         SetValueFloat(ClientSettingType.AudioMaster, 1);
         SetValueFloat(ClientSettingType.AudioSFX, 1);
         SetValueFloat(ClientSettingType.AudioMusic, 1);
@@ -26,24 +29,35 @@ public sealed class ClientSettings
     }
 
     public void SetValueBool(ClientSettingType settingType, bool value) => GetValue(settingType).BoolValue = value;
-    public void SetValueInt(ClientSettingType settingType, int value) => GetValue(settingType).IntValue = value;
-    public void SetValueFloat(ClientSettingType settingType, float value) => GetValue(settingType).FloatValue = value;
-    public void SetValueString(ClientSettingType settingType, string value) => GetValue(settingType).StringValue = value;
 
-    public bool GetValueBool(ClientSettingType settingType) => DataValues.GetValueOrDefault(settingType)?.BoolValue ?? false;
+    public void SetValueInt(ClientSettingType settingType, int value) => GetValue(settingType).IntValue = value;
+
+    public void SetValueFloat(ClientSettingType settingType, float value) => GetValue(settingType).FloatValue = value;
+
+    public void SetValueString(ClientSettingType settingType, string value) =>
+        GetValue(settingType).StringValue = value;
+
+    public bool GetValueBool(ClientSettingType settingType) =>
+        DataValues.GetValueOrDefault(settingType)?.BoolValue ?? false;
+
     public int GetValueInt(ClientSettingType settingType) => DataValues.GetValueOrDefault(settingType)?.IntValue ?? 0;
-    public float GetValueFloat(ClientSettingType settingType) => DataValues.GetValueOrDefault(settingType)?.FloatValue ?? 0;
-    public string GetValueString(ClientSettingType settingType) => DataValues.GetValueOrDefault(settingType)?.StringValue ?? "";
+
+    public float GetValueFloat(ClientSettingType settingType) =>
+        DataValues.GetValueOrDefault(settingType)?.FloatValue ?? 0;
+
+    public string GetValueString(ClientSettingType settingType) =>
+        DataValues.GetValueOrDefault(settingType)?.StringValue ?? "";
 
     /// <summary>Adds the setting, empty, when it is missing.</summary>
     public SettingsValue GetValue(ClientSettingType settingType) =>
         DataValues.TryGetValue(settingType, out var value) ? value : DataValues[settingType] = new SettingsValue();
 
     /// <summary>What a new player on a device in this language sees.</summary>
-    static DeviceLanguage GetDefaultLanguage(DeviceLanguage systemLanguage) => systemLanguage switch
-    {
-        DeviceLanguage.Belarusian => DeviceLanguage.Russian,
-        DeviceLanguage.Korean => DeviceLanguage.English,
-        _ => Localization.ALL_LANGUAGES.ContainsKey(systemLanguage) ? systemLanguage : DeviceLanguage.English,
-    };
+    static DeviceLanguage GetDefaultLanguage(DeviceLanguage systemLanguage) =>
+        systemLanguage switch
+        {
+            DeviceLanguage.Belarusian => DeviceLanguage.Russian,
+            DeviceLanguage.Korean => DeviceLanguage.English,
+            _ => Localization.ALL_LANGUAGES.ContainsKey(systemLanguage) ? systemLanguage : DeviceLanguage.English,
+        };
 }

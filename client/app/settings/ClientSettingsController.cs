@@ -15,11 +15,19 @@ using Korvo.UI;
 /// <summary>Keeps the player's settings, puts them into effect, and tells everybody of each change.</summary>
 [DataRoot("Settings")]
 public sealed class ClientSettingsController(
-    GameMessenger gameMessenger, UIMessenger uiMessenger, HostController hostController, TaskFactory taskFactory,
-    PlayerPublicDataController playerPublicData, Player player) : IInitializable, IDisposable
+    GameMessenger gameMessenger,
+    UIMessenger uiMessenger,
+    HostController hostController,
+    TaskFactory taskFactory,
+    PlayerPublicDataController playerPublicData,
+    Player player
+) : IInitializable, IDisposable
 {
-    const int FullFrameRate = 60, LowFrameRate = 31, DebugFrameRate = 6;
-    const string SETTINGS_CHANGED = "SettingsChanged", SOCIAL_PLATFORMS_UPDATED = "SocialPlatformsUpdated";
+    const int FullFrameRate = 60,
+        LowFrameRate = 31,
+        DebugFrameRate = 6;
+    const string SETTINGS_CHANGED = "SettingsChanged",
+        SOCIAL_PLATFORMS_UPDATED = "SocialPlatformsUpdated";
 
     ClientSettings _settings = new();
     IDisposable _languageChange;
@@ -32,18 +40,24 @@ public sealed class ClientSettingsController(
     // ---- reading ----
 
     public int GetValue(ClientSettingType settingType) => _settings.GetValueInt(settingType);
+
     public bool GetValueBool(ClientSettingType settingType) => _settings.GetValueBool(settingType);
+
     public float GetValueFloat(ClientSettingType settingType) => _settings.GetValueFloat(settingType);
+
     public string GetValueString(ClientSettingType settingType) => _settings.GetValueString(settingType);
 
     public GraphicLevelTypes GraphicLevel => (GraphicLevelTypes)GetValue(ClientSettingType.GraphicsLevel);
-    public string GraphicLevelLocalized => (GraphicLevel switch
-    {
-        GraphicLevelTypes.Low => "graphics_level_low",
-        GraphicLevelTypes.Medium => "graphics_level_medium",
-        GraphicLevelTypes.High => "graphics_level_high",
-        _ => "graphics_level_energy_saving",
-    }).Translate();
+    public string GraphicLevelLocalized =>
+        (
+            GraphicLevel switch
+            {
+                GraphicLevelTypes.Low => "graphics_level_low",
+                GraphicLevelTypes.Medium => "graphics_level_medium",
+                GraphicLevelTypes.High => "graphics_level_high",
+                _ => "graphics_level_energy_saving",
+            }
+        ).Translate();
 
     public DeviceLanguage CurrentLocalization => Localization.GetLanguageByIndex(GetValue(ClientSettingType.Language));
     public string LocalizationLocal => "settings_screen_view.language." + $"{CurrentLocalization}".ToLowerInvariant();
@@ -60,7 +74,8 @@ public sealed class ClientSettingsController(
     public bool SteamLogin => IsLinked(AuthorizationMethods.STEAM);
     public bool IsLogin => AppleLogin || GoogleLogin || VKLogin || DornhaltLogin || FacebookLogin;
 
-    bool IsLinked(AuthorizationMethods method) => playerPublicData.GetOwnPlayerPublicData()?.authorizationMethods?.Contains(method) ?? false;
+    bool IsLinked(AuthorizationMethods method) =>
+        playerPublicData.GetOwnPlayerPublicData()?.authorizationMethods?.Contains(method) ?? false;
 
     // ---- changing ----
 
@@ -72,7 +87,11 @@ public sealed class ClientSettingsController(
         Change(settingType, value => value.IntValue != newValue, value => value.IntValue = newValue);
 
     public void ChangeSetting(ClientSettingType settingType, float newValue) =>
-        Change(settingType, value => Math.Abs(value.FloatValue - newValue) > 0.001f, value => value.FloatValue = newValue);
+        Change(
+            settingType,
+            value => Math.Abs(value.FloatValue - newValue) > 0.001f,
+            value => value.FloatValue = newValue
+        );
 
     public void ChangeSetting(ClientSettingType settingType, bool newValue) =>
         Change(settingType, value => value.BoolValue != newValue, value => value.BoolValue = newValue);
@@ -80,22 +99,32 @@ public sealed class ClientSettingsController(
     void Change(ClientSettingType settingType, Predicate<SettingsValue> differs, Action<SettingsValue> store)
     {
         var value = _settings.GetValue(settingType);
-        if (!differs(value)) return;
+        if (!differs(value))
+            return;
         store(value);
         OnSettingsChanged?.Invoke(settingType, value);
     }
 
     /// <summary>The handler hears of every setting; it is called at once with this one.</summary>
-    public void SubscribeOnSettings(ClientSettingType settingType, Action<ClientSettingType, SettingsValue> changeAction)
+    public void SubscribeOnSettings(
+        ClientSettingType settingType,
+        Action<ClientSettingType, SettingsValue> changeAction
+    )
     {
-        if (changeAction == null) return;
+        if (changeAction == null)
+            return;
         OnSettingsChanged += changeAction;
         changeAction(settingType, _settings.GetValue(settingType));
     }
 
-    public void UnsubscribeOnSettings(Action<ClientSettingType, SettingsValue> changeAction) => OnSettingsChanged -= changeAction;
-    public void AddSettingsHandler(Action<ClientSettingType, SettingsValue> changeSettingsHandler) => OnSettingsChanged += changeSettingsHandler;
-    public void RemoveSettingsHandler(Action<ClientSettingType, SettingsValue> changeSettingsHandler) => OnSettingsChanged -= changeSettingsHandler;
+    public void UnsubscribeOnSettings(Action<ClientSettingType, SettingsValue> changeAction) =>
+        OnSettingsChanged -= changeAction;
+
+    public void AddSettingsHandler(Action<ClientSettingType, SettingsValue> changeSettingsHandler) =>
+        OnSettingsChanged += changeSettingsHandler;
+
+    public void RemoveSettingsHandler(Action<ClientSettingType, SettingsValue> changeSettingsHandler) =>
+        OnSettingsChanged -= changeSettingsHandler;
 
     // ---- life ----
 
@@ -117,7 +146,10 @@ public sealed class ClientSettingsController(
     /// <summary>Sets the volumes, once there is something to hear.</summary>
     public void ApplyAudioSettings()
     {
-        foreach (var type in (ClientSettingType[])[ClientSettingType.AudioMaster, ClientSettingType.AudioMusic, ClientSettingType.AudioSFX])
+        foreach (
+            var type in (ClientSettingType[])
+                [ClientSettingType.AudioMaster, ClientSettingType.AudioMusic, ClientSettingType.AudioSFX]
+        )
             OnSettingsChanged(type, _settings.GetValue(type));
     }
 
@@ -130,12 +162,14 @@ public sealed class ClientSettingsController(
         if (Json.ReadOrNull<ClientSettings>(Prefs.GetString(PlayerPrefsConst.CLIENT_SETTINGS)) is { } stored)
         {
             foreach (var (type, value) in stored.DataValues)
-                if (value != null) _settings.DataValues[type] = value;
+                if (value != null)
+                    _settings.DataValues[type] = value;
             _settings.SetValueBool(ClientSettingType.PostProcessing, true);
             if (!Enum.IsDefined(GraphicLevel) || GraphicLevel == GraphicLevelTypes.Count)
                 _settings.SetValueInt(ClientSettingType.GraphicsLevel, (int)GraphicLevelTypes.High);
         }
-        foreach (var (type, value) in _settings.DataValues.ToArray()) Apply(type, value);
+        foreach (var (type, value) in _settings.DataValues.ToArray())
+            Apply(type, value);
     }
 
     void Apply(ClientSettingType settingType, SettingsValue value)
@@ -143,20 +177,34 @@ public sealed class ClientSettingsController(
         switch (settingType)
         {
             case ClientSettingType.FrameRateLimit or ClientSettingType.DebugLowFPS:
-                Device.FrameRate = GetValueBool(ClientSettingType.DebugLowFPS) ? DebugFrameRate
-                    : GetValueBool(ClientSettingType.FrameRateLimit) ? FullFrameRate : LowFrameRate;
+                Device.FrameRate =
+                    GetValueBool(ClientSettingType.DebugLowFPS) ? DebugFrameRate
+                    : GetValueBool(ClientSettingType.FrameRateLimit) ? FullFrameRate
+                    : LowFrameRate;
                 break;
-            case ClientSettingType.GraphicsLevel: Device.Quality = value.IntValue; break;
-            case ClientSettingType.VSync: Device.VSync = value.BoolValue; break;
+            case ClientSettingType.GraphicsLevel:
+                Device.Quality = value.IntValue;
+                break;
+            case ClientSettingType.VSync:
+                Device.VSync = value.BoolValue;
+                break;
             case ClientSettingType.SendStatistic:
                 OutsideServices.IsStatisticsAllowed = value.BoolValue;
                 VantorLog.GetLogic(typeof(LogLogicQuibrelLog))?.ChangeMute(!value.BoolValue);
                 break;
             // The start sets language and volumes itself, when there are texts and sounds.
-            case ClientSettingType.Language when IsInited: ChangeLanguage(); break;
-            case ClientSettingType.AudioMaster when IsInited: Mixer.SetVolume("bus:/", value.FloatValue); break;
-            case ClientSettingType.AudioMusic when IsInited: Mixer.SetVolume("vca:/MUSIC", value.FloatValue); break;
-            case ClientSettingType.AudioSFX when IsInited: Mixer.SetVolume("vca:/UI SFX", value.FloatValue); break;
+            case ClientSettingType.Language when IsInited:
+                ChangeLanguage();
+                break;
+            case ClientSettingType.AudioMaster when IsInited:
+                Mixer.SetVolume("bus:/", value.FloatValue);
+                break;
+            case ClientSettingType.AudioMusic when IsInited:
+                Mixer.SetVolume("vca:/MUSIC", value.FloatValue);
+                break;
+            case ClientSettingType.AudioSFX when IsInited:
+                Mixer.SetVolume("vca:/UI SFX", value.FloatValue);
+                break;
         }
         Prefs.Set(PlayerPrefsConst.CLIENT_SETTINGS, Json.Write(_settings));
         uiMessenger.Raise(SETTINGS_CHANGED);
@@ -166,14 +214,18 @@ public sealed class ClientSettingsController(
     {
         Localization.ChangeLanguage(CurrentLocalization);
         _languageChange?.Dispose();
-        _languageChange = taskFactory.Create<UpdateLocaleTask>().Subscribe(
-            _ => gameMessenger.RaiseEvent(new LocalizationUpdateSignal()),
-            error => VantorLog.LogError(LogCategory.SYSTEM, "The language could not be changed: " + error.Message));
+        _languageChange = taskFactory
+            .Create<UpdateLocaleTask>()
+            .Subscribe(
+                _ => gameMessenger.RaiseEvent(new LocalizationUpdateSignal()),
+                error => VantorLog.LogError(LogCategory.SYSTEM, "The language could not be changed: " + error.Message)
+            );
     }
 
     void FollowOwnAccount(bool isPlayerInited)
     {
-        if (!isPlayerInited) return;
+        if (!isPlayerInited)
+            return;
         player.IsInited.Unsubscribe(FollowOwnAccount);
         playerPublicData.SubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, AccountUpdated);
     }

@@ -5,8 +5,13 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Keeps the game alive on a weak machine: drops what is hidden when memory runs out, and draws less on the last of a battery.</summary>
-public sealed class PerformanceController(GameMessenger gameMessenger, ClientSettingsController clientSettings) : IInitializable, IDisposable
+/// <summary>
+/// Keeps the game alive on a weak machine: drops what is hidden when memory runs out, and draws less on the last of a
+/// battery.
+/// </summary>
+public sealed class PerformanceController(GameMessenger gameMessenger, ClientSettingsController clientSettings)
+    : IInitializable,
+        IDisposable
 {
     const double TIME_INTERVAL = 30;
     const float EmptyBattery = 0.2f;
@@ -21,7 +26,8 @@ public sealed class PerformanceController(GameMessenger gameMessenger, ClientSet
     void Check()
     {
         bool isMemoryLow = Machine.Current.IsMemoryLow;
-        if (isMemoryLow && !_wasMemoryLow) FreeMemory();
+        if (isMemoryLow && !_wasMemoryLow)
+            FreeMemory();
         _wasMemoryLow = isMemoryLow;
 
         if (Machine.Current.BatteryLevel is > 0 and <= EmptyBattery && Machine.Current.IsBatteryNotCharging)

@@ -12,6 +12,7 @@ public sealed class PrefsStorageController : IPrefsStorageController
     }
 
     public int GetInt(string key) => Prefs.GetInt(key);
+
     public int GetInt(string key, int defaultValue) => Prefs.GetInt(key, defaultValue);
 
     public void SaveString(string key, string value)
@@ -21,5 +22,6 @@ public sealed class PrefsStorageController : IPrefsStorageController
     }
 
     public string GetString(string key) => Prefs.GetString(key);
+
     public string GetString(string key, string defaultValue) => Prefs.GetString(key, defaultValue);
 }

@@ -6,7 +6,10 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>What all tasks share: they report their start and end to the log and to the game bus, and end at most once per start.</summary>
+/// <summary>
+/// What all tasks share: they report their start and end to the log and to the game bus, and end at most once per
+/// start.
+/// </summary>
 public abstract class BaseTask(GameMessenger gameMessenger) : ITask
 {
     IObserver<ITask> _observer;
@@ -22,7 +25,10 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public virtual string[] TaskParameters => [""];
     public string TaskName => GetType().Name;
 
-    /// <summary>Starts the task for its one observer; a task that has ended starts again. Disposing the result disposes the task.</summary>
+    /// <summary>
+    /// Starts the task for its one observer; a task that has ended starts again. Disposing the result disposes the
+    /// task.
+    /// </summary>
     public virtual IDisposable Subscribe(IObserver<ITask> observer)
     {
         _observer = observer;
@@ -35,7 +41,10 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     /// <summary>Does a part of the task's work. If that breaks, the task ends its chain: nobody else would.</summary>
     protected void Try(Action work)
     {
-        try { work(); }
+        try
+        {
+            work();
+        }
         catch (Exception e)
         {
             Faults.Report(e, $"{TaskName} broke");
@@ -55,25 +64,34 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
 
     protected void TaskComplete()
     {
-        if (!IsStarted) return;
-        VantorLog.PrecreatedLogs.SendTaskCompletedLog(TaskName, (int)(Clock.Source.GetUtcNow() - _taskStartTime).TotalMilliseconds);
+        if (!IsStarted)
+            return;
+        VantorLog.PrecreatedLogs.SendTaskCompletedLog(
+            TaskName,
+            (int)(Clock.Source.GetUtcNow() - _taskStartTime).TotalMilliseconds
+        );
         (IsStarted, IsCompleted) = (false, true);
         Announce();
         _observer?.OnNext(this);
         _observer?.OnCompleted();
     }
 
-    /// <summary>Ends the task with a text for the player or, with <paramref name="hideMessage"/>, with a restart that shows none.</summary>
+    /// <summary>
+    /// Ends the task with a text for the player or, with <paramref name="hideMessage"/>, with a restart that shows
+    /// none.
+    /// </summary>
     protected internal void TaskError(string error, bool hideMessage)
     {
-        if (!IsStarted) return;
+        if (!IsStarted)
+            return;
         VantorLog.PrecreatedLogs.SendTaskErrorLog(TaskName, error);
         (IsStarted, IsCompleted) = (false, true);
         _observer?.OnError(new Exception(error) { Data = { [InitialConst.HIDE_MESSAGE_KEY] = hideMessage } });
     }
 
     // A progress view that fails must not leave the chain waiting for ever.
-    void Announce() => Faults.Guard(() => gameMessenger.RaiseEvent(new TaskSignal(this)), $"A follower of {TaskName} failed");
+    void Announce() =>
+        Faults.Guard(() => gameMessenger.RaiseEvent(new TaskSignal(this)), $"A follower of {TaskName} failed");
 
     /// <summary>Releases what the task holds: listeners, timers, loads.</summary>
     public virtual void Dispose() { }

@@ -5,6 +5,7 @@ public interface IProgress
 {
     /// <summary>Tells sources of one type apart.</summary>
     string Subtype { get; }
+
     /// <summary>From 0 to 1.</summary>
     float Progress { get; }
 }

@@ -1,22 +1,27 @@
 namespace Korvo.Tasks;
 
-/// <summary>Where tasks and others publish their progress, and loading indicators find it. The newest source of a kind counts.</summary>
+/// <summary>
+/// Where tasks and others publish their progress, and loading indicators find it. The newest source of a kind counts.
+/// </summary>
 public sealed class ProgressProvider
 {
     readonly Dictionary<ProgressType, List<IProgress>> _progresses = [];
 
     public void Register(ProgressType type, IProgress progress)
     {
-        if (!_progresses.TryGetValue(type, out var sources)) _progresses[type] = sources = [];
+        if (!_progresses.TryGetValue(type, out var sources))
+            _progresses[type] = sources = [];
         sources.Add(progress);
     }
 
-    public void Unregister(ProgressType type, IProgress progress) => _progresses.GetValueOrDefault(type)?.Remove(progress);
+    public void Unregister(ProgressType type, IProgress progress) =>
+        _progresses.GetValueOrDefault(type)?.Remove(progress);
 
     /// <summary>Removes the newest source of this subtype.</summary>
     public void Unregister(ProgressType type, string subtype)
     {
-        if (Find(type, subtype) is { } index and >= 0) _progresses[type].RemoveAt(index);
+        if (Find(type, subtype) is { } index and >= 0)
+            _progresses[type].RemoveAt(index);
     }
 
     public void UnregisterAllByType(ProgressType type) => _progresses.GetValueOrDefault(type)?.Clear();
@@ -29,7 +34,8 @@ public sealed class ProgressProvider
     int Find(ProgressType type, string subtype)
     {
         int index = _progresses.TryGetValue(type, out var sources) ? sources.Count - 1 : -1;
-        while (index >= 0 && sources[index].Subtype != subtype) index--;
+        while (index >= 0 && sources[index].Subtype != subtype)
+            index--;
         return index;
     }
 }

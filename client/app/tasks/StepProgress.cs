@@ -2,7 +2,9 @@ namespace Korvo.Tasks;
 
 using Korvo.Engine;
 
-/// <summary>How far a chain has come, for the bar that the player watches: it glides from step to step, and never goes back.</summary>
+/// <summary>
+/// How far a chain has come, for the bar that the player watches: it glides from step to step, and never goes back.
+/// </summary>
 public sealed class StepProgress : IProgress
 {
     /// <summary>Seconds in which the bar covers about two thirds of the way to where it belongs.</summary>
@@ -18,25 +20,30 @@ public sealed class StepProgress : IProgress
     {
         get
         {
-            float done = 0, all = 0;
+            float done = 0,
+                all = 0;
             foreach (var (step, weight) in _steps)
             {
                 all += weight;
-                done += weight * step switch
-                {
-                    BaseTask { IsCompleted: true } => 1,
-                    BaseTask { IsStarted: false } => 0,
-                    _ => Math.Clamp(step.Progress, 0, 1),
-                };
+                done +=
+                    weight
+                    * step switch
+                    {
+                        BaseTask { IsCompleted: true } => 1,
+                        BaseTask { IsStarted: false } => 0,
+                        _ => Math.Clamp(step.Progress, 0, 1),
+                    };
             }
-            if (done > _shown * all) _shown += (done / all - _shown) * (float)(1 - Math.Exp((_lastLook - Clock.UnscaledTime) / Lag));
+            if (done > _shown * all)
+                _shown += (done / all - _shown) * (float)(1 - Math.Exp((_lastLook - Clock.UnscaledTime) / Lag));
             _lastLook = Clock.UnscaledTime;
             return _shown;
         }
     }
 
     /// <param name="weight">How many plain steps it is worth.</param>
-    public T Add<T>(T step, float weight = 1) where T : IProgress
+    public T Add<T>(T step, float weight = 1)
+        where T : IProgress
     {
         _steps.Add((step, weight));
         return step;

@@ -1,31 +1,46 @@
 namespace Korvo.Tasks;
 
-/// <summary>Puts tasks one after another or side by side. A chain can be built with all its tasks in advance: each starts when its turn comes.</summary>
+/// <summary>
+/// Puts tasks one after another or side by side. A chain can be built with all its tasks in advance: each starts when
+/// its turn comes.
+/// </summary>
 public static class TaskChains
 {
     /// <summary>
-    /// Starts <paramref name="next"/> when <paramref name="first"/> has ended with a value, and passes on what it delivers.
-    /// The first is disposed after the next has started.
+    /// Starts <paramref name="next"/> when <paramref name="first"/> has ended with a value, and passes on what it
+    /// delivers. The first is disposed after the next has started.
     /// </summary>
-    public static IObservable<TNext> ContinueWith<T, TNext>(this IObservable<T> first, IObservable<TNext> next) => new Continuation<T, TNext>(first, next);
+    public static IObservable<TNext> ContinueWith<T, TNext>(this IObservable<T> first, IObservable<TNext> next) =>
+        new Continuation<T, TNext>(first, next);
 
     /// <summary>One after another.</summary>
-    public static IObservable<ITask> Chain(params ITask[] tasks) => tasks.Skip(1).Aggregate((IObservable<ITask>)tasks[0], ContinueWith);
+    public static IObservable<ITask> Chain(params ITask[] tasks) =>
+        tasks.Skip(1).Aggregate((IObservable<ITask>)tasks[0], ContinueWith);
 
-    /// <summary>Starts all at once and delivers their last values when every one has ended. The first error ends the others.</summary>
+    /// <summary>
+    /// Starts all at once and delivers their last values when every one has ended. The first error ends the others.
+    /// </summary>
     public static IObservable<T[]> WhenAll<T>(params IObservable<T>[] all) => new Join<T>(all);
 
-    public static IDisposable Subscribe<T>(this IObservable<T> source, Action<T> onNext, Action<Exception> onError, Action onCompleted = null) =>
-        source.Subscribe(new Observer<T>(onNext, onError, onCompleted));
+    public static IDisposable Subscribe<T>(
+        this IObservable<T> source,
+        Action<T> onNext,
+        Action<Exception> onError,
+        Action onCompleted = null
+    ) => source.Subscribe(new Observer<T>(onNext, onError, onCompleted));
 
     sealed class Observer<T>(Action<T> onNext, Action<Exception> onError, Action onCompleted) : IObserver<T>
     {
         public void OnNext(T value) => onNext(value);
+
         public void OnError(Exception error) => onError(error);
+
         public void OnCompleted() => onCompleted?.Invoke();
     }
 
-    /// <summary>A subscription that can be disposed before it is known: a source may end while it is being subscribed.</summary>
+    /// <summary>
+    /// A subscription that can be disposed before it is known: a source may end while it is being subscribed.
+    /// </summary>
     struct Subscription
     {
         IDisposable _subscription;
@@ -35,12 +50,14 @@ public static class TaskChains
         public void Set(IDisposable subscription)
         {
             _subscription = subscription;
-            if (IsDisposed) subscription?.Dispose();
+            if (IsDisposed)
+                subscription?.Dispose();
         }
 
         public void Dispose()
         {
-            if (!IsDisposed) _subscription?.Dispose();
+            if (!IsDisposed)
+                _subscription?.Dispose();
             IsDisposed = true;
         }
     }
@@ -56,7 +73,8 @@ public static class TaskChains
 
         sealed class Run(IObservable<TNext> next, IObserver<TNext> observer) : IObserver<T>, IDisposable
         {
-            Subscription _first, _next;
+            Subscription _first,
+                _next;
             bool _hasValue;
 
             public void Start(IObservable<T> first) => _first.Set(first.Subscribe(this));
@@ -68,17 +86,34 @@ public static class TaskChains
 
             public void OnError(Exception error)
             {
-                if (IsGivenUp) return;
+                if (IsGivenUp)
+                    return;
                 observer.OnError(error);
                 Dispose();
             }
 
             public void OnCompleted()
             {
-                if (IsGivenUp) return;
+                if (IsGivenUp)
+                    return;
                 if (_hasValue)
-                    _next.Set(next.Subscribe(value => { if (!IsGivenUp) observer.OnNext(value); }, OnError, () => { if (!IsGivenUp) observer.OnCompleted(); }));
-                else observer.OnCompleted();
+                    _next.Set(
+                        next.Subscribe(
+                            value =>
+                            {
+                                if (!IsGivenUp)
+                                    observer.OnNext(value);
+                            },
+                            OnError,
+                            () =>
+                            {
+                                if (!IsGivenUp)
+                                    observer.OnCompleted();
+                            }
+                        )
+                    );
+                else
+                    observer.OnCompleted();
                 _first.Dispose();
             }
 
@@ -108,11 +143,24 @@ public static class TaskChains
 
             public void Start(IObservable<T>[] all)
             {
-                if (all.Length == 0) Finish();
+                if (all.Length == 0)
+                    Finish();
                 for (int i = 0; i < all.Length && !_isOver; i++)
                 {
                     int chain = i;
-                    _subscriptions[i].Set(all[i].Subscribe(value => _values[chain] = value, Fail, () => { if (--_running == 0 && !_isOver) Finish(); }));
+                    _subscriptions[i]
+                        .Set(
+                            all[i]
+                                .Subscribe(
+                                    value => _values[chain] = value,
+                                    Fail,
+                                    () =>
+                                    {
+                                        if (--_running == 0 && !_isOver)
+                                            Finish();
+                                    }
+                                )
+                        );
                 }
             }
 
@@ -125,7 +173,8 @@ public static class TaskChains
 
             void Fail(Exception error)
             {
-                if (_isOver) return;
+                if (_isOver)
+                    return;
                 _isOver = true;
                 observer.OnError(error);
                 Dispose();
@@ -134,7 +183,8 @@ public static class TaskChains
             public void Dispose()
             {
                 _isOver = true;
-                for (int i = 0; i < _subscriptions.Length; i++) _subscriptions[i].Dispose();
+                for (int i = 0; i < _subscriptions.Length; i++)
+                    _subscriptions[i].Dispose();
             }
         }
     }

@@ -5,5 +5,6 @@ using Korvo.Engine;
 /// <summary>Makes tasks, with their services from the project's container.</summary>
 public sealed class TaskFactory(Container container)
 {
-    public TTask Create<TTask>() where TTask : ITask => container.Create<TTask>();
+    public TTask Create<TTask>()
+        where TTask : ITask => container.Create<TTask>();
 }

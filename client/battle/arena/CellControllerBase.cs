@@ -8,34 +8,51 @@ using Korvo.Protocol;
 /// <summary>What is seen of one cell, and the prop that stands on it.</summary>
 public class CellControllerBase : Component
 {
-    public int X, Y;
+    public int X,
+        Y;
     public CellType Type;
 
     public string PropName { get; private set; }
     public SceneObject PropsObject { get; private set; }
     public GridPosition Cell => new(X, Y);
+
     /// <summary>Null outside debug battles.</summary>
     public virtual DebugPathObject DebugPathObject => null;
     public bool IsObstacle => Type is CellType.Blocked or CellType.BlockedButHole;
 
     /// <param name="ghostCell">Where the hero is who is being placed.</param>
     public virtual void SetCellStatus(GridPosition ghostCell) { }
+
     public virtual void BattleStatusUpdate(BattleStatus state) { }
+
     public virtual void ClearStatus() { }
+
     public virtual void SetBusy(bool isBusy, Color debugColor) { }
 
     /// <param name="rotate">Degrees.</param>
     public void UpdateProp(string propName, Action onPropLoaded, int rotate, bool mapIsReflected)
     {
         var rotation = Angles.FromEuler(new(0, mapIsReflected ? -rotate : rotate, 0));
-        LoadProp(propName, Transform.Position, prop =>
-        {
-            onPropLoaded?.Invoke();
-            if (!prop || !IsAlive) return;
-            (prop.Transform.Position, PropName, PropsObject) = (Transform.Position, propName, prop);
-            if (mapIsReflected) prop.Transform.LocalScale *= new Vector3(-1, 1, 1);
-        }, rotation);
+        LoadProp(
+            propName,
+            Transform.Position,
+            prop =>
+            {
+                onPropLoaded?.Invoke();
+                if (!prop || !IsAlive)
+                    return;
+                (prop.Transform.Position, PropName, PropsObject) = (Transform.Position, propName, prop);
+                if (mapIsReflected)
+                    prop.Transform.LocalScale *= new Vector3(-1, 1, 1);
+            },
+            rotation
+        );
     }
 
-    protected virtual void LoadProp(string address, Vector3 position, Action<SceneObject> onLoaded, Quaternion rotation) { }
+    protected virtual void LoadProp(
+        string address,
+        Vector3 position,
+        Action<SceneObject> onLoaded,
+        Quaternion rotation
+    ) { }
 }

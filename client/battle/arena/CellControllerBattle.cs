@@ -12,31 +12,48 @@ using Korvo.Protocol;
 public sealed class CellControllerBattle : CellControllerBase
 {
     const string BaseColor = "_BaseColor";
-    const float FadeSeconds = 0.5f, OverlayThinning = 2.5f;
+    const float FadeSeconds = 0.5f,
+        OverlayThinning = 2.5f;
 
-    /// <summary>Shown while the cell has nothing to say; the plate that says it; and the veil over an obstacle.</summary>
-    SceneObject _normal, _status, _statusOverride;
-    [Optional] SceneObject _debug;
+    /// <summary>
+    /// Shown while the cell has nothing to say; the plate that says it; and the veil over an obstacle.
+    /// </summary>
+    SceneObject _normal,
+        _status,
+        _statusOverride;
+
+    [Optional]
+    SceneObject _debug;
     Color _blockedButHoleInUpdateColor;
-    float _tutorialCellAlpha1, _tutorialCellAlpha2;
+    float _tutorialCellAlpha1,
+        _tutorialCellAlpha2;
 
     RendererSettingsController _rendererSettingsController;
-    Material _statusMaterial, _cellXrayMaterial;
+    Material _statusMaterial,
+        _cellXrayMaterial;
     BattleStatus _lastBattleStatus;
     Tween _tutorialAnimation;
     bool _isTutorialCell;
 
-    [Inject] void Inject(RendererSettingsController rendererSettingsController) => _rendererSettingsController = rendererSettingsController;
+    [Inject]
+    void Inject(RendererSettingsController rendererSettingsController) =>
+        _rendererSettingsController = rendererSettingsController;
 
     public SceneObject CellObject => _normal;
     public override DebugPathObject DebugPathObject => field ??= Object.GetDownFirst<DebugPathObject>();
+
     /// <summary>Null while the plate is hidden.</summary>
     public Color? ShownColor => _status.ActiveSelf ? StatusColor : null;
 
     CellsColors Colors => _rendererSettingsController.GetCellsColors();
-    Color StatusColor { get => _statusMaterial.GetColor(BaseColor); set => _statusMaterial.SetColor(BaseColor, value); }
+    Color StatusColor
+    {
+        get => _statusMaterial.GetColor(BaseColor);
+        set => _statusMaterial.SetColor(BaseColor, value);
+    }
 
-    protected override void Created() => (_statusMaterial, _cellXrayMaterial) = (_status.AsGroundMark(), _statusOverride.AsGroundMark());
+    protected override void Created() =>
+        (_statusMaterial, _cellXrayMaterial) = (_status.AsGroundMark(), _statusOverride.AsGroundMark());
 
     public void ChangeStatusCell(bool isActive)
     {
@@ -46,10 +63,12 @@ public sealed class CellControllerBattle : CellControllerBase
 
     public override void SetCellStatus(GridPosition ghostCell)
     {
-        bool isPlacing = _lastBattleStatus != BattleStatus.Update, isActive = isPlacing && (IsObstacle || Type == CellType.FriendlySpawn);
+        bool isPlacing = _lastBattleStatus != BattleStatus.Update,
+            isActive = isPlacing && (IsObstacle || Type == CellType.FriendlySpawn);
         ChangeStatusCell(isActive);
         _statusOverride.SetActive(isPlacing && IsObstacle);
-        if (!isActive) return;
+        if (!isActive)
+            return;
         var colors = Colors;
         StatusColor = Type switch
         {
@@ -58,30 +77,39 @@ public sealed class CellControllerBattle : CellControllerBase
             _ => Cell == ghostCell ? colors._ghostColor : colors._availableColor,
         };
         var overlay = Type == CellType.Blocked ? colors._colorXrayRed : colors._colorXray;
-        if (IsObstacle) _cellXrayMaterial.SetColor(BaseColor, overlay.WithAlpha(StatusColor.A / OverlayThinning));
+        if (IsObstacle)
+            _cellXrayMaterial.SetColor(BaseColor, overlay.WithAlpha(StatusColor.A / OverlayThinning));
     }
 
     public override void BattleStatusUpdate(BattleStatus state)
     {
         _lastBattleStatus = state;
-        if (state != BattleStatus.Update) return;
-        if (!IsObstacle) ChangeStatusCell(false);
+        if (state != BattleStatus.Update)
+            return;
+        if (!IsObstacle)
+            ChangeStatusCell(false);
         else
-            TintTo(Type == CellType.Blocked ? Colors._unavailableInUpdateColor : _blockedButHoleInUpdateColor, FadeSeconds).OnComplete(() =>
-            {
-                _status.SetActive(false);
-                _statusOverride.SetActive(false);
-            });
+            TintTo(
+                    Type == CellType.Blocked ? Colors._unavailableInUpdateColor : _blockedButHoleInUpdateColor,
+                    FadeSeconds
+                )
+                .OnComplete(() =>
+                {
+                    _status.SetActive(false);
+                    _statusOverride.SetActive(false);
+                });
     }
 
     public override void ClearStatus()
     {
-        if (!IsObstacle) ChangeStatusCell(false);
+        if (!IsObstacle)
+            ChangeStatusCell(false);
     }
 
     public override void SetBusy(bool isBusy, Color debugColor)
     {
-        if (!_debug) return;
+        if (!_debug)
+            return;
         _debug.SetActive(isBusy);
         _debug.AsGroundMark().SetColor(BaseColor, debugColor);
     }
@@ -91,27 +119,43 @@ public sealed class CellControllerBattle : CellControllerBase
     public void StartTutorialAnimation()
     {
         StatusColor = StatusColor.WithAlpha(_tutorialCellAlpha1);
-        _tutorialAnimation = Tween.To(() => StatusColor.A, alpha => StatusColor = StatusColor.WithAlpha(alpha), _tutorialCellAlpha2, 1)
-            .OwnedBy(this).Loop(yoyo: true);
+        _tutorialAnimation = Tween
+            .To(() => StatusColor.A, alpha => StatusColor = StatusColor.WithAlpha(alpha), _tutorialCellAlpha2, 1)
+            .OwnedBy(this)
+            .Loop(yoyo: true);
         _isTutorialCell = true;
     }
 
     public void StartObstacleAnimation() =>
-        _tutorialAnimation = TintTo(Type == CellType.Blocked ? Colors._unavailableBlinkColor : Colors._blockedButHoleBlinkColor, FadeSeconds).Loop(yoyo: true);
+        _tutorialAnimation = TintTo(
+                Type == CellType.Blocked ? Colors._unavailableBlinkColor : Colors._blockedButHoleBlinkColor,
+                FadeSeconds
+            )
+            .Loop(yoyo: true);
 
     public void StopTutorialAnimation()
     {
-        if (!_isTutorialCell) return;
+        if (!_isTutorialCell)
+            return;
         _tutorialAnimation.Kill(complete: true);
         StatusColor = Colors._availableColor;
     }
 
-    Motion TintTo(Color end, float seconds) => Tween.To(() => StatusColor, color => StatusColor = color, end, seconds).OwnedBy(this);
+    Motion TintTo(Color end, float seconds) =>
+        Tween.To(() => StatusColor, color => StatusColor = color, end, seconds).OwnedBy(this);
 
-    protected override void LoadProp(string address, Vector3 position, Action<SceneObject> onLoaded, Quaternion rotation) =>
-        ResourceManager.Instance.Instantiate(address, new(position, rotation, Transform.Parent)).OnLoadComplete += task =>
-        {
-            if (task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded) onLoaded(task.Handle.Result);
-            else VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "Cannot load prop " + address);
-        };
+    protected override void LoadProp(
+        string address,
+        Vector3 position,
+        Action<SceneObject> onLoaded,
+        Quaternion rotation
+    ) =>
+        ResourceManager.Instance.Instantiate(address, new(position, rotation, Transform.Parent)).OnLoadComplete +=
+            task =>
+            {
+                if (task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded)
+                    onLoaded(task.Handle.Result);
+                else
+                    VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "Cannot load prop " + address);
+            };
 }

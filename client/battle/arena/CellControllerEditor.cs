@@ -6,14 +6,16 @@ using Korvo.Protocol;
 /// <summary>A cell as a level designer sees it: a small cube in the colour of its type.</summary>
 public sealed class CellControllerEditor : CellControllerBase
 {
-    public Color MarkerColor => Type switch
-    {
-        CellType.Blocked => new(1, 0, 0),
-        CellType.FriendlySpawn => new(0, 1, 0),
-        CellType.EnemySpawn => new(0, 0, 1),
-        CellType.BlockedButHole => new(1, 0.92156863f, 0.015686275f),
-        _ => new(0.5f, 0.5f, 0.5f),
-    };
+    public Color MarkerColor =>
+        Type switch
+        {
+            CellType.Blocked => new(1, 0, 0),
+            CellType.FriendlySpawn => new(0, 1, 0),
+            CellType.EnemySpawn => new(0, 0, 1),
+            CellType.BlockedButHole => new(1, 0.92156863f, 0.015686275f),
+            _ => new(0.5f, 0.5f, 0.5f),
+        };
 
-    public override void SetCellStatus(GridPosition ghostCell) => Object.GetDownFirst<Renderer>()?.Material.SetColor("_BaseColor", MarkerColor);
+    public override void SetCellStatus(GridPosition ghostCell) =>
+        Object.GetDownFirst<Renderer>()?.Material.SetColor("_BaseColor", MarkerColor);
 }

@@ -7,9 +7,12 @@ using Korvo.Protocol;
 public abstract class GridArenaBase : Component
 {
     /// <summary>Its origin is the middle of the first cell.</summary>
-    [Optional] protected Transform _cellsParent;
+    [Optional]
+    protected Transform _cellsParent;
+
     /// <summary>What the cells are copies of.</summary>
-    [Optional] public ContentReference Pref;
+    [Optional]
+    public ContentReference Pref;
 
     int _propsLoading;
 
@@ -23,12 +26,15 @@ public abstract class GridArenaBase : Component
     {
         var props = PropsData.Parse(propsStr);
         _propsLoading = props.Count;
-        foreach (var prop in props) GetCell(new(prop.PropX, prop.PropY))?.UpdateProp(prop.PropName, PropLoaded, prop.PropRotate, mapIsReflected);
+        foreach (var prop in props)
+            GetCell(new(prop.PropX, prop.PropY))
+                ?.UpdateProp(prop.PropName, PropLoaded, prop.PropRotate, mapIsReflected);
     }
 
     void PropLoaded()
     {
-        if (--_propsLoading == 0) AllPropsLoaded();
+        if (--_propsLoading == 0)
+            AllPropsLoaded();
     }
 
     protected virtual void AllPropsLoaded() { }

@@ -9,58 +9,89 @@ using Korvo.Tools;
 // The way that a hero would walk from where he is held, and whom he would hit.
 public sealed partial class GridArenaBattle
 {
-    const float DrawSeconds = 0.2f, ArrowGap = 0.12f;
+    const float DrawSeconds = 0.2f,
+        ArrowGap = 0.12f;
     const int ShotSteps = 20;
+
     /// <summary>Lines lie just above the plates of the cells.</summary>
     static readonly Vector3 LineLift = new(0, 0.06f, 0);
 
     /// <summary>Where he would stop, the head of the arrow there, and the cell of whom he would hit.</summary>
-    SceneObject _targetMovePoint, _triangleObject, _targetMark;
-    LineRenderer _moveLine, _shotLine;
+    SceneObject _targetMovePoint,
+        _triangleObject,
+        _targetMark;
+    LineRenderer _moveLine,
+        _shotLine;
 
     ShowPreliminaryPathSignal _pathSignal;
-    IDisposable _pathTimer, _shotLineDelayTimer;
-    Timer _moveLineAnimation, _shootLineAnimation;
+    IDisposable _pathTimer,
+        _shotLineDelayTimer;
+    Timer _moveLineAnimation,
+        _shootLineAnimation;
 
     void ShowPath(ShowPreliminaryPathSignal signal)
     {
-        if (!_isCursorOnBattleField || !IsAllowed(CellAt(signal.SourceUnitPosition))) return;
+        if (!_isCursorOnBattleField || !IsAllowed(CellAt(signal.SourceUnitPosition)))
+            return;
         _pathSignal = signal;
         signal.TargetUnit?.SetGradient(true);
         Show(_targetMark, PlaceOf(CellAt(signal.TargetUnitPosition)));
         // The server names the goal first.
         GridPosition[] path = [.. (signal.PositionPath ?? []).Select(CellAt).Reverse()];
-        if (path.Length > 0) Show(_targetMovePoint, PlaceOf(path[^1]));
-        _pathTimer = Clock.After(DrawSeconds, () =>
-        {
-            DrawMoveLine(Array.ConvertAll(path, PlaceOf));
-            DrawShotLine(path.Length > 0 ? path[^1] : CellAt(signal.SourceUnitPosition), CellAt(signal.TargetUnitPosition), afterWalk: path.Length > 0);
-        }, this);
+        if (path.Length > 0)
+            Show(_targetMovePoint, PlaceOf(path[^1]));
+        _pathTimer = Clock.After(
+            DrawSeconds,
+            () =>
+            {
+                DrawMoveLine(Array.ConvertAll(path, PlaceOf));
+                DrawShotLine(
+                    path.Length > 0 ? path[^1] : CellAt(signal.SourceUnitPosition),
+                    CellAt(signal.TargetUnitPosition),
+                    afterWalk: path.Length > 0
+                );
+            },
+            this
+        );
     }
 
     void DrawMoveLine(Vector3[] cells)
     {
-        if (cells.Length == 0) return;
+        if (cells.Length == 0)
+            return;
         List<Vector3> points = [cells[0]];
-        for (int i = 1; i < cells.Length; i++) points.AddRange((cells[i - 1] + cells[i]) / 2, cells[i]);
+        for (int i = 1; i < cells.Length; i++)
+            points.AddRange((cells[i - 1] + cells[i]) / 2, cells[i]);
         var lastStep = cells.Length > 1 ? cells[^1] - cells[^2] : Vector3.Zero;
-        if (lastStep != Vector3.Zero) points[^1] -= Vector3.Normalize(lastStep) * ArrowGap;
+        if (lastStep != Vector3.Zero)
+            points[^1] -= Vector3.Normalize(lastStep) * ArrowGap;
         SetLine(_moveLine, points);
-        _moveLineAnimation = Timer.StartTimer(DrawSeconds, part => Uncover(_moveLine, part), () =>
-        {
-            if (cells.Length < 2) return;
-            Show(_triangleObject, cells[^1]);
-            _triangleObject.Transform.LookAt(cells[^1] + lastStep);
-        });
+        _moveLineAnimation = Timer.StartTimer(
+            DrawSeconds,
+            part => Uncover(_moveLine, part),
+            () =>
+            {
+                if (cells.Length < 2)
+                    return;
+                Show(_triangleObject, cells[^1]);
+                _triangleObject.Transform.LookAt(cells[^1] + lastStep);
+            }
+        );
     }
 
     void DrawShotLine(GridPosition shooter, GridPosition target, bool afterWalk)
     {
-        if (Math.Abs(shooter.X - target.X) < 2 && Math.Abs(shooter.Y - target.Y) < 2) return;
+        if (Math.Abs(shooter.X - target.X) < 2 && Math.Abs(shooter.Y - target.Y) < 2)
+            return;
         var (from, to) = (PlaceOf(shooter), PlaceOf(target));
-        SetLine(_shotLine, Enumerable.Range(0, ShotSteps + 1).Select(step => Vector3.Lerp(from, to, (float)step / ShotSteps)));
-        if (afterWalk) _shotLineDelayTimer = Clock.After(DrawSeconds, Draw, this);
-        else Draw();
+        SetLine(
+            _shotLine,
+            Enumerable.Range(0, ShotSteps + 1).Select(step => Vector3.Lerp(from, to, (float)step / ShotSteps))
+        );
+        if (afterWalk)
+            _shotLineDelayTimer = Clock.After(DrawSeconds, Draw, this);
+        else
+            Draw();
 
         void Draw() => _shootLineAnimation = Timer.StartTimer(DrawSeconds, part => Uncover(_shotLine, part));
     }
@@ -96,5 +127,11 @@ public sealed partial class GridArenaBattle
 
     /// <summary>A line draws itself from its start to its end.</summary>
     static void Uncover(LineRenderer line, float part) =>
-        line.SetAlphaKeys(new(0, 0), new(1, 0.03f), new(1, float.Lerp(0.031f, 1, part)), new(0, float.Lerp(0.035f, 1, part)), new(0, 1));
+        line.SetAlphaKeys(
+            new(0, 0),
+            new(1, 0.03f),
+            new(1, float.Lerp(0.031f, 1, part)),
+            new(0, float.Lerp(0.035f, 1, part)),
+            new(0, 1)
+        );
 }

@@ -14,11 +14,13 @@ public sealed partial class GridArenaBattle
 {
     /// <summary>Follows a dragged spell, with a mark below it for each cell that it may cover.</summary>
     ActiveSpellArea _spellAreaCenter;
+
     /// <summary>What is left lying where a spell was dropped.</summary>
     ContentReference _spellArea;
 
     /// <summary>The slots of the casts that have not landed yet, by cast.</summary>
     readonly Dictionary<string, int> _cachedSpellSlots = [];
+
     /// <summary>By slot.</summary>
     readonly Dictionary<int, PoolMediator> _activeSpells = [];
     SpellBattleSlotController _spellBattleSlotController;
@@ -41,7 +43,8 @@ public sealed partial class GridArenaBattle
             return;
         }
         HidePreview();
-        foreach (int slot in _activeSpells.Keys.ToArray()) RemoveArea(slot);
+        foreach (int slot in _activeSpells.Keys.ToArray())
+            RemoveArea(slot);
         _cachedSpellSlots.Clear();
     }
 
@@ -50,7 +53,8 @@ public sealed partial class GridArenaBattle
     void SpellDragging(SpellDeckSlotModel spellData, Vector3 position)
     {
         _spellAreaCenter.Object.SetActive(true);
-        if (GetCellPosition(position) == _lastSpellPosition) return;
+        if (GetCellPosition(position) == _lastSpellPosition)
+            return;
         _lastSpellPosition = GetCellPosition(position);
         ActivateArea(_spellAreaCenter, spellData, position);
     }
@@ -58,14 +62,20 @@ public sealed partial class GridArenaBattle
     void SpellDropped(SpellDeckSlotModel spellData, Vector3 position)
     {
         HidePreview();
-        if (_worldGrid.IsCellOutOfMap(position) || spellData.AvailableCount <= 0) return;
+        if (_worldGrid.IsCellOutOfMap(position) || spellData.AvailableCount <= 0)
+            return;
         (_defaultPool ??= new(_spellArea, Transform)).GetObjectAsync(pooled =>
         {
-            if (!_isNeedShowSpellFunctional) return false;
+            if (!_isNeedShowSpellFunctional)
+                return false;
             RemoveArea(spellData.slotIndex);
             _activeSpells[spellData.slotIndex] = pooled;
             var area = pooled.Get<ActiveSpellArea>();
-            area.AnimateCells(ActivateArea(area, spellData, position), _battleEventsController.CachedStepsTime, () => RemoveArea(spellData.slotIndex));
+            area.AnimateCells(
+                ActivateArea(area, spellData, position),
+                _battleEventsController.CachedStepsTime,
+                () => RemoveArea(spellData.slotIndex)
+            );
             return true;
         });
     }
@@ -79,25 +89,33 @@ public sealed partial class GridArenaBattle
             : _worldGrid.GetCellsWorldPosition(_worldGrid.GetCellsAroundTarget(position, spellData.Spell.Radius));
         var marks = area.GetCells();
         for (int i = 0; i < marks.Count; i++)
-            if (i < places.Count) Show(marks[i], places[i]);
-            else marks[i].SetActive(false);
+            if (i < places.Count)
+                Show(marks[i], places[i]);
+            else
+                marks[i].SetActive(false);
         return marks.FindAll(mark => mark.ActiveSelf);
     }
 
     void SpellCasted(SpellCastedSignal signal)
     {
-        if (_isNeedShowSpellFunctional) _cachedSpellSlots.TryAdd(signal.CastId, signal.SlotIndex);
+        if (_isNeedShowSpellFunctional)
+            _cachedSpellSlots.TryAdd(signal.CastId, signal.SlotIndex);
     }
 
     /// <summary>A cast without an attacker is a spell, and it has landed.</summary>
     void CastAdded(AddCastSignal signal)
     {
-        if (_cachedSpellSlots.Count > 0 && signal.AttackContainer is { IsSpell: true } cast && _cachedSpellSlots.Remove(cast.Id, out int slot))
+        if (
+            _cachedSpellSlots.Count > 0
+            && signal.AttackContainer is { IsSpell: true } cast
+            && _cachedSpellSlots.Remove(cast.Id, out int slot)
+        )
             RemoveArea(slot);
     }
 
     void RemoveArea(int slot)
     {
-        if (_activeSpells.Remove(slot, out var area)) area.ReturnToPool();
+        if (_activeSpells.Remove(slot, out var area))
+            area.ReturnToPool();
     }
 }

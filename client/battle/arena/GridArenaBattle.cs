@@ -12,11 +12,15 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>The board of a battle, and all that is shown on it: where heroes may stand, the way that one would go, and what a spell will hit.</summary>
+/// <summary>
+/// The board of a battle, and all that is shown on it: where heroes may stand, the way that one would go, and what a
+/// spell will hit.
+/// </summary>
 public sealed partial class GridArenaBattle : GridArenaBase
 {
     /// <summary>The cells of debug battles.</summary>
     ContentReference _debugPref;
+
     /// <summary>Under the hero who is being placed.</summary>
     ParticleSystem _gridGlow;
 
@@ -25,6 +29,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
     ResourceTask<Template> _cellTemplate;
     WorldGrid _worldGrid;
     RendererSettingsController _rendererSettingsController;
+
     /// <summary>A hero is held over a cell on which he may stand.</summary>
     bool _isCursorOnBattleField;
 
@@ -35,10 +40,16 @@ public sealed partial class GridArenaBattle : GridArenaBase
 
     [Inject]
     void Construct(
-        BattleMessenger battleMessenger, SpellBattleSlotController spellBattleSlotController, WorldGrid worldGrid,
-        BattleEventsController battleEventsController, RendererSettingsController rendererSettingsController, BattleInviteCallbackModel invite)
+        BattleMessenger battleMessenger,
+        SpellBattleSlotController spellBattleSlotController,
+        WorldGrid worldGrid,
+        BattleEventsController battleEventsController,
+        RendererSettingsController rendererSettingsController,
+        BattleInviteCallbackModel invite
+    )
     {
-        if (invite.Debug) Pref = _debugPref;
+        if (invite.Debug)
+            Pref = _debugPref;
         (_worldGrid, _rendererSettingsController) = (worldGrid, rendererSettingsController);
         (_spellBattleSlotController, _battleEventsController) = (spellBattleSlotController, battleEventsController);
         battleMessenger.Subscribe<ShowCellsStatusSignal>(ShowCellsStatus).AddTo(Object);
@@ -63,25 +74,32 @@ public sealed partial class GridArenaBattle : GridArenaBase
     public void WhenReady(Action onReady)
     {
         _cellTemplate ??= ResourceManager.Instance.Load<Template>(Pref).AddTo(Object);
-        if (_cellTemplate.Handle.IsValid() && _cellTemplate.Handle.Status == ContentStatus.Succeeded) onReady();
-        else _cellTemplate.OnLoadComplete += task => { if (IsAlive && task.Handle.Result != null) onReady(); };
+        if (_cellTemplate.Handle.IsValid() && _cellTemplate.Handle.Status == ContentStatus.Succeeded)
+            onReady();
+        else
+            _cellTemplate.OnLoadComplete += task =>
+            {
+                if (IsAlive && task.Handle.Result != null)
+                    onReady();
+            };
     }
 
     public void Spawn(BattleMapSettings mapSettings)
     {
-        for (int i = _cellsParent.ChildCount - 1; i >= 0; i--) _cellsParent.Children[i].Object.Destroy();
+        for (int i = _cellsParent.ChildCount - 1; i >= 0; i--)
+            _cellsParent.Children[i].Object.Destroy();
         CurrentGrid.Clear();
         int width = mapSettings.MapWidth;
         for (int row = 0; row < mapSettings.MapHeight; row++)
-            for (int column = 0; column < width; column++)
-            {
-                var cell = _cellTemplate.Handle.Result.Instantiate(new(_cellsParent)).Get<CellControllerBase>();
-                cell.Transform.LocalPosition = new Vector3(column, 0, row) * -mapSettings.CellSizeModed;
-                cell.Transform.LocalScale = new(mapSettings.CellSize);
-                (cell.X, cell.Y) = (mapSettings.IsReflected ? width - 1 - column : column, row);
-                cell.Type = mapSettings.BattleMapGrid[cell.X][row];
-                CurrentGrid.Add(cell);
-            }
+        for (int column = 0; column < width; column++)
+        {
+            var cell = _cellTemplate.Handle.Result.Instantiate(new(_cellsParent)).Get<CellControllerBase>();
+            cell.Transform.LocalPosition = new Vector3(column, 0, row) * -mapSettings.CellSizeModed;
+            cell.Transform.LocalScale = new(mapSettings.CellSize);
+            (cell.X, cell.Y) = (mapSettings.IsReflected ? width - 1 - column : column, row);
+            cell.Type = mapSettings.BattleMapGrid[cell.X][row];
+            CurrentGrid.Add(cell);
+        }
         SetProps(mapSettings.VisualProps, mapSettings.IsReflected);
         OnUpdated?.Invoke();
     }
@@ -95,24 +113,29 @@ public sealed partial class GridArenaBattle : GridArenaBase
     public void SetDefaultCellsStatus()
     {
         foreach (var cell in CurrentGrid)
-            if (IsAllowed(cell.Cell)) cell.SetCellStatus(WorldGrid.NoCell);
+            if (IsAllowed(cell.Cell))
+                cell.SetCellStatus(WorldGrid.NoCell);
     }
 
     void ShowCellsStatus(ShowCellsStatusSignal signal)
     {
         foreach (var cell in CurrentGrid)
-            if (IsAllowed(cell.Cell)) cell.SetCellStatus(signal.GhostCell);
+            if (IsAllowed(cell.Cell))
+                cell.SetCellStatus(signal.GhostCell);
         if (!signal.IsPlayerPoint)
         {
-            if (_gridGlow.IsPlaying) HidePath();
+            if (_gridGlow.IsPlaying)
+                HidePath();
             _gridGlow.Stop();
             _isCursorOnBattleField = false;
         }
-        else if (!IsAllowed(signal.GhostCell)) _gridGlow.Stop();
+        else if (!IsAllowed(signal.GhostCell))
+            _gridGlow.Stop();
         else if (GetCell(signal.GhostCell) is { } ghostCell)
         {
             (_gridGlow.Transform.Position, _isCursorOnBattleField) = (ghostCell.Transform.Position, true);
-            if (!_gridGlow.IsPlaying) _gridGlow.Play();
+            if (!_gridGlow.IsPlaying)
+                _gridGlow.Play();
         }
     }
 
@@ -127,9 +150,11 @@ public sealed partial class GridArenaBattle : GridArenaBase
     void BattleStatusChanged(BattleStatusSignal signal)
     {
         ShowSpells(signal.BattleStatus == BattleStatus.Update);
-        foreach (var cell in CurrentGrid) cell.BattleStatusUpdate(signal.BattleStatus);
+        foreach (var cell in CurrentGrid)
+            cell.BattleStatusUpdate(signal.BattleStatus);
         // Also when the next round is fought on the same board.
-        if (signal.BattleStatus == BattleStatus.WaitingForOpponent) SetDefaultCellsStatus();
+        if (signal.BattleStatus == BattleStatus.WaitingForOpponent)
+            SetDefaultCellsStatus();
     }
 
     // ---- the tutorial ----
@@ -143,25 +168,30 @@ public sealed partial class GridArenaBattle : GridArenaBase
         ClearTutorialCells();
         _tutorialCells.AddRange(cells.Select(CellAt));
         foreach (var cell in BattleCells)
-            if (_tutorialCells.Contains(cell.Cell)) cell.StartTutorialAnimation();
-            else if (cell.Type == CellType.FriendlySpawn) cell.ClearStatus();
+            if (_tutorialCells.Contains(cell.Cell))
+                cell.StartTutorialAnimation();
+            else if (cell.Type == CellType.FriendlySpawn)
+                cell.ClearStatus();
     }
 
     public void ClearTutorialCells()
     {
         _tutorialCells.Clear();
-        foreach (var cell in BattleCells) cell.StopTutorialAnimation();
+        foreach (var cell in BattleCells)
+            cell.StopTutorialAnimation();
         SetDefaultCellsStatus();
     }
 
     public void AnimateObstacleCells()
     {
-        foreach (var cell in BattleCells.Where(cell => cell.IsObstacle)) cell.StartObstacleAnimation();
+        foreach (var cell in BattleCells.Where(cell => cell.IsObstacle))
+            cell.StartObstacleAnimation();
     }
 
     public void ClearFriendlyCells()
     {
-        foreach (var cell in CurrentGrid.Where(cell => cell.Type == CellType.FriendlySpawn)) cell.ClearStatus();
+        foreach (var cell in CurrentGrid.Where(cell => cell.Type == CellType.FriendlySpawn))
+            cell.ClearStatus();
     }
 
     static GridPosition CellAt(Vector2 point) => new((int)point.X, (int)point.Y);

@@ -8,9 +8,13 @@ public sealed class GridArenaCreator : GridArenaBase
     /// <summary>One draft.</summary>
     public sealed class GridSettings
     {
-        public string BattleName = "New battle settings", CodeToSave = "", PropsToSave = "";
-        public int X = 1, Y = 1;
-        public float CellSizeX = 1.3f, CellSizeY = 1.3f;
+        public string BattleName = "New battle settings",
+            CodeToSave = "",
+            PropsToSave = "";
+        public int X = 1,
+            Y = 1;
+        public float CellSizeX = 1.3f,
+            CellSizeY = 1.3f;
         public Vector3 Scale = new(1.2f);
 
         public List<CellControllerBase> CurrentGrid { get; } = [];
@@ -23,5 +27,6 @@ public sealed class GridArenaCreator : GridArenaBase
     public override List<CellControllerBase> CurrentGrid => GetCurrentGrid();
 
     public List<CellControllerBase> GetCurrentGrid() => _settings.ElementAtOrDefault(_currentIndex)?.CurrentGrid ?? [];
+
     public void SetDefaultCellsStatus() => CurrentGrid.ForEach(cell => cell.SetCellStatus(WorldGrid.NoCell));
 }

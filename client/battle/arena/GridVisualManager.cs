@@ -19,15 +19,21 @@ public sealed class GridVisualManager : Component
     {
         if (!_grids.TryGetValue(gridTransform, out var task))
         {
-            _grids[gridTransform] = task = ResourceManager.Instance.Instantiate(GridAddress, new(position, Quaternion.Identity, Transform));
+            _grids[gridTransform] = task = ResourceManager.Instance.Instantiate(
+                GridAddress,
+                new(position, Quaternion.Identity, Transform)
+            );
             task.OnLoadComplete += Loaded;
         }
-        else if (ArenaOf(task) is { } arena) arena.WhenReady(() => onComplete?.Invoke(arena));
-        else task.OnLoadComplete += Loaded;
+        else if (ArenaOf(task) is { } arena)
+            arena.WhenReady(() => onComplete?.Invoke(arena));
+        else
+            task.OnLoadComplete += Loaded;
 
         void Loaded(ResourceTask<SceneObject> loaded)
         {
-            if (_grids.GetValueOrDefault(gridTransform) != loaded || ArenaOf(loaded) is not { } arena) return;
+            if (_grids.GetValueOrDefault(gridTransform) != loaded || ArenaOf(loaded) is not { } arena)
+                return;
             CurrentGrid.Value = arena;
             arena.WhenReady(() => onComplete?.Invoke(arena));
             ReleaseAllBut(gridTransform);
@@ -37,12 +43,15 @@ public sealed class GridVisualManager : Component
     protected override void Destroyed() => ReleaseAllBut(null);
 
     static GridArenaBattle ArenaOf(ResourceTask<SceneObject> task) =>
-        task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded ? task.Handle.Result.OrNull()?.Get<GridArenaBattle>() : null;
+        task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded
+            ? task.Handle.Result.OrNull()?.Get<GridArenaBattle>()
+            : null;
 
     /// <summary>They are forgotten too, so that a round which returns to one loads it again.</summary>
     void ReleaseAllBut(Transform kept)
     {
         foreach (var (anchor, task) in _grids.ToArray())
-            if (!ReferenceEquals(anchor, kept) && _grids.Remove(anchor)) task.Release();
+            if (!ReferenceEquals(anchor, kept) && _grids.Remove(anchor))
+                task.Release();
     }
 }

@@ -5,9 +5,12 @@ using Korvo.Engine;
 /// <summary>Gives the mark that it stands on one colour for good.</summary>
 public sealed class GroundMark : Component
 {
-    [Authored("paint")] Color _color = Color.White;
+    [Authored("paint")]
+    Color _color = Color.White;
+
     /// <summary>Among marks that lie on one another, the higher is seen.</summary>
-    [Authored("order")] int _order = 1;
+    [Authored("order")]
+    int _order = 1;
 
     protected override void Created()
     {

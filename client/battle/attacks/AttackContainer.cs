@@ -9,7 +9,13 @@ using Korvo.Settings.Content;
 
 /// <summary>One attack, from its wind-up to its last hit. Either configuration may be null.</summary>
 public sealed class AttackContainer(
-    string id, string ownerId, AbilityConfig abilityConfig, AuraConfig auraConfig, UnitsInBattle units, IGridManager gridManager)
+    string id,
+    string ownerId,
+    AbilityConfig abilityConfig,
+    AuraConfig auraConfig,
+    UnitsInBattle units,
+    IGridManager gridManager
+)
 {
     const float DefaultAnimationDelay = 0.15f;
 
@@ -54,7 +60,8 @@ public sealed class AttackContainer(
         Vector3? place = fire.pos is { } cell ? gridManager.GetCellWorldPosition(cell) : null;
         (data.AuraVisualId, data.EffectRadius) = (fire.auraVisualId, fire.scale);
         foreach (var entry in fire.dmgs ?? [])
-            if (units.GetUnitById(entry.Target) is { } target) data.Targets.Add(target);
+            if (units.GetUnitById(entry.Target) is { } target)
+                data.Targets.Add(target);
         data.EffectPositionStart = _attacker?.Position ?? place ?? default;
         data.EffectPositionEnd = place ?? data.MainTarget?.Position ?? data.EffectPositionStart;
         AddFire(fire);
@@ -62,28 +69,36 @@ public sealed class AttackContainer(
 
     public void AddFire(BattleFireModel fire)
     {
-        if (units.GetUnitById(fire.targetId) is not { } mainTarget) return;
+        if (units.GetUnitById(fire.targetId) is not { } mainTarget)
+            return;
         IAttackTarget before = null;
         foreach (var entry in fire.dmgs ?? [])
         {
             var target = units.GetUnitById(entry.Target) ?? mainTarget;
-            AttackData.TargetsAttackInfo.Add(new()
-            {
-                Attacker = AttackData.Attacker,
-                AttackType = AttackData.Animation switch { "melee" => AttackType.Melee, "range" => AttackType.Ranged, _ => AttackType.Effect },
-                Target = target,
-                Before = before,
-                TargetPosition = target.Position,
-                Damage = entry.Damage + entry.DamageMagic,
-                DamageType = entry.DamageMagic > 0 ? DmgType.Magic : DmgType.Normal,
-                IsCrit = entry.IsCrit,
-                IsDodge = entry.IsDodge,
-                Heal = entry.Heal,
-                Effects = abilityConfig is { CastOnEachTarget: true } ? abilityConfig.DamageFXs : null,
-                IsNeedToShowFx = abilityConfig is { DontShowFxIfNoDamage: true },
-                IsShowBlood = abilityConfig?.IsShowBlood ?? auraConfig?.IsShowBlood ?? true,
-                Once = new(),
-            });
+            AttackData.TargetsAttackInfo.Add(
+                new()
+                {
+                    Attacker = AttackData.Attacker,
+                    AttackType = AttackData.Animation switch
+                    {
+                        "melee" => AttackType.Melee,
+                        "range" => AttackType.Ranged,
+                        _ => AttackType.Effect,
+                    },
+                    Target = target,
+                    Before = before,
+                    TargetPosition = target.Position,
+                    Damage = entry.Damage + entry.DamageMagic,
+                    DamageType = entry.DamageMagic > 0 ? DmgType.Magic : DmgType.Normal,
+                    IsCrit = entry.IsCrit,
+                    IsDodge = entry.IsDodge,
+                    Heal = entry.Heal,
+                    Effects = abilityConfig is { CastOnEachTarget: true } ? abilityConfig.DamageFXs : null,
+                    IsNeedToShowFx = abilityConfig is { DontShowFxIfNoDamage: true },
+                    IsShowBlood = abilityConfig?.IsShowBlood ?? auraConfig?.IsShowBlood ?? true,
+                    Once = new(),
+                }
+            );
             before = target;
         }
     }
@@ -91,23 +106,37 @@ public sealed class AttackContainer(
     void Begin(string visualId, string targetId, int castUpdates)
     {
         var data = AttackData;
-        (data.SpellVisualId, data.Attacker, data.MainTarget, data.CastTime) = (visualId, _attacker, units.GetUnitById(targetId), castUpdates);
-        data.DamageEffects = auraConfig?.DamageFXs ?? (abilityConfig is { DontShowFxIfNoDamage: false } ? abilityConfig.DamageFXs : null);
+        (data.SpellVisualId, data.Attacker, data.MainTarget, data.CastTime) = (
+            visualId,
+            _attacker,
+            units.GetUnitById(targetId),
+            castUpdates
+        );
+        data.DamageEffects =
+            auraConfig?.DamageFXs
+            ?? (abilityConfig is { DontShowFxIfNoDamage: false } ? abilityConfig.DamageFXs : null);
         data.AnimationDelay = DefaultAnimationDelay;
-        if (abilityConfig is not { } ability) return;
+        if (abilityConfig is not { } ability)
+            return;
         int chosen = GetAnimationId();
-        if (ability.Animations.Length > 0) data.Animation = ability.Animations[chosen];
-        if (ability.AnimationDelay.Length > 0) data.AnimationDelay = ability.AnimationDelay[chosen];
-        if (ability.AdditionalDelay.Length > 0) data.AdditionalAnimationDelay = ability.AdditionalDelay[chosen];
+        if (ability.Animations.Length > 0)
+            data.Animation = ability.Animations[chosen];
+        if (ability.AnimationDelay.Length > 0)
+            data.AnimationDelay = ability.AnimationDelay[chosen];
+        if (ability.AdditionalDelay.Length > 0)
+            data.AdditionalAnimationDelay = ability.AdditionalDelay[chosen];
         (data.PrestartTrigger, data.CastEffects) = (ability.PrestartTrigger ?? "", ability.CastFX);
     }
 
     /// <summary>The next of a combination, else any. A combination that leads nowhere counts as none.</summary>
     int GetAnimationId()
     {
-        if (_attacker == null || abilityConfig.Animations.Length == 0) return 0;
+        if (_attacker == null || abilityConfig.Animations.Length == 0)
+            return 0;
         string last = _attacker.LastAttackAnimation;
-        var combo = string.IsNullOrEmpty(last) ? null : Array.Find(abilityConfig.AnimationComboSettings, x => x.TransitionFrom == last);
+        var combo = string.IsNullOrEmpty(last)
+            ? null
+            : Array.Find(abilityConfig.AnimationComboSettings, x => x.TransitionFrom == last);
         int next = combo == null ? -1 : Array.IndexOf(abilityConfig.Animations, combo.TransitionTo);
         return next >= 0 ? next : Tools.Random.Range(0, abilityConfig.Animations.Length);
     }

@@ -7,7 +7,8 @@ using Korvo.Engine;
 /// <summary>All that is needed to show an attack.</summary>
 public sealed class AttackData
 {
-    public string SpellVisualId, AuraVisualId;
+    public string SpellVisualId,
+        AuraVisualId;
 
     /// <summary>Null for a spell.</summary>
     public IBattleUnit Attacker;
@@ -25,8 +26,10 @@ public sealed class AttackData
     /// <summary>Seconds from the start of the animation until the attacker may do something else.</summary>
     public float AdditionalAnimationDelay;
 
-    public ContentReference[] CastEffects = [], DamageEffects = [];
-    public Vector3 EffectPositionStart, EffectPositionEnd;
+    public ContentReference[] CastEffects = [],
+        DamageEffects = [];
+    public Vector3 EffectPositionStart,
+        EffectPositionEnd;
     public float EffectRadius;
 
     /// <summary>In steps of the server.</summary>

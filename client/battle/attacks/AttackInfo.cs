@@ -4,9 +4,19 @@ using System.Numerics;
 using Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 
-public enum AttackType { Unknown, Ranged, Melee, Effect }
+public enum AttackType
+{
+    Unknown,
+    Ranged,
+    Melee,
+    Effect,
+}
 
-public enum DmgType { Normal, Magic }
+public enum DmgType
+{
+    Normal,
+    Magic,
+}
 
 /// <summary>What one attack did to one target.</summary>
 public struct AttackInfo
@@ -17,17 +27,26 @@ public struct AttackInfo
     public ContentReference[] Effects;
     public Vector3 TargetPosition;
     public Vector3? EffectPosition;
-    public bool IsCrit, IsDodge;
+    public bool IsCrit,
+        IsDodge;
     public DmgType DamageType;
     public int Heal;
     public float Radius;
-    public bool IsShowBlood, IsNeedToShowFx;
-    int _damageCurrent, _damageOverall, _damageRemain;
+    public bool IsShowBlood,
+        IsNeedToShowFx;
+    int _damageCurrent,
+        _damageOverall,
+        _damageRemain;
 
-    /// <summary>Who was hit before him by the same fire; null for the first. What leaps from foe to foe comes from there.</summary>
+    /// <summary>
+    /// Who was hit before him by the same fire; null for the first. What leaps from foe to foe comes from there.
+    /// </summary>
     public IAttackTarget Before;
 
-    /// <summary>Shared by all copies: the fire, an impact and a spell each bring the same hit, and only the first may show it. Null: always shown.</summary>
+    /// <summary>
+    /// Shared by all copies: the fire, an impact and a spell each bring the same hit, and only the first may show it.
+    /// Null: always shown.
+    /// </summary>
     internal Showing Once;
 
     /// <summary>The part that is being shown; written, the whole.</summary>
@@ -44,9 +63,11 @@ public struct AttackInfo
     /// <summary>Deals a share of the damage, and the next time all the rest.</summary>
     public AttackInfo UpdateDamage(float damagePercent)
     {
-        if (_damageRemain != _damageOverall) return SetRemainDamage();
+        if (_damageRemain != _damageOverall)
+            return SetRemainDamage();
         _damageCurrent = (int)(_damageRemain * damagePercent);
-        if (_damageCurrent <= 0 && _damageOverall >= 1) _damageCurrent = 1;
+        if (_damageCurrent <= 0 && _damageOverall >= 1)
+            _damageCurrent = 1;
         _damageRemain -= _damageCurrent;
         return this;
     }

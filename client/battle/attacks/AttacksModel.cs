@@ -7,9 +7,15 @@ using Korvo.Engine;
 using Korvo.Remote;
 using Korvo.Settings.Content;
 
-/// <summary>Follows the casts and fires of the snapshots, and announces each new attack and each time that one lands.</summary>
+/// <summary>
+/// Follows the casts and fires of the snapshots, and announces each new attack and each time that one lands.
+/// </summary>
 public sealed class AttacksModel(
-    BattleMessenger battleMessenger, UnitsInBattle units, IGridManager gridManager, SpecialReactiveProperty<ClientConfigs> clientConfigs) : IInitializable
+    BattleMessenger battleMessenger,
+    UnitsInBattle units,
+    IGridManager gridManager,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs
+) : IInitializable
 {
     /// <summary>Kept for the whole battle: what was shot lands after its cast has ended.</summary>
     readonly Dictionary<string, AttackContainer> _attacks = [];
@@ -22,13 +28,17 @@ public sealed class AttacksModel(
 
     void BattleUpdate(UpdateBattleModelSignal signal)
     {
-        if (units.Units.Count == 0) return;
+        if (units.Units.Count == 0)
+            return;
         var casts = signal.BattleUpdate.cast ?? [];
         foreach (var attack in _casting)
-            if (!casts.Any(cast => cast.uid == attack.Id)) attack.RemainCastTime.Value = 0;
+            if (!casts.Any(cast => cast.uid == attack.Id))
+                attack.RemainCastTime.Value = 0;
         _casting.Clear();
-        foreach (var cast in casts) _casting.Add(Follow(cast));
-        foreach (var fire in signal.BattleUpdate.fire ?? []) Land(fire);
+        foreach (var cast in casts)
+            _casting.Add(Follow(cast));
+        foreach (var fire in signal.BattleUpdate.fire ?? [])
+            Land(fire);
     }
 
     AttackContainer Follow(BattleCastModel cast)
@@ -48,11 +58,16 @@ public sealed class AttacksModel(
     void Land(BattleFireModel fire)
     {
         var attack = GetAttack(fire.uid);
-        if (attack != null) attack.AddFire(fire);
+        if (attack != null)
+            attack.AddFire(fire);
         else
         {
-            var ability = string.IsNullOrEmpty(fire.spellVisualId) ? null : clientConfigs.Value.AbilitiesConfig.GetConfig(fire.spellVisualId);
-            var aura = string.IsNullOrEmpty(fire.auraVisualId) ? null : clientConfigs.Value.AurasConfig.GetConfig(fire.auraVisualId);
+            var ability = string.IsNullOrEmpty(fire.spellVisualId)
+                ? null
+                : clientConfigs.Value.AbilitiesConfig.GetConfig(fire.spellVisualId);
+            var aura = string.IsNullOrEmpty(fire.auraVisualId)
+                ? null
+                : clientConfigs.Value.AurasConfig.GetConfig(fire.auraVisualId);
             attack = new(fire.uid, fire.ownerId, ability, aura, units, gridManager);
             attack.AddCastWithFire(fire);
             battleMessenger.RaiseEvent(new AddCastSignal(attack));

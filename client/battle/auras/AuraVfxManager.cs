@@ -9,7 +9,8 @@ using Korvo.Presentation;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// Starts and stops the effects of auras; and, since it remembers the last effect of each kind for each unit, those of attacks and spells too.
+/// Starts and stops the effects of auras; and, since it remembers the last effect of each kind for each unit, those of
+/// attacks and spells too.
 /// </summary>
 public sealed class AuraVfxManager
 {
@@ -32,7 +33,11 @@ public sealed class AuraVfxManager
     readonly Dictionary<string, List<string>> _auraIds = [];
 
     public AuraVfxManager(
-        VfxManager vfxManager, BattleMessenger battleMessenger, BattleMapSettings mapSettings, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+        VfxManager vfxManager,
+        BattleMessenger battleMessenger,
+        BattleMapSettings mapSettings,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs
+    )
     {
         (_vfxManager, _mapSettings, _clientConfigs) = (vfxManager, mapSettings, clientConfigs);
         battleMessenger.Subscribe<UnitAuraStartSignal>(signal => StartUnitAura(signal.Dto));
@@ -41,10 +46,12 @@ public sealed class AuraVfxManager
         battleMessenger.Subscribe<NewRoundSignal>(_ =>
         {
             foreach (var fx in AllRunning())
-                if (!fx.DontStopOnRoundStart) fx.Stop();
+                if (!fx.DontStopOnRoundStart)
+                    fx.Stop();
         });
         battleMessenger.Subscribe<BattleUnitDiedSignal>(signal => LeaveBodyOf(signal.BattleUnit));
-        // Also of the living: what began before his model was there hangs on the body itself, and the next one in it would wear it.
+        // Also of the living: what began before his model was there hangs on the body itself, and the next one in it
+        // would wear it.
         battleMessenger.Subscribe<BattleUnitRemovedSignal>(signal => LeaveBodyOf(signal.BattleUnit));
     }
 
@@ -57,73 +64,106 @@ public sealed class AuraVfxManager
 
     public void StartUnitAura(UnitAuraDto dto)
     {
-        if (_clientConfigs.Value.AurasConfig.GetConfig(dto.Id) is not { } config) return;
+        if (_clientConfigs.Value.AurasConfig.GetConfig(dto.Id) is not { } config)
+            return;
         string aura = GetResultAuraId(dto.Id, dto.TargetUid);
         foreach (var effect in config.FXs.Where(effect => effect.IsContentReferenceCorrect()))
         {
             string key = GetVFXId(effect.AssetId, dto.TargetUid);
-            if (config.FXSetFromAbility && _createdFxs.GetValueOrDefault(key).IsOn) EffectsOf(aura).Add(key);
+            if (config.FXSetFromAbility && _createdFxs.GetValueOrDefault(key).IsOn)
+                EffectsOf(aura).Add(key);
             else
-                StartAuraFx(aura, key, new()
-                {
-                    AddressableReference = effect, CasterUid = dto.CasterUid, TargetUids = [dto.TargetUid], Scale = dto.Radius * _mapSettings.CellSize,
-                });
+                StartAuraFx(
+                    aura,
+                    key,
+                    new()
+                    {
+                        AddressableReference = effect,
+                        CasterUid = dto.CasterUid,
+                        TargetUids = [dto.TargetUid],
+                        Scale = dto.Radius * _mapSettings.CellSize,
+                    }
+                );
         }
     }
 
     public void StartWorldAura(WorldAuraDto dto)
     {
-        if (_clientConfigs.Value.AurasConfig.GetConfig(dto.AuraBattleId) is not { } config) return;
+        if (_clientConfigs.Value.AurasConfig.GetConfig(dto.AuraBattleId) is not { } config)
+            return;
         foreach (var effect in config.FXs.Where(effect => effect.IsContentReferenceCorrect()))
-            StartAuraFx(dto.AuraBattleId, GetVFXId(effect.AssetId, World), new()
-            {
-                AddressableReference = effect, StartPosition = dto.Position, DestinationPositions = [dto.Position], Scale = dto.Radius * _mapSettings.CellSize,
-            });
+            StartAuraFx(
+                dto.AuraBattleId,
+                GetVFXId(effect.AssetId, World),
+                new()
+                {
+                    AddressableReference = effect,
+                    StartPosition = dto.Position,
+                    DestinationPositions = [dto.Position],
+                    Scale = dto.Radius * _mapSettings.CellSize,
+                }
+            );
     }
 
     public void StopAura(string auraBattleId, string targetId)
     {
-        if (!_auraIds.Remove(GetResultAuraId(auraBattleId, targetId), out var effects)) return;
-        foreach (string key in effects) StopGently(key);
+        if (!_auraIds.Remove(GetResultAuraId(auraBattleId, targetId), out var effects))
+            return;
+        foreach (string key in effects)
+            StopGently(key);
     }
 
-    public void InstantiateFxAsync(FxInputData input, Action<ParticleSystemPoolMediator> createCallback = null, bool isAutoStart = true) =>
-        _vfxManager.GetVfx(input.AddressableReference, fx =>
-        {
-            Remember(GetVFXId(input.AddressableReference.AssetId, input.CasterUid), fx, input);
-            fx.InitFx(input);
-            createCallback?.Invoke(fx);
-            if (isAutoStart) fx.StartFx();
-        });
+    public void InstantiateFxAsync(
+        FxInputData input,
+        Action<ParticleSystemPoolMediator> createCallback = null,
+        bool isAutoStart = true
+    ) =>
+        _vfxManager.GetVfx(
+            input.AddressableReference,
+            fx =>
+            {
+                Remember(GetVFXId(input.AddressableReference.AssetId, input.CasterUid), fx, input);
+                fx.InitFx(input);
+                createCallback?.Invoke(fx);
+                if (isAutoStart)
+                    fx.StartFx();
+            }
+        );
 
-    public void StopAttackFxes(string assetGUID, AttackData attackData) => StopGently(GetVFXId(assetGUID, attackData.Attacker?.Uid));
+    public void StopAttackFxes(string assetGUID, AttackData attackData) =>
+        StopGently(GetVFXId(assetGUID, attackData.Attacker?.Uid));
 
     void StartAuraFx(string aura, string key, FxInputData input)
     {
         var effects = EffectsOf(aura);
         // In the next frame: whoever comes onto the field with an aura has no body yet.
-        _vfxManager.GetVfx(input, fx =>
-        {
-            if (_auraIds.GetValueOrDefault(aura) != effects)
+        _vfxManager.GetVfx(
+            input,
+            fx =>
             {
-                fx.ReturnToPool(); // the aura is over: nobody would stop it
-                return;
+                if (_auraIds.GetValueOrDefault(aura) != effects)
+                {
+                    fx.ReturnToPool(); // the aura is over: nobody would stop it
+                    return;
+                }
+                Remember(key, fx, input);
+                effects.Add(key);
+                fx.InitFx(input);
+                fx.StartFx();
             }
-            Remember(key, fx, input);
-            effects.Add(key);
-            fx.InitFx(input);
-            fx.StartFx();
-        });
+        );
     }
 
     void LeaveBodyOf(IBattleUnit unit)
     {
-        foreach (var fx in AllRunning()) fx.OnUnitDie(unit.Uid);
+        foreach (var fx in AllRunning())
+            fx.OnUnitDie(unit.Uid);
     }
 
     void Remember(string key, ParticleSystemPoolMediator fx, FxInputData use)
     {
-        if (!_createdFxs.ContainsKey(key)) OnCreate?.Invoke(fx);
+        if (!_createdFxs.ContainsKey(key))
+            OnCreate?.Invoke(fx);
         _createdFxs[key] = new(fx, use);
     }
 
@@ -131,8 +171,10 @@ public sealed class AuraVfxManager
 
     void StopGently(string key)
     {
-        if (_createdFxs.GetValueOrDefault(key) is { IsOn: true } running) running.Fx.StopGently();
+        if (_createdFxs.GetValueOrDefault(key) is { IsOn: true } running)
+            running.Fx.StopGently();
     }
 
-    ParticleSystemPoolMediator[] AllRunning() => [.. _createdFxs.Values.Where(running => running.IsOn).Select(running => running.Fx)];
+    ParticleSystemPoolMediator[] AllRunning() =>
+        [.. _createdFxs.Values.Where(running => running.IsOn).Select(running => running.Fx)];
 }

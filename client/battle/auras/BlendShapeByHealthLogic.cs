@@ -7,7 +7,11 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 
 /// <summary>Tells a model that changes its shape with its health of each change.</summary>
-public sealed class BlendShapeByHealthLogic(DummyBattleUnitController body, IBattleUnit unit, UnitMessenger unitMessenger) : IInitializable, IDisposable
+public sealed class BlendShapeByHealthLogic(
+    DummyBattleUnitController body,
+    IBattleUnit unit,
+    UnitMessenger unitMessenger
+) : IInitializable, IDisposable
 {
     EffectBlendShapeByHealth _shape;
     int _lastOwnerHealth;
@@ -29,7 +33,8 @@ public sealed class BlendShapeByHealthLogic(DummyBattleUnitController body, IBat
     /// <summary>The fallen keep the shape of their last moment.</summary>
     void RefreshBlendShape(OwnUnitHealthRefreshedSignal signal)
     {
-        if (unit.Health.Value < 1 || unit.Health.Value == _lastOwnerHealth) return;
+        if (unit.Health.Value < 1 || unit.Health.Value == _lastOwnerHealth)
+            return;
         Show();
         _lastOwnerHealth = unit.Health.Value;
     }

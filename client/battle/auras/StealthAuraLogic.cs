@@ -6,25 +6,29 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 
 /// <summary>An enemy who sneaks is not seen; a friend is.</summary>
-public sealed class StealthAuraLogic(IVisualEntity entity, TeamAttitude team, UnitMessenger unitMessenger) : IInitializable
+public sealed class StealthAuraLogic(IVisualEntity entity, TeamAttitude team, UnitMessenger unitMessenger)
+    : IInitializable
 {
     public void Initialize()
     {
-        if (team != TeamAttitude.Enemy) return;
+        if (team != TeamAttitude.Enemy)
+            return;
         unitMessenger.Subscribe<OwnUnitAuraStartSignal>(OnAuraStarted);
         unitMessenger.Subscribe<OwnUnitAuraStopSignal>(OnAuraStop);
     }
 
     void OnAuraStarted(OwnUnitAuraStartSignal signal)
     {
-        if (signal.Aura.Tag != AuraTags.Stealth) return;
+        if (signal.Aura.Tag != AuraTags.Stealth)
+            return;
         entity.HideEntity(isServiceHide: false);
         unitMessenger.RaiseEvent(new OwnUnitHideIndicator());
     }
 
     void OnAuraStop(OwnUnitAuraStopSignal signal)
     {
-        if (signal.BattleAura.Tag != AuraTags.Stealth) return;
+        if (signal.BattleAura.Tag != AuraTags.Stealth)
+            return;
         entity.ShowEntity(isServiceShow: false);
         unitMessenger.RaiseEvent(new OwnUnitShowIndicator());
     }

@@ -6,7 +6,8 @@ public sealed class UnitAuraDto
     /// <summary>That of its look.</summary>
     public string Id;
 
-    public string CasterUid, TargetUid;
+    public string CasterUid,
+        TargetUid;
 
     /// <summary>In cells.</summary>
     public float Radius;

@@ -9,7 +9,8 @@ using Korvo.Core.DataProvider;
 public class BaseDeckSlotModel : IComparable<BaseDeckSlotModel>
 {
     /// <summary>A spell's template, or a hero's own id.</summary>
-    [IsKey] public string Id;
+    [IsKey]
+    public string Id;
     public DeckSlotType Type;
 
     public SpecialReactiveProperty<float> Cooldown { get; } = new(0);

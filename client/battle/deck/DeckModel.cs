@@ -21,24 +21,40 @@ public sealed class DeckModel
     readonly BattleType _battleType;
     readonly CollectionSynchronizer<BattlePlayerSpell, SpellDeckSlotModel> _spellSynchronizer;
     readonly CollectionSynchronizer<BattlePlayerUnit, UnitDeckSlotModel> _unitSynchronizer;
+
     /// <summary>Those of <see cref="Units"/> whom the latest update names.</summary>
     readonly List<UnitDeckSlotModel> _unitsPrivate = [];
     bool _isDeckUpdated;
 
     public DeckModel(
-        Player player, DynamicConfig dynamicConfig, UIMessenger uiMessenger, BattleMessenger battleMessenger, BattleUnitSource battleUnitSource,
-        BattleType battleType)
+        Player player,
+        DynamicConfig dynamicConfig,
+        UIMessenger uiMessenger,
+        BattleMessenger battleMessenger,
+        BattleUnitSource battleUnitSource,
+        BattleType battleType
+    )
     {
-        (_player, _dynamicConfig, _uiMessenger, _battleMessenger, _battleUnitSource, _battleType) =
-            (player, dynamicConfig, uiMessenger, battleMessenger, battleUnitSource, battleType);
+        (_player, _dynamicConfig, _uiMessenger, _battleMessenger, _battleUnitSource, _battleType) = (
+            player,
+            dynamicConfig,
+            uiMessenger,
+            battleMessenger,
+            battleUnitSource,
+            battleType
+        );
         _spellSynchronizer = new()
         {
-            CompareFunc = (record, card) => record.SlotIndex == card.slotIndex, AddAction = AddSpell, UpdateAction = UpdateSpell,
+            CompareFunc = (record, card) => record.SlotIndex == card.slotIndex,
+            AddAction = AddSpell,
+            UpdateAction = UpdateSpell,
             RemoveAction = card => _isDeckUpdated |= Spells.Remove(card),
         };
         _unitSynchronizer = new()
         {
-            CompareFunc = (record, card) => record.Id == card.Id, AddAction = AddUnit, UpdateAction = UpdateUnit,
+            CompareFunc = (record, card) => record.Id == card.Id,
+            AddAction = AddUnit,
+            UpdateAction = UpdateUnit,
             RemoveAction = card => _isDeckUpdated |= _unitsPrivate.Remove(card),
         };
         battleMessenger.Subscribe<SpellCastedSignal>(cast => AddCastedSpell(cast.SlotIndex, cast.ApproximateTime));
@@ -46,13 +62,16 @@ public sealed class DeckModel
 
     /// <summary>By slot.</summary>
     public List<SpellDeckSlotModel> Spells { get; } = [];
+
     /// <summary>Every hero who was seen in this battle, by template.</summary>
     public List<UnitDeckSlotModel> Units { get; } = [];
+
     /// <summary>How many heroes may stand on the field.</summary>
     public SpecialReactiveProperty<int> UnitMaxCount { get; } = new(0);
     public int PlayerId => _player.ID;
 
-    /// <param name="unitsInBattle">The player's side of the field. The update leaves them out, but their cards stay.</param>
+    /// <param name="unitsInBattle">The player's side of the field. The update leaves them out, but their cards
+    /// stay.</param>
     public void Update(BattlePrivateModel privateModel, IEnumerable<BattleEntity> unitsInBattle = null)
     {
         UnitMaxCount.Value = privateModel.MaxUnits;
@@ -64,10 +83,13 @@ public sealed class DeckModel
 
         var units = privateModel.Units ??= [];
         foreach (var entity in unitsInBattle ?? [])
-            units.Add(new() { Id = entity.Id, HP = entity.HealthMax < 1 ? 0 : (float)entity.Health / entity.HealthMax });
+            units.Add(
+                new() { Id = entity.Id, HP = entity.HealthMax < 1 ? 0 : (float)entity.Health / entity.HealthMax }
+            );
         _unitSynchronizer.Synchronizer(units, _unitsPrivate);
 
-        if (!_isDeckUpdated) return;
+        if (!_isDeckUpdated)
+            return;
         _uiMessenger.Raise(UIEvents.UIEventsName.BATTLE_DECK_UPDATED);
         _battleMessenger.RaiseEvent(new DeckUpdated());
     }
@@ -76,7 +98,8 @@ public sealed class DeckModel
 
     public void AddCastedSpell(int slotIndex, float castTime)
     {
-        if (Spells.Find(spell => spell.slotIndex == slotIndex) is not { } card) return;
+        if (Spells.Find(spell => spell.slotIndex == slotIndex) is not { } card)
+            return;
         card.StartCast(castTime);
         ProcessCastingSpells();
     }
@@ -87,7 +110,8 @@ public sealed class DeckModel
         {
             int casts = 0;
             foreach (var other in Spells)
-                if (other.IsCasting.Value && other.Id == card.Id) casts++;
+                if (other.IsCasting.Value && other.Id == card.Id)
+                    casts++;
             card.CastingSpellsCountInOtherSlots.Value = card.IsCasting.Value ? 0 : casts;
         }
     }
@@ -96,8 +120,11 @@ public sealed class DeckModel
     {
         var card = new SpellDeckSlotModel
         {
-            Id = record.Id, slotIndex = record.SlotIndex, SpellContainerId = record.SpellConteinerId,
-            Spell = _dynamicConfig.GetSpellConfig(record.Id), CurrencyConfig = _dynamicConfig.GetCurrencyConfig(record.Id),
+            Id = record.Id,
+            slotIndex = record.SlotIndex,
+            SpellContainerId = record.SpellConteinerId,
+            Spell = _dynamicConfig.GetSpellConfig(record.Id),
+            CurrencyConfig = _dynamicConfig.GetCurrencyConfig(record.Id),
         };
         card.TakeCount(record);
         Spells.Add(card);
@@ -117,18 +144,26 @@ public sealed class DeckModel
         var card = Units.Find(unit => unit.Id == record.Id);
         if (card == null)
         {
-            if ((card = _battleUnitSource.GetBattleDeckSlotModel(_battleType, record.Id)) == null) return;
+            if ((card = _battleUnitSource.GetBattleDeckSlotModel(_battleType, record.Id)) == null)
+                return;
             Units.Add(card);
             Units.Sort();
         }
-        if (!_unitsPrivate.Contains(card)) _unitsPrivate.Add(card);
+        if (!_unitsPrivate.Contains(card))
+            _unitsPrivate.Add(card);
         UpdateUnit(record, card);
         _isDeckUpdated = true;
     }
 
     void UpdateUnit(BattlePlayerUnit record, UnitDeckSlotModel card)
     {
-        _isDeckUpdated |= (card.UnitHP.Value, card.UnitEnergy.Value, card.Raiting.Value) != (record.HP, record.Energy, record.Rating);
-        (card.UnitHP.Value, card.UnitEnergy.Value, card.Raiting.Value, card.Scale.Value) = (record.HP, record.Energy, record.Rating, record.Scale);
+        _isDeckUpdated |=
+            (card.UnitHP.Value, card.UnitEnergy.Value, card.Raiting.Value) != (record.HP, record.Energy, record.Rating);
+        (card.UnitHP.Value, card.UnitEnergy.Value, card.Raiting.Value, card.Scale.Value) = (
+            record.HP,
+            record.Energy,
+            record.Rating,
+            record.Scale
+        );
     }
 }

@@ -21,17 +21,23 @@ public sealed class EnemyUnit(SpecialReactiveProperty<ClientConfigs> clientConfi
     public int Level => _unit.Level;
     public int Power => _unit.Power;
     public Rarity Rarity => _unit.Rarity;
+
     /// <summary>From 0 to 1.</summary>
     public float Health => (float)_unit.Health / Math.Max(1, _unit.HealthMax);
     public string ClassIcon => _classRole?.VisualIcon ?? "";
+
     /// <summary>A text key.</summary>
     public string Name => _characterConfig?.GetName() ?? "";
 
-    public AvatarSourceData AvatarData => new()
-    {
-        Rarity = Rarity.None, ModelName = _battleModel, PhotoPresetId = GetPhotoPresetId(), VisualId = _characterConfig?.VisualId,
-        AnimatorOverride = AnimationConst.GetAnimForWoman(_characterConfig?.IsWoman == true),
-    };
+    public AvatarSourceData AvatarData =>
+        new()
+        {
+            Rarity = Rarity.None,
+            ModelName = _battleModel,
+            PhotoPresetId = GetPhotoPresetId(),
+            VisualId = _characterConfig?.VisualId,
+            AnimatorOverride = AnimationConst.GetAnimForWoman(_characterConfig?.IsWoman == true),
+        };
 
     public string GetPhotoPresetId() => _classRole?.VisualPhoto ?? "Default";
 
@@ -39,8 +45,14 @@ public sealed class EnemyUnit(SpecialReactiveProperty<ClientConfigs> clientConfi
     {
         _unit = unit;
         _characterConfig = clientConfigs.Value.Characters.GetCharacter(unit.VisualId);
-        if (dynamicConfig.GetRoleConfigsByClass(unit.Class) is [var role]) _classRole = role;
-        if (_characterConfig != null) _battleModel = modelConstructor.GetUnitBattleModelString(unit.VisualItemsData ?? [], out _, _characterConfig);
+        if (dynamicConfig.GetRoleConfigsByClass(unit.Class) is [var role])
+            _classRole = role;
+        if (_characterConfig != null)
+            _battleModel = modelConstructor.GetUnitBattleModelString(
+                unit.VisualItemsData ?? [],
+                out _,
+                _characterConfig
+            );
     }
 
     public sealed class EnemyUnitFactory : Factory<EnemyUnit>;

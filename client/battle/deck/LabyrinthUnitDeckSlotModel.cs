@@ -8,7 +8,8 @@ using Korvo.Game.Player;
 /// <summary>The card of one of the labyrinth's squad.</summary>
 public sealed class LabyrinthUnitDeckSlotModel : UnitDeckSlotModel
 {
-    [Ignore] public LabyrinthUnit LabyrinthUnit;
+    [Ignore]
+    public LabyrinthUnit LabyrinthUnit;
 
     public override string UnitTemlate => LabyrinthUnit.TemplateId;
     public override UnitRoleTemplateDTO ClassRole => LabyrinthUnit.ClassRole;

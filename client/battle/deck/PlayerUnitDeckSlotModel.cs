@@ -7,7 +7,8 @@ using Korvo.Game.Player;
 /// <summary>The card of one of the player's own heroes.</summary>
 public sealed class PlayerUnitDeckSlotModel : UnitDeckSlotModel
 {
-    [Ignore] public PlayerUnit PlayerUnit;
+    [Ignore]
+    public PlayerUnit PlayerUnit;
 
     public override string UnitTemlate => PlayerUnit.TemplateId;
     public override UnitRoleTemplateDTO ClassRole => PlayerUnit.ClassRole;

@@ -7,7 +7,9 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>The card of a spell in one slot of the deck. Several slots may hold the same spell, and then share its count.</summary>
+/// <summary>
+/// The card of a spell in one slot of the deck. Several slots may hold the same spell, and then share its count.
+/// </summary>
 public sealed class SpellDeckSlotModel : BaseDeckSlotModel
 {
     const float NoCooldown = 0.001f;
@@ -16,6 +18,7 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     public int slotIndex;
     public PlayerSpellDTO Spell;
     public CurrencyTemplateDto CurrencyConfig;
+
     /// <summary>A cast has begun, and is not over yet.</summary>
     public bool IsCastedForBossBattleFix;
     public DateTimeOffset StartCastTime;
@@ -34,12 +37,14 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     public SpecialReactiveProperty<bool> IsCanCast { get; } = new(false);
     public SpecialReactiveProperty<bool> IsUsed { get; } = new(false);
     public SpecialReactiveProperty<bool> ShowUsedState { get; } = new(false);
+
     /// <summary>Seconds.</summary>
     public SpecialReactiveProperty<float> ApproximateCastTime { get; } = new(0);
     public SpecialReactiveProperty<bool> NeedShowCastTime { get; } = new(false);
 
     public int ItemLevel => CurrencyConfig?.Level ?? 0;
     public Rarity Rarity => Rarity.Common;
+
     /// <summary>What the casts of other slots have left of the count.</summary>
     public int AvailableCount => Count.Value - CastingSpellsCountInOtherSlots.Value;
     public bool CastTimeIsEnd => (Clock.Source.GetUtcNow() - StartCastTime).TotalSeconds > ApproximateCastTime.Value;
@@ -48,9 +53,11 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     bool _isCastPaid;
 
     public void UpdateCanCast() => IsCanCast.Value = Cooldown.Value < NoCooldown && !IsCasting.Value;
+
     public void UpdateShowCastTime() => NeedShowCastTime.Value = ApproximateCastTime.Value > 0;
 
-    public override int CompareTo(BaseDeckSlotModel other) => other is SpellDeckSlotModel spell ? slotIndex.CompareTo(spell.slotIndex) : base.CompareTo(other);
+    public override int CompareTo(BaseDeckSlotModel other) =>
+        other is SpellDeckSlotModel spell ? slotIndex.CompareTo(spell.slotIndex) : base.CompareTo(other);
 
     internal void StartCast(float seconds)
     {

@@ -34,15 +34,29 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
     public SpecialReactiveProperty<int> Raiting { get; } = new(0);
     public SpecialReactiveProperty<float> Scale { get; } = new(0);
     public SpecialReactiveProperty<bool> IsCanDrag { get; } = new(false);
+
     /// <summary>He is in the hand.</summary>
     public SpecialReactiveProperty<bool> IsVisible { get; } = new(true);
     public SpecialReactiveProperty<bool> IsOnField { get; } = new(false);
 
     /// <summary>He was taken out of the hand.</summary>
-    public bool IsRemoved { get; set => Write(ref field, value); }
-    public bool IsActive { get; set => Write(ref field, value); } = true;
+    public bool IsRemoved
+    {
+        get;
+        set => Write(ref field, value);
+    }
+    public bool IsActive
+    {
+        get;
+        set => Write(ref field, value);
+    } = true;
+
     /// <summary>Until he has a ghost, and for a moment after he was placed or taken back.</summary>
-    public bool IsDragTimeout { get; set => Write(ref field, value); } = true;
+    public bool IsDragTimeout
+    {
+        get;
+        set => Write(ref field, value);
+    } = true;
 
     public virtual int CompareTo(UnitDeckSlotModel other) => string.CompareOrdinal(UnitTemlate, other.UnitTemlate);
 

@@ -11,7 +11,8 @@ using Korvo.UI;
 /// <summary>A face in the menu: a tap sends it, and shows it to the player himself at once.</summary>
 public sealed class EmoticonMenuItem : AbstractDataView
 {
-    [Authored("button")] Button _button;
+    [Authored("button")]
+    Button _button;
     RemoteCommunication _remoteCommunication;
     EmoticonsStorage _emoticonsStorage;
     Player _player;
@@ -23,14 +24,20 @@ public sealed class EmoticonMenuItem : AbstractDataView
 
     protected override void SetOutput(object value)
     {
-        if (value is not string id) return;
-        if (_id == null) _button.Clicked += Send;
+        if (value is not string id)
+            return;
+        if (_id == null)
+            _button.Clicked += Send;
         _id = id;
     }
 
     void Send()
     {
-        _remoteCommunication.InvokeEvent(ServerType.battle, RemoteEventName.battle_emotion, new EmoticonModel { EmotionId = _id });
+        _remoteCommunication.InvokeEvent(
+            ServerType.battle,
+            RemoteEventName.battle_emotion,
+            new EmoticonModel { EmotionId = _id }
+        );
         _emoticonsStorage.AddToShowLocally(new() { Id = _id, OwnerId = _player.ID });
         Transform.Parent.Parent.Object.SetActive(false);
         VantorLog.PrecreatedLogs.SendEmoticon(_id);

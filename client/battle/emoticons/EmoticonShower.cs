@@ -8,7 +8,8 @@ using Korvo.UI;
 /// <summary>Shows the faces of one side, one after another. They step back while the player aims a spell.</summary>
 public sealed class EmoticonShower : Component
 {
-    const float FadeSeconds = 0.25f, _onSpellSelectedAlpha = 0.8f;
+    const float FadeSeconds = 0.25f,
+        _onSpellSelectedAlpha = 0.8f;
 
     EmoticonsMenu _emoticonsMenu;
 
@@ -21,12 +22,15 @@ public sealed class EmoticonShower : Component
     readonly Queue<ItemEmoticon> _queueToShow = [];
     CacheDataController _cacheDataController;
     AnimatedGraphic _currentEmoticonSkeleton;
-    Tween _showAnim, _hideAnim;
-    bool _isSpellSelected, _isShowing;
+    Tween _showAnim,
+        _hideAnim;
+    bool _isSpellSelected,
+        _isShowing;
 
     float FullAlpha => _isSpellSelected ? _onSpellSelectedAlpha : 1;
 
-    [Inject] void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
+    [Inject]
+    void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
 
     public void Show(ItemEmoticon emoticon)
     {
@@ -36,7 +40,11 @@ public sealed class EmoticonShower : Component
             return;
         }
         _isShowing = true;
-        _emoticonsMenu.Loader.Load(emoticon.AnimationAsset, template => Play(emoticon.AnimationAsset.AssetId, template), ShowNext);
+        _emoticonsMenu.Loader.Load(
+            emoticon.AnimationAsset,
+            template => Play(emoticon.AnimationAsset.AssetId, template),
+            ShowNext
+        );
     }
 
     public void ClearQueue() => _queueToShow.Clear();
@@ -45,7 +53,8 @@ public sealed class EmoticonShower : Component
     {
         StopFades();
         ClearQueue();
-        foreach (var emoticon in _cachedEmoticons.Values) emoticon.Object.OrNull()?.Destroy();
+        foreach (var emoticon in _cachedEmoticons.Values)
+            emoticon.Object.OrNull()?.Destroy();
         _cachedEmoticons.Clear();
         (_currentEmoticonSkeleton, _isShowing) = (null, false);
     }
@@ -83,29 +92,35 @@ public sealed class EmoticonShower : Component
     {
         var emoticon = _currentEmoticonSkeleton;
         StopFades();
-        _hideAnim = Fade(emoticon, 0).OnComplete(() =>
-        {
-            emoticon.Object.SetActive(false);
-            ShowNext();
-        });
+        _hideAnim = Fade(emoticon, 0)
+            .OnComplete(() =>
+            {
+                emoticon.Object.SetActive(false);
+                ShowNext();
+            });
     }
 
     void ShowNext()
     {
         (_currentEmoticonSkeleton, _isShowing) = (null, false);
-        if (_queueToShow.TryDequeue(out var next)) Show(next);
+        if (_queueToShow.TryDequeue(out var next))
+            Show(next);
     }
 
     void SpellSelected(string name, object spell)
     {
         _isSpellSelected = spell != null;
-        if (!_currentEmoticonSkeleton || _hideAnim is { IsPlaying: true }) return;
+        if (!_currentEmoticonSkeleton || _hideAnim is { IsPlaying: true })
+            return;
         _showAnim?.Kill();
         _showAnim = Fade(_currentEmoticonSkeleton, FullAlpha);
     }
 
     static Motion Fade(AnimatedGraphic emoticon, float alpha) =>
-        Tween.To(() => emoticon.Alpha, value => emoticon.Alpha = value, alpha, FadeSeconds).Unscaled().OwnedBy(emoticon);
+        Tween
+            .To(() => emoticon.Alpha, value => emoticon.Alpha = value, alpha, FadeSeconds)
+            .Unscaled()
+            .OwnedBy(emoticon);
 
     void StopFades()
     {

@@ -18,19 +18,24 @@ public sealed class EmoticonsLoader
         }
         if (!_tasks.TryGetValue(reference.AssetId, out var task))
             _tasks[reference.AssetId] = task = ResourceManager.Instance.Load<Template>(reference);
-        if (task.Handle.IsDone) Tell();
-        else task.OnLoadComplete += _ => Tell();
+        if (task.Handle.IsDone)
+            Tell();
+        else
+            task.OnLoadComplete += _ => Tell();
 
         void Tell()
         {
-            if (task.Handle.Result is { } template) onLoadComplete(template);
-            else onLoadFailed();
+            if (task.Handle.Result is { } template)
+                onLoadComplete(template);
+            else
+                onLoadFailed();
         }
     }
 
     public void Clear()
     {
-        foreach (var task in _tasks.Values) task.Release();
+        foreach (var task in _tasks.Values)
+            task.Release();
         _tasks.Clear();
     }
 }

@@ -6,13 +6,20 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>The faces that the player can show in a battle. It also hands those that come to the side of whoever has sent them.</summary>
+/// <summary>
+/// The faces that the player can show in a battle. It also hands those that come to the side of whoever has sent them.
+/// </summary>
 public sealed class EmoticonsMenu : Component
 {
     /// <summary>The list; what lies around it comes and goes with it.</summary>
-    [Authored("menu")] Transform _menuRoot;
-    [Authored("own")] EmoticonShower _shower;
-    [Authored("others")] EmoticonShower _opponentShower;
+    [Authored("menu")]
+    Transform _menuRoot;
+
+    [Authored("own")]
+    EmoticonShower _shower;
+
+    [Authored("others")]
+    EmoticonShower _opponentShower;
 
     Player _player;
     GameMessenger _gameMessenger;
@@ -44,7 +51,9 @@ public sealed class EmoticonsMenu : Component
     void ShowEmoticons(ShowEmoticonsSignal signal)
     {
         foreach (var emoticon in signal.Emoticons)
-            (emoticon.OwnerId == _player.ID ? _shower : _opponentShower).Show(_itemFactory.GetItemEmoticon(emoticon.Id));
+            (emoticon.OwnerId == _player.ID ? _shower : _opponentShower).Show(
+                _itemFactory.GetItemEmoticon(emoticon.Id)
+            );
     }
 
     /// <summary>The one that is seen may finish.</summary>

@@ -5,11 +5,15 @@ using Korvo.Engine;
 /// <summary>Switches the opponent's faces off and on.</summary>
 public sealed class EmoticonsMuteButton : Component
 {
-    [Authored("loud")] SceneObject _standardImage;
-    [Authored("muted")] SceneObject _muteImage;
+    [Authored("loud")]
+    SceneObject _standardImage;
+
+    [Authored("muted")]
+    SceneObject _muteImage;
     EmoticonsStorage _emoticonsStorage;
 
-    [Inject] void Construct(EmoticonsStorage emoticonsStorage) => _emoticonsStorage = emoticonsStorage;
+    [Inject]
+    void Construct(EmoticonsStorage emoticonsStorage) => _emoticonsStorage = emoticonsStorage;
 
     public void MuteOnOff()
     {

@@ -7,7 +7,9 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>The faces that the player may show in a battle, and which of those in its snapshots he gets to see.</summary>
+/// <summary>
+/// The faces that the player may show in a battle, and which of those in its snapshots he gets to see.
+/// </summary>
 [DataRoot("EmoticonsStorage")]
 public sealed class EmoticonsStorage(GameMessenger gameMessenger, Player player, ItemFactory itemFactory)
 {
@@ -17,7 +19,8 @@ public sealed class EmoticonsStorage(GameMessenger gameMessenger, Player player,
     /// <summary>Without any, those of the battle before stay.</summary>
     public void SetAvailableEmoticons(List<string> ids)
     {
-        if (ids is { Count: > 0 }) AvailableEmoticons = [.. ids.Select(itemFactory.GetItemEmoticon).OrderBy(emoticon => emoticon.SortOrder)];
+        if (ids is { Count: > 0 })
+            AvailableEmoticons = [.. ids.Select(itemFactory.GetItemEmoticon).OrderBy(emoticon => emoticon.SortOrder)];
     }
 
     public void MuteOpponent(bool isMuted)
@@ -28,8 +31,13 @@ public sealed class EmoticonsStorage(GameMessenger gameMessenger, Player player,
 
     /// <summary>In a live battle the player's own were shown when he sent them.</summary>
     public void AddToShow(List<BattleUpdateModel.Emoticon> emoticons, bool isReplay) =>
-        gameMessenger.RaiseEvent(new ShowEmoticonsSignal(emoticons.FindAll(emoticon => emoticon.OwnerId == player.ID ? isReplay : !OpponentMuted)));
+        gameMessenger.RaiseEvent(
+            new ShowEmoticonsSignal(
+                emoticons.FindAll(emoticon => emoticon.OwnerId == player.ID ? isReplay : !OpponentMuted)
+            )
+        );
 
     /// <summary>One that the player has just sent.</summary>
-    public void AddToShowLocally(BattleUpdateModel.Emoticon emoticon) => gameMessenger.RaiseEvent(new ShowEmoticonsSignal([emoticon]));
+    public void AddToShowLocally(BattleUpdateModel.Emoticon emoticon) =>
+        gameMessenger.RaiseEvent(new ShowEmoticonsSignal([emoticon]));
 }

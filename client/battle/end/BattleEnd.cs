@@ -16,12 +16,20 @@ using Korvo.Settings.Content;
 /// <summary>All that the screens at the end of a battle show, and which of their buttons lead anywhere.</summary>
 [DataRoot("BattleEnd")]
 public sealed class BattleEnd(
-    LadderStorage ladderStorage, GrindBattlesStorage grindBattlesStorage, ItemFactory itemFactory, SmallQuestsController smallQuestsController,
-    IPrefsStorageController prefsStorage, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+    LadderStorage ladderStorage,
+    GrindBattlesStorage grindBattlesStorage,
+    ItemFactory itemFactory,
+    SmallQuestsController smallQuestsController,
+    IPrefsStorageController prefsStorage,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs
+)
 {
-    public const string Win = "Win", Lose = "Lose";
+    public const string Win = "Win",
+        Lose = "Lose";
 
-    List<ItemBase> _rewards = [], _oldRewards = [];
+    List<ItemBase> _rewards = [],
+        _oldRewards = [];
+
     /// <summary>The popup of an automatic battle still shows what the one before brought.</summary>
     bool _showOldRewards;
     ItemChest _itemChest;
@@ -33,6 +41,7 @@ public sealed class BattleEnd(
 
     public BattleType BattleType { get; private set; }
     public bool IsAutoBattle { get; private set; }
+
     /// <summary>Empty until there is one.</summary>
     public string BattleResult { get; private set; } = "";
     public bool IsRewardsDoubled { get; private set; }
@@ -44,27 +53,56 @@ public sealed class BattleEnd(
     public bool IsReplay => BattleType == BattleType.replay;
     public bool IsCampaignMission => BattleType is BattleType.PVE or BattleType.GRIND;
     public string ResultImageName => "battle_result_" + BattleResult;
+
     /// <summary>A chest hides all else.</summary>
-    public List<ItemBase> Rewards => _itemChest != null ? [_itemChest] : _showOldRewards ? _oldRewards : _rewards;
+    public List<ItemBase> Rewards =>
+        _itemChest != null ? [_itemChest]
+        : _showOldRewards ? _oldRewards
+        : _rewards;
     public int RewardsCount => Rewards.Count;
+
     /// <summary>There is nothing else to show.</summary>
-    public bool IsNeedShowAdvice => RewardsCount + ExpData.Count + HealData.Count == 0 && !IsReplay && BattleType != BattleType.RATING_PVP;
+    public bool IsNeedShowAdvice =>
+        RewardsCount + ExpData.Count + HealData.Count == 0 && !IsReplay && BattleType != BattleType.RATING_PVP;
     public List<BattleLog> BattleLog => _logsModel?.BattleLog ?? [];
     public bool IsShowBattleLog => BattleLog.Count > 0 && !IsAutoBattle;
 
     public void SetData(
-        BattleType battleType, bool isAutoBattle, string battleResult, List<ItemBase> rewards, bool isRewardsDoubled, ItemChest itemChest,
-        BattleLogsModel logsModel, List<BattleExpRewardUnitData> expData, List<BattleHealUnitData> healData, MissionState preBattleMissionState)
+        BattleType battleType,
+        bool isAutoBattle,
+        string battleResult,
+        List<ItemBase> rewards,
+        bool isRewardsDoubled,
+        ItemChest itemChest,
+        BattleLogsModel logsModel,
+        List<BattleExpRewardUnitData> expData,
+        List<BattleHealUnitData> healData,
+        MissionState preBattleMissionState
+    )
     {
-        (BattleType, IsAutoBattle, BattleResult, IsRewardsDoubled) = (battleType, isAutoBattle, battleResult, isRewardsDoubled);
-        if (isAutoBattle) (_oldRewards, _showOldRewards) = ([.. _rewards], true);
+        (BattleType, IsAutoBattle, BattleResult, IsRewardsDoubled) = (
+            battleType,
+            isAutoBattle,
+            battleResult,
+            isRewardsDoubled
+        );
+        if (isAutoBattle)
+            (_oldRewards, _showOldRewards) = ([.. _rewards], true);
         _rewards = rewards.FindAll(item => item.ItemCount != 0);
-        (_itemChest, ExpData, HealData, _logsModel, _preBattleMissionState) = (itemChest, expData, healData, logsModel, preBattleMissionState);
+        (_itemChest, ExpData, HealData, _logsModel, _preBattleMissionState) = (
+            itemChest,
+            expData,
+            healData,
+            logsModel,
+            preBattleMissionState
+        );
     }
 
     public void ShowRealRewards() => _showOldRewards = false;
+
     /// <summary>It has been opened: what it held is shown in its place.</summary>
     public void PutChestAway() => _itemChest = null;
+
     public string GetPveChestEventName() => _itemChest?.OpenChestEvent ?? "";
 
     // ---- the mission ----
@@ -79,7 +117,8 @@ public sealed class BattleEnd(
     /// <summary>An expedition may have gone on to its next step by this very win.</summary>
     public IMission CurrentMission
     {
-        get => IsNeedShowGrindProgress && grindBattlesStorage.CurrentMission is { } step ? step
+        get =>
+            IsNeedShowGrindProgress && grindBattlesStorage.CurrentMission is { } step ? step
             : BattleType == BattleType.SMALL_QUEST ? smallQuestsController.CurrentSmallQuest?.Mission
             : _currentMission;
         set => _currentMission = value;
@@ -89,8 +128,11 @@ public sealed class BattleEnd(
     public string MissionName => IsCampaignMission ? CurrentMission?.GetMissionName() ?? "" : "";
     public string FloorName => BattleType == BattleType.TOWER ? CurrentMission?.GetMissionName() ?? "" : "";
     public List<ItemBase> RestartPrice =>
-        (IsAutoBattle ? CurrentMission?.AutoBattlePrice
-            : BattleType == BattleType.SMALL_QUEST ? smallQuestsController.CurrentSmallQuest?.BattlePrice : CurrentMission?.Price) ?? [];
+        (
+            IsAutoBattle ? CurrentMission?.AutoBattlePrice
+            : BattleType == BattleType.SMALL_QUEST ? smallQuestsController.CurrentSmallQuest?.BattlePrice
+            : CurrentMission?.Price
+        ) ?? [];
 
     public List<ItemBase> NextPrice => NextMission?.Price ?? [];
 
@@ -116,7 +158,9 @@ public sealed class BattleEnd(
 
     /// <summary>A bar of progress needs room on the screen.</summary>
     public bool IsNeedUseIndent =>
-        IsNeedShowGrindProgress || IsPvP && (PrebattleCalibrationState != AccountLadderState.RANKING || IsCalibrationEarlyEnd || IsCalibrationEnd);
+        IsNeedShowGrindProgress
+        || IsPvP
+            && (PrebattleCalibrationState != AccountLadderState.RANKING || IsCalibrationEarlyEnd || IsCalibrationEnd);
 
     // ---- buttons ----
 
@@ -124,31 +168,54 @@ public sealed class BattleEnd(
     public bool IsShowBattleButtons { get; set; }
 
     /// <summary>This win has reached a stage whose content has to be fetched before the player goes on.</summary>
-    public bool IsNeedShowDownloadContentWarningButton => IsShowBattleButtons && IsWin
-        && (clientConfigs.Value.StagesConfig.GetNextStage(CurrentMission?.MissionId, "")?.Id ?? 0) > prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0)
-        && (BattleType == BattleType.PVE && _preBattleMissionState == MissionState.Active || BattleType == BattleType.TOWER);
+    public bool IsNeedShowDownloadContentWarningButton =>
+        IsShowBattleButtons
+        && IsWin
+        && (clientConfigs.Value.StagesConfig.GetNextStage(CurrentMission?.MissionId, "")?.Id ?? 0)
+            > prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0)
+        && (
+            BattleType == BattleType.PVE && _preBattleMissionState == MissionState.Active
+            || BattleType == BattleType.TOWER
+        );
+
     /// <summary>The download starts the game anew, so a chest is opened first.</summary>
     public bool IsShowDownloadButton => IsNeedShowDownloadContentWarningButton && _itemChest == null;
-    public bool IsChestReady => !IsChestRewardCollected && IsShowBattleButtons && IsPvP && ladderStorage.LadderPlayerData.IsChestRewardAvailable;
+    public bool IsChestReady =>
+        !IsChestRewardCollected
+        && IsShowBattleButtons
+        && IsPvP
+        && ladderStorage.LadderPlayerData.IsChestRewardAvailable;
     public bool IsPveMissionHaveChest => IsShowBattleButtons && _itemChest != null;
-    public bool IsShowNextBattleButton => !IsNeedShowDownloadContentWarningButton && IsShowBattleButtons && IsCanStartNextBattle && _itemChest == null;
+    public bool IsShowNextBattleButton =>
+        !IsNeedShowDownloadContentWarningButton && IsShowBattleButtons && IsCanStartNextBattle && _itemChest == null;
+
     /// <summary>Nobody leaves the labyrinth with a battle.</summary>
     public string WayOutKey => BattleType == BattleType.LABYRINTH ? "labyrinth.go_on" : "battle_result.leave";
-    public bool IsGoToCity => !IsNeedShowDownloadContentWarningButton && IsShowBattleButtons && !IsChestReady && !IsShowTierChange
+    public bool IsGoToCity =>
+        !IsNeedShowDownloadContentWarningButton
+        && IsShowBattleButtons
+        && !IsChestReady
+        && !IsShowTierChange
         && (_itemChest == null || BattleType == BattleType.replay);
-    public bool IsShowNextPVPBattleButton => BattleType == BattleType.RATING_PVP && !IsShowTierChange && IsShowBattleButtons && !IsChestReady;
+    public bool IsShowNextPVPBattleButton =>
+        BattleType == BattleType.RATING_PVP && !IsShowTierChange && IsShowBattleButtons && !IsChestReady;
     public bool IsShowRepeatGrindButton => IsShowBattleButtons && IsCanRepeatGrindBattle;
-    public bool IsShowReplayBattleButton => !IsNeedShowDownloadContentWarningButton && IsShowBattleButtons && IsCanReplayBattle;
-    public bool IsShowTierChangeButton => IsShowBattleButtons && IsShowTierChange && !ladderStorage.LadderPlayerData.IsChestRewardAvailable;
+    public bool IsShowReplayBattleButton =>
+        !IsNeedShowDownloadContentWarningButton && IsShowBattleButtons && IsCanReplayBattle;
+    public bool IsShowTierChangeButton =>
+        IsShowBattleButtons && IsShowTierChange && !ladderStorage.LadderPlayerData.IsChestRewardAvailable;
     public bool IsShowLogsButton => IsShowBattleButtons && _logsModel is { IsShowClientsLogs: true };
 
     // ---- what the player could have had ----
 
     public List<ItemBase> MissedRewards { get; } = [];
     public bool IsContainMissedRewards => MissedRewards.Count > 0;
+
     /// <summary>What he would have no room for the next time.</summary>
-    public List<ItemBase> PossibleMissedRewards => BattleType != BattleType.RATING_PVP ? CurrentMission?.PossibleMissedRewards
-        : PrebattleCalibrationState == AccountLadderState.PLAYING ? ladderStorage.LadderPlayerData.LeagueData?.PossibleMissedRewards
+    public List<ItemBase> PossibleMissedRewards =>
+        BattleType != BattleType.RATING_PVP ? CurrentMission?.PossibleMissedRewards
+        : PrebattleCalibrationState == AccountLadderState.PLAYING
+            ? ladderStorage.LadderPlayerData.LeagueData?.PossibleMissedRewards
         : null;
     public bool IsContainPossibleMissedRewards => PossibleMissedRewards is { Count: > 0 };
     public bool IsNeedShowWarningBlock => IsContainMissedRewards || IsContainPossibleMissedRewards;
@@ -158,8 +225,11 @@ public sealed class BattleEnd(
     {
         get
         {
-            if (BattleType != BattleType.RATING_PVP) return CurrentMission == null ? null : _currentMission?.Reward;
-            return PrebattleCalibrationState == AccountLadderState.RANKING ? null : PreBattleLadderLeague?.GuranteedRewards;
+            if (BattleType != BattleType.RATING_PVP)
+                return CurrentMission == null ? null : _currentMission?.Reward;
+            return PrebattleCalibrationState == AccountLadderState.RANKING
+                ? null
+                : PreBattleLadderLeague?.GuranteedRewards;
         }
     }
 
@@ -167,20 +237,33 @@ public sealed class BattleEnd(
 
     public void CheckMissedRewards()
     {
-        if (_itemChest != null) return;
+        if (_itemChest != null)
+            return;
         foreach (var expected in ExpectedRewards?.Where(item => item.ItemCount != 0) ?? [])
         {
-            if (_rewards.Find(item => item.ItemId == expected.ItemId) is not { } received) MissedRewards.Add(expected);
-            else if (expected is PlayerChanceCurrency { ItemId: not PlayerCurrencies.SOFT } range && received.ItemCount < range.MinCount)
+            if (_rewards.Find(item => item.ItemId == expected.ItemId) is not { } received)
+                MissedRewards.Add(expected);
+            else if (
+                expected is PlayerChanceCurrency { ItemId: not PlayerCurrencies.SOFT } range
+                && received.ItemCount < range.MinCount
+            )
                 MissedRewards.Add(Shortfall(range, (int)received.ItemCount));
         }
     }
 
-    ItemBase Shortfall(PlayerChanceCurrency expected, int received) => itemFactory.GetItem(new ChanceShortItemDto
-    {
-        Item = new() { Id = expected.ItemId, Type = expected.ItemType, Value = expected.ItemCount },
-        DropChance = 1,
-        MinCount = expected.MinCount - received,
-        MaxCount = expected.MaxCount - received,
-    });
+    ItemBase Shortfall(PlayerChanceCurrency expected, int received) =>
+        itemFactory.GetItem(
+            new ChanceShortItemDto
+            {
+                Item = new()
+                {
+                    Id = expected.ItemId,
+                    Type = expected.ItemType,
+                    Value = expected.ItemCount,
+                },
+                DropChance = 1,
+                MinCount = expected.MinCount - received,
+                MaxCount = expected.MaxCount - received,
+            }
+        );
 }

@@ -23,7 +23,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class BattleEndController : IDisposable
 {
-    const int ResultTimeoutInSeconds = 10, AdditionalDataTimeoutInSeconds = 2, LastRound = 3;
+    const int ResultTimeoutInSeconds = 10,
+        AdditionalDataTimeoutInSeconds = 2,
+        LastRound = 3;
 
     readonly BattleEnd _battleEnd;
     readonly BattleMessenger _battleMessenger;
@@ -46,22 +48,63 @@ public sealed class BattleEndController : IDisposable
     readonly BattleLogsModel _logsModel;
     readonly MissionState _preBattleMissionState;
     readonly CompositeDisposable _subscriptions = new();
-    IDisposable _resultWaiter, _eventsWaiter, _showTimer;
-    bool _isReady, _isLeave, _dontShowEndScreen, _isResultReceived;
+    IDisposable _resultWaiter,
+        _eventsWaiter,
+        _showTimer;
+    bool _isReady,
+        _isLeave,
+        _dontShowEndScreen,
+        _isResultReceived;
 
     public BattleEndController(
-        BattleEnd battleEnd, BattleMessenger battleMessenger, UIMessenger uiMessenger, GameMessenger gameMessenger,
-        SceneTransitorHelper sceneTransitorHelper, SceneManager sceneManager, TaskFactory taskFactory, DialogController dialogController,
-        BattleStarterController battleStarter, BattleEventsSaverController eventsSaver, ItemFactory itemFactory, UnitStorage unitStorage,
-        BattleUnitSource battleUnitSource, CampaignStorage campaignStorage, GrindBattlesStorage grindBattlesStorage, CacheDataController cache,
-        BattleInviteCallbackModel invite = null, RemoteBattleModel battleModel = null, BattleLogsModel logsModel = null)
+        BattleEnd battleEnd,
+        BattleMessenger battleMessenger,
+        UIMessenger uiMessenger,
+        GameMessenger gameMessenger,
+        SceneTransitorHelper sceneTransitorHelper,
+        SceneManager sceneManager,
+        TaskFactory taskFactory,
+        DialogController dialogController,
+        BattleStarterController battleStarter,
+        BattleEventsSaverController eventsSaver,
+        ItemFactory itemFactory,
+        UnitStorage unitStorage,
+        BattleUnitSource battleUnitSource,
+        CampaignStorage campaignStorage,
+        GrindBattlesStorage grindBattlesStorage,
+        CacheDataController cache,
+        BattleInviteCallbackModel invite = null,
+        RemoteBattleModel battleModel = null,
+        BattleLogsModel logsModel = null
+    )
     {
-        (_battleEnd, _battleMessenger, _uiMessenger, _gameMessenger) = (battleEnd, battleMessenger, uiMessenger, gameMessenger);
-        (_sceneTransitorHelper, _sceneManager, _taskFactory, _dialogController) = (sceneTransitorHelper, sceneManager, taskFactory, dialogController);
-        (_battleStarter, _eventsSaver, _itemFactory, _unitStorage) = (battleStarter, eventsSaver, itemFactory, unitStorage);
-        (_battleUnitSource, _campaignStorage, _grindBattlesStorage, _cache) = (battleUnitSource, campaignStorage, grindBattlesStorage, cache);
+        (_battleEnd, _battleMessenger, _uiMessenger, _gameMessenger) = (
+            battleEnd,
+            battleMessenger,
+            uiMessenger,
+            gameMessenger
+        );
+        (_sceneTransitorHelper, _sceneManager, _taskFactory, _dialogController) = (
+            sceneTransitorHelper,
+            sceneManager,
+            taskFactory,
+            dialogController
+        );
+        (_battleStarter, _eventsSaver, _itemFactory, _unitStorage) = (
+            battleStarter,
+            eventsSaver,
+            itemFactory,
+            unitStorage
+        );
+        (_battleUnitSource, _campaignStorage, _grindBattlesStorage, _cache) = (
+            battleUnitSource,
+            campaignStorage,
+            grindBattlesStorage,
+            cache
+        );
         (_invite, _battleModel, _logsModel) = (invite, battleModel, logsModel);
-        if (invite?.Type == BattleType.PVE) _preBattleMissionState = campaignStorage.FindMissionByName(invite.MissionName)?.State ?? MissionState.Close;
+        if (invite?.Type == BattleType.PVE)
+            _preBattleMissionState = campaignStorage.FindMissionByName(invite.MissionName)?.State ?? MissionState.Close;
 
         On(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, SceneLoadCompleteHandle);
         On(BATTLE_RESULT_CLOSE, CloseResultScreen);
@@ -86,8 +129,15 @@ public sealed class BattleEndController : IDisposable
     /// <summary>A lesson of the tutorial may want to go on in its own way.</summary>
     public void ChangeBattleEndScreenShow(bool isNeedShow) => _dontShowEndScreen = !isNeedShow;
 
-    public string InitCompleteEvent() => _battleEnd.IsAutoBattle ? AUTO_BATTLE_COMPLETE : _battleEnd.IsWin ? BATTLE_COMPLETE_WIN : BATTLE_COMPLETE_LOOSE;
-    public float GetShowScreenInterval() => _battleEnd.IsAutoBattle ? 1.2f : _isLeave ? 0 : 2;
+    public string InitCompleteEvent() =>
+        _battleEnd.IsAutoBattle ? AUTO_BATTLE_COMPLETE
+        : _battleEnd.IsWin ? BATTLE_COMPLETE_WIN
+        : BATTLE_COMPLETE_LOOSE;
+
+    public float GetShowScreenInterval() =>
+        _battleEnd.IsAutoBattle ? 1.2f
+        : _isLeave ? 0
+        : 2;
 
     // ---- waiting for the result ----
 
@@ -95,8 +145,15 @@ public sealed class BattleEndController : IDisposable
     public void BattleFinishReceived()
     {
         if (!_isResultReceived)
-            _resultWaiter ??= Clock.After(ResultTimeoutInSeconds,
-                () => _resultWaiter = Error.ShowUntilAnswered(ServerError.ERROR_BATTLE_RESULT_TIMEOUT, LeaveWithoutResult), unscaled: true);
+            _resultWaiter ??= Clock.After(
+                ResultTimeoutInSeconds,
+                () =>
+                    _resultWaiter = Error.ShowUntilAnswered(
+                        ServerError.ERROR_BATTLE_RESULT_TIMEOUT,
+                        LeaveWithoutResult
+                    ),
+                unscaled: true
+            );
     }
 
     /// <summary>The result has arrived, though the steps before it may not have been shown yet.</summary>
@@ -108,8 +165,10 @@ public sealed class BattleEndController : IDisposable
 
     void LeaveWithoutResult()
     {
-        if (_invite?.Type == BattleType.TUTORIAL) _taskFactory.Create<RestartTask>().Start();
-        else GoToCity();
+        if (_invite?.Type == BattleType.TUTORIAL)
+            _taskFactory.Create<RestartTask>().Start();
+        else
+            GoToCity();
     }
 
     // ---- taking it ----
@@ -117,9 +176,20 @@ public sealed class BattleEndController : IDisposable
     public void BattleComplete(BattleResultModel result)
     {
         var chest = result.Lootbox == null ? null : _itemFactory.GetItem(result.Lootbox, null) as ItemChest;
-        if (result.BattleType == BattleType.GRIND) _grindBattlesStorage.TrySetCurrentAfterBattleGrind(result.MissionId);
-        _battleEnd.SetData(result.BattleType, result.IsAutoBattle, result.Status, RewardsOf(result), result.IsDoubleRewards, chest, _logsModel,
-            ExperienceOf(result), HealingOf(result), _preBattleMissionState);
+        if (result.BattleType == BattleType.GRIND)
+            _grindBattlesStorage.TrySetCurrentAfterBattleGrind(result.MissionId);
+        _battleEnd.SetData(
+            result.BattleType,
+            result.IsAutoBattle,
+            result.Status,
+            RewardsOf(result),
+            result.IsDoubleRewards,
+            chest,
+            _logsModel,
+            ExperienceOf(result),
+            HealingOf(result),
+            _preBattleMissionState
+        );
         WhenUpdatersAreThere(() => AdditionalDataReceived(result));
     }
 
@@ -130,10 +200,15 @@ public sealed class BattleEndController : IDisposable
         foreach (var record in result.Reward ?? [])
             switch (rewards.Find(item => item is ItemArtifact or PlayerCurrency && item.ItemId == record.TemplateId))
             {
-                case ItemArtifact gear: gear.AddServerData(record); break;
-                case PlayerCurrency money: money.Count.Value += record.Count; break;
+                case ItemArtifact gear:
+                    gear.AddServerData(record);
+                    break;
+                case PlayerCurrency money:
+                    money.Count.Value += record.Count;
+                    break;
                 default:
-                    if (_itemFactory.GetItem(record, null, Rarity.None) is { } item) rewards.Add(item);
+                    if (_itemFactory.GetItem(record, null, Rarity.None) is { } item)
+                        rewards.Add(item);
                     break;
             }
         return rewards;
@@ -144,8 +219,10 @@ public sealed class BattleEndController : IDisposable
         var heroes = new List<BattleExpRewardUnitData>();
         foreach (var record in result.UnitExps ?? [])
         {
-            if (_unitStorage.GetBattleUnit(record.UnitId) is not { } hero) continue;
-            if (heroes.Find(known => known.UnitData == hero) is not { } data) heroes.Add(data = new(hero));
+            if (_unitStorage.GetBattleUnit(record.UnitId) is not { } hero)
+                continue;
+            if (heroes.Find(known => known.UnitData == hero) is not { } data)
+                heroes.Add(data = new(hero));
             data.AddExpData(record);
         }
         return heroes;
@@ -155,7 +232,8 @@ public sealed class BattleEndController : IDisposable
     {
         var heroes = new List<BattleHealUnitData>();
         foreach (var record in result.UnitHeal ?? [])
-            if (_battleUnitSource.GetBattleDeckSlotModel(_invite?.Type ?? result.BattleType, record.UnitId) is { } card) heroes.Add(new(card, record));
+            if (_battleUnitSource.GetBattleDeckSlotModel(_invite?.Type ?? result.BattleType, record.UnitId) is { } card)
+                heroes.Add(new(card, record));
         return heroes;
     }
 
@@ -183,13 +261,15 @@ public sealed class BattleEndController : IDisposable
     {
         _battleMessenger.RaiseEvent(new AdditionalBattleEndUpdate(result));
         _battleMessenger.RaiseEvent(new SendBattleLogSignal(result));
-        if (_isReady || result.IsAutoBattle) InnerBattleComplete(result.IsAutoBattle);
+        if (_isReady || result.IsAutoBattle)
+            InnerBattleComplete(result.IsAutoBattle);
     }
 
     void SceneLoadCompleteHandle()
     {
         _isReady = true;
-        if (!string.IsNullOrEmpty(_battleEnd.BattleResult)) InnerBattleComplete(isAutoBattle: false);
+        if (!string.IsNullOrEmpty(_battleEnd.BattleResult))
+            InnerBattleComplete(isAutoBattle: false);
     }
 
     // ---- showing it ----
@@ -205,10 +285,14 @@ public sealed class BattleEndController : IDisposable
 
     void ShowEnd()
     {
-        if (_dontShowEndScreen) return;
+        if (_dontShowEndScreen)
+            return;
         // A dialogue sends the message itself when it closes.
-        if (_battleEnd.IsWin && _battleEnd.CurrentMission is { } mission
-            && _dialogController.PlayDialogIfHas(mission, DialogTrigger.on_location_exit, InitCompleteEvent()))
+        if (
+            _battleEnd.IsWin
+            && _battleEnd.CurrentMission is { } mission
+            && _dialogController.PlayDialogIfHas(mission, DialogTrigger.on_location_exit, InitCompleteEvent())
+        )
         {
             _gameMessenger.Subscribe<DialogEndSignal>(DialogEnded);
             return;
@@ -217,7 +301,9 @@ public sealed class BattleEndController : IDisposable
         ExecuteBattleEnded();
     }
 
-    /// <summary>Only once: the map that opens over the arena has dialogues too, and they must not bring the result back.</summary>
+    /// <summary>
+    /// Only once: the map that opens over the arena has dialogues too, and they must not bring the result back.
+    /// </summary>
     void DialogEnded(DialogEndSignal signal)
     {
         _gameMessenger.Unsubscribe<DialogEndSignal>(DialogEnded);
@@ -236,10 +322,18 @@ public sealed class BattleEndController : IDisposable
     {
         switch (_battleEnd.BattleType)
         {
-            case BattleType.replay or BattleType.RATING_PVP or BattleType.SMALL_QUEST or BattleType.DUEL: GoToCity(); break;
-            case BattleType.TOWER: Raise(SHOW_TOWER_SCREEN_NODE); break;
-            case BattleType.LABYRINTH: Raise(TRY_OPEN_LABYRINTH_AFTER_BATTLE); break;
-            case BattleType.CLAN_BOSS: GoToCity(SHOW_CLAN_SCREEN_VIEW); break;
+            case BattleType.replay or BattleType.RATING_PVP or BattleType.SMALL_QUEST or BattleType.DUEL:
+                GoToCity();
+                break;
+            case BattleType.TOWER:
+                Raise(SHOW_TOWER_SCREEN_NODE);
+                break;
+            case BattleType.LABYRINTH:
+                Raise(TRY_OPEN_LABYRINTH_AFTER_BATTLE);
+                break;
+            case BattleType.CLAN_BOSS:
+                GoToCity(SHOW_CLAN_SCREEN_VIEW);
+                break;
             default:
                 _campaignStorage.SelectDefaultMissionAfterNextDataUpdate();
                 Raise(SHOW_MAP_SCREEN_NODE);
@@ -252,21 +346,33 @@ public sealed class BattleEndController : IDisposable
     {
         // A battle that is starting changes the scenes itself, and two changes at once would never end.
         if (_sceneManager.IsUIGraphInBattleMode && !_battleStarter.BattleStartInProgress.Value)
-            _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", thenSend == null ? null : () => Raise(thenSend));
+            _sceneTransitorHelper.TransitToCity(
+                showFade: true,
+                "TownScreenNode",
+                thenSend == null ? null : () => Raise(thenSend)
+            );
     }
 
     void NextBattleStart()
     {
-        if (_battleEnd.NextMission is { } mission) _battleStarter.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: true);
+        if (_battleEnd.NextMission is { } mission)
+            _battleStarter.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: true);
     }
 
     /// <summary>The popup of an automatic battle waits for a result, so it has to hear of a refusal.</summary>
     void RestartBattle()
     {
-        if (_battleEnd.CurrentMission is not { } mission) return;
+        if (_battleEnd.CurrentMission is not { } mission)
+            return;
         bool isAutoBattle = _battleEnd.IsAutoBattle && _battleEnd.BattleType != BattleType.SMALL_QUEST;
-        _battleStarter.TryStartMission(mission, isAutoBattle, checkPlayerHeroes: false,
-            onFailStart: isAutoBattle ? showError => _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, showError) : null);
+        _battleStarter.TryStartMission(
+            mission,
+            isAutoBattle,
+            checkPlayerHeroes: false,
+            onFailStart: isAutoBattle
+                ? showError => _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, showError)
+                : null
+        );
     }
 
     void Raise(string message) => _uiMessenger.Raise(message);

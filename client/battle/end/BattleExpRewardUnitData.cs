@@ -20,6 +20,7 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
     public long TotalGainedExp { get; private set; }
     public long CurrentExpBefore { get; private set; }
     public long CurrentExpAfter { get; private set; }
+
     /// <summary>What each level takes, from the one before the battle on.</summary>
     public List<long> ExpCap { get; private set; }
     public float ExpProgressBeforeAnimation { get; private set; }
@@ -39,7 +40,11 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
 
     public void AddExpData(UnitExpRewardModel record)
     {
-        (TotalGainedExp, CurrentExpBefore, CurrentExpAfter) = (record.TotalGainedExp, record.CurrentExpBefore, record.CurrentExpAfter);
+        (TotalGainedExp, CurrentExpBefore, CurrentExpAfter) = (
+            record.TotalGainedExp,
+            record.CurrentExpBefore,
+            record.CurrentExpAfter
+        );
         (ExpCap, _currentCapIndex) = (record.ExpCap is { Count: > 0 } ? record.ExpCap : [unitData.ExpNeed], 0);
         Show(CurrentExpBefore);
         ExpProgressBeforeAnimation = ExpProgress.Value;
@@ -49,7 +54,8 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
 
     public void AnimateExpProgressBar()
     {
-        if (!IsNeedAnimate) return;
+        if (!IsNeedAnimate)
+            return;
         _expValueOnStartAnimation = _currentExp;
         _timerUnit = Timer.StartTimer(BarTime, Grow, EndSegment);
     }
@@ -62,7 +68,8 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
     void Grow(float time)
     {
         float value = float.Lerp(_expValueOnStartAnimation, HasNextCap ? Cap : CurrentExpAfter, Eased(time));
-        if ((long)value != _currentExp) Show((long)value);
+        if ((long)value != _currentExp)
+            Show((long)value);
         ExpProgress.Value = value / Math.Max(Cap, 1);
     }
 
@@ -75,12 +82,14 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
             CurrentLevel.Value++;
             IsLevelUp.Value = true;
             Show(0);
-            if (CurrentLevel.Value != unitData.Level || CurrentExpAfter != 0) AnimateExpProgressBar();
+            if (CurrentLevel.Value != unitData.Level || CurrentExpAfter != 0)
+                AnimateExpProgressBar();
         }
         UpdateMaxLevelReachebility();
     }
 
-    void Show(long exp) => (_currentExp, ExpProgress.Value, ExpProgressText.Value) = (exp, (float)exp / Math.Max(Cap, 1), $"{exp}/{Cap}");
+    void Show(long exp) =>
+        (_currentExp, ExpProgress.Value, ExpProgressText.Value) = (exp, (float)exp / Math.Max(Cap, 1), $"{exp}/{Cap}");
 
     void UpdateMaxLevelReachebility()
     {

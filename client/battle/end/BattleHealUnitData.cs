@@ -25,8 +25,11 @@ public sealed class BattleHealUnitData(UnitDeckSlotModel unitDeckSlotModel, Unit
     public int GearScore => unitDeckSlotModel.GearScore;
     public string ClassIcon => unitDeckSlotModel.ClassRole?.VisualIcon;
 
-    public void AnimateExpProgressBar() => _timerUnit = Timer.StartTimer(
-        BattleExpRewardUnitData.BarTime, time => HealProgress.Value = ShareOf(HealthBefore + BattleExpRewardUnitData.Eased(time) * HealValue));
+    public void AnimateExpProgressBar() =>
+        _timerUnit = Timer.StartTimer(
+            BattleExpRewardUnitData.BarTime,
+            time => HealProgress.Value = ShareOf(HealthBefore + BattleExpRewardUnitData.Eased(time) * HealValue)
+        );
 
     public void Dispose() => _timerUnit?.Dispose();
 

@@ -6,8 +6,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The server tells of what was won while the last blows are still being shown. The queue of rewards therefore waits from the start of a battle
-/// until its result has been left, or its chest opened.
+/// The server tells of what was won while the last blows are still being shown. The queue of rewards therefore waits
+/// from the start of a battle until its result has been left, or its chest opened.
 /// </summary>
 public sealed class BattleRewardsHold : IDisposable
 {

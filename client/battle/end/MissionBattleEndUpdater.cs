@@ -14,7 +14,11 @@ public sealed class MissionBattleEndUpdater : IDisposable
     readonly IDisposable _subscription;
 
     public MissionBattleEndUpdater(
-        BattleMessenger battleMessenger, BattleEnd battleEnd, CampaignStorage campaignStorage, SmallQuestsController smallQuestsController)
+        BattleMessenger battleMessenger,
+        BattleEnd battleEnd,
+        CampaignStorage campaignStorage,
+        SmallQuestsController smallQuestsController
+    )
     {
         (_battleEnd, _campaignStorage, _smallQuestsController) = (battleEnd, campaignStorage, smallQuestsController);
         _subscription = battleMessenger.Subscribe<AdditionalBattleEndUpdate>(Update);
@@ -26,18 +30,26 @@ public sealed class MissionBattleEndUpdater : IDisposable
     void Update(AdditionalBattleEndUpdate signal)
     {
         var result = signal.BattleResultModel;
-        if (result.BattleType is not (BattleType.PVE or BattleType.TUTORIAL or >= BattleType.GRIND and <= BattleType.LABYRINTH)) return;
-        _battleEnd.CurrentMission = _battleEnd.BattleType == BattleType.SMALL_QUEST
-            ? _smallQuestsController.CurrentSmallQuest?.Mission
-            : _campaignStorage.FindMissionByName(result.MissionId);
+        if (
+            result.BattleType
+            is not (BattleType.PVE or BattleType.TUTORIAL or >= BattleType.GRIND and <= BattleType.LABYRINTH)
+        )
+            return;
+        _battleEnd.CurrentMission =
+            _battleEnd.BattleType == BattleType.SMALL_QUEST
+                ? _smallQuestsController.CurrentSmallQuest?.Mission
+                : _campaignStorage.FindMissionByName(result.MissionId);
         var mission = _battleEnd.CurrentMission;
-        if (mission != null) _battleEnd.NextMission = NextPveMission(mission as BaseMission);
+        if (mission != null)
+            _battleEnd.NextMission = NextPveMission(mission as BaseMission);
         _battleEnd.IsCanReplayBattle = mission != null && result.Status == BattleEnd.Lose;
         _battleEnd.IsCanRepeatGrindBattle = !_battleEnd.IsCanReplayBattle && mission is GrindMission;
         _battleEnd.IsCanStartNextBattle = _battleEnd.NextMission != null && result.Status == BattleEnd.Win;
     }
 
     /// <summary>A boss who has fallen for good is no next battle: the server would refuse it.</summary>
-    BaseMission NextPveMission(BaseMission mission) => mission?.NextMissionsId?.Select(_campaignStorage.FindMissionByName)
-        .FirstOrDefault(next => next is (PVEMission or PVEBossMission) and { ShowCompletedState: false });
+    BaseMission NextPveMission(BaseMission mission) =>
+        mission
+            ?.NextMissionsId?.Select(_campaignStorage.FindMissionByName)
+            .FirstOrDefault(next => next is (PVEMission or PVEBossMission) and { ShowCompletedState: false });
 }

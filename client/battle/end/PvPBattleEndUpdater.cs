@@ -21,12 +21,24 @@ public sealed class PvPBattleEndUpdater : IDisposable
     readonly CompositeDisposable _subscriptions = new();
 
     public PvPBattleEndUpdater(
-        BattleMessenger battleMessenger, BattleEnd battleEnd, LadderStorage ladderStorage, GameMessenger gameMessenger, ItemFactory itemFactory,
-        EloRatingItem.Factory ratingFactory)
+        BattleMessenger battleMessenger,
+        BattleEnd battleEnd,
+        LadderStorage ladderStorage,
+        GameMessenger gameMessenger,
+        ItemFactory itemFactory,
+        EloRatingItem.Factory ratingFactory
+    )
     {
-        (_battleEnd, _ladderStorage, _itemFactory, _ratingFactory) = (battleEnd, ladderStorage, itemFactory, ratingFactory);
+        (_battleEnd, _ladderStorage, _itemFactory, _ratingFactory) = (
+            battleEnd,
+            ladderStorage,
+            itemFactory,
+            ratingFactory
+        );
         _oldRating = ladderStorage.LadderPlayerData.Rating.Value;
-        _subscriptions.Add(_ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => UpdateRating()));
+        _subscriptions.Add(
+            _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => UpdateRating())
+        );
         _subscriptions.Add(battleMessenger.Subscribe<AdditionalBattleEndUpdate>(ResultReceived));
         _subscriptions.Add(gameMessenger.Subscribe<PvPRewards>(TierChanged));
         _subscriptions.Add(gameMessenger.Subscribe<CalibrationEnd>(CalibrationEnded));
@@ -36,14 +48,17 @@ public sealed class PvPBattleEndUpdater : IDisposable
 
     void ResultReceived(AdditionalBattleEndUpdate signal)
     {
-        if (signal.BattleResultModel.BattleType == BattleType.RATING_PVP) UpdateRating();
+        if (signal.BattleResultModel.BattleType == BattleType.RATING_PVP)
+            UpdateRating();
     }
 
     void UpdateRating()
     {
         _battleEnd.RatingEnd = _ladderStorage.LadderPlayerData.Rating.Value;
-        if (_oldRating == 0) _ratingSubscription.Dispose();
-        else if (_battleEnd.RatingEnd == _oldRating) return;
+        if (_oldRating == 0)
+            _ratingSubscription.Dispose();
+        else if (_battleEnd.RatingEnd == _oldRating)
+            return;
         var change = _ratingFactory.Create();
         change.BaseItemCount = _battleEnd.RatingEnd - _oldRating;
         _battleEnd.Rewards.Add(change);
@@ -52,17 +67,31 @@ public sealed class PvPBattleEndUpdater : IDisposable
     void TierChanged(PvPRewards signal)
     {
         _battleEnd.IsShowTierChange = true;
-        if (_ladderStorage.LadderSeasonData.LadderLeagues.Count == 0) return;
+        if (_ladderStorage.LadderSeasonData.LadderLeagues.Count == 0)
+            return;
         (_battleEnd.PreviousTier, _battleEnd.NextTier) = (League(signal.PastTierId), League(signal.NewTierId));
         (_battleEnd.RatingStart, _battleEnd.IsTierUp) = (_oldRating, signal.IsTierUp);
-        _battleEnd.ChangeTierReward = [.. (signal.Rewards ?? []).Select(record => _itemFactory.GetItem(record, null, Rarity.None)).OfType<ItemBase>()];
-        if (signal.IsTierUp) VantorLog.PrecreatedLogs.SendTierUp();
+        _battleEnd.ChangeTierReward =
+        [
+            .. (signal.Rewards ?? [])
+                .Select(record => _itemFactory.GetItem(record, null, Rarity.None))
+                .OfType<ItemBase>(),
+        ];
+        if (signal.IsTierUp)
+            VantorLog.PrecreatedLogs.SendTierUp();
     }
 
     void CalibrationEnded(CalibrationEnd signal)
     {
-        (_battleEnd.IsCalibrationEnd, _battleEnd.IsShowTierChange, _battleEnd.IsCalibrationEarlyEnd) = (true, true, signal.EarlyEnd);
-        (_battleEnd.CalibratedTier, _battleEnd.RatingEnd) = (League(signal.CurrentTierId), (int)signal.CurrentEloRating);
+        (_battleEnd.IsCalibrationEnd, _battleEnd.IsShowTierChange, _battleEnd.IsCalibrationEarlyEnd) = (
+            true,
+            true,
+            signal.EarlyEnd
+        );
+        (_battleEnd.CalibratedTier, _battleEnd.RatingEnd) = (
+            League(signal.CurrentTierId),
+            (int)signal.CurrentEloRating
+        );
     }
 
     LadderLeague League(string id) => _ladderStorage.LadderSeasonData.LadderLeagues.Find(league => league.Id == id);

@@ -7,7 +7,9 @@ using Korvo.Core.Signals;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>Says at the end of a battle in the tower which floor comes next, as soon as the player's record has moved on.</summary>
+/// <summary>
+/// Says at the end of a battle in the tower which floor comes next, as soon as the player's record has moved on.
+/// </summary>
 public sealed class TowerBattleEndUpdater : IDisposable
 {
     readonly BattleEnd _battleEnd;
@@ -17,7 +19,12 @@ public sealed class TowerBattleEndUpdater : IDisposable
     readonly IDisposable _resultSubscription;
 
     public TowerBattleEndUpdater(
-        BattleEnd battleEnd, GameMessenger gameMessenger, BattleInviteCallbackModel invite, BattleMessenger battleMessenger, TowerStorage towerStorage)
+        BattleEnd battleEnd,
+        GameMessenger gameMessenger,
+        BattleInviteCallbackModel invite,
+        BattleMessenger battleMessenger,
+        TowerStorage towerStorage
+    )
     {
         (_battleEnd, _gameMessenger, _invite, _towerStorage) = (battleEnd, gameMessenger, invite, towerStorage);
         _resultSubscription = battleMessenger.Subscribe<AdditionalBattleEndUpdate>(Update);
@@ -35,12 +42,16 @@ public sealed class TowerBattleEndUpdater : IDisposable
     void Update(AdditionalBattleEndUpdate signal)
     {
         var result = signal.BattleResultModel;
-        if (result.BattleType != BattleType.TOWER) return;
+        if (result.BattleType != BattleType.TOWER)
+            return;
         _battleEnd.CurrentMission = _towerStorage.FindMission(result.MissionId);
         _battleEnd.IsCanReplayBattle = _battleEnd.CurrentMission != null && result.Status == BattleEnd.Lose;
-        if (ActiveMission is not { } active) return;
-        if (active.MissionId != _invite.MissionName) PlayerDataUpdated(null);
-        else _gameMessenger.Subscribe<PlayerDataUpdateSignal>(PlayerDataUpdated);
+        if (ActiveMission is not { } active)
+            return;
+        if (active.MissionId != _invite.MissionName)
+            PlayerDataUpdated(null);
+        else
+            _gameMessenger.Subscribe<PlayerDataUpdateSignal>(PlayerDataUpdated);
     }
 
     void PlayerDataUpdated(PlayerDataUpdateSignal signal)

@@ -23,9 +23,12 @@ public sealed class BattleCameraController : IDisposable
     void TimeChanged(BattlePrepareTimeChange signal)
     {
         var clip = _cameraDirector.GetPoint(CameraPointType.BattlePrepare).GetClip(PREPARE_ANIMATION_NAME);
-        if (signal.Time > (clip?.Length ?? _cameraDirector.GetPoint(CameraPointType.Battle).MoveTime)) return;
+        if (signal.Time > (clip?.Length ?? _cameraDirector.GetPoint(CameraPointType.Battle).MoveTime))
+            return;
         Dispose();
-        if (clip == null) _cameraDirector.MoveToPosition(CameraPointType.Battle);
-        else _cameraDirector.PlayAnimation(clip, () => _cameraDirector.SetCameraToPosition(CameraPointType.Battle));
+        if (clip == null)
+            _cameraDirector.MoveToPosition(CameraPointType.Battle);
+        else
+            _cameraDirector.PlayAnimation(clip, () => _cameraDirector.SetCameraToPosition(CameraPointType.Battle));
     }
 }

@@ -6,13 +6,17 @@ using Korvo.Engine;
 using Korvo.Remote;
 
 /// <summary>
-/// Lines up what the servers tell of a battle and shows it at an even pace, about a second behind them: slower while few steps wait,
-/// faster while many do, and with a jump when there are far too many.
+/// Lines up what the servers tell of a battle and shows it at an even pace, about a second behind them: slower while
+/// few steps wait, faster while many do, and with a jump when there are far too many.
 /// </summary>
 public sealed class BattleEventsController : IDisposable
 {
-    const float TIME_WAIT = 1, TIME_PREPARE = 0.01f;
-    /// <summary>Of a longer frame only so many seconds are made up for at once; the rest by the faster pace of a long queue.</summary>
+    const float TIME_WAIT = 1,
+        TIME_PREPARE = 0.01f;
+
+    /// <summary>
+    /// Of a longer frame only so many seconds are made up for at once; the rest by the faster pace of a long queue.
+    /// </summary>
     const float LongestFrame = 0.2f;
 
     readonly BattleInviteCallbackModel _invite;
@@ -22,29 +26,51 @@ public sealed class BattleEventsController : IDisposable
     readonly EmoticonsStorage _emoticonsStorage;
     readonly Queue<BattleMessage> _messages = [];
     readonly IDisposable _timer;
-    /// <summary>The snapshot received last, and the result, which comes on another socket and may overtake the steps.</summary>
-    BattleMessage _lastStep, _resultMessage;
+
+    /// <summary>
+    /// The snapshot received last, and the result, which comes on another socket and may overtake the steps.
+    /// </summary>
+    BattleMessage _lastStep,
+        _resultMessage;
     bool _isLastStepQueued;
+
     /// <summary>A fight is on: by what was received, and by what was shown.</summary>
-    bool _realTimeInUpdate, _gameTimeInUpdate;
+    bool _realTimeInUpdate,
+        _gameTimeInUpdate;
     bool _isCanBattleEnd;
-    /// <summary>So many messages were due to be skipped when the fight ended on the server, before a frame came to do it.</summary>
+
+    /// <summary>
+    /// So many messages were due to be skipped when the fight ended on the server, before a frame came to do it.
+    /// </summary>
     int _overdue;
     double _executeFrom;
     float _untilNextStep;
 
     public BattleEventsController(
-        BattleInviteCallbackModel invite, RemoteBattleModel battleModel, BattleSpeedController speedController, BattleEndController battleEnd,
-        EmoticonsStorage emoticonsStorage)
+        BattleInviteCallbackModel invite,
+        RemoteBattleModel battleModel,
+        BattleSpeedController speedController,
+        BattleEndController battleEnd,
+        EmoticonsStorage emoticonsStorage
+    )
     {
-        (_invite, _battleModel, _speedController, _battleEnd, _emoticonsStorage) = (invite, battleModel, speedController, battleEnd, emoticonsStorage);
+        (_invite, _battleModel, _speedController, _battleEnd, _emoticonsStorage) = (
+            invite,
+            battleModel,
+            speedController,
+            battleEnd,
+            emoticonsStorage
+        );
         _timer = Clock.Every(0, Play);
     }
 
-    /// <summary>Unscaled seconds from one step to the next. Multiplied by <see cref="CurrentSpeed"/>, it is game time.</summary>
+    /// <summary>
+    /// Unscaled seconds from one step to the next. Multiplied by <see cref="CurrentSpeed"/>, it is game time.
+    /// </summary>
     public float Time { get; private set; } = 0.1f;
     public float CurrentSpeed => Speed;
     public int EventInQueue => _messages.Count;
+
     /// <summary>How far the display is behind the server.</summary>
     public float CachedStepsTime => Time * _messages.Count;
 
@@ -65,19 +91,25 @@ public sealed class BattleEventsController : IDisposable
 
     // ---- receiving ----
 
-    /// <summary>A step of a live battle waits for its private part, unless it begins the fight or ends the battle.</summary>
+    /// <summary>
+    /// A step of a live battle waits for its private part, unless it begins the fight or ends the battle.
+    /// </summary>
     public void Update(BattleUpdateModel snapshot)
     {
         (_lastStep, _isLastStepQueued) = (new() { BattleUpdate = snapshot }, false);
-        if (snapshot.status.IsFight && !_realTimeInUpdate) _executeFrom = Clock.UnscaledTime + TIME_WAIT;
-        if (!snapshot.status.IsFight && _realTimeInUpdate && IsFarBehind) _overdue = _messages.Count - CACHED_STEPS;
+        if (snapshot.status.IsFight && !_realTimeInUpdate)
+            _executeFrom = Clock.UnscaledTime + TIME_WAIT;
+        if (!snapshot.status.IsFight && _realTimeInUpdate && IsFarBehind)
+            _overdue = _messages.Count - CACHED_STEPS;
         _realTimeInUpdate = snapshot.status.IsFight;
-        if (_invite.Type == BattleType.replay || IsTurningPoint(snapshot)) QueueLastStep();
+        if (_invite.Type == BattleType.replay || IsTurningPoint(snapshot))
+            QueueLastStep();
     }
 
     public void PrivateUpdate(BattlePrivateModel battlePrivateModel)
     {
-        if (_lastStep == null) return;
+        if (_lastStep == null)
+            return;
         _lastStep.BattlePrivate = battlePrivateModel;
         QueueLastStep();
     }
@@ -92,19 +124,24 @@ public sealed class BattleEventsController : IDisposable
 
     void QueueLastStep()
     {
-        if (!_isLastStepQueued) _messages.Enqueue(_lastStep);
+        if (!_isLastStepQueued)
+            _messages.Enqueue(_lastStep);
         _isLastStepQueued = true;
     }
 
     /// <summary>Without these, heroes would stay ghosts, or the result would never be shown.</summary>
-    static bool IsTurningPoint(BattleUpdateModel snapshot) => snapshot.status is BattleStatus.UpdateStart or BattleStatus.End;
+    static bool IsTurningPoint(BattleUpdateModel snapshot) =>
+        snapshot.status is BattleStatus.UpdateStart or BattleStatus.End;
 
     // ---- showing ----
 
-    /// <summary>A frame may be longer than a step, and is seldom a multiple of one: what it overshoots is carried over.</summary>
+    /// <summary>
+    /// A frame may be longer than a step, and is seldom a multiple of one: what it overshoots is carried over.
+    /// </summary>
     void Play()
     {
-        if (_speedController.CurrentSpeed.Value == 0) return;
+        if (_speedController.CurrentSpeed.Value == 0)
+            return;
         _untilNextStep -= Math.Min(Clock.UnscaledDelta, LongestFrame);
         while (_untilNextStep <= 0 && _messages.Count > 0 && Clock.UnscaledTime > _executeFrom)
         {
@@ -113,17 +150,22 @@ public sealed class BattleEventsController : IDisposable
         }
         _untilNextStep = Math.Max(_untilNextStep, 0);
 
-        if (!_isCanBattleEnd || _resultMessage is not { } result) return;
+        if (!_isCanBattleEnd || _resultMessage is not { } result)
+            return;
         _resultMessage = null;
         Execute(result);
     }
 
     void PlayNext()
     {
-        if (IsFarBehind && _realTimeInUpdate) SkipAhead(CACHED_STEPS, isFullRefresh: true);
-        else if (_overdue > 0) SkipAhead(_messages.Count - _overdue, isFullRefresh: true);
-        else if (IsFarBehind && !_gameTimeInUpdate) SkipAhead(1, isFullRefresh: false);
-        else Execute(_messages.Dequeue());
+        if (IsFarBehind && _realTimeInUpdate)
+            SkipAhead(CACHED_STEPS, isFullRefresh: true);
+        else if (_overdue > 0)
+            SkipAhead(_messages.Count - _overdue, isFullRefresh: true);
+        else if (IsFarBehind && !_gameTimeInUpdate)
+            SkipAhead(1, isFullRefresh: false);
+        else
+            Execute(_messages.Dequeue());
     }
 
     void SkipAhead(int keep, bool isFullRefresh)
@@ -132,7 +174,8 @@ public sealed class BattleEventsController : IDisposable
         while (_messages.Count > keep)
         {
             var skipped = _messages.Dequeue();
-            if (skipped.BattleUpdate == null || IsTurningPoint(skipped.BattleUpdate)) Execute(skipped);
+            if (skipped.BattleUpdate == null || IsTurningPoint(skipped.BattleUpdate))
+                Execute(skipped);
         }
         var next = _messages.Dequeue();
         next.UpdateIsFullRefresh = isFullRefresh;
@@ -141,23 +184,31 @@ public sealed class BattleEventsController : IDisposable
 
     void Execute(BattleMessage message)
     {
-        if (message.BattleUpdate != null) ExecuteStep(message.BattleUpdate, message.UpdateIsFullRefresh);
+        if (message.BattleUpdate != null)
+            ExecuteStep(message.BattleUpdate, message.UpdateIsFullRefresh);
         if (message.BattleResult != null)
         {
             _battleModel.BattleComplete();
             _battleEnd.BattleComplete(message.BattleResult);
         }
-        if (message.NewRound != null) _battleModel.NewRound(message.NewRound);
-        if (message.BattlePrivate != null) _battleModel.UpdatePrivate(message.BattlePrivate);
+        if (message.NewRound != null)
+            _battleModel.NewRound(message.NewRound);
+        if (message.BattlePrivate != null)
+            _battleModel.UpdatePrivate(message.BattlePrivate);
     }
 
     void ExecuteStep(BattleUpdateModel snapshot, bool isFullRefresh)
     {
         _gameTimeInUpdate = snapshot.status is BattleStatus.Update or BattleStatus.UpdateEnd;
         _isCanBattleEnd |= snapshot.status == BattleStatus.End;
-        Time = _gameTimeInUpdate ? Math.Clamp(TIME_DEFAULT + TIME_CHANGE_PER_STEP * (CACHED_STEPS - _messages.Count), TIME_MIN, TIME_MAX) : TIME_PREPARE;
-        if (isFullRefresh) _battleModel.RefreshCurrentStates(snapshot);
-        else _battleModel.Update(snapshot);
-        if (snapshot.Emotions is { Count: > 0 }) _emoticonsStorage.AddToShow(snapshot.Emotions, _invite.Type == BattleType.replay);
+        Time = _gameTimeInUpdate
+            ? Math.Clamp(TIME_DEFAULT + TIME_CHANGE_PER_STEP * (CACHED_STEPS - _messages.Count), TIME_MIN, TIME_MAX)
+            : TIME_PREPARE;
+        if (isFullRefresh)
+            _battleModel.RefreshCurrentStates(snapshot);
+        else
+            _battleModel.Update(snapshot);
+        if (snapshot.Emotions is { Count: > 0 })
+            _emoticonsStorage.AddToShow(snapshot.Emotions, _invite.Type == BattleType.replay);
     }
 }

@@ -9,6 +9,7 @@ public sealed class BattleMessage
     public BattleInviteCallbackModel NewRound;
     public BattleResultModel BattleResult;
     public BattlePrivateModel BattlePrivate;
+
     /// <summary>Steps before this one were dropped.</summary>
     public bool UpdateIsFullRefresh;
 }

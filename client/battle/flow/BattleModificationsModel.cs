@@ -9,11 +9,15 @@ using Korvo.Settings.Content;
 
 /// <summary>The special rules of the present round, as they are shown.</summary>
 public sealed class BattleModificationsModel(
-    BattleInviteCallbackModel invite, SpecialReactiveProperty<ClientConfigs> clientConfigs, BattleMessenger battleMessenger) : IInitializable, IDisposable
+    BattleInviteCallbackModel invite,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    BattleMessenger battleMessenger
+) : IInitializable, IDisposable
 {
     readonly Dictionary<string, BattleModificationConfig> _modifications = [];
 
     public IReadOnlyDictionary<string, BattleModificationConfig> Modifications => _modifications;
+
     /// <summary>The first; null without any.</summary>
     public BattleModificationConfig MainModification { get; private set; }
     public SpecialReactiveProperty<bool> IsHaveBattleModification { get; } = new(false);
@@ -28,7 +32,8 @@ public sealed class BattleModificationsModel(
 
     void NewRound(NewRoundSignal signal)
     {
-        if (signal.InviteCallbackModel.RoundNumber != 0) Resolve(signal.InviteCallbackModel);
+        if (signal.InviteCallbackModel.RoundNumber != 0)
+            Resolve(signal.InviteCallbackModel);
     }
 
     void Resolve(BattleInviteCallbackModel round)
@@ -39,11 +44,15 @@ public sealed class BattleModificationsModel(
         {
             if (clientConfigs.Value.BattleModificationsConfig.GetConfig(modification.VisualId) is not { } config)
             {
-                VantorLog.LogError(LogCategory.BATTLE, $"Battle modification with id {modification.ModificationId} not found!");
+                VantorLog.LogError(
+                    LogCategory.BATTLE,
+                    $"Battle modification with id {modification.ModificationId} not found!"
+                );
                 continue;
             }
             _modifications[modification.ModificationId ?? ""] = config;
-            if (MainModification != null) continue;
+            if (MainModification != null)
+                continue;
             (MainModification, IsHaveBattleModification.Value) = (config, true);
             VantorLog.Log(LogCategory.BATTLE, "Main battle modification: " + config.Id);
         }

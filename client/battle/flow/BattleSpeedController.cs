@@ -11,18 +11,31 @@ using Korvo.Remote.RemoteData;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>How fast a battle is shown. The player wishes, the server decides; only the fight itself is ever faster.</summary>
+/// <summary>
+/// How fast a battle is shown. The player wishes, the server decides; only the fight itself is ever faster.
+/// </summary>
 public sealed class BattleSpeedController(
-    BattleInviteCallbackModel invite, UIMessenger uiMessenger, BattleMessenger battleMessenger, RemoteCommunication remoteCommunication)
-    : IInitializable, IDisposable
+    BattleInviteCallbackModel invite,
+    UIMessenger uiMessenger,
+    BattleMessenger battleMessenger,
+    RemoteCommunication remoteCommunication
+) : IInitializable, IDisposable
 {
     /// <summary>The messages that ask for speeds 1 to 3.</summary>
-    public static readonly IReadOnlyList<string> Messages = [BATTLE_SPEED_NORMAL, BATTLE_SPEED_FASTER, BATTLE_SPEED_FASTEST];
+    public static readonly IReadOnlyList<string> Messages =
+    [
+        BATTLE_SPEED_NORMAL,
+        BATTLE_SPEED_FASTER,
+        BATTLE_SPEED_FASTEST,
+    ];
 
     readonly CompositeDisposable _subscriptions = new();
 
-    /// <summary>1, 2 or 3. The game's whole time runs at it. At 0, which only testers get, the battle stands still.</summary>
+    /// <summary>
+    /// 1, 2 or 3. The game's whole time runs at it. At 0, which only testers get, the battle stands still.
+    /// </summary>
     public SpecialReactiveProperty<int> CurrentSpeed { get; } = new(1);
+
     /// <summary>What the player chose last.</summary>
     public SpecialReactiveProperty<int> PreBattleSpeed { get; } = new(1);
 
@@ -30,9 +43,11 @@ public sealed class BattleSpeedController(
 
     public void Initialize()
     {
-        foreach (var (index, message) in Messages.Index()) _subscriptions.Add(uiMessenger.Subscribe(message, _ => SetSpeed(index + 1, false)));
+        foreach (var (index, message) in Messages.Index())
+            _subscriptions.Add(uiMessenger.Subscribe(message, _ => SetSpeed(index + 1, false)));
         _subscriptions.Add(battleMessenger.Subscribe<BattleEndSignal>(_ => ChangeSpeed(1)));
-        if (IsReplay) return;
+        if (IsReplay)
+            return;
         _subscriptions.Add(battleMessenger.Subscribe<UpdateBattleModelSignal>(FollowServer));
         _subscriptions.Add(battleMessenger.Subscribe<BattleStatusSignal>(StatusChanged));
     }
@@ -40,23 +55,35 @@ public sealed class BattleSpeedController(
     public void Dispose() => _subscriptions.Dispose();
 
     public bool IsChangeSpeedAvailable() =>
-        invite.Type is BattleType.PVE or BattleType.TOWER or BattleType.GRIND or BattleType.EVENT or BattleType.DAILY_SIDE or BattleType.LABYRINTH;
+        invite.Type
+            is BattleType.PVE
+                or BattleType.TOWER
+                or BattleType.GRIND
+                or BattleType.EVENT
+                or BattleType.DAILY_SIDE
+                or BattleType.LABYRINTH;
 
     public void SetSpeed(int speed, bool changeSpeedOnClientInstant)
     {
         if (!IsReplay)
         {
             Prefs.Set(PlayerPrefsConst.BATTLE_SPEED, speed);
-            remoteCommunication.InvokeEvent(ServerType.battle, RemoteEventName.battle_play_speed, new ChangeBattleSpeed(speed));
+            remoteCommunication.InvokeEvent(
+                ServerType.battle,
+                RemoteEventName.battle_play_speed,
+                new ChangeBattleSpeed(speed)
+            );
         }
         PreBattleSpeed.Value = speed;
-        if (IsReplay || changeSpeedOnClientInstant) ChangeSpeed(speed);
+        if (IsReplay || changeSpeedOnClientInstant)
+            ChangeSpeed(speed);
     }
 
     void ChangeSpeed(int speed)
     {
         speed = Math.Clamp(speed, 0, Messages.Count);
-        if (speed == CurrentSpeed.Value) return;
+        if (speed == CurrentSpeed.Value)
+            return;
         CurrentSpeed.Value = speed;
         Clock.TimeScale = speed;
         battleMessenger.RaiseEvent(new BattleSpeedChanged(speed));
@@ -64,19 +91,23 @@ public sealed class BattleSpeedController(
 
     void FollowServer(UpdateBattleModelSignal signal)
     {
-        if (signal.BattleUpdate.status == BattleStatus.Update) ChangeSpeed(Math.Max(signal.BattleUpdate.PlaySpeed, 1));
+        if (signal.BattleUpdate.status == BattleStatus.Update)
+            ChangeSpeed(Math.Max(signal.BattleUpdate.PlaySpeed, 1));
     }
 
     void StatusChanged(BattleStatusSignal signal)
     {
-        if (signal.BattleStatus is BattleStatus.WaitingForOpponent or BattleStatus.Prepare && IsChangeSpeedAvailable()) AskForUsualSpeed();
-        if (signal.BattleStatus != BattleStatus.Update) ChangeSpeed(1);
+        if (signal.BattleStatus is BattleStatus.WaitingForOpponent or BattleStatus.Prepare && IsChangeSpeedAvailable())
+            AskForUsualSpeed();
+        if (signal.BattleStatus != BattleStatus.Update)
+            ChangeSpeed(1);
     }
 
     /// <summary>The one that the player chose last.</summary>
     void AskForUsualSpeed()
     {
         int stored = Prefs.GetInt(PlayerPrefsConst.BATTLE_SPEED, 1);
-        if (stored != CurrentSpeed.Value) uiMessenger.Raise(Messages.ElementAtOrDefault(stored - 1) ?? BATTLE_SPEED_NORMAL);
+        if (stored != CurrentSpeed.Value)
+            uiMessenger.Raise(Messages.ElementAtOrDefault(stored - 1) ?? BATTLE_SPEED_NORMAL);
     }
 }

@@ -6,6 +6,7 @@ using Korvo.Core;
 public sealed class BossBattleData
 {
     public SpecialReactiveProperty<int> WoundsCount { get; } = new(0);
+
     /// <summary>From 0 to 1.</summary>
     public SpecialReactiveProperty<float> HPInPercents { get; } = new(0);
     public string Name { get; set; }

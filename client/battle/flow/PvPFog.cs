@@ -14,17 +14,24 @@ public sealed class PvPFog : Component
     BattleMessenger _battleMessenger;
     bool _isPvP;
 
-    [Inject] void Construct(BattleMessenger battleMessenger, BattleInviteCallbackModel invite) => (_battleMessenger, _isPvP) = (battleMessenger, invite.IsPvP);
+    [Inject]
+    void Construct(BattleMessenger battleMessenger, BattleInviteCallbackModel invite) =>
+        (_battleMessenger, _isPvP) = (battleMessenger, invite.IsPvP);
 
     protected override void Created()
     {
-        if (_isPvP) _battleMessenger.Subscribe<ServerStartRoundSignal>(Lift).AddTo(Object);
-        else Object.SetActive(false);
+        if (_isPvP)
+            _battleMessenger.Subscribe<ServerStartRoundSignal>(Lift).AddTo(Object);
+        else
+            Object.SetActive(false);
     }
 
     void Lift(ServerStartRoundSignal signal)
     {
         var material = Object.GetDownFirst<Renderer>().Material;
-        Tween.Over(_fogHideTime, share => material.SetFloat(ALPHA_SHADER_NAME, 1 - share)).OwnedBy(this).OnComplete(() => Object.SetActive(false));
+        Tween
+            .Over(_fogHideTime, share => material.SetFloat(ALPHA_SHADER_NAME, 1 - share))
+            .OwnedBy(this)
+            .OnComplete(() => Object.SetActive(false));
     }
 }

@@ -22,8 +22,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The client's picture of the battle that the server simulates. It turns one snapshot after the other into values for the screens and
-/// signals for the units, and sends what the player asks of the battle's server.
+/// The client's picture of the battle that the server simulates. It turns one snapshot after the other into values for
+/// the screens and signals for the units, and sends what the player asks of the battle's server.
 /// </summary>
 [DataRoot("Battle")]
 public sealed class RemoteBattleModel : IInitializable, IDisposable
@@ -49,19 +49,46 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     int _previousUpdateId;
 
     public RemoteBattleModel(
-        BattleInviteCallbackModel invite, BattleMessenger battleMessenger, UIMessenger uiMessenger, RemoteCommunication remoteCommunication,
-        BattleEventsSaverController eventsSaver, AvatarStorage avatarStorage, Player player, DynamicConfig dynamicConfig, BattleUnitSource battleUnitSource,
-        UnitsInBattle unitsInBattle, ArmyForceCalculatorSet armyForceCalculators, BattleModificationsModel battleModifications,
-        EmoticonsStorage emoticonsStorage, ClanHeraldicEntity.Factory heraldicFactory, GameMessenger gameMessenger,
-        BattleClientHandler battleClientHandler = null)
+        BattleInviteCallbackModel invite,
+        BattleMessenger battleMessenger,
+        UIMessenger uiMessenger,
+        RemoteCommunication remoteCommunication,
+        BattleEventsSaverController eventsSaver,
+        AvatarStorage avatarStorage,
+        Player player,
+        DynamicConfig dynamicConfig,
+        BattleUnitSource battleUnitSource,
+        UnitsInBattle unitsInBattle,
+        ArmyForceCalculatorSet armyForceCalculators,
+        BattleModificationsModel battleModifications,
+        EmoticonsStorage emoticonsStorage,
+        ClanHeraldicEntity.Factory heraldicFactory,
+        GameMessenger gameMessenger,
+        BattleClientHandler battleClientHandler = null
+    )
     {
-        (_invite, _battleMessenger, _uiMessenger, _remoteCommunication) = (invite, battleMessenger, uiMessenger, remoteCommunication);
-        (_eventsSaver, _avatarStorage, _player, _battleClientHandler) = (eventsSaver, avatarStorage, player, battleClientHandler);
-        (UnitsInBattle, ArmyForceCalculators, BattleModifications) = (unitsInBattle, armyForceCalculators, battleModifications);
+        (_invite, _battleMessenger, _uiMessenger, _remoteCommunication) = (
+            invite,
+            battleMessenger,
+            uiMessenger,
+            remoteCommunication
+        );
+        (_eventsSaver, _avatarStorage, _player, _battleClientHandler) = (
+            eventsSaver,
+            avatarStorage,
+            player,
+            battleClientHandler
+        );
+        (UnitsInBattle, ArmyForceCalculators, BattleModifications) = (
+            unitsInBattle,
+            armyForceCalculators,
+            battleModifications
+        );
         (_emoticonsStorage, _heraldicFactory, _gameMessenger) = (emoticonsStorage, heraldicFactory, gameMessenger);
         BossData = new() { Name = invite.BossName };
         DeckModel = new(player, dynamicConfig, uiMessenger, battleMessenger, battleUnitSource, invite.Type);
-        if (battleClientHandler == null) VantorLog.LogImportant(LogCategory.BATTLE, "Warnin! _battleClientHandler is null");
+        if (battleClientHandler == null)
+            VantorLog.LogImportant(LogCategory.BATTLE, "Warnin! _battleClientHandler is null");
 
         On(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, SendReady);
         On(BATTLE_NEXT_STEP, () => Send(RemoteEventName.battle_next_step));
@@ -83,16 +110,20 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     /// <summary>Of the last snapshot that was handed in, applied or not.</summary>
     public SpecialReactiveProperty<int> UpdateId { get; } = new(0);
     public SpecialReactiveProperty<BattleStatus> Status { get; } = new(BattleStatus.Init);
+
     /// <summary>Whole seconds.</summary>
     public SpecialReactiveProperty<int> BattleTime { get; } = new(0);
+
     /// <summary>The round, counted from 1; 0 until the server has spoken.</summary>
     public SpecialReactiveProperty<int> CurrentStep { get; } = new(0);
     public SpecialReactiveProperty<int> MaxStep { get; } = new(0);
     public SpecialReactiveProperty<int> PlayerPower { get; } = new(0);
     public SpecialReactiveProperty<int> EnemyPower { get; } = new(0);
+
     /// <summary>The first snapshot has come.</summary>
     public SpecialReactiveProperty<bool> IsInited { get; } = new(false);
     public SpecialReactiveProperty<bool> IsSceneLoaded { get; } = new(false);
+
     /// <summary>What the hero who is being dragged would add.</summary>
     public SpecialReactiveProperty<string> AdditionalPlayerForce { get; } = new("");
 
@@ -106,28 +137,38 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public string EnemyAvatar { get; private set; }
     public string PlayerAvatarBorder { get; private set; }
     public string EnemyAvatarBorder { get; private set; }
+
     /// <summary>Who stands for the other side: the opponent, or the mightiest monster of the round.</summary>
-    public string EnemyFace => Leader is { IsMonster: true } monster && !IsPvPBattle ? "face_" + monster.VisualId : EnemyAvatar;
+    public string EnemyFace =>
+        Leader is { IsMonster: true } monster && !IsPvPBattle ? "face_" + monster.VisualId : EnemyAvatar;
+
     /// <summary>A key. No hero's name stands for the player who leads him.</summary>
     public string EnemyName => _invite.AvatarEnemy == null && Leader?.Name is { } name ? name : "battle.enemy";
+
     /// <summary>Null without a clan; so is the enemy's.</summary>
     public ClanHeraldicEntity PlayerCoatOfArms { get; private set; }
     public ClanHeraldicEntity EnemyCoatOfArms { get; private set; }
     public bool IsPremiumActive { get; private set; }
 
     public int PlayerTeamId => _invite.TeamId;
-    /// <summary>The player has given up, or the result is there: a round that begins all the same has nothing to show any more.</summary>
+
+    /// <summary>
+    /// The player has given up, or the result is there: a round that begins all the same has nothing to show any more.
+    /// </summary>
     public bool IsOver { get; private set; }
+
     /// <summary>A mission's, until the first snapshot has been applied.</summary>
     public BattleType BattleType { get; private set; } = BattleType.PVE;
     public bool IsPvPBattle => BattleType is BattleType.RATING_PVP or BattleType.DUEL;
     public bool IsPvEBattle => !IsPvPBattle && !IsBossBattle;
     public bool IsBossBattle => BattleType == BattleType.CLAN_BOSS;
     public bool IsTutorial => BattleType == BattleType.TUTORIAL;
-    public bool IsNeedShowPrepare => Status.Value is BattleStatus.Init or BattleStatus.Prepare or BattleStatus.WaitingForOpponent;
+    public bool IsNeedShowPrepare =>
+        Status.Value is BattleStatus.Init or BattleStatus.Prepare or BattleStatus.WaitingForOpponent;
     public bool IsNeedShowRound => IsPvEBattle && IsNeedShowPrepare;
     public bool IsNeedShowTimer => IsPvPBattle && Status.Value == BattleStatus.WaitingForOpponent;
     public bool IsNeedShowSpeedChanged => IsPremiumActive && !IsPvPBattle && !MissionNameContains("tutor");
+
     /// <summary>The hint which class beats which.</summary>
     public bool IsNeedShowRPSIcon => !IsPvPBattle && (IsTutorial || MissionNameContains("_1_"));
     public List<BattleEntity> AllEntities => _snapshot?.entities ?? [];
@@ -137,8 +178,14 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
 
     public void Initialize()
     {
-        (EnemyAvatar, PlayerAvatar) = (_avatarStorage.GetAvatarIcon(_invite.AvatarEnemy), _avatarStorage.GetAvatarIcon(_invite.PlayerAvatar));
-        (EnemyAvatarBorder, PlayerAvatarBorder) = (_avatarStorage.GetBorderIcon(_invite.BorderEnemy), _avatarStorage.GetBorderIcon(_invite.Border));
+        (EnemyAvatar, PlayerAvatar) = (
+            _avatarStorage.GetAvatarIcon(_invite.AvatarEnemy),
+            _avatarStorage.GetAvatarIcon(_invite.PlayerAvatar)
+        );
+        (EnemyAvatarBorder, PlayerAvatarBorder) = (
+            _avatarStorage.GetBorderIcon(_invite.BorderEnemy),
+            _avatarStorage.GetBorderIcon(_invite.Border)
+        );
         (EnemyCoatOfArms, PlayerCoatOfArms) = (EmblemOf(_invite.EnemyClanData), EmblemOf(_invite.PlayerClanData));
         _emoticonsStorage.SetAvailableEmoticons(_invite.AvailableEmoticons);
         _emoticonsStorage.MuteOpponent(false);
@@ -158,7 +205,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public void Update(BattleUpdateModel snapshot)
     {
         UpdateId.Value = snapshot.StepId;
-        if (!_isCanUpdate) return;
+        if (!_isCanUpdate)
+            return;
         snapshot.entities ??= [];
         if (!IsInited.Value)
         {
@@ -167,30 +215,43 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         }
         UpdateBoss(snapshot.entities);
         UpdateEntities(snapshot.entities);
-        _battleMessenger.RaiseEvent(new UpdateBattleModelSignal(snapshot, CurrentStep.Value != snapshot.CurrentStep + 1));
+        _battleMessenger.RaiseEvent(
+            new UpdateBattleModelSignal(snapshot, CurrentStep.Value != snapshot.CurrentStep + 1)
+        );
 
-        (BattleTime.Value, CurrentStep.Value, MaxStep.Value) = ((int)MathF.Ceiling(snapshot.time), snapshot.CurrentStep + 1, snapshot.MaxStep);
+        (BattleTime.Value, CurrentStep.Value, MaxStep.Value) = (
+            (int)MathF.Ceiling(snapshot.time),
+            snapshot.CurrentStep + 1,
+            snapshot.MaxStep
+        );
         (PlayerPower.Value, EnemyPower.Value) =
-            _invite.Team == BattleTeamEnum.TEAM_ONE ? (snapshot.PowerTeamOne, snapshot.PowerTeamTwo) : (snapshot.PowerTeamTwo, snapshot.PowerTeamOne);
+            _invite.Team == BattleTeamEnum.TEAM_ONE
+                ? (snapshot.PowerTeamOne, snapshot.PowerTeamTwo)
+                : (snapshot.PowerTeamTwo, snapshot.PowerTeamOne);
         BattleType = _invite.Type;
-        if (snapshot.status != Status.Value) ChangeStatus(snapshot.status);
+        if (snapshot.status != Status.Value)
+            ChangeStatus(snapshot.status);
         _snapshot = snapshot;
     }
 
     /// <summary>After steps were dropped: everybody jumps to where this snapshot has him.</summary>
     public void RefreshCurrentStates(BattleUpdateModel snapshot)
     {
-        if (snapshot == null) return;
+        if (snapshot == null)
+            return;
         snapshot.entities ??= [];
         foreach (var entity in AllEntities)
-            if (Find(snapshot.entities, entity.Id) == null) _battleMessenger.RaiseEvent(new InstantKillBattleEntity(entity.Id));
-        foreach (var entity in snapshot.entities) _battleMessenger.RaiseEvent(new InstantUpdateBattleEntity(entity));
+            if (Find(snapshot.entities, entity.Id) == null)
+                _battleMessenger.RaiseEvent(new InstantKillBattleEntity(entity.Id));
+        foreach (var entity in snapshot.entities)
+            _battleMessenger.RaiseEvent(new InstantUpdateBattleEntity(entity));
         Update(snapshot);
     }
 
     public void UpdatePrivate(BattlePrivateModel privateModel)
     {
-        if (!_isCanUpdate) return;
+        if (!_isCanUpdate)
+            return;
         BossData.WoundsCount.Value = privateModel.BossWoundCount;
         DeckModel.Update(privateModel, AllEntities.Where(entity => entity.TeamId == _invite.TeamId));
     }
@@ -200,9 +261,12 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     {
         BattleEntity boss = null;
         foreach (var entity in entities)
-            if (entity.IsBoss && (boss == null || !IsBossBattle && entity.Health < boss.Health)) boss = entity;
-        if (boss == null) return;
-        if (!IsBossBattle) BossData.Name = boss.Name;
+            if (entity.IsBoss && (boss == null || !IsBossBattle && entity.Health < boss.Health))
+                boss = entity;
+        if (boss == null)
+            return;
+        if (!IsBossBattle)
+            BossData.Name = boss.Name;
         BossData.HPInPercents.Value = (float)boss.Health / Math.Max(boss.HealthMax, 1);
     }
 
@@ -212,25 +276,35 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         if (_snapshot?.entities is { } before)
         {
             foreach (var entity in entities)
-                if (Find(before, entity.Id) is not { } known) _battleMessenger.RaiseEvent(new SpawnEntityRemoteSignal(entity));
-                else entity.VisualItemsData = known.VisualItemsData; // a replay tells it once, and he may not have been made yet
+                if (Find(before, entity.Id) is not { } known)
+                    _battleMessenger.RaiseEvent(new SpawnEntityRemoteSignal(entity));
+                else
+                    // A replay tells it once, and he may not have been made yet.
+                    entity.VisualItemsData = known.VisualItemsData;
             foreach (var entity in before)
-                if (Find(entities, entity.Id) == null) _battleMessenger.RaiseEvent(new RemoveEntityRemoteSignal(entity, Status.Value.IsFight));
+                if (Find(entities, entity.Id) == null)
+                    _battleMessenger.RaiseEvent(new RemoveEntityRemoteSignal(entity, Status.Value.IsFight));
         }
-        foreach (var entity in entities) _battleMessenger.RaiseEvent(new UpdateBattleEntity(entity, Status.Value == BattleStatus.UpdateStart));
+        foreach (var entity in entities)
+            _battleMessenger.RaiseEvent(new UpdateBattleEntity(entity, Status.Value == BattleStatus.UpdateStart));
     }
 
     void ChangeStatus(BattleStatus status)
     {
         // A fight that was skipped whole was fought all the same: what stands on the field only before it would stay.
-        if (Status.Value == BattleStatus.UpdateStart && status != BattleStatus.Update) ChangeStatus(BattleStatus.Update);
+        if (Status.Value == BattleStatus.UpdateStart && status != BattleStatus.Update)
+            ChangeStatus(BattleStatus.Update);
         // Who joins in the middle of a fight has missed its start.
         bool hasJoinedFight = Status.Value == BattleStatus.Init && status == BattleStatus.Update;
         Status.Value = status;
-        if (hasJoinedFight || status == BattleStatus.UpdateStart) _battleMessenger.RaiseEvent(new ServerStartRoundSignal());
-        if (hasJoinedFight) _battleMessenger.RaiseEvent(new BattleStatusSignal(BattleStatus.UpdateStart));
+        if (hasJoinedFight || status == BattleStatus.UpdateStart)
+            _battleMessenger.RaiseEvent(new ServerStartRoundSignal());
+        if (hasJoinedFight)
+            _battleMessenger.RaiseEvent(new BattleStatusSignal(BattleStatus.UpdateStart));
         _battleMessenger.RaiseEvent(new BattleStatusSignal(status));
-        _uiMessenger.RaiseEvent(new UIMessage(BATTLE_NEW_STATE, status.LowerName, $"{CurrentStep.Value}", $"{MaxStep.Value}"));
+        _uiMessenger.RaiseEvent(
+            new UIMessage(BATTLE_NEW_STATE, status.LowerName, $"{CurrentStep.Value}", $"{MaxStep.Value}")
+        );
     }
 
     void ReportMissedSteps(int id)
@@ -258,11 +332,14 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public void SendRoundStart(BattleInviteCallbackModel invite, float waitSeconds)
     {
         _roundStart?.Dispose();
-        _roundStart = Clock.After(waitSeconds, () =>
-        {
-            _battleMessenger.RaiseEvent(new NewRoundSignal(invite));
-            _isCanUpdate = true;
-        });
+        _roundStart = Clock.After(
+            waitSeconds,
+            () =>
+            {
+                _battleMessenger.RaiseEvent(new NewRoundSignal(invite));
+                _isCanUpdate = true;
+            }
+        );
     }
 
     void GiveUp()
@@ -283,7 +360,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     void SendReady()
     {
         Send(RemoteEventName.battle_ready, new BattleReady(), TakeReadyReply);
-        if (_invite.Debug && _invite.Step) Send(RemoteEventName.battle_next_step);
+        if (_invite.Debug && _invite.Step)
+            Send(RemoteEventName.battle_next_step);
         _uiMessenger.RaiseEvent(new UIMessage(BATTLE_READY));
         IsSceneLoaded.Value = true;
     }
@@ -302,7 +380,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
             NewRound(saved);
             _eventsSaver.ClearNewRound();
         }
-        else SendRoundStart(_invite, 0);
+        else
+            SendRoundStart(_invite, 0);
     }
 
     /// <summary>The search for an opponent still waits for this battle to begin.</summary>
@@ -313,49 +392,81 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     }
 
     void SendReadyForMatch(BattleTryStartBattle signal) =>
-        Send(RemoteEventName.battle_ready_match, null, reply => _battleMessenger.RaiseEvent(new BattleStartAnswerSignal(reply.Error)));
+        Send(
+            RemoteEventName.battle_ready_match,
+            null,
+            reply => _battleMessenger.RaiseEvent(new BattleStartAnswerSignal(reply.Error))
+        );
 
     void SendSpawn(BattleUnitTryToSpawn signal) =>
-        Send(RemoteEventName.battle_unit_add, new MoveUnitModel { Uid = signal.Uid, Position = signal.Position }, reply =>
-        {
-            if (reply.Error == ServerError.OK) signal.Callback?.Invoke(reply);
-            else signal.OnError?.Invoke();
-        });
+        Send(
+            RemoteEventName.battle_unit_add,
+            new MoveUnitModel { Uid = signal.Uid, Position = signal.Position },
+            reply =>
+            {
+                if (reply.Error == ServerError.OK)
+                    signal.Callback?.Invoke(reply);
+                else
+                    signal.OnError?.Invoke();
+            }
+        );
 
     void SendMove(BattleUnitTryToMove signal)
     {
-        if (signal.Position.X < 0 || signal.Position.Y < 0) return;
-        Send(RemoteEventName.battle_unit_move, new AddUnitModel { Uid = signal.UID, Position = signal.Position }, reply =>
-        {
-            if (reply.Error != ServerError.OK) signal.OnError?.Invoke();
-            else if (reply is BattleUnitCallbackModel way) signal.OnComplete?.Invoke(way);
-        });
+        if (signal.Position.X < 0 || signal.Position.Y < 0)
+            return;
+        Send(
+            RemoteEventName.battle_unit_move,
+            new AddUnitModel { Uid = signal.UID, Position = signal.Position },
+            reply =>
+            {
+                if (reply.Error != ServerError.OK)
+                    signal.OnError?.Invoke();
+                else if (reply is BattleUnitCallbackModel way)
+                    signal.OnComplete?.Invoke(way);
+            }
+        );
     }
 
     void SendSwap(BattleUnitsTryToSwap signal) =>
-        Send(RemoteEventName.battle_units_swap, new SwapUnitsModel { Uid1 = signal.Uid1, Uid2 = signal.Uid2 }, signal.Callback);
+        Send(
+            RemoteEventName.battle_units_swap,
+            new SwapUnitsModel { Uid1 = signal.Uid1, Uid2 = signal.Uid2 },
+            signal.Callback
+        );
 
-    void SendRemove(BattleUnitTryRemoveSignal signal) => Send(RemoteEventName.battle_unit_del, new RemoveUnitModel { Uid = signal.UID }, reply =>
-    {
-        signal.Callback?.Invoke(reply);
-        _battleMessenger.RaiseEvent(new UnitRemoveCompleteSignal(signal.UID));
-    });
+    void SendRemove(BattleUnitTryRemoveSignal signal) =>
+        Send(
+            RemoteEventName.battle_unit_del,
+            new RemoveUnitModel { Uid = signal.UID },
+            reply =>
+            {
+                signal.Callback?.Invoke(reply);
+                _battleMessenger.RaiseEvent(new UnitRemoveCompleteSignal(signal.UID));
+            }
+        );
 
     void Send(RemoteEventName name, IRemoteData request = null, Action<RemoteModel> callback = null) =>
         _remoteCommunication.InvokeEvent(ServerType.battle, name, request ?? new SimpleStringDto(), callback);
 
     void On(string message, Action handler) => _subscriptions.Add(_uiMessenger.Subscribe(message, _ => handler()));
-    void On<T>(Action<T> handler) where T : IBattleSignal => _subscriptions.Add(_battleMessenger.Subscribe(handler));
+
+    void On<T>(Action<T> handler)
+        where T : IBattleSignal => _subscriptions.Add(_battleMessenger.Subscribe(handler));
 
     IArmyForceCalculator ForceOf(IBattleUnit unit) =>
-        unit.Team == TeamAttitude.Friendly ? ArmyForceCalculators.FriendArmyForceCalculator : ArmyForceCalculators.EnemyArmyForceCalculator;
+        unit.Team == TeamAttitude.Friendly
+            ? ArmyForceCalculators.FriendArmyForceCalculator
+            : ArmyForceCalculators.EnemyArmyForceCalculator;
 
-    bool MissionNameContains(string part) => _invite.MissionName?.Contains(part, StringComparison.OrdinalIgnoreCase) ?? false;
+    bool MissionNameContains(string part) =>
+        _invite.MissionName?.Contains(part, StringComparison.OrdinalIgnoreCase) ?? false;
 
     static BattleEntity Find(List<BattleEntity> entities, string id)
     {
         foreach (var entity in entities)
-            if (entity.Id == id) return entity;
+            if (entity.Id == id)
+                return entity;
         return null;
     }
 }

@@ -6,25 +6,40 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Presentation;
 
-/// <summary>In a replay nobody places heroes between the rounds: this takes the survivors and the camera to the next field, and the others off it.</summary>
+/// <summary>
+/// In a replay nobody places heroes between the rounds: this takes the survivors and the camera to the next field, and
+/// the others off it.
+/// </summary>
 public sealed class ReplayController(
-    RemoteBattleModel battleModel, CameraDirector cameraDirector, RoundController roundController, BattleMessenger battleMessenger)
-    : IInitializable, IDisposable
+    RemoteBattleModel battleModel,
+    CameraDirector cameraDirector,
+    RoundController roundController,
+    BattleMessenger battleMessenger
+) : IInitializable, IDisposable
 {
     public void Initialize() => battleMessenger.Subscribe<UpdateBattleModelSignal>(Updated);
+
     public void Dispose() => battleMessenger.Unsubscribe<UpdateBattleModelSignal>(Updated);
 
     void Updated(UpdateBattleModelSignal signal)
     {
-        if (!signal.IsNewRoundUpdate) return;
+        if (!signal.IsNewRoundUpdate)
+            return;
         foreach (var unit in battleModel.UnitsInBattle.Units.Values)
         {
             var entity = unit.BattleEntity;
             // The next field is too far to walk to.
             if (signal.BattleUpdate.entities.Exists(present => present.Id == unit.Uid))
                 unit.MoveTo(entity.Position, strongMove: true, animate: true, instant: true, path: null);
-            else Clock.Next(() => battleMessenger.RaiseEvent(
-                new RemoveEntityRemoteSignal(entity, battleModel.Status.Value is BattleStatus.Update or BattleStatus.UpdateEnd)));
+            else
+                Clock.Next(() =>
+                    battleMessenger.RaiseEvent(
+                        new RemoveEntityRemoteSignal(
+                            entity,
+                            battleModel.Status.Value is BattleStatus.Update or BattleStatus.UpdateEnd
+                        )
+                    )
+                );
         }
         cameraDirector.MoveToPosition(roundController.CurrentRoundData.PointBattle);
     }

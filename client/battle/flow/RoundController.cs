@@ -11,8 +11,14 @@ using Korvo.Remote;
 
 /// <summary>Takes map, grid and camera from one round of a battle to the next.</summary>
 public sealed class RoundController(
-    BattleInviteCallbackModel invite, BattleMessenger battleMessenger, RoundsData roundsData, BattleMapSettings mapSettings, IGridManager gridManager,
-    GridVisualManager gridVisualManager, CameraDirector cameraDirector) : IInitializable, IDisposable
+    BattleInviteCallbackModel invite,
+    BattleMessenger battleMessenger,
+    RoundsData roundsData,
+    BattleMapSettings mapSettings,
+    IGridManager gridManager,
+    GridVisualManager gridVisualManager,
+    CameraDirector cameraDirector
+) : IInitializable, IDisposable
 {
     readonly CompositeDisposable _subscriptions = new();
 
@@ -24,7 +30,11 @@ public sealed class RoundController(
     public void Initialize()
     {
         _subscriptions.Add(battleMessenger.Subscribe<NewRoundSignal>(signal => NewRound(signal.InviteCallbackModel)));
-        _subscriptions.Add(battleMessenger.Subscribe<CameraStateSignal>(signal => cameraDirector.MoveToPosition(signal.CameraPointType, isCanInterrupt: true)));
+        _subscriptions.Add(
+            battleMessenger.Subscribe<CameraStateSignal>(signal =>
+                cameraDirector.MoveToPosition(signal.CameraPointType, isCanInterrupt: true)
+            )
+        );
         NewRound(invite);
     }
 
@@ -38,9 +48,16 @@ public sealed class RoundController(
         CurrentRoundId = round.RoundNumber;
         bool isGridChanged = CurrentRoundData.Grid != gridBefore;
 
-        if (isGridChanged) RebuildGrids();
-        if (round.RoundNumber != 0) cameraDirector.MoveToPosition(CurrentRoundData.PointPrepare, isGridChanged ? _ => Arrive() : null, isCanInterrupt: true);
-        if (!isGridChanged) Arrive();
+        if (isGridChanged)
+            RebuildGrids();
+        if (round.RoundNumber != 0)
+            cameraDirector.MoveToPosition(
+                CurrentRoundData.PointPrepare,
+                isGridChanged ? _ => Arrive() : null,
+                isCanInterrupt: true
+            );
+        if (!isGridChanged)
+            Arrive();
     }
 
     void Arrive() => battleMessenger.RaiseEvent(new TransitToNewRoundCompleteSignal());
@@ -49,12 +66,19 @@ public sealed class RoundController(
     {
         var position = CurrentRoundData.Grid.Transform.Position;
         float mirrorShift = mapSettings.IsReflected ? mapSettings.CellSizeModed * (mapSettings.MapWidth - 1) : 0;
-        gridVisualManager.CreateGrid(CurrentRoundData.Grid.Transform, position, arena =>
-        {
-            arena.Spawn(mapSettings);
-            if (invite.Type != BattleType.replay) arena.SetDefaultCellsStatus();
-        });
+        gridVisualManager.CreateGrid(
+            CurrentRoundData.Grid.Transform,
+            position,
+            arena =>
+            {
+                arena.Spawn(mapSettings);
+                if (invite.Type != BattleType.replay)
+                    arena.SetDefaultCellsStatus();
+            }
+        );
         gridManager.UpdateGrid(position with { X = position.X - mirrorShift }, mapSettings);
-        roundsData.CastShadowsAround(gridManager.GetCellWorldPosition(new GridPosition(mapSettings.MapWidth / 2, mapSettings.MapHeight / 2)));
+        roundsData.CastShadowsAround(
+            gridManager.GetCellWorldPosition(new GridPosition(mapSettings.MapWidth / 2, mapSettings.MapHeight / 2))
+        );
     }
 }

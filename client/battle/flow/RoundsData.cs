@@ -11,20 +11,30 @@ public sealed class RoundsData : Component
     const float HalfWayToNextField = 0.6f;
 
     /// <summary>Seconds until the camera sets out for the arena, and that it needs to get there.</summary>
-    public float BattleStartTime = 1, TweenToFirstPrepare = 1;
+    public float BattleStartTime = 1,
+        TweenToFirstPrepare = 1;
     public List<RoundData> Rounds = [];
 
     /// <summary>Shadows are drawn for one field at a time. They move on while the camera is between two.</summary>
-    public void CastShadowsAround(Vector3 middle) => Clock.After(HalfWayToNextField, () =>
-    {
-        foreach (var light in SceneObject.FindAll<SceneLight>()) light.Mood = light.Mood with { Focus = middle };
-    }, this);
+    public void CastShadowsAround(Vector3 middle) =>
+        Clock.After(
+            HalfWayToNextField,
+            () =>
+            {
+                foreach (var light in SceneObject.FindAll<SceneLight>())
+                    light.Mood = light.Mood with { Focus = middle };
+            },
+            this
+        );
 }
 
 /// <summary>Where one round is fought, and from where it is seen.</summary>
 public sealed class RoundData
 {
-    public CameraPointType PointPrepare, PointBattle, PointTakeGhost;
+    public CameraPointType PointPrepare,
+        PointBattle,
+        PointTakeGhost;
+
     /// <summary>Stands in the middle of cell 0, 0.</summary>
     public GridArenaCreator Grid;
 }

@@ -7,7 +7,8 @@ using Korvo.Core;
 /// <inheritdoc/>
 public sealed class ArmyForceCalculator : IArmyForceCalculator
 {
-    readonly Dictionary<IBattleUnit, int> _forceContributions = [], _maxForceContributions = [];
+    readonly Dictionary<IBattleUnit, int> _forceContributions = [],
+        _maxForceContributions = [];
     readonly Dictionary<IBattleUnit, IDisposable[]> _subscriptions = [];
 
     public SpecialReactiveProperty<int> MaxArmyForce { get; } = new(0);
@@ -16,26 +17,45 @@ public sealed class ArmyForceCalculator : IArmyForceCalculator
 
     public void RegisterUnit(IBattleUnit unit)
     {
-        if (_subscriptions.ContainsKey(unit)) return;
-        _subscriptions[unit] = [unit.MaxHealth.Subscribe(_ => ApplyMaxForceContribution(unit)), unit.Health.Subscribe(_ => ApplyForceContribution(unit))];
+        if (_subscriptions.ContainsKey(unit))
+            return;
+        _subscriptions[unit] =
+        [
+            unit.MaxHealth.Subscribe(_ => ApplyMaxForceContribution(unit)),
+            unit.Health.Subscribe(_ => ApplyForceContribution(unit)),
+        ];
     }
 
     public void UnregisterUnit(IBattleUnit unit)
     {
-        if (_subscriptions.Remove(unit, out var subscriptions)) Array.ForEach(subscriptions, subscription => subscription.Dispose());
-        if (_forceContributions.Remove(unit, out int force)) CurrentArmyForce.Value -= force;
-        if (_maxForceContributions.Remove(unit, out int maxForce)) MaxArmyForce.Value -= maxForce;
+        if (_subscriptions.Remove(unit, out var subscriptions))
+            Array.ForEach(subscriptions, subscription => subscription.Dispose());
+        if (_forceContributions.Remove(unit, out int force))
+            CurrentArmyForce.Value -= force;
+        if (_maxForceContributions.Remove(unit, out int maxForce))
+            MaxArmyForce.Value -= maxForce;
         UpdateArmyForcePercent();
     }
 
-    public void ApplyForceContribution(IBattleUnit unit) => Apply(CurrentArmyForce, _forceContributions, unit, CalcUnitForce(unit));
-    public void ApplyMaxForceContribution(IBattleUnit unit) => Apply(MaxArmyForce, _maxForceContributions, unit, CalcUnitMaxForce(unit));
-    public void UpdateArmyForcePercent() => ArmyForcePercent.Value = (float)CurrentArmyForce.Value / Math.Max(MaxArmyForce.Value, 1);
+    public void ApplyForceContribution(IBattleUnit unit) =>
+        Apply(CurrentArmyForce, _forceContributions, unit, CalcUnitForce(unit));
+
+    public void ApplyMaxForceContribution(IBattleUnit unit) =>
+        Apply(MaxArmyForce, _maxForceContributions, unit, CalcUnitMaxForce(unit));
+
+    public void UpdateArmyForcePercent() =>
+        ArmyForcePercent.Value = (float)CurrentArmyForce.Value / Math.Max(MaxArmyForce.Value, 1);
 
     public static int CalcUnitForce(IBattleUnit unit) => (int)MathF.Round(unit.Health.Value);
+
     public static int CalcUnitMaxForce(IBattleUnit unit) => (int)MathF.Round(unit.MaxHealth.Value);
 
-    void Apply(SpecialReactiveProperty<int> total, Dictionary<IBattleUnit, int> contributions, IBattleUnit unit, int value)
+    void Apply(
+        SpecialReactiveProperty<int> total,
+        Dictionary<IBattleUnit, int> contributions,
+        IBattleUnit unit,
+        int value
+    )
     {
         total.Value += value - contributions.GetValueOrDefault(unit);
         contributions[unit] = value;

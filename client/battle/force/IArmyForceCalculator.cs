@@ -8,6 +8,7 @@ public interface IArmyForceCalculator
 {
     SpecialReactiveProperty<int> MaxArmyForce { get; }
     SpecialReactiveProperty<int> CurrentArmyForce { get; }
+
     /// <summary>From 0 to 1.</summary>
     SpecialReactiveProperty<float> ArmyForcePercent { get; }
 

@@ -2,7 +2,9 @@ namespace Korvo.Battle.WorldSpace;
 
 using Korvo.Remote;
 
-/// <summary>The arena of a round as its invite describes it, with the cells marked on which the player may start.</summary>
+/// <summary>
+/// The arena of a round as its invite describes it, with the cells marked on which the player may start.
+/// </summary>
 public sealed class BattleMapSettings
 {
     public BattleMapSettings(BattleInviteCallbackModel invite) => UpdateByInvite(invite);
@@ -12,19 +14,33 @@ public sealed class BattleMapSettings
     public int MapHeight { get; private set; }
     public string VisualProps { get; private set; }
     public float CellSize { get; private set; }
+
     /// <summary>With the gap between two cells.</summary>
     public float CellSizeModed => CellSize * 1.1f;
+
     /// <summary>The second team sees the arena in a mirror.</summary>
     public bool IsReflected { get; private set; }
+
     /// <summary>By x, then by y.</summary>
     public CellType[][] BattleMapGrid { get; private set; }
 
     public void UpdateByInvite(BattleInviteCallbackModel invite)
     {
-        (SceneId, MapWidth, MapHeight, VisualProps) = (invite.SceneId, invite.MapWidth, invite.MapHeight, invite.VisualProps);
+        (SceneId, MapWidth, MapHeight, VisualProps) = (
+            invite.SceneId,
+            invite.MapWidth,
+            invite.MapHeight,
+            invite.VisualProps
+        );
         (CellSize, IsReflected) = (invite.CellSize, invite.Team != BattleTeamEnum.TEAM_ONE);
-        BattleMapGrid = Array.ConvertAll(invite.BattleMapGrid ?? [], column =>
-            Array.ConvertAll(column, cell => (CellType)cell == CellType.FriendlySpawn ? CellType.Empty : (CellType)cell));
+        BattleMapGrid = Array.ConvertAll(
+            invite.BattleMapGrid ?? [],
+            column =>
+                Array.ConvertAll(
+                    column,
+                    cell => (CellType)cell == CellType.FriendlySpawn ? CellType.Empty : (CellType)cell
+                )
+        );
         foreach (var spawn in invite.SpawnPositions)
             if (BattleMapGrid.ElementAtOrDefault((int)spawn.X) is { } column && (uint)(int)spawn.Y < column.Length)
                 column[(int)spawn.Y] = CellType.FriendlySpawn;

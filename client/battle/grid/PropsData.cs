@@ -2,19 +2,27 @@ namespace Korvo.Battle.WorldSpace;
 
 using System.Globalization;
 
-/// <summary>A thing that a map stands on one of its cells: its address, the cell, and how many degrees it is turned.</summary>
+/// <summary>
+/// A thing that a map stands on one of its cells: its address, the cell, and how many degrees it is turned.
+/// </summary>
 public sealed record PropsData(string PropName, int PropX, int PropY, int PropRotate)
 {
-    /// <summary>Reads "prop:prop_stump;x:5;y:2;r:90@prop:…". An entry without a name is left out, and what is no number counts as 0.</summary>
-    public static List<PropsData> Parse(string text) => [.. (text ?? "").Split('@').Select(ParseEntry).Where(prop => prop.PropName != "")];
+    /// <summary>
+    /// Reads "prop:prop_stump;x:5;y:2;r:90@prop:…". An entry without a name is left out, and what is no number counts
+    /// as 0.
+    /// </summary>
+    public static List<PropsData> Parse(string text) =>
+        [.. (text ?? "").Split('@').Select(ParseEntry).Where(prop => prop.PropName != "")];
 
     static PropsData ParseEntry(string entry)
     {
         var fields = new Dictionary<string, string>();
         foreach (string field in entry.Split(';'))
-            if (field.Split(':') is [var key, var value, ..]) fields[key] = value;
+            if (field.Split(':') is [var key, var value, ..])
+                fields[key] = value;
         return new(fields.GetValueOrDefault("prop", ""), Number("x"), Number("y"), Number("r"));
 
-        int Number(string key) => int.TryParse(fields.GetValueOrDefault(key), CultureInfo.InvariantCulture, out int number) ? number : 0;
+        int Number(string key) =>
+            int.TryParse(fields.GetValueOrDefault(key), CultureInfo.InvariantCulture, out int number) ? number : 0;
     }
 }

@@ -6,7 +6,10 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>Hands out random cells of the opponent's side, on which his heroes can be shown without giving away where they stand.</summary>
+/// <summary>
+/// Hands out random cells of the opponent's side, on which his heroes can be shown without giving away where they
+/// stand.
+/// </summary>
 public sealed class PvPUnitPositionerHelper(IGridManager grid) : IInitializable
 {
     const int TRIES_TO_GET_FREE_CELL = 5;
@@ -14,16 +17,23 @@ public sealed class PvPUnitPositionerHelper(IGridManager grid) : IInitializable
     readonly List<CellInfo> _enemyCells = [];
 
     public void Initialize() =>
-        _enemyCells.AddRange(WorldGrid.AllCells(grid.GridSize).Where(cell => grid.SpawnPossibleAt(cell, false)).Select(cell => new CellInfo { Cell = cell }));
+        _enemyCells.AddRange(
+            WorldGrid
+                .AllCells(grid.GridSize)
+                .Where(cell => grid.SpawnPossibleAt(cell, false))
+                .Select(cell => new CellInfo { Cell = cell })
+        );
 
     public GridPosition GetFreeCell(string unitId, Vector2 realPosition)
     {
         _enemyCells.Find(info => info.UnitId == unitId)?.UnitId = "";
         var realCell = new GridPosition((int)realPosition.X, (int)realPosition.Y);
-        if (_enemyCells.Count == 0) return realCell;
+        if (_enemyCells.Count == 0)
+            return realCell;
         for (int i = 0; i < TRIES_TO_GET_FREE_CELL; i++)
         {
-            if (_enemyCells[Dice.Source.Next(_enemyCells.Count)] is not { UnitId: "" } free) continue;
+            if (_enemyCells[Dice.Source.Next(_enemyCells.Count)] is not { UnitId: "" } free)
+                continue;
             free.UnitId = unitId;
             return free.Cell;
         }

@@ -19,35 +19,49 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
     public bool Walkable { get; private set; } = type is not (CellType.Blocked or CellType.BlockedButHole);
 
     public bool WalkableForUnit(IBattleUnit unit) => Walkable || unit == BattleUnit;
+
     public bool ReservableForUnit(IBattleUnit unit) => !IsReservedToOtherThan(unit) && WalkableForUnit(unit);
+
     public void SetObstacle(bool obstacle) => Walkable = !obstacle;
 
     public void SetBattleUnit(IBattleUnit unit)
     {
-        if (unit == null) Refuse("Cannot capture cell with null");
-        else if (BattleUnit != null && BattleUnit != unit) Refuse("Cannot set battle unit to already captured cell");
-        else if (BattleUnit == null && !Walkable) Refuse("Cannot set battle unit to obstacle cell");
-        else (BattleUnit, ReservedTo, Walkable) = (unit, null, false);
+        if (unit == null)
+            Refuse("Cannot capture cell with null");
+        else if (BattleUnit != null && BattleUnit != unit)
+            Refuse("Cannot set battle unit to already captured cell");
+        else if (BattleUnit == null && !Walkable)
+            Refuse("Cannot set battle unit to obstacle cell");
+        else
+            (BattleUnit, ReservedTo, Walkable) = (unit, null, false);
     }
 
     public void UnsetBattleUnit(IBattleUnit unit)
     {
-        if (BattleUnit == null) Refuse("Trying to vacate free cell");
-        else if (unit == null) Refuse("Cannot vacate cell with null");
-        else if (unit != BattleUnit) Refuse($"Only owner can vacate cell (owner = {BattleUnit}, pretender = {unit})");
-        else (BattleUnit, Walkable) = (null, true);
+        if (BattleUnit == null)
+            Refuse("Trying to vacate free cell");
+        else if (unit == null)
+            Refuse("Cannot vacate cell with null");
+        else if (unit != BattleUnit)
+            Refuse($"Only owner can vacate cell (owner = {BattleUnit}, pretender = {unit})");
+        else
+            (BattleUnit, Walkable) = (null, true);
     }
 
     public void SetReserve(IBattleUnit reserver)
     {
-        if (ReservableForUnit(reserver)) ReservedTo = reserver;
-        else Refuse("Cannot reserve another's blocked/reserved cell");
+        if (ReservableForUnit(reserver))
+            ReservedTo = reserver;
+        else
+            Refuse("Cannot reserve another's blocked/reserved cell");
     }
 
     public void UnsetReserve(IBattleUnit reserver)
     {
-        if (IsReservedToOtherThan(reserver)) Refuse("Cannot unreserve another's cell");
-        else ReservedTo = null;
+        if (IsReservedToOtherThan(reserver))
+            Refuse("Cannot unreserve another's cell");
+        else
+            ReservedTo = null;
     }
 
     bool IsReservedToOtherThan(IBattleUnit unit) => ReservedTo != null && ReservedTo != unit;

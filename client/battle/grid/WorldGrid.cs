@@ -24,18 +24,24 @@ public sealed class WorldGrid : IGridManager
         (_startCellPosition, _mapSettings, _cellSize) = (gridStartPoint, mapSettings, mapSettings.CellSizeModed);
         var map = mapSettings.BattleMapGrid;
         _cells = new WorldCell[map.Length, map.Length == 0 ? 0 : map[0].Length];
-        foreach (var cell in AllCells(GridSize)) _cells[cell.X, cell.Y] = new(map[cell.X][cell.Y], cell, GetCellWorldPosition(cell));
+        foreach (var cell in AllCells(GridSize))
+            _cells[cell.X, cell.Y] = new(map[cell.X][cell.Y], cell, GetCellWorldPosition(cell));
     }
 
     /// <summary>Column by column.</summary>
     public static IEnumerable<GridPosition> AllCells(GridPosition size)
     {
         for (int x = 0; x < size.X; x++)
-            for (int y = 0; y < size.Y; y++) yield return new(x, y);
+        for (int y = 0; y < size.Y; y++)
+            yield return new(x, y);
     }
 
-    public Vector3 GetCellWorldPosition(Vector2 cellPosition) => _startCellPosition + new Vector3(cellPosition.X * ColumnStep, 0, -cellPosition.Y * _cellSize);
-    public Vector3 GetCellWorldPosition(GridPosition cellPosition) => GetCellWorldPosition(new Vector2(cellPosition.X, cellPosition.Y));
+    public Vector3 GetCellWorldPosition(Vector2 cellPosition) =>
+        _startCellPosition + new Vector3(cellPosition.X * ColumnStep, 0, -cellPosition.Y * _cellSize);
+
+    public Vector3 GetCellWorldPosition(GridPosition cellPosition) =>
+        GetCellWorldPosition(new Vector2(cellPosition.X, cellPosition.Y));
+
     public List<Vector3> GetCellsWorldPosition(List<GridPosition> cells) => cells.ConvertAll(GetCellWorldPosition);
 
     public GridPosition GetCellPosition(Vector3 worldPosition)
@@ -44,16 +50,21 @@ public sealed class WorldGrid : IGridManager
         return new((int)MathF.Round(way.X / ColumnStep), (int)MathF.Round(way.Z / -_cellSize));
     }
 
-    public bool IsCellOutOfMap(GridPosition cell) => cell.X < 0 || cell.Y < 0 || cell.X >= GridSize.X || cell.Y >= GridSize.Y;
+    public bool IsCellOutOfMap(GridPosition cell) =>
+        cell.X < 0 || cell.Y < 0 || cell.X >= GridSize.X || cell.Y >= GridSize.Y;
+
     public bool IsCellOutOfMap(Vector3 worldPosition) => IsCellOutOfMap(GetCellPosition(worldPosition));
+
     public bool IsCellEmpty(GridPosition cellPosition) => GetCellAt(cellPosition) is { Walkable: true };
 
     public bool SpawnPossibleAt(GridPosition cellPosition, bool friendlyUnit) =>
-        !IsCellOutOfMap(cellPosition) && (friendlyUnit ? GetCellAt(cellPosition).FriendSpawn : GetCellAt(cellPosition).EnemySpawn);
+        !IsCellOutOfMap(cellPosition)
+        && (friendlyUnit ? GetCellAt(cellPosition).FriendSpawn : GetCellAt(cellPosition).EnemySpawn);
 
     public WorldCell GetCellAt(GridPosition cellPosition)
     {
-        if (!IsCellOutOfMap(cellPosition)) return _cells[cellPosition.X, cellPosition.Y];
+        if (!IsCellOutOfMap(cellPosition))
+            return _cells[cellPosition.X, cellPosition.Y];
         VantorLog.Log(LogCategory.BATTLE, "WorldGrid: Invalid cell index");
         return null;
     }
@@ -61,13 +72,18 @@ public sealed class WorldGrid : IGridManager
     /// <summary>Column by column, each from its highest row down. The radius counts in cells.</summary>
     public List<GridPosition> GetCellsAroundTarget(Vector3 centerPosition, float radius)
     {
-        var (center, reach, cells) = (GetCellPosition(centerPosition), (int)MathF.Ceiling(radius), new List<GridPosition>());
+        var (center, reach, cells) = (
+            GetCellPosition(centerPosition),
+            (int)MathF.Ceiling(radius),
+            new List<GridPosition>()
+        );
         for (int dx = -reach; dx <= reach; dx++)
-            for (int dy = reach; dy >= -reach; dy--)
-            {
-                var cell = new GridPosition(center.X + dx, center.Y + dy);
-                if (dx * dx + dy * dy <= radius * radius && !IsCellOutOfMap(cell)) cells.Add(cell);
-            }
+        for (int dy = reach; dy >= -reach; dy--)
+        {
+            var cell = new GridPosition(center.X + dx, center.Y + dy);
+            if (dx * dx + dy * dy <= radius * radius && !IsCellOutOfMap(cell))
+                cells.Add(cell);
+        }
         return cells;
     }
 }

@@ -16,7 +16,8 @@ public sealed partial class BattleUnitIndicators
 
     Grid _statesGrid;
     ContentReference _stateIcon;
-    Vector2 _statesSpacing, _statesSpacingOnAlotStates;
+    Vector2 _statesSpacing,
+        _statesSpacingOnAlotStates;
 
     /// <summary>Stays for as long as the panel does.</summary>
     SceneObject _protectionBadge;
@@ -37,24 +38,36 @@ public sealed partial class BattleUnitIndicators
             return;
         }
         var config = _clientConfigs.Value.AurasConfig.Auras.Find(x => x.Id == aura.Id);
-        if (config is not { IsIconDisabled: false } || !config.Icon.IsContentReferenceCorrect() || _auras.ContainsKey(aura.Id)) return;
+        if (
+            config is not { IsIconDisabled: false }
+            || !config.Icon.IsContentReferenceCorrect()
+            || _auras.ContainsKey(aura.Id)
+        )
+            return;
         _auras[aura.Id] = ResourceManager.Instance.Instantiate(_stateIcon, new(_statesGrid.Transform));
-        _auras[aura.Id].OnLoadComplete += task => task.Handle.Result.OrNull()?.Get<StateIcon>().LoadIcon(config.Icon, config.IconCooldown);
+        _auras[aura.Id].OnLoadComplete += task =>
+            task.Handle.Result.OrNull()?.Get<StateIcon>().LoadIcon(config.Icon, config.IconCooldown);
         LayOutAuras();
     }
 
     void UpdateAura(OwnUnitAuraUpdateSignal signal) =>
-        _auras.GetValueOrDefault(signal.AuraId ?? "")?.Handle?.Result.OrNull()?.Get<StateIcon>().SetProgress(1 - signal.LastTime);
+        _auras
+            .GetValueOrDefault(signal.AuraId ?? "")
+            ?.Handle?.Result.OrNull()
+            ?.Get<StateIcon>()
+            .SetProgress(1 - signal.LastTime);
 
     void HideAura(string id)
     {
-        if (_auras.Remove(id ?? "", out var icon)) icon.Release();
+        if (_auras.Remove(id ?? "", out var icon))
+            icon.Release();
         LayOutAuras();
     }
 
     void ClearAuras()
     {
-        foreach (string id in _auras.Keys.ToArray()) HideAura(id);
+        foreach (string id in _auras.Keys.ToArray())
+            HideAura(id);
         _protectionBadge.SetActive(false);
     }
 
@@ -63,9 +76,17 @@ public sealed partial class BattleUnitIndicators
     {
         var rect = _statesGrid.Object.Rect;
         float x = Behind < 0 ? 0 : 1;
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.AnchoredPosition) = (new(x, 0), new(x, 0), new(1 - x, 1), AurasGap * new Vector2(Behind, -1));
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.AnchoredPosition) = (
+            new(x, 0),
+            new(x, 0),
+            new(1 - x, 1),
+            AurasGap * new Vector2(Behind, -1)
+        );
     }
 
-    void LayOutAuras() => (_statesGrid.Align, _statesGrid.Spacing) =
-        _auras.Count <= FewAuras ? (Align.LowerLeft, _statesSpacing) : (Align.LowerCenter, _statesSpacingOnAlotStates);
+    void LayOutAuras() =>
+        (_statesGrid.Align, _statesGrid.Spacing) =
+            _auras.Count <= FewAuras
+                ? (Align.LowerLeft, _statesSpacing)
+                : (Align.LowerCenter, _statesSpacingOnAlotStates);
 }

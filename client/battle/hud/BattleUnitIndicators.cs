@@ -14,22 +14,39 @@ using Korvo.Remote;
 using Korvo.Settings;
 using Korvo.Settings.Content;
 
-/// <summary>The panel that follows a fighter: his bars, level and auras, and the numbers of what hits him. It only listens.</summary>
-public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPresenter, IPoolFactoryReady<IBattleUnit, IPositioned, UnitMessenger, BattleType>
+/// <summary>
+/// The panel that follows a fighter: his bars, level and auras, and the numbers of what hits him. It only listens.
+/// </summary>
+public sealed partial class BattleUnitIndicators
+    : Component,
+        IBattleUnitUIPresenter,
+        IPoolFactoryReady<IBattleUnit, IPositioned, UnitMessenger, BattleType>
 {
-    const int LastLine = 7, HighLevel = 100;
-    const float SecondsToFade = 0.5f, HiddenHeight = 6, SecondsOfCooldownStep = 0.1f;
+    const int LastLine = 7,
+        HighLevel = 100;
+    const float SecondsToFade = 0.5f,
+        HiddenHeight = 6,
+        SecondsOfCooldownStep = 0.1f;
     const string HealIcon = "buff_heal";
 
-    FilledProgressBar _healthBar, _energyBar;
+    FilledProgressBar _healthBar,
+        _energyBar;
     CanvasGroup _bars;
-    SceneObject _level, _teamLevel, _enemyLevel, _highTeamLevel, _highEnemyLevel, _swipeArrows;
+    SceneObject _level,
+        _teamLevel,
+        _enemyLevel,
+        _highTeamLevel,
+        _highEnemyLevel,
+        _swipeArrows;
     Label _levelText;
-    [Optional] ClassCrest _classCrest;
+
+    [Optional]
+    ClassCrest _classCrest;
     GhostUnitSwipeVisualizer _swiper;
 
     /// <summary>In parts of the window.</summary>
-    Vector2 _viewPortOffset, _viewPortOffsetLastLine;
+    Vector2 _viewPortOffset,
+        _viewPortOffsetLastLine;
 
     CameraPositionConverter _converter;
     RemoteBattleModel _battleModel;
@@ -51,7 +68,10 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
 
     /// <summary>False while a ghost stands in for the fighter.</summary>
     bool _isWanted;
-    /// <summary>The server's word, not the setting: that may have been left on by a tester who now plays on a production realm.</summary>
+
+    /// <summary>
+    /// The server's word, not the setting: that may have been left on by a tester who now plays on a production realm.
+    /// </summary>
     bool _isDebug;
 
     public event Action<IPoolDespawnable> ReturnToPoolSignal;
@@ -60,20 +80,41 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
 
     bool IsFriend => _unit.Team == TeamAttitude.Friendly;
 
-    /// <summary>The side on which his enemies are not: -1 to the left, 1 to the right. What belongs to him finds room there also in a crowd.</summary>
+    /// <summary>
+    /// The side on which his enemies are not: -1 to the left, 1 to the right. What belongs to him finds room there also
+    /// in a crowd.
+    /// </summary>
     int Behind => IsFriend ? -1 : 1;
 
     float MaxHealth => Math.Max(_unit.MaxHealth.Value, 1);
 
     [Inject]
     void Construct(
-        CameraPositionConverter converter = null, RemoteBattleModel battleModel = null, DamageIndicator.PoolFactory damageFactory = null,
-        BuffIndicator.PoolFactory buffFactory = null, SpecialReactiveProperty<UISettings> uiSettings = null, BattleMessenger battleMessenger = null,
-        ClientSettingsController clientSettings = null, SpecialReactiveProperty<ClientConfigs> clientConfigs = null, NumberStack numbers = null,
-        BattleInviteCallbackModel invite = null)
+        CameraPositionConverter converter = null,
+        RemoteBattleModel battleModel = null,
+        DamageIndicator.PoolFactory damageFactory = null,
+        BuffIndicator.PoolFactory buffFactory = null,
+        SpecialReactiveProperty<UISettings> uiSettings = null,
+        BattleMessenger battleMessenger = null,
+        ClientSettingsController clientSettings = null,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs = null,
+        NumberStack numbers = null,
+        BattleInviteCallbackModel invite = null
+    )
     {
-        (_converter, _battleModel, _damageFactory, _buffFactory, _numbers) = (converter, battleModel, damageFactory, buffFactory, numbers);
-        (_uiSettings, _battleMessenger, _clientSettings, _clientConfigs) = (uiSettings?.Value, battleMessenger, clientSettings, clientConfigs);
+        (_converter, _battleModel, _damageFactory, _buffFactory, _numbers) = (
+            converter,
+            battleModel,
+            damageFactory,
+            buffFactory,
+            numbers
+        );
+        (_uiSettings, _battleMessenger, _clientSettings, _clientConfigs) = (
+            uiSettings?.Value,
+            battleMessenger,
+            clientSettings,
+            clientConfigs
+        );
         _isDebug = invite is { Debug: true };
     }
 
@@ -83,7 +124,9 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
         _isWanted = _lastOwnerHealth > 0; // who comes back into a fight finds some already fallen
         _generalSetting = IsFriend ? _uiSettings.PlayerDamageSetting : _uiSettings.EnemyDamageSetting;
         _healthBar.SetBarColor(_generalSetting.HPBarColor);
-        _healthBar.SetBossHpColors(unit.BattleEntity.IsBoss && _battleModel.IsBossBattle ? _uiSettings.BattleBossHpSettings.Colors : null);
+        _healthBar.SetBossHpColors(
+            unit.BattleEntity.IsBoss && _battleModel.IsBossBattle ? _uiSettings.BattleBossHpSettings.Colors : null
+        );
         _healthBar.SetValue(_lastOwnerHealth / MaxHealth);
         (_bars.Alpha, _bars.Object.Rect.AnchoredPosition) = (1, Vector2.Zero);
         _subscriptions = new();
@@ -93,7 +136,8 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
         _subscriptions.Add(Clock.After(0, () => ApplyStatus(_battleModel.Status.Value), this));
         _battleMessenger.RaiseEvent(new GetUnitAllAurasSignal(unit.Uid, auras => auras.ForEach(ShowAura)));
         ShowLevel(unit.BattleEntity.Level);
-        if (_classCrest) _subscriptions.Add(_classCrest.Show(unit.BattleEntity));
+        if (_classCrest)
+            _subscriptions.Add(_classCrest.Show(unit.BattleEntity));
     }
 
     public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
@@ -104,8 +148,10 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
         _subscriptions.Dispose();
         Tween.KillAll(_bars);
         ClearAuras();
-        foreach (var number in Object.GetDown<FloatingNumber>()) number.ReturnToPool();
-        if (_swipeArrows.ActiveSelf) ShowSwipe(false);
+        foreach (var number in Object.GetDown<FloatingNumber>())
+            number.ReturnToPool();
+        if (_swipeArrows.ActiveSelf)
+            ShowSwipe(false);
         _healthBar.SetValue(0);
         _energyBar.SetValue(0);
         Object.SetActive(false);
@@ -116,10 +162,12 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
 
     public void Follow()
     {
-        if (_unit == null) return;
+        if (_unit == null)
+            return;
         var offset = _unit.BattleEntity.Position.Y < LastLine ? _viewPortOffset : _viewPortOffsetLastLine;
         var place = _converter.WorldPositionTo2dWorldPosition(_topPoint.Position, offset);
-        if (Vector3.DistanceSquared(place, Transform.Position) > 1e-6f) Transform.Position = place;
+        if (Vector3.DistanceSquared(place, Transform.Position) > 1e-6f)
+            Transform.Position = place;
     }
 
     void FollowUnit(UnitMessenger unitMessenger)
@@ -128,7 +176,9 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
         _subscriptions.Add(unitMessenger.Subscribe<OwnUnitAttackedSignal>(signal => ShowHit(signal.AttackInfo)));
         _subscriptions.Add(unitMessenger.Subscribe<OwnUnitAuraStartSignal>(signal => ShowAura(signal.Aura)));
         _subscriptions.Add(unitMessenger.Subscribe<OwnUnitAuraUpdateSignal>(UpdateAura));
-        _subscriptions.Add(unitMessenger.Subscribe<OwnUnitAuraStopSignal>(signal => HideAura(signal.BattleAura.VisualId)));
+        _subscriptions.Add(
+            unitMessenger.Subscribe<OwnUnitAuraStopSignal>(signal => HideAura(signal.BattleAura.VisualId))
+        );
         _subscriptions.Add(unitMessenger.Subscribe<OwnUnitShowIndicator>(_ => FadeBars(isShown: true)));
         _subscriptions.Add(unitMessenger.Subscribe<OwnUnitHideIndicator>(_ => FadeBars(isShown: false)));
     }
@@ -138,23 +188,35 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
         Listen<BattleUnitRemovedSignal>(signal => signal.BattleUnit.Uid, _ => ReturnToPool());
         Listen<ShowUnitSwipeSignal>(signal => signal.UnitId, _ => ShowSwipe(true));
         Listen<HideUnitSwipeSignal>(signal => signal.UnitId, _ => ShowSwipe(false));
-        Listen<UpdateAbilityCooldown>(signal => signal.UnitId, signal =>
-            _energyBar.SetValue(signal.AbilityCooldown, signal.AbilityCooldown > 0 ? SecondsOfCooldownStep : 0));
-        Listen<ChangeUnitIndicatorVisibleSignal>(signal => signal.UnitId, signal =>
-        {
-            _isWanted = signal.IsVisible;
-            ApplyStatus(_battleModel.Status.Value);
-        });
+        Listen<UpdateAbilityCooldown>(
+            signal => signal.UnitId,
+            signal =>
+                _energyBar.SetValue(signal.AbilityCooldown, signal.AbilityCooldown > 0 ? SecondsOfCooldownStep : 0)
+        );
+        Listen<ChangeUnitIndicatorVisibleSignal>(
+            signal => signal.UnitId,
+            signal =>
+            {
+                _isWanted = signal.IsVisible;
+                ApplyStatus(_battleModel.Status.Value);
+            }
+        );
         _subscriptions.Add(_battleMessenger.Subscribe<BattleCompletedSignal>(_ => ReturnToPool()));
         _subscriptions.Add(_battleMessenger.Subscribe<BattleStatusSignal>(signal => ApplyStatus(signal.BattleStatus)));
-        if (_unit.BattleEntity.IsBoss) _subscriptions.Add(_battleModel.BossData.WoundsCount.Subscribe(_healthBar.UpdateBossHpColors));
+        if (_unit.BattleEntity.IsBoss)
+            _subscriptions.Add(_battleModel.BossData.WoundsCount.Subscribe(_healthBar.UpdateBossHpColors));
     }
 
     /// <summary>To those signals that are about this fighter.</summary>
-    void Listen<T>(Func<T, string> unitOf, Action<T> handler) where T : IBattleSignal => _subscriptions.Add(_battleMessenger.Subscribe<T>(signal =>
-    {
-        if (unitOf(signal) == _unit.Uid) handler(signal);
-    }));
+    void Listen<T>(Func<T, string> unitOf, Action<T> handler)
+        where T : IBattleSignal =>
+        _subscriptions.Add(
+            _battleMessenger.Subscribe<T>(signal =>
+            {
+                if (unitOf(signal) == _unit.Uid)
+                    handler(signal);
+            })
+        );
 
     void ApplyStatus(BattleStatus status)
     {
@@ -170,8 +232,10 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     /// <summary>Another hero is held over this one's cell.</summary>
     void ShowSwipe(bool isShown)
     {
-        if (isShown) _swiper.Minimize();
-        else _swiper.Maximize();
+        if (isShown)
+            _swiper.Minimize();
+        else
+            _swiper.Maximize();
         _swipeArrows.SetActive(isShown);
     }
 
@@ -179,19 +243,22 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     {
         var (low, high) = IsFriend ? (_teamLevel, _highTeamLevel) : (_enemyLevel, _highEnemyLevel);
         var chosen = level >= HighLevel ? high : low;
-        foreach (var badge in new[] { _teamLevel, _enemyLevel, _highTeamLevel, _highEnemyLevel }) badge.SetActive(badge == chosen);
+        foreach (var badge in new[] { _teamLevel, _enemyLevel, _highTeamLevel, _highEnemyLevel })
+            badge.SetActive(badge == chosen);
         _levelText.Text = $"{level}";
     }
 
     void RefreshHealth()
     {
         int health = _unit.Health.Value;
-        if (health == _lastOwnerHealth) return;
+        if (health == _lastOwnerHealth)
+            return;
         var settings = _generalSetting;
         bool isBig = Math.Abs(health - _lastOwnerHealth) / MaxHealth >= settings.ALotDamagePercent;
         _healthBar.SetValue(health / MaxHealth, settings.HPBarUpdateDuration, settings.HPBarUpdateDelay, isBig);
         _lastOwnerHealth = health;
-        if (health >= 1) return;
+        if (health >= 1)
+            return;
         _subscriptions.Add(Clock.After(settings.HPBarUpdateDuration, () => FadeBars(isShown: false), this));
         _subscriptions.Add(Clock.After(settings.HPBarUpdateDuration + SecondsToFade, ReturnToPool, this));
     }
@@ -205,7 +272,8 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
 
     void ShowHit(AttackInfo hit)
     {
-        if (_clientSettings.GetValueBool(ClientSettingType.HideDamage)) return;
+        if (_clientSettings.GetValueBool(ClientSettingType.HideDamage))
+            return;
         Transform.SetAsLastSibling(); // or his neighbours' bars would cover the number
         if (hit.Heal > 0)
         {
@@ -229,5 +297,10 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     }
 
     public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)
-        : ComponentPoolFactory<IBattleUnit, IPositioned, UnitMessenger, BattleType, BattleUnitIndicators>(container, template, startSize, parent);
+        : ComponentPoolFactory<IBattleUnit, IPositioned, UnitMessenger, BattleType, BattleUnitIndicators>(
+            container,
+            template,
+            startSize,
+            parent
+        );
 }

@@ -3,10 +3,13 @@ namespace Korvo.Battle.UI;
 using Korvo.Engine;
 using Korvo.Settings;
 
-/// <summary>The long bar of a boss at the top of the screen. That of a clan's boss has layers, and is always there.</summary>
+/// <summary>
+/// The long bar of a boss at the top of the screen. That of a clan's boss has layers, and is always there.
+/// </summary>
 public sealed class BossHPBarController : Component
 {
-    FilledProgressBar _clanBossHPBar, _commonBossHPBar;
+    FilledProgressBar _clanBossHPBar,
+        _commonBossHPBar;
     SceneObject _commonBossHP;
     UISettings _uiSettings;
     bool _isClanBoss;
@@ -25,10 +28,18 @@ public sealed class BossHPBarController : Component
     public void SetProgress(float value)
     {
         var settings = _uiSettings.EnemyDamageSetting;
-        (_isClanBoss ? _clanBossHPBar : _commonBossHPBar).SetValue(value, settings.HPBarUpdateDuration, settings.HPBarUpdateDelay, isUseFillChanger: true);
-        if (_isClanBoss) return;
-        if (value > 0) ShowCommonBossHPBar();
-        else HideCommonBossHPBar();
+        (_isClanBoss ? _clanBossHPBar : _commonBossHPBar).SetValue(
+            value,
+            settings.HPBarUpdateDuration,
+            settings.HPBarUpdateDelay,
+            isUseFillChanger: true
+        );
+        if (_isClanBoss)
+            return;
+        if (value > 0)
+            ShowCommonBossHPBar();
+        else
+            HideCommonBossHPBar();
     }
 
     public void ShowCommonBossHPBar() => _commonBossHP.SetActive(true);

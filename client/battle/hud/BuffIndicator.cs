@@ -26,8 +26,16 @@ public sealed class BuffIndicator : FloatingNumber
 
     protected override void Frame()
     {
-        if ((_seconds += Clock.Delta) >= _settings.Duration) ReturnToPool();
-        else PlaceAt(Vector2.Lerp(_settings.StartPosition, _settings.EndPosition, Ease.OutQuad.At(_seconds / _settings.Duration)));
+        if ((_seconds += Clock.Delta) >= _settings.Duration)
+            ReturnToPool();
+        else
+            PlaceAt(
+                Vector2.Lerp(
+                    _settings.StartPosition,
+                    _settings.EndPosition,
+                    Ease.OutQuad.At(_seconds / _settings.Duration)
+                )
+            );
     }
 
     public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)

@@ -6,11 +6,25 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Settings;
 
-public enum IndicatorState { None, Init, ShowDamage, HideDamage, Ended }
+public enum IndicatorState
+{
+    None,
+    Init,
+    ShowDamage,
+    HideDamage,
+    Ended,
+}
 
-public enum DamageTypeState { Damage, Block, Dodge }
+public enum DamageTypeState
+{
+    Damage,
+    Block,
+    Dodge,
+}
 
-/// <summary>What a fighter has lost. It swells, shrinks and drifts away; hits of the same kind that come meanwhile add up in it.</summary>
+/// <summary>
+/// What a fighter has lost. It swells, shrinks and drifts away; hits of the same kind that come meanwhile add up in it.
+/// </summary>
 public sealed class DamageIndicator : FloatingNumber
 {
     /// <summary>Letters are painted anew for each size, so there are few.</summary>
@@ -20,7 +34,9 @@ public sealed class DamageIndicator : FloatingNumber
     const float Points = 21;
 
     SceneObject _critBadge;
-    [Names(NamesAttribute.Text)] string _missLocalizationText;
+
+    [Names(NamesAttribute.Text)]
+    string _missLocalizationText;
 
     readonly Queue<AttackInfo> _attackInfos = [];
     IndicatorState _state;
@@ -32,7 +48,8 @@ public sealed class DamageIndicator : FloatingNumber
     int _overallDamage;
 
     /// <summary>Of the present phase.</summary>
-    float _seconds, _duration;
+    float _seconds,
+        _duration;
 
     /// <summary>It has not begun to drift away.</summary>
     bool IsSwelling => _state is IndicatorState.Init or IndicatorState.ShowDamage;
@@ -49,15 +66,18 @@ public sealed class DamageIndicator : FloatingNumber
         Object.SetActive(true);
     }
 
-    public bool IsCanAdd(AttackInfo attackInfo, Color color) => IsSwelling && color == _currentColor && attackInfo.IsCrit == _isCrit;
+    public bool IsCanAdd(AttackInfo attackInfo, Color color) =>
+        IsSwelling && color == _currentColor && attackInfo.IsCrit == _isCrit;
 
     public void AddDamage(AttackInfo attackInfo)
     {
         _attackInfos.Enqueue(attackInfo);
-        if (_state == IndicatorState.Init) StartDamageState();
+        if (_state == IndicatorState.Init)
+            StartDamageState();
     }
 
-    public override Rect RoomIn(Transform canvas) => _isCrit ? base.RoomIn(canvas).Union(_critBadge.Rect.BoundsIn(canvas).Grow(-Points)) : base.RoomIn(canvas);
+    public override Rect RoomIn(Transform canvas) =>
+        _isCrit ? base.RoomIn(canvas).Union(_critBadge.Rect.BoundsIn(canvas).Grow(-Points)) : base.RoomIn(canvas);
 
     public override void OnDespawned()
     {
@@ -72,15 +92,19 @@ public sealed class DamageIndicator : FloatingNumber
         if (_state == IndicatorState.ShowDamage)
         {
             SetSize(settings.MaxDamageSize, 1 - Math.Abs(2 * part - 1));
-            if (part < 1) return;
-            if (_attackInfos.Count > 0) StartDamageState();
-            else Begin(IndicatorState.HideDamage, settings.TimeHide);
+            if (part < 1)
+                return;
+            if (_attackInfos.Count > 0)
+                StartDamageState();
+            else
+                Begin(IndicatorState.HideDamage, settings.TimeHide);
         }
         else if (_state == IndicatorState.HideDamage)
         {
             SetSize(settings.MinDamageSize, part);
             PlaceAt(_currentOffset + Vector2.Lerp(settings.StartPosition, settings.EndPosition, part));
-            if (part == 1) ReturnToPool();
+            if (part == 1)
+                ReturnToPool();
         }
     }
 
@@ -89,22 +113,30 @@ public sealed class DamageIndicator : FloatingNumber
         bool hasDamage = false;
         while (_attackInfos.TryDequeue(out var hit))
         {
-            if (!hit.IsDodge) (_overallDamage, _stateType, hasDamage) = (_overallDamage + hit.Damage, DamageTypeState.Damage, true);
+            if (!hit.IsDodge)
+                (_overallDamage, _stateType, hasDamage) = (_overallDamage + hit.Damage, DamageTypeState.Damage, true);
             else if (_stateType != DamageTypeState.Dodge)
             {
-                if (!hasDamage) _stateType = DamageTypeState.Dodge;
+                if (!hasDamage)
+                    _stateType = DamageTypeState.Dodge;
                 break;
             }
         }
-        _text.Text = _stateType == DamageTypeState.Dodge ? $"<color=#FFD056>{_missLocalizationText.Translate()}</color>" : $"-{_overallDamage}";
+        _text.Text =
+            _stateType == DamageTypeState.Dodge
+                ? $"<color=#FFD056>{_missLocalizationText.Translate()}</color>"
+                : $"-{_overallDamage}";
         Begin(IndicatorState.ShowDamage, _currentSetting.TimeShow);
     }
 
-    void Begin(IndicatorState state, Vector2 seconds) => (_state, _seconds, _duration) = (state, 0, Tools.Random.Range(seconds.X, seconds.Y));
+    void Begin(IndicatorState state, Vector2 seconds) =>
+        (_state, _seconds, _duration) = (state, 0, Tools.Random.Range(seconds.X, seconds.Y));
 
     /// <summary>By its scale: another font size would have the text laid out anew.</summary>
     void SetSize(float size, float part) =>
-        _text.Transform.LocalScale = new(MathF.Round(float.Lerp(_currentSetting.StartDamageSize, size, part) / SizeStep) * SizeStep / _text.FontSize);
+        _text.Transform.LocalScale = new(
+            MathF.Round(float.Lerp(_currentSetting.StartDamageSize, size, part) / SizeStep) * SizeStep / _text.FontSize
+        );
 
     public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)
         : ComponentPoolFactory<RectTransform, DamageIndicator>(container, template, startSize, parent);

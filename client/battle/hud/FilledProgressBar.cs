@@ -2,10 +2,15 @@ namespace Korvo.Battle.UI;
 
 using Korvo.Engine;
 
-/// <summary>A bar that glides to its value. After a heavy blow it jumps there, and what was lost melts away behind it.</summary>
+/// <summary>
+/// A bar that glides to its value. After a heavy blow it jumps there, and what was lost melts away behind it.
+/// </summary>
 public sealed class FilledProgressBar : Component, IProgressBar
 {
-    [Optional] Image _background, _coloredBackground, _fillChanger;
+    [Optional]
+    Image _background,
+        _coloredBackground,
+        _fillChanger;
     Image _filler;
 
     Color[] _bossHpColors;
@@ -14,7 +19,10 @@ public sealed class FilledProgressBar : Component, IProgressBar
     /// <summary>Which of the two is on its way; null if none.</summary>
     Image _gliding;
 
-    float _from, _to, _seconds, _duration;
+    float _from,
+        _to,
+        _seconds,
+        _duration;
 
     public void ShowProgress(float progress, float animDuration, float animDelay, bool isShowFillChanger) =>
         SetValue(progress, animDuration, animDelay, isShowFillChanger);
@@ -24,7 +32,12 @@ public sealed class FilledProgressBar : Component, IProgressBar
         _gliding?.FillAmount = _to;
         bool isBig = isUseFillChanger && _fillChanger;
         _gliding = isBig ? _fillChanger : _filler;
-        (_from, _to, _seconds, _duration) = (_gliding.FillAmount, Math.Clamp(value, 0, 1), isBig ? -animDelay : 0, animDuration);
+        (_from, _to, _seconds, _duration) = (
+            _gliding.FillAmount,
+            Math.Clamp(value, 0, 1),
+            isBig ? -animDelay : 0,
+            animDuration
+        );
         (isBig ? _filler : _fillChanger)?.FillAmount = _to;
         Glide(0);
     }
@@ -46,7 +59,8 @@ public sealed class FilledProgressBar : Component, IProgressBar
     public void UpdateBossHpColors(int woundsCount)
     {
         _bossWoundsCount = woundsCount;
-        if (_bossHpColors is not [_, ..]) return;
+        if (_bossHpColors is not [_, ..])
+            return;
         _coloredBackground?.Color = GetNextBossHpColor();
         _filler.Color = GetCurrentBossHpColor();
     }
@@ -59,8 +73,10 @@ public sealed class FilledProgressBar : Component, IProgressBar
 
     void Glide(float seconds)
     {
-        if (_gliding == null || (_seconds += seconds) < 0) return;
+        if (_gliding == null || (_seconds += seconds) < 0)
+            return;
         _gliding.FillAmount = _seconds < _duration ? float.Lerp(_from, _to, _seconds / _duration) : _to;
-        if (_seconds >= _duration) _gliding = null;
+        if (_seconds >= _duration)
+            _gliding = null;
     }
 }

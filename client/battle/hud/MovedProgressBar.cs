@@ -3,36 +3,54 @@ namespace Korvo.Battle.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-public enum FillingType { BottomUp, TopDown, LeftToRight, RightToLeft }
+public enum FillingType
+{
+    BottomUp,
+    TopDown,
+    LeftToRight,
+    RightToLeft,
+}
 
 /// <summary>A bar whose filling slides into a mask.</summary>
 public sealed class MovedProgressBar : Component, IProgressBar
 {
     FillingType _fillingType;
-    RectTransform _filler, _mask;
+    RectTransform _filler,
+        _mask;
     float _progress;
     bool _initialized;
 
-    Vector2 Direction => _fillingType switch
-    {
-        FillingType.BottomUp => Vector2.UnitY,
-        FillingType.TopDown => -Vector2.UnitY,
-        FillingType.LeftToRight => Vector2.UnitX,
-        _ => -Vector2.UnitX,
-    };
+    Vector2 Direction =>
+        _fillingType switch
+        {
+            FillingType.BottomUp => Vector2.UnitY,
+            FillingType.TopDown => -Vector2.UnitY,
+            FillingType.LeftToRight => Vector2.UnitX,
+            _ => -Vector2.UnitX,
+        };
 
-    public void ShowProgress(float progress, float animDuration = 0, float animDelay = 0, bool isShowFillChanger = false)
+    public void ShowProgress(
+        float progress,
+        float animDuration = 0,
+        float animDelay = 0,
+        bool isShowFillChanger = false
+    )
     {
         _progress = progress;
-        if (_initialized) _filler.AnchoredPosition = Direction * _mask.Size * progress;
+        if (_initialized)
+            _filler.AnchoredPosition = Direction * _mask.Size * progress;
     }
 
     /// <summary>The mask has its size a frame later.</summary>
-    protected override void Started() => Clock.Next(() =>
-    {
-        _filler.Pivot = (Vector2.One + Direction) / 2;
-        _filler.AnchorMin = _filler.AnchorMax = (Vector2.One - Direction) / 2;
-        _initialized = true;
-        ShowProgress(_progress);
-    }, this);
+    protected override void Started() =>
+        Clock.Next(
+            () =>
+            {
+                _filler.Pivot = (Vector2.One + Direction) / 2;
+                _filler.AnchorMin = _filler.AnchorMax = (Vector2.One - Direction) / 2;
+                _initialized = true;
+                ShowProgress(_progress);
+            },
+            this
+        );
 }

@@ -3,15 +3,18 @@ namespace Korvo.Battle.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Keeps the numbers of a crowd readable: each new one pushes those that it would cover outwards, behind their fighters.
-/// So they stay in the row of cells to which they belong.
+/// Keeps the numbers of a crowd readable: each new one pushes those that it would cover outwards, behind their
+/// fighters. So they stay in the row of cells to which they belong.
 /// </summary>
 public sealed class NumberStack(Transform canvas) : ILateTickable
 {
     /// <summary>Without one, what was moved could still touch by a hair, and would be moved for ever.</summary>
     const float Gap = 1;
 
-    /// <summary>Whoever is hit by all at once has more numbers than anybody can read; beyond this they would seem to be somebody else's.</summary>
+    /// <summary>
+    /// Whoever is hit by all at once has more numbers than anybody can read; beyond this they would seem to be somebody
+    /// else's.
+    /// </summary>
     const float Farthest = 300;
 
     /// <summary>The newest first, each with the way on which it gives way: -1 to the left, 1 to the right.</summary>
@@ -34,15 +37,18 @@ public sealed class NumberStack(Transform canvas) : ILateTickable
             number.Object.GetUp<BattleUnitIndicators>().Follow(); // by itself it would only move after this
             var room = number.RoomIn(canvas);
             var free = FreeBeyond(room, way);
-            if (number.Push(free.X - room.X) <= Farthest) _taken.Add(free);
-            else number.ReturnToPool();
+            if (number.Push(free.X - room.X) <= Farthest)
+                _taken.Add(free);
+            else
+                number.ReturnToPool();
         }
     }
 
     Rect FreeBeyond(Rect room, int way)
     {
         foreach (var other in _taken)
-            if (other.Overlaps(room)) return FreeBeyond(room with { X = way > 0 ? other.Right + Gap : other.Left - Gap - room.Width }, way);
+            if (other.Overlaps(room))
+                return FreeBeyond(room with { X = way > 0 ? other.Right + Gap : other.Left - Gap - room.Width }, way);
         return room;
     }
 }

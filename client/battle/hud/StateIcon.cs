@@ -7,12 +7,15 @@ using Korvo.UI;
 /// <summary>The icon of an aura, with a ring that closes as it runs out.</summary>
 public sealed class StateIcon : Component
 {
-    const float PROGRESS_COOLDOWN = 0.3f, SecondsUntilPulse = 0.2f;
+    const float PROGRESS_COOLDOWN = 0.3f,
+        SecondsUntilPulse = 0.2f;
 
     RectTransform _icon;
     Image _progress;
-    ImageComponent _activeImage, _cooldownImage;
-    float _animateTimeToLarge = 0.3f, _animateTimeToNormal = 0.2f;
+    ImageComponent _activeImage,
+        _cooldownImage;
+    float _animateTimeToLarge = 0.3f,
+        _animateTimeToNormal = 0.2f;
     double _createdAt;
 
     /// <summary>Where the ring begins; null until the aura has first told.</summary>
@@ -21,19 +24,25 @@ public sealed class StateIcon : Component
     protected override void Created()
     {
         _createdAt = Clock.UnscaledTime;
-        _activeImage.OnLoaded += _ => new Sequence().Insert(SecondsUntilPulse, _icon.ScaleTo(2, _animateTimeToLarge))
-            .Append(_icon.ScaleTo(1, _animateTimeToNormal)).OwnedBy(this);
+        _activeImage.OnLoaded += _ =>
+            new Sequence()
+                .Insert(SecondsUntilPulse, _icon.ScaleTo(2, _animateTimeToLarge))
+                .Append(_icon.ScaleTo(1, _animateTimeToNormal))
+                .OwnedBy(this);
     }
 
     public void LoadIcon(ContentReference icon, ContentReference cooldownIcon)
     {
-        if (icon.IsContentReferenceCorrect()) _activeImage.SetOutput(icon);
-        if (cooldownIcon.IsContentReferenceCorrect()) _cooldownImage.SetOutput(cooldownIcon);
+        if (icon.IsContentReferenceCorrect())
+            _activeImage.SetOutput(icon);
+        if (cooldownIcon.IsContentReferenceCorrect())
+            _cooldownImage.SetOutput(cooldownIcon);
     }
 
     public void SetProgress(float progress)
     {
-        if (Clock.UnscaledTime - _createdAt < PROGRESS_COOLDOWN) return;
+        if (Clock.UnscaledTime - _createdAt < PROGRESS_COOLDOWN)
+            return;
         float indent = _progressIndent ??= progress;
         _progress.FillAmount = indent + Math.Clamp(progress, 0, 1) * (1 - indent);
     }

@@ -7,13 +7,15 @@ using Korvo.Engine;
 /// <summary>Lies under a living fighter, so that in a crowd one sees where he stands and for whom.</summary>
 public sealed class TeamRing : Component
 {
-    SceneObject _friend, _foe;
+    SceneObject _friend,
+        _foe;
 
     /// <summary>Only a fighter's own container has him.</summary>
     [Inject]
-    void Construct(IBattleUnit unit = null) => unit?.IsAlive.Subscribe(isAlive =>
-    {
-        _friend.SetActive(isAlive && unit.Team == TeamAttitude.Friendly);
-        _foe.SetActive(isAlive && unit.Team == TeamAttitude.Enemy);
-    });
+    void Construct(IBattleUnit unit = null) =>
+        unit?.IsAlive.Subscribe(isAlive =>
+        {
+            _friend.SetActive(isAlive && unit.Team == TeamAttitude.Friendly);
+            _foe.SetActive(isAlive && unit.Team == TeamAttitude.Enemy);
+        });
 }

@@ -11,8 +11,12 @@ public sealed class UnitsPanelForm : Component
     /// <summary>By the id of the card.</summary>
     public Dictionary<string, GhostIndicator> Indicators { get; } = [];
 
-    public void Init(BattleMessenger battleMessenger, RemoteBattleModel battleModel) => battleMessenger.Subscribe<DeckUpdated>(_ =>
-    {
-        foreach (var card in battleModel.DeckModel.Units) Indicators.GetValueOrDefault(card.Id)?.UpdateHP(card.UnitHP.Value);
-    }).AddTo(Object);
+    public void Init(BattleMessenger battleMessenger, RemoteBattleModel battleModel) =>
+        battleMessenger
+            .Subscribe<DeckUpdated>(_ =>
+            {
+                foreach (var card in battleModel.DeckModel.Units)
+                    Indicators.GetValueOrDefault(card.Id)?.UpdateHP(card.UnitHP.Value);
+            })
+            .AddTo(Object);
 }

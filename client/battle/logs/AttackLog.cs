@@ -3,7 +3,13 @@ namespace Korvo.Battle.Model;
 /// <summary>One hit, as a line of the running log.</summary>
 public sealed class AttackLog : BattleLog
 {
-    public enum BattleLogType { Melee, Range, Heal, Ability }
+    public enum BattleLogType
+    {
+        Melee,
+        Range,
+        Heal,
+        Ability,
+    }
 
     public string Time { get; init; }
     public string Attacker { get; init; }
@@ -20,5 +26,12 @@ public sealed class AttackLog : BattleLog
     public string Damage_HP => $"{(IsDodge ? "MISS!" : DamageStr)} ({TargetHP} / {TargetMaxHP})";
 
     public BattleLogType LogType =>
-        Heal > 0 ? BattleLogType.Heal : AttackType switch { "melee" => BattleLogType.Melee, "range" => BattleLogType.Range, _ => BattleLogType.Ability };
+        Heal > 0
+            ? BattleLogType.Heal
+            : AttackType switch
+            {
+                "melee" => BattleLogType.Melee,
+                "range" => BattleLogType.Range,
+                _ => BattleLogType.Ability,
+            };
 }

@@ -19,17 +19,27 @@ using Korvo.Remote;
 /// In the town, where it reports automatic battles, there is no model and no invite.
 /// </summary>
 public sealed class BattleAnalyticModel(
-    BattleMessenger battleMessenger, UnitStorage unitStorage, CampaignStorage campaignStorage, TowerStorage towerStorage, LadderStorage ladderStorage,
-    PvPMatchmakingModel matchmaking, AccountInfoStorage accountInfoStorage, SmallQuestsController smallQuestsController,
-    DailyMissionsController dailyMissionsController, LabyrinthController labyrinthController, RemoteBattleModel battleModel = null,
-    BattleInviteCallbackModel invite = null)
-    : IInitializable, IDisposable
+    BattleMessenger battleMessenger,
+    UnitStorage unitStorage,
+    CampaignStorage campaignStorage,
+    TowerStorage towerStorage,
+    LadderStorage ladderStorage,
+    PvPMatchmakingModel matchmaking,
+    AccountInfoStorage accountInfoStorage,
+    SmallQuestsController smallQuestsController,
+    DailyMissionsController dailyMissionsController,
+    LabyrinthController labyrinthController,
+    RemoteBattleModel battleModel = null,
+    BattleInviteCallbackModel invite = null
+) : IInitializable, IDisposable
 {
-    const string ACCOUNT_INFO_APPSFLYER = "af_{0}", None = "none";
+    const string ACCOUNT_INFO_APPSFLYER = "af_{0}",
+        None = "none";
 
     /// <summary>By the round, counted from 1.</summary>
     readonly OrderedDictionary<int, RoundData> _roundsData = [];
     readonly CompositeDisposable _subscriptions = new();
+
     /// <summary>Where in the labyrinth this battle is fought.</summary>
     BattleLabyrinthCell _currentBattleCell;
 
@@ -41,13 +51,20 @@ public sealed class BattleAnalyticModel(
 
     public void Initialize()
     {
-        if (battleModel != null) _subscriptions.Add(battleModel.Status.Subscribe(StatusChanged));
+        if (battleModel != null)
+            _subscriptions.Add(battleModel.Status.Subscribe(StatusChanged));
         _subscriptions.Add(battleMessenger.Subscribe<BattleUnitDiedSignal>(UnitDied));
         _subscriptions.Add(battleMessenger.Subscribe<SpellCastedSignal>(SpellCasted));
-        _subscriptions.Add(battleMessenger.Subscribe<SendBattleLogSignal>(signal => SendBattleEndLog(signal.BattleResultModel)));
-        if (GetMissionAndCampaign(invite?.MissionName).Mission is { PreviousMissionId: null or "", State: MissionState.Active } first)
+        _subscriptions.Add(
+            battleMessenger.Subscribe<SendBattleLogSignal>(signal => SendBattleEndLog(signal.BattleResultModel))
+        );
+        if (
+            GetMissionAndCampaign(invite?.MissionName).Mission is
+            { PreviousMissionId: null or "", State: MissionState.Active } first
+        )
             SendOneTimeAppsflyerEvent(first.ID, first.ID);
-        if (invite?.Type == BattleType.LABYRINTH) _currentBattleCell = labyrinthController.LabyrinthEntity?.GetActiveCell() as BattleLabyrinthCell;
+        if (invite?.Type == BattleType.LABYRINTH)
+            _currentBattleCell = labyrinthController.LabyrinthEntity?.GetActiveCell() as BattleLabyrinthCell;
     }
 
     public void Dispose() => _subscriptions.Dispose();
@@ -57,33 +74,46 @@ public sealed class BattleAnalyticModel(
     void StatusChanged(BattleStatus status)
     {
         Events.SendChangeBattleStatus(BattleId, $"{status}");
-        if (status != BattleStatus.Update) return;
+        if (status != BattleStatus.Update)
+            return;
         int round = battleModel.CurrentStep.Value;
-        _roundsData[round] = new([.. battleModel.AllEntities.Where(entity => entity.TeamId == invite.TeamId).Select(entity => entity.VisualId)]);
+        _roundsData[round] = new([
+            .. battleModel
+                .AllEntities.Where(entity => entity.TeamId == invite.TeamId)
+                .Select(entity => entity.VisualId),
+        ]);
         Events.SendNewRound(BattleId, round);
     }
 
     void UnitDied(BattleUnitDiedSignal signal)
     {
-        if (signal.BattleUnit.Team != TeamAttitude.Enemy) CurrentRound?.EntitiesDieInBattle.Add(signal.BattleUnit.BattleEntity.VisualId);
+        if (signal.BattleUnit.Team != TeamAttitude.Enemy)
+            CurrentRound?.EntitiesDieInBattle.Add(signal.BattleUnit.BattleEntity.VisualId);
     }
 
     void SpellCasted(SpellCastedSignal signal)
     {
-        if (CurrentRound?.SpellsCastedInBattle is { } casts) casts[signal.SpellId] = casts.GetValueOrDefault(signal.SpellId) + 1;
+        if (CurrentRound?.SpellsCastedInBattle is { } casts)
+            casts[signal.SpellId] = casts.GetValueOrDefault(signal.SpellId) + 1;
     }
 
-    /// <summary>Every value of a field ends with ";". A hero is told of once, however many rounds he has fought.</summary>
+    /// <summary>
+    /// Every value of a field ends with ";". A hero is told of once, however many rounds he has fought.
+    /// </summary>
     OrderedDictionary<string, string> GetDataForLogs(params IEnumerable<int> rounds)
     {
         var (fields, told) = (new OrderedDictionary<string, string>(), new HashSet<PlayerUnit>());
         foreach (var round in rounds.Select(number => _roundsData[number]))
         {
             foreach (var hero in round.EntitiesWasInBattle.Select(unitStorage.GetBattleUnitByTemplateId))
-                if (hero != null && told.Add(hero)) AddHero(hero);
-            foreach (string id in round.EntitiesDieInBattle.DefaultIfEmpty(None)) AddValueToFild("hero_death", id);
-            foreach (string spell in round.SpellsCastedInBattle.Keys.DefaultIfEmpty(None)) AddValueToFild("spell_name_level", spell);
-            foreach (string count in round.SpellsCastedInBattle.Values.Select(casts => $"{casts}").DefaultIfEmpty(None)) AddValueToFild("spell_qty", count);
+                if (hero != null && told.Add(hero))
+                    AddHero(hero);
+            foreach (string id in round.EntitiesDieInBattle.DefaultIfEmpty(None))
+                AddValueToFild("hero_death", id);
+            foreach (string spell in round.SpellsCastedInBattle.Keys.DefaultIfEmpty(None))
+                AddValueToFild("spell_name_level", spell);
+            foreach (string count in round.SpellsCastedInBattle.Values.Select(casts => $"{casts}").DefaultIfEmpty(None))
+                AddValueToFild("spell_qty", count);
         }
         return fields;
 
@@ -98,7 +128,12 @@ public sealed class BattleAnalyticModel(
             AddValueToFild("hero_rarity", hero.Rarity);
             AddValueToFild("hero_role", hero.ClassRole?.Id);
             AddValueToFild("hero_rune", worn.FindLast(item => item.IsHaveRune)?.RuneId ?? None);
-            AddValueToFild("hero_enchant", string.Concat(worn.Where(item => item.IsHaveEnchant).Select(item => item.EnchantId + ";").DefaultIfEmpty(None)));
+            AddValueToFild(
+                "hero_enchant",
+                string.Concat(
+                    worn.Where(item => item.IsHaveEnchant).Select(item => item.EnchantId + ";").DefaultIfEmpty(None)
+                )
+            );
         }
     }
 
@@ -117,53 +152,83 @@ public sealed class BattleAnalyticModel(
                 string daily = dailyMissionsController.CurrentDaily?.Id;
                 Events.SendDailyQuestComplete(invite?.MissionName, daily, isWin, heroes);
                 foreach (int round in _roundsData.Keys)
-                    Events.SendDailyQuestRoundCompleteDev2Dev(invite?.MissionName, daily, isWin, round, GetDataForLogs(round));
+                    Events.SendDailyQuestRoundCompleteDev2Dev(
+                        invite?.MissionName,
+                        daily,
+                        isWin,
+                        round,
+                        GetDataForLogs(round)
+                    );
                 break;
             case BattleType.SMALL_QUEST:
-                var (mission, quest) = (smallQuestsController.CurrentSmallQuest?.Mission?.MissionId, smallQuestsController.CurrentSmallQuest?.Id);
+                var (mission, quest) = (
+                    smallQuestsController.CurrentSmallQuest?.Mission?.MissionId,
+                    smallQuestsController.CurrentSmallQuest?.Id
+                );
                 Events.SendSmallQuestComplete(mission, quest, isWin, heroes);
-                foreach (int round in _roundsData.Keys) Events.SendSmallQuestRoundCompleteDev2Dev(mission, quest, isWin, round, GetDataForLogs(round));
+                foreach (int round in _roundsData.Keys)
+                    Events.SendSmallQuestRoundCompleteDev2Dev(mission, quest, isWin, round, GetDataForLogs(round));
                 break;
             case BattleType.TUTORIAL:
                 Events.SendCampTutorComplete(result.MissionId, isWin);
-                foreach (int round in _roundsData.Keys) Events.SendCampTutorRoundComplete(result.MissionId, isWin, round);
+                foreach (int round in _roundsData.Keys)
+                    Events.SendCampTutorRoundComplete(result.MissionId, isWin, round);
                 SendFirebase(result.MissionId, isWin);
                 SendTutorialStep(result.MissionId);
                 break;
             case BattleType.RATING_PVP:
                 var standing = ladderStorage.LadderPlayerData;
-                Events.SendPVPComplete(standing.Rating.Value, ladderStorage.LadderSeasonData.Id, standing.LeagueData?.Id, isWin, heroes,
-                    matchmaking.LastSearchTime, matchmaking.EnemyId.Value);
+                Events.SendPVPComplete(
+                    standing.Rating.Value,
+                    ladderStorage.LadderSeasonData.Id,
+                    standing.LeagueData?.Id,
+                    isWin,
+                    heroes,
+                    matchmaking.LastSearchTime,
+                    matchmaking.EnemyId.Value
+                );
                 AppsflyerAccumulativeEventController.Event("pvp");
                 break;
             case BattleType.TOWER:
                 Events.SendTowerComplete(towerStorage.FindMission(result.MissionId)?.Level ?? 0, isWin, heroes);
                 AppsflyerAccumulativeEventController.Event("tower");
                 break;
-            case BattleType.LABYRINTH: SendLabyrinthEnd(isWin, heroes); break;
+            case BattleType.LABYRINTH:
+                SendLabyrinthEnd(isWin, heroes);
+                break;
             case BattleType.CLAN_BOSS when battleModel != null:
-                Events.SendClanBossComplete(0, battleModel.BossData.Name, battleModel.BossData.WoundsCount.Value, heroes);
+                Events.SendClanBossComplete(
+                    0,
+                    battleModel.BossData.Name,
+                    battleModel.BossData.WoundsCount.Value,
+                    heroes
+                );
                 break;
         }
     }
 
     void SendMissionEnd(BattleResultModel result, bool isWin, OrderedDictionary<string, string> heroes)
     {
-        if (GetMissionAndCampaign(result.MissionId) is not ({ } mission, var campaign)) return;
+        if (GetMissionAndCampaign(result.MissionId) is not ({ } mission, var campaign))
+            return;
         if (FirstCampaign != null && mission.MissionType is MissionTypes.PVE or MissionTypes.PVE_BOSS)
         {
             Events.SendCompanyComplete(mission.ID, campaign.Id, isWin, heroes);
-            foreach (int round in _roundsData.Keys) Events.SendCompanyRoundCompleteDev2Dev(mission.ID, campaign.Id, isWin, round, GetDataForLogs(round));
+            foreach (int round in _roundsData.Keys)
+                Events.SendCompanyRoundCompleteDev2Dev(mission.ID, campaign.Id, isWin, round, GetDataForLogs(round));
             SendFirebase(mission.ID, isWin);
         }
         else if (FirstCampaign != null && mission.MissionType == MissionTypes.GRIND)
         {
             Events.SendGrindComplete(mission.ID, campaign.Id, isWin, heroes, result.IsAutoBattle);
             AppsflyerAccumulativeEventController.Event("grind");
-            foreach (int round in _roundsData.Keys) Events.SendGrindRoundComplete(mission.ID, campaign.Id, isWin, round, heroes, result.IsAutoBattle);
+            foreach (int round in _roundsData.Keys)
+                Events.SendGrindRoundComplete(mission.ID, campaign.Id, isWin, round, heroes, result.IsAutoBattle);
         }
-        if (isWin && mission.IsLastMission && campaign == Campaigns.First()) SendOneTimeAppsflyerEvent(mission.ID, "soft_tutorial_completion");
-        if (result.BattleType == BattleType.EVENT) Events.SendEventComplete(mission.ID, mission.Power, isWin, heroes);
+        if (isWin && mission.IsLastMission && campaign == Campaigns.First())
+            SendOneTimeAppsflyerEvent(mission.ID, "soft_tutorial_completion");
+        if (result.BattleType == BattleType.EVENT)
+            Events.SendEventComplete(mission.ID, mission.Power, isWin, heroes);
     }
 
     void SendLabyrinthEnd(bool isWin, OrderedDictionary<string, string> heroes)
@@ -180,27 +245,38 @@ public sealed class BattleAnalyticModel(
             Events.SendLabyrinthRoundComplete(cell.IsSelected, column, kind, power, isWin, round, heroes);
     }
 
-    (BaseMission Mission, Campaign Campaign) GetMissionAndCampaign(string missionId) => Campaigns
-        .Select(campaign => (Mission: campaign.Missions.Find(mission => mission.ID == missionId), campaign))
-        .FirstOrDefault(found => found.Mission != null);
+    (BaseMission Mission, Campaign Campaign) GetMissionAndCampaign(string missionId) =>
+        Campaigns
+            .Select(campaign => (Mission: campaign.Missions.Find(mission => mission.ID == missionId), campaign))
+            .FirstOrDefault(found => found.Mission != null);
 
     void SendFirebase(string missionId, bool isWin)
     {
-        if (isWin && FirstCampaign?.Missions.Exists(mission => mission.ID == missionId) == true) Events.SendCompanyCompleteFirebase(missionId);
+        if (isWin && FirstCampaign?.Missions.Exists(mission => mission.ID == missionId) == true)
+            Events.SendCompanyCompleteFirebase(missionId);
     }
 
     static void SendTutorialStep(string missionId)
     {
-        int[] steps = missionId switch { "tutor_battle_1_1" => [1], "tutor_battle_2_1" => [3], "tutor_battle_3_1" => [5, -2], _ => [] };
-        foreach (int step in steps) Events.SendTutorialState(step);
-        if (steps is [.., -2]) Events.SendTutorialComplete();
+        int[] steps = missionId switch
+        {
+            "tutor_battle_1_1" => [1],
+            "tutor_battle_2_1" => [3],
+            "tutor_battle_3_1" => [5, -2],
+            _ => [],
+        };
+        foreach (int step in steps)
+            Events.SendTutorialState(step);
+        if (steps is [.., -2])
+            Events.SendTutorialComplete();
     }
 
     /// <summary>Once for the account, on whichever device.</summary>
     void SendOneTimeAppsflyerEvent(string missionName, string eventName)
     {
         string key = string.Format(ACCOUNT_INFO_APPSFLYER, missionName);
-        if (!string.IsNullOrEmpty(accountInfoStorage.GetValue(key, ""))) return;
+        if (!string.IsNullOrEmpty(accountInfoStorage.GetValue(key, "")))
+            return;
         Events.SendAppsflyerMissionEvent(eventName);
         accountInfoStorage.SetValue(key, "1", ignoreIfEquals: false);
     }

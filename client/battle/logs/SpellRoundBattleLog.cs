@@ -14,7 +14,8 @@ public sealed class SpellRoundBattleLog : BattleRoundLog
     /// <summary>The number that matters for this spell.</summary>
     public int Achieved => SpellLogType == SpellLogType.TargetCount ? TargetCount : TotalDamageDealt;
 
-    public override int CompareTo(BattleRoundLog other) => other is SpellRoundBattleLog another
-        ? string.Compare(spell.ItemNameLocalized, another.spell.ItemNameLocalized, StringComparison.CurrentCulture)
-        : base.CompareTo(other);
+    public override int CompareTo(BattleRoundLog other) =>
+        other is SpellRoundBattleLog another
+            ? string.Compare(spell.ItemNameLocalized, another.spell.ItemNameLocalized, StringComparison.CurrentCulture)
+            : base.CompareTo(other);
 }

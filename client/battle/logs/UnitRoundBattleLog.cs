@@ -6,9 +6,12 @@ public sealed class UnitRoundBattleLog : BattleRoundLog
     public BaseDeckSlotModel Unit { get; init; }
     public int TotalDamageDealt { get; init; }
     public int TotalDamageGained { get; init; }
+
     /// <summary>The share of his health that was left.</summary>
     public float UnitHP { get; init; }
 
     public override int CompareTo(BattleRoundLog other) =>
-        other is UnitRoundBattleLog hero ? string.Compare(Unit.Id, hero.Unit.Id, StringComparison.CurrentCulture) : base.CompareTo(other);
+        other is UnitRoundBattleLog hero
+            ? string.Compare(Unit.Id, hero.Unit.Id, StringComparison.CurrentCulture)
+            : base.CompareTo(other);
 }

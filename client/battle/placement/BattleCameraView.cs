@@ -6,10 +6,15 @@ using Korvo.Engine;
 /// <summary>For a camera on a rig: takes it further from the field the taller the window is.</summary>
 public sealed class BattleCameraView : Component
 {
-    static readonly Vector3 MIN_CAMERA_POSITION = new(0, 55, -39), MAX_CAMERA_POSITION = new(0, 64, -44);
+    static readonly Vector3 MIN_CAMERA_POSITION = new(0, 55, -39),
+        MAX_CAMERA_POSITION = new(0, 64, -44);
 
     Transform _camera;
 
     protected override void OnEnabled() =>
-        _camera.LocalPosition = Vector3.Lerp(MIN_CAMERA_POSITION, MAX_CAMERA_POSITION, Math.Clamp(((float)Device.Height / Device.Width - 0.5f) * 2, 0, 1));
+        _camera.LocalPosition = Vector3.Lerp(
+            MIN_CAMERA_POSITION,
+            MAX_CAMERA_POSITION,
+            Math.Clamp(((float)Device.Height / Device.Width - 0.5f) * 2, 0, 1)
+        );
 }

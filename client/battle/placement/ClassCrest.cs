@@ -5,21 +5,29 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Protocol;
 
-/// <summary>Shows a fighter's class while heroes are placed: without it, the class triangle would be of no use.</summary>
+/// <summary>
+/// Shows a fighter's class while heroes are placed: without it, the class triangle would be of no use.
+/// </summary>
 public sealed class ClassCrest : Component
 {
-    [Authored("crest")] Image _image;
+    [Authored("crest")]
+    Image _image;
 
     DynamicConfig _config;
     RemoteBattleModel _battleModel;
 
-    [Inject] void Construct(DynamicConfig config, RemoteBattleModel battleModel) => (_config, _battleModel) = (config, battleModel);
+    [Inject]
+    void Construct(DynamicConfig config, RemoteBattleModel battleModel) =>
+        (_config, _battleModel) = (config, battleModel);
 
     /// <summary>Until what it returns is disposed.</summary>
     public IDisposable Show(BattleEntity fighter)
     {
         string icon = _config.GetRoleConfigByClass(fighter.Class)?.VisualIcon;
-        if (icon != null) _image.Sprite = Skin.Picture(icon);
-        return _battleModel.Status.Subscribe(status => _image.Object.SetActive(icon != null && status == BattleStatus.WaitingForOpponent));
+        if (icon != null)
+            _image.Sprite = Skin.Picture(icon);
+        return _battleModel.Status.Subscribe(status =>
+            _image.Object.SetActive(icon != null && status == BattleStatus.WaitingForOpponent)
+        );
     }
 }

@@ -11,8 +11,10 @@ public sealed class GhostGlide : Component
     const float LongestGlide = 20;
 
     GhostDragble _dragble;
+
     /// <summary>Metres.</summary>
     float _lift = 0.4f;
+
     /// <summary>In a second the distance shrinks by e to this power.</summary>
     float _speed = 22;
 
@@ -21,8 +23,11 @@ public sealed class GhostGlide : Component
     protected override void LateFrame()
     {
         var goal = Transform.Parent.Position + new Vector3(0, _dragble.IsDragble.Value ? _lift : 0, 0);
-        if (goal == _shownAt) return;
+        if (goal == _shownAt)
+            return;
         float distance = Vector3.Distance(goal, _shownAt);
-        Transform.Position = _shownAt = distance is > LongestGlide or < 0.002f ? goal : Vector3.Lerp(goal, _shownAt, MathF.Exp(-_speed * Clock.UnscaledDelta));
+        Transform.Position = _shownAt = distance is > LongestGlide or < 0.002f
+            ? goal
+            : Vector3.Lerp(goal, _shownAt, MathF.Exp(-_speed * Clock.UnscaledDelta));
     }
 }

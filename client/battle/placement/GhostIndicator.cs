@@ -5,7 +5,8 @@ using Korvo.Engine;
 /// <summary>The health bar on a hero's card.</summary>
 public sealed class GhostIndicator : Component
 {
-    [Authored("bar")] Image _healthBar;
+    [Authored("bar")]
+    Image _healthBar;
 
     public RectTransform Rect => Object.Rect;
 

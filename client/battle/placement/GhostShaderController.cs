@@ -6,19 +6,24 @@ using Korvo.Engine;
 /// <summary>Draws a hero with the shaders that can outline him, for as long as he is a ghost.</summary>
 public sealed class GhostShaderController : Component
 {
-    const string PROPERTY_USE_OUTLINE = "_UseOutline", PROPERTY_OUTLINE_COLOR = "_OutlineColor", PROPERTY_OUTLINE_OFFSET = "_OutlineOffset",
+    const string PROPERTY_USE_OUTLINE = "_UseOutline",
+        PROPERTY_OUTLINE_COLOR = "_OutlineColor",
+        PROPERTY_OUTLINE_OFFSET = "_OutlineOffset",
         PROPERTY_OUTLINE_EXP = "_OutlineExp";
 
     GhostUnit _ghostUnit;
 
     /// <summary>What the materials had before. Their keywords outlast a change of shader by themselves.</summary>
     readonly Dictionary<Material, Shader> _unitMaterialShaders = [];
+
     /// <summary>Those of the real figure.</summary>
     List<Material> _materials = [];
     GhostShaderControllerData _shaderControllerData;
     ShaderCache _shaderCache;
 
-    [Inject] void Construct(GhostShaderControllerData data, ShaderCache shaderCache) => (_shaderControllerData, _shaderCache) = (data, shaderCache);
+    [Inject]
+    void Construct(GhostShaderControllerData data, ShaderCache shaderCache) =>
+        (_shaderControllerData, _shaderCache) = (data, shaderCache);
 
     protected override void Created()
     {
@@ -43,18 +48,23 @@ public sealed class GhostShaderController : Component
         // A hero who was taken back and placed again has a new figure.
         ReturnUnitShader(_materials);
         SetGhostShader(_materials = CollectMaterials(ghost.GetUsedRenderersInMainModel()));
-        if (ghost.IsSelected) EnableOutlineColor(_materials, _shaderControllerData.OutlineColor);
+        if (ghost.IsSelected)
+            EnableOutlineColor(_materials, _shaderControllerData.OutlineColor);
     }
 
-    static List<Material> CollectMaterials(List<Renderer> renderers) => [.. renderers.SelectMany(renderer => renderer.Materials).Where(m => m != null)];
+    static List<Material> CollectMaterials(List<Renderer> renderers) =>
+        [.. renderers.SelectMany(renderer => renderer.Materials).Where(m => m != null)];
 
     void SetGhostShader(List<Material> materials)
     {
         foreach (var material in materials)
         {
-            if (material.Shader.Name is not ("Korvo/Character/CharacterBasic" or "Korvo/Character/CharacterBasicHSV")) continue;
+            if (material.Shader.Name is not ("Korvo/Character/CharacterBasic" or "Korvo/Character/CharacterBasicHSV"))
+                continue;
             _unitMaterialShaders[material] = material.Shader;
-            material.Shader = material.Shader.Name.Contains("HSV") ? _shaderCache.GhostOutlineShaderHSV : _shaderCache.GhostOutlineShader;
+            material.Shader = material.Shader.Name.Contains("HSV")
+                ? _shaderCache.GhostOutlineShaderHSV
+                : _shaderCache.GhostOutlineShader;
             material.SetFloat(PROPERTY_USE_OUTLINE, 0);
         }
     }
@@ -63,7 +73,8 @@ public sealed class GhostShaderController : Component
     {
         DisableOutline(materials);
         foreach (var material in materials)
-            if (_unitMaterialShaders.Remove(material, out var shader)) material.Shader = shader;
+            if (_unitMaterialShaders.Remove(material, out var shader))
+                material.Shader = shader;
     }
 
     void EnableOutlineColor(List<Material> materials, Color color)
@@ -73,13 +84,15 @@ public sealed class GhostShaderController : Component
             material.SetColor(PROPERTY_OUTLINE_COLOR, color);
             material.SetFloat(PROPERTY_OUTLINE_OFFSET, _shaderControllerData.OutlineOffset);
             material.SetFloat(PROPERTY_OUTLINE_EXP, _shaderControllerData.OutlineExp);
-            if (material.Has(PROPERTY_USE_OUTLINE)) material.SetFloat(PROPERTY_USE_OUTLINE, 1);
+            if (material.Has(PROPERTY_USE_OUTLINE))
+                material.SetFloat(PROPERTY_USE_OUTLINE, 1);
         }
     }
 
     static void DisableOutline(List<Material> materials)
     {
         foreach (var material in materials)
-            if (material.Has(PROPERTY_USE_OUTLINE)) material.SetFloat(PROPERTY_USE_OUTLINE, 0);
+            if (material.Has(PROPERTY_USE_OUTLINE))
+                material.SetFloat(PROPERTY_USE_OUTLINE, 0);
     }
 }

@@ -16,8 +16,8 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// A hero as the player handles him before a round. At first it is a light figure of its own; once the server has put the hero on the field,
-/// it carries his real one, and hands that back for the fight.
+/// A hero as the player handles him before a round. At first it is a light figure of its own; once the server has put
+/// the hero on the field, it carries his real one, and hands that back for the fight.
 /// </summary>
 public sealed class GhostUnit : Component, IPositioned
 {
@@ -25,10 +25,13 @@ public sealed class GhostUnit : Component, IPositioned
     static readonly Vector3 OutOfSight = new(-100);
 
     /// <summary>Hold its own figure, and the real one.</summary>
-    Transform _fakeGhostParent, _ghostObject;
+    Transform _fakeGhostParent,
+        _ghostObject;
     GhostDragble _ghostDragble;
     GhostUnitSwipeVisualizer _unitSwiper;
-    public EventReference LandingSoundEvent, DeleteSoundEvent, PickupSoundEvent;
+    public EventReference LandingSoundEvent,
+        DeleteSoundEvent,
+        PickupSoundEvent;
 
     BattleMessenger _battleMessenger;
     IGridManager _gridManager;
@@ -36,16 +39,28 @@ public sealed class GhostUnit : Component, IPositioned
     RemoteBattleModel _battleModel;
 
     IBattleUnit _battleUnit;
-    DummyLoader _dummyLoader, _unitModelLoader;
+    DummyLoader _dummyLoader,
+        _unitModelLoader;
+
     /// <summary>Null until its own figure has come.</summary>
     ArmorAudioTypeGetter _armorAudioTypeGetter;
     Vector3? _scaleByDefault;
-    bool _isDragTimeoutCreate, _isDragTimeoutRemove;
+    bool _isDragTimeoutCreate,
+        _isDragTimeoutRemove;
+
     /// <summary>Since the round's preparation began.</summary>
     bool _isUnitWasSelected;
 
-    public event Action<GhostUnit> OnConvertToGhost, OnConvertToUnit, OnGhostSelected, OnGhostUnselected, OnSetGhostActive, OnUnsetGhostActive,
-        OnSwipeModeShow, OnSwipeModeHide, OnGhostInitComplete, OnFakeGhostLoaded;
+    public event Action<GhostUnit> OnConvertToGhost,
+        OnConvertToUnit,
+        OnGhostSelected,
+        OnGhostUnselected,
+        OnSetGhostActive,
+        OnUnsetGhostActive,
+        OnSwipeModeShow,
+        OnSwipeModeHide,
+        OnGhostInitComplete,
+        OnFakeGhostLoaded;
 
     public string UnitId { get; private set; }
     public UnitDeckSlotModel PlayerUnit { get; private set; }
@@ -54,16 +69,28 @@ public sealed class GhostUnit : Component, IPositioned
     public bool IsGhostOnField { get; private set; }
     public bool IsUnitCreated => _battleUnit != null;
     public bool IsSelected { get; private set; }
+
     /// <summary>Null while the tutorial says nothing about him.</summary>
     public bool? IsTutorialActive { get; private set; }
+
     /// <summary>For a moment after the server has taken or dropped him, he cannot be picked up.</summary>
     public SpecialReactiveProperty<bool> IsDragTimeout { get; } = new(false);
     public Vector3 Position => _battleUnit?.Position ?? Transform.Position;
     public SceneObject BattleUnit => _battleUnit?.BodyNode.Object;
 
     [Inject]
-    void Constructor(ModelLoader modelLoader, IGridManager gridManager, BattleMessenger battleMessenger, RemoteBattleModel battleModel) =>
-        (_modelLoader, _gridManager, _battleMessenger, _battleModel) = (modelLoader, gridManager, battleMessenger, battleModel);
+    void Constructor(
+        ModelLoader modelLoader,
+        IGridManager gridManager,
+        BattleMessenger battleMessenger,
+        RemoteBattleModel battleModel
+    ) =>
+        (_modelLoader, _gridManager, _battleMessenger, _battleModel) = (
+            modelLoader,
+            gridManager,
+            battleMessenger,
+            battleModel
+        );
 
     protected override void Created()
     {
@@ -83,7 +110,8 @@ public sealed class GhostUnit : Component, IPositioned
     /// <summary>In a fight it is where the hero is, so that a spell can be let go on him.</summary>
     protected override void Frame()
     {
-        if (_battleUnit is { IsPositionControlledByGhost: false } hero) Transform.Position = hero.IsAlive.Value ? hero.Position : OutOfSight;
+        if (_battleUnit is { IsPositionControlledByGhost: false } hero)
+            Transform.Position = hero.IsAlive.Value ? hero.Position : OutOfSight;
     }
 
     public void Setup(string id, UnitDeckSlotModel slot)
@@ -92,15 +120,22 @@ public sealed class GhostUnit : Component, IPositioned
         CreateFakeUnit(slot.ModelToLoad, slot.IsWoman);
     }
 
-    public void CreateFakeUnit(string visualId, bool isWoman) => _dummyLoader = _modelLoader.GetModel(
-        ModelType.Ghost, AnimationConst.GetAnimForWoman(isWoman), visualId, new InstantiationParameters(_fakeGhostParent), loader =>
-        {
-            _armorAudioTypeGetter = new(_fakeGhostParent);
-            loader.DummyObject.SetLayerRecursively(Names.Layer(LayersConst.BATTLE_UNIT_LAYER));
-            OnFakeGhostLoaded?.Invoke(this);
-        });
+    public void CreateFakeUnit(string visualId, bool isWoman) =>
+        _dummyLoader = _modelLoader.GetModel(
+            ModelType.Ghost,
+            AnimationConst.GetAnimForWoman(isWoman),
+            visualId,
+            new InstantiationParameters(_fakeGhostParent),
+            loader =>
+            {
+                _armorAudioTypeGetter = new(_fakeGhostParent);
+                loader.DummyObject.SetLayerRecursively(Names.Layer(LayersConst.BATTLE_UNIT_LAYER));
+                OnFakeGhostLoaded?.Invoke(this);
+            }
+        );
 
     public List<Renderer> GetUsedRenderersInGhost() => [.. _dummyLoader?.UsedRenderers ?? []];
+
     public List<Renderer> GetUsedRenderersInMainModel() => [.. _unitModelLoader?.UsedRenderers ?? []];
 
     // ---- in the player's hand ----
@@ -108,8 +143,10 @@ public sealed class GhostUnit : Component, IPositioned
     /// <param name="withSubscribe">From now on it takes every press, wherever that is.</param>
     public void GhostSelect(bool withSubscribe)
     {
-        if (IsSelected) return;
-        if (withSubscribe) _ghostDragble.Subscribe(false);
+        if (IsSelected)
+            return;
+        if (withSubscribe)
+            _ghostDragble.Subscribe(false);
         IsSelected = _isUnitWasSelected = true;
         _battleUnit?.IsRotationControlledByGhost = true;
         OnGhostSelected?.Invoke(this);
@@ -117,26 +154,31 @@ public sealed class GhostUnit : Component, IPositioned
 
     public void GhostUnselect(bool withUnsubscribe)
     {
-        if (withUnsubscribe) _ghostDragble.Unsubscribe();
+        if (withUnsubscribe)
+            _ghostDragble.Unsubscribe();
         IsSelected = false;
         OnGhostUnselected?.Invoke(this);
     }
 
     void DragBegan(AbstractDragble dragble)
     {
-        if (PlayerUnit.Scale.Value > 0) _fakeGhostParent.LocalScale = (_scaleByDefault ??= _fakeGhostParent.LocalScale) * PlayerUnit.Scale.Value;
+        if (PlayerUnit.Scale.Value > 0)
+            _fakeGhostParent.LocalScale = (_scaleByDefault ??= _fakeGhostParent.LocalScale) * PlayerUnit.Scale.Value;
         GhostSelect(false);
     }
 
     void DraggedChanged(bool isDragged)
     {
-        if (isDragged) (PlayerUnit.IsVisible.Value, PlayerUnit.IsRemoved) = (false, true);
-        else if (IsGhostOnField) GhostUnselect(true);
+        if (isDragged)
+            (PlayerUnit.IsVisible.Value, PlayerUnit.IsRemoved) = (false, true);
+        else if (IsGhostOnField)
+            GhostUnselect(true);
     }
 
     public void OnStartDrag()
     {
-        if (IsUnitCreated) _unitModelLoader?.DisableClothesPhysics();
+        if (IsUnitCreated)
+            _unitModelLoader?.DisableClothesPhysics();
     }
 
     public void GhostDropEnd(bool isSuccess, GridPosition? cell)
@@ -152,7 +194,8 @@ public sealed class GhostUnit : Component, IPositioned
             _ghostDragble.GhostCell.Value = cell.Value;
             GhostUnselect(true);
         }
-        if (!IsUnitCreated) return;
+        if (!IsUnitCreated)
+            return;
         _battleUnit.IsRotationControlledByGhost = false;
         _unitModelLoader?.EnableClothesPhysics();
     }
@@ -201,22 +244,27 @@ public sealed class GhostUnit : Component, IPositioned
 
     void UnitSpawned(BattleUnitSpawnedCompleteSignal signal)
     {
-        if (signal.BattleUnit.Uid != UnitId) return;
+        if (signal.BattleUnit.Uid != UnitId)
+            return;
         (_battleUnit, _unitModelLoader) = (signal.BattleUnit, signal.DummyLoader);
         if (_battleModel.Status.Value is BattleStatus.UpdateStart or BattleStatus.Update)
         {
             MarkPlaced();
             ConvertToUnit();
         }
-        else ConvertToGhost(true);
+        else
+            ConvertToGhost(true);
         OnGhostInitComplete?.Invoke(this);
     }
 
-    /// <param name="wasSpawned">The unit is new, and takes over from the ghost's own figure; else it has fought a round.</param>
+    /// <param name="wasSpawned">The unit is new, and takes over from the ghost's own figure; else it has fought a
+    /// round.</param>
     public void ConvertToGhost(bool wasSpawned)
     {
-        if (_battleUnit is not { } unit) return;
-        if (!_isUnitWasSelected) Transform.Position = _gridManager.GetCellWorldPosition(unit.BattleEntity.Position);
+        if (_battleUnit is not { } unit)
+            return;
+        if (!_isUnitWasSelected)
+            Transform.Position = _gridManager.GetCellWorldPosition(unit.BattleEntity.Position);
         unit.IsPositionControlledByGhost = true;
         unit.BodyNode.SetParent(_ghostObject);
         unit.ChangePosition(_ghostObject.Position);
@@ -230,12 +278,15 @@ public sealed class GhostUnit : Component, IPositioned
             MarkPlaced();
             Clock.AfterFrames(2, () => unit.IsRotationControlledByGhost = false, this);
         }
-        if (!wasSpawned) _fakeGhostParent.Object.SetActive(false);
+        if (!wasSpawned)
+            _fakeGhostParent.Object.SetActive(false);
         else
         {
             _ghostObject.LocalPosition = OutOfSight;
-            if (_armorAudioTypeGetter != null) SyncAnimators();
-            else OnFakeGhostLoaded += SyncOnce;
+            if (_armorAudioTypeGetter != null)
+                SyncAnimators();
+            else
+                OnFakeGhostLoaded += SyncOnce;
         }
         OnConvertToGhost?.Invoke(this);
     }
@@ -246,38 +297,54 @@ public sealed class GhostUnit : Component, IPositioned
         SyncAnimators();
     }
 
-    /// <summary>The real figure goes on breathing where the ghost's own one stops, so that nobody sees them change places.</summary>
-    public void SyncAnimators() => Clock.AfterFrames(2, () =>
-    {
-        _ghostObject.LocalPosition = Vector3.Zero;
-        if (!IsUnitCreated) return;
-        if (_dummyLoader.DummyObject.Get<Animator>() is { } animator)
-            _battleMessenger.RaiseEvent(new SyncUnitAnimationSignal(UnitId, animator.NormalizedTime, animator.GetFloat("IdleOffset")));
-        _unitModelLoader?.EnableClothesPhysics();
-        _fakeGhostParent.Object.SetActive(false);
-    }, this);
+    /// <summary>
+    /// The real figure goes on breathing where the ghost's own one stops, so that nobody sees them change places.
+    /// </summary>
+    public void SyncAnimators() =>
+        Clock.AfterFrames(
+            2,
+            () =>
+            {
+                _ghostObject.LocalPosition = Vector3.Zero;
+                if (!IsUnitCreated)
+                    return;
+                if (_dummyLoader.DummyObject.Get<Animator>() is { } animator)
+                    _battleMessenger.RaiseEvent(
+                        new SyncUnitAnimationSignal(UnitId, animator.NormalizedTime, animator.GetFloat("IdleOffset"))
+                    );
+                _unitModelLoader?.EnableClothesPhysics();
+                _fakeGhostParent.Object.SetActive(false);
+            },
+            this
+        );
 
     public void ConvertToUnit()
     {
-        if (!IsUnitCreated || !_battleUnit.RootObject || !IsGhostOnField) return;
+        if (!IsUnitCreated || !_battleUnit.RootObject || !IsGhostOnField)
+            return;
         _battleUnit.IsPositionControlledByGhost = false;
         _battleUnit.BodyNode.SetParent(_battleUnit.RootObject.Transform);
         _battleUnit.MoveTo(_battleUnit.BattleEntity.Position, strongMove: true, animate: false, instant: true, null);
         // A figure that is hidden before it has come finds no moves.
-        if (_armorAudioTypeGetter != null) _fakeGhostParent.Object.SetActive(false);
-        else OnFakeGhostLoaded += HideOnce;
+        if (_armorAudioTypeGetter != null)
+            _fakeGhostParent.Object.SetActive(false);
+        else
+            OnFakeGhostLoaded += HideOnce;
         OnConvertToUnit?.Invoke(this);
     }
 
     void HideOnce(GhostUnit ghost)
     {
         OnFakeGhostLoaded -= HideOnce;
-        if (IsGhostOnField) _fakeGhostParent.Object.SetActive(false);
+        if (IsGhostOnField)
+            _fakeGhostParent.Object.SetActive(false);
     }
 
     public void SetCustomCollider(Collider collider) => _ghostDragble.SetNewCollider(collider);
 
-    /// <summary>He fights where the server has him, also if he is still held when the time is up, or was taken back too late.</summary>
+    /// <summary>
+    /// He fights where the server has him, also if he is still held when the time is up, or was taken back too late.
+    /// </summary>
     void RoundStarted(ServerStartRoundSignal signal)
     {
         _battleUnit = _battleModel.UnitsInBattle.GetUnitById(UnitId);
@@ -294,24 +361,30 @@ public sealed class GhostUnit : Component, IPositioned
 
     void ModelUpdated(UpdateBattleModelSignal signal)
     {
-        if (!signal.IsNewRoundUpdate || !IsGhostOnField) return;
+        if (!signal.IsNewRoundUpdate || !IsGhostOnField)
+            return;
         _isUnitWasSelected = false;
         ConvertToGhost(false);
     }
 
     void UnitRemoved(RemoveEntityRemoteSignal signal)
     {
-        if (signal.Entity.Id != UnitId) return;
+        if (signal.Entity.Id != UnitId)
+            return;
         GhostReset();
         GhostUnselect(true);
-        if (_isDragTimeoutRemove) Clock.After(DRAG_TIMEOUT, () => ChangeDragTimeoutRemove(false), this);
+        if (_isDragTimeoutRemove)
+            Clock.After(DRAG_TIMEOUT, () => ChangeDragTimeoutRemove(false), this);
     }
 
     void ShowSwipe(string unitId, bool isShown)
     {
-        if (unitId != UnitId) return;
-        if (isShown) _unitSwiper.Minimize();
-        else _unitSwiper.Maximize();
+        if (unitId != UnitId)
+            return;
+        if (isShown)
+            _unitSwiper.Minimize();
+        else
+            _unitSwiper.Maximize();
         (isShown ? OnSwipeModeShow : OnSwipeModeHide)?.Invoke(this);
     }
 
@@ -334,9 +407,13 @@ public sealed class GhostUnit : Component, IPositioned
     // ---- sounds ----
 
     public void PlayLandingSoundEvent() => Play(LandingSoundEvent);
+
     public void PlayDeleteSoundEvent() => Play(DeleteSoundEvent);
+
     public void PlayPickupSoundEvent() => Play(PickupSoundEvent);
 
     void Play(EventReference sound) =>
-        _battleMessenger.RaiseEvent(new PlayAudioGroupSignal(Transform, sound, new("Impact", _armorAudioTypeGetter?.AsString ?? ""), false));
+        _battleMessenger.RaiseEvent(
+            new PlayAudioGroupSignal(Transform, sound, new("Impact", _armorAudioTypeGetter?.AsString ?? ""), false)
+        );
 }

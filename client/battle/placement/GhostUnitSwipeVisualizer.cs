@@ -6,14 +6,18 @@ using Korvo.Engine;
 /// <summary>Lets a hero shrink and step aside while another is held over his cell.</summary>
 public sealed class GhostUnitSwipeVisualizer : Component
 {
-    [Authored("stepsAside")] Vector3 _position;
-    [Authored("shrinksTo")] Vector3 _scale = Vector3.One;
+    [Authored("stepsAside")]
+    Vector3 _position;
+
+    [Authored("shrinksTo")]
+    Vector3 _scale = Vector3.One;
     float _animationTime = 0.3f;
 
     (Vector3 Position, Vector3 Scale)? _default;
     Sequence _sequence;
 
-    public event Action OnMinimize, OnMaximize;
+    public event Action OnMinimize,
+        OnMaximize;
 
     (Vector3 Position, Vector3 Scale) Default => _default ??= (Transform.LocalPosition, Transform.LocalScale);
 
@@ -32,7 +36,9 @@ public sealed class GhostUnitSwipeVisualizer : Component
     void Play(Vector3 position, Vector3 scale)
     {
         _sequence?.Kill();
-        _sequence = new Sequence().OwnedBy(this).Insert(0, Transform.MoveLocallyTo(position, _animationTime))
+        _sequence = new Sequence()
+            .OwnedBy(this)
+            .Insert(0, Transform.MoveLocallyTo(position, _animationTime))
             .Insert(0, Transform.ScaleTo(scale, _animationTime));
     }
 }

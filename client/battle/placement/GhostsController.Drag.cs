@@ -8,7 +8,8 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-// One drag, from picking a hero up to letting him go. The server has him from the first moment, and moves him with every cell that he is held over.
+// One drag, from picking a hero up to letting him go. The server has him from the first moment, and moves him with
+// every cell that he is held over.
 public sealed partial class GhostsController
 {
     /// <summary>Who would give way if the dragged one were let go now.</summary>
@@ -34,9 +35,12 @@ public sealed partial class GhostsController
 
     void SpawnRefused(GhostUnit ghost)
     {
-        if (!ghost) return;
-        if (CurrentGhost == ghost) PutBack();
-        else ghost.GhostReset();
+        if (!ghost)
+            return;
+        if (CurrentGhost == ghost)
+            PutBack();
+        else
+            ghost.GhostReset();
     }
 
     void DragEnded()
@@ -46,23 +50,30 @@ public sealed partial class GhostsController
         _battleMessenger.RaiseEvent(new ClearCellsSignal());
     }
 
-    public bool CheckCellToSpawn(GridPosition cell) => GetGhostInPosition(null, cell) == null && _gridManager.SpawnPossibleAt(cell, true);
+    public bool CheckCellToSpawn(GridPosition cell) =>
+        GetGhostInPosition(null, cell) == null && _gridManager.SpawnPossibleAt(cell, true);
 
     public GridPosition GetFreeCell()
     {
         foreach (var cell in WorldGrid.AllCells(_gridManager.GridSize))
-            if (IsOwnGround(cell) && GetGhostInPosition(null, cell) == null) return cell;
+            if (IsOwnGround(cell) && GetGhostInPosition(null, cell) == null)
+                return cell;
         VantorLog.LogError(LogCategory.BATTLE, "Cannot find free cell!");
         return WorldGrid.NoCell;
     }
 
-    bool IsOwnGround(GridPosition cell) => _gridManager.SpawnPossibleAt(cell, true) && !_unitsInBattle.IsCellBusyByAlly(cell);
+    bool IsOwnGround(GridPosition cell) =>
+        _gridManager.SpawnPossibleAt(cell, true) && !_unitsInBattle.IsCellBusyByAlly(cell);
 
-    /// <summary>The cell of the player's side that is meant: one column beside the board, or one row beyond its last, counts as the edge.</summary>
+    /// <summary>
+    /// The cell of the player's side that is meant: one column beside the board, or one row beyond its last, counts as
+    /// the edge.
+    /// </summary>
     GridPosition? OwnCellNear(GridPosition cell)
     {
         var size = _gridManager.GridSize;
-        if (cell.X < -1 || cell.X > size.X || cell.Y < 0 || cell.Y > size.Y) return null;
+        if (cell.X < -1 || cell.X > size.X || cell.Y < 0 || cell.Y > size.Y)
+            return null;
         var nearest = new GridPosition(Math.Clamp(cell.X, 0, size.X - 1), Math.Min(cell.Y, size.Y - 1));
         return IsOwnGround(nearest) ? nearest : null;
     }
@@ -71,7 +82,8 @@ public sealed partial class GhostsController
 
     void Hover(GhostUnit ghost, GridPosition reported)
     {
-        if (CurrentGhost != ghost) return;
+        if (CurrentGhost != ghost)
+            return;
         var target = OwnCellNear(reported) ?? reported;
         var occupant = GetGhostInPosition(ghost, target);
         HideSwapCandidate();
@@ -83,14 +95,20 @@ public sealed partial class GhostsController
         }
         ClearLastPath();
         _battleMessenger.RaiseEvent(new ClearCellsSignal());
-        if (occupant == null || !_gridManager.SpawnPossibleAt(target, true) || _currentActiveCells.Count > 0 && !IsActiveCell(target)) return;
+        if (
+            occupant == null
+            || !_gridManager.SpawnPossibleAt(target, true)
+            || _currentActiveCells.Count > 0 && !IsActiveCell(target)
+        )
+            return;
         _lastSwipeHero = occupant;
         _battleMessenger.RaiseEvent(new ShowUnitSwipeSignal(occupant.UnitId));
     }
 
     void HideSwapCandidate()
     {
-        if (_lastSwipeHero is not { } candidate) return;
+        if (_lastSwipeHero is not { } candidate)
+            return;
         _lastSwipeHero = null;
         _battleMessenger.RaiseEvent(new HideUnitSwipeSignal(candidate.UnitId));
     }
@@ -98,15 +116,27 @@ public sealed partial class GhostsController
     /// <summary>Against another player it would give away where his heroes stand.</summary>
     public void OnPreliminaryMoveComplete(BattleUnitCallbackModel reply)
     {
-        if (!_invite.IsPvP && CurrentGhost != null) ShowPreliminaryPath(reply);
+        if (!_invite.IsPvP && CurrentGhost != null)
+            ShowPreliminaryPath(reply);
     }
 
     public void ShowPreliminaryPath(BattleUnitCallbackModel reply)
     {
         ClearLastPath();
-        if (_unitsInBattle.GetUnitById(reply.Uid) == null || _unitsInBattle.GetUnitById(reply.TargetUnitId) is not { } target) return;
+        if (
+            _unitsInBattle.GetUnitById(reply.Uid) == null
+            || _unitsInBattle.GetUnitById(reply.TargetUnitId) is not { } target
+        )
+            return;
         _battleMessenger.RaiseEvent(
-            new ShowPreliminaryPathSignal(reply.TargetUnitId, reply.PositionPath, reply.StartPos, target.BattleEntity.Position, target as ServerBattleUnit));
+            new ShowPreliminaryPathSignal(
+                reply.TargetUnitId,
+                reply.PositionPath,
+                reply.StartPos,
+                target.BattleEntity.Position,
+                target as ServerBattleUnit
+            )
+        );
     }
 
     public void ClearLastPath() => _battleMessenger.RaiseEvent(new HidePreliminaryPathSignal());
@@ -115,15 +145,26 @@ public sealed partial class GhostsController
 
     void Dropped(GhostUnit ghost, GridPosition cell, GridPosition startCell, bool isMayDrop, bool isUI)
     {
-        if (!ghost.GhostDragble.IsDragble.Value || CurrentGhost == null) return;
+        if (!ghost.GhostDragble.IsDragble.Value || CurrentGhost == null)
+            return;
         if (isMayDrop && !ghost.IsGhostOnField && !isUI)
-            VantorLog.PrecreatedLogs.DragOrClickInBattleEvent(ghost.GhostDragble.IsDragThresholdOvercome() ? "drag" : "click", "ghost");
+            VantorLog.PrecreatedLogs.DragOrClickInBattleEvent(
+                ghost.GhostDragble.IsDragThresholdOvercome() ? "drag" : "click",
+                "ghost"
+            );
         PlaceGhostOnField(ghost, ghost.PlayerUnit, cell, startCell, isMayDrop, isUI);
     }
 
     /// <param name="isMayDrop">The cell is one on which the player's heroes may start.</param>
     /// <param name="isUI">The pointer is over the interface, such as the strip of cards.</param>
-    public void PlaceGhostOnField(GhostUnit ghost, UnitDeckSlotModel slot, GridPosition cell, GridPosition startCell, bool isMayDrop, bool isUI)
+    public void PlaceGhostOnField(
+        GhostUnit ghost,
+        UnitDeckSlotModel slot,
+        GridPosition cell,
+        GridPosition startCell,
+        bool isMayDrop,
+        bool isUI
+    )
     {
         ClearLastPath();
         _battleMessenger.RaiseEvent(new BattleUnitDragEndSignal(slot));
@@ -131,28 +172,42 @@ public sealed partial class GhostsController
         HideSwapCandidate();
 
         // The strip lies over the row beyond the board: who is brought back to his card does not land on the edge.
-        var accepted = isMayDrop ? cell : isUI && !ghost.IsGhostOnField ? null : OwnCellNear(cell);
+        var accepted =
+            isMayDrop ? cell
+            : isUI && !ghost.IsGhostOnField ? null
+            : OwnCellNear(cell);
         cell = accepted ?? cell;
-        bool isFree = accepted != null && (_currentActiveCells.Count > 0 ? IsActiveCell(cell) : !_unitsInBattle.IsCellBusyByAlly(cell));
+        bool isFree =
+            accepted != null
+            && (_currentActiveCells.Count > 0 ? IsActiveCell(cell) : !_unitsInBattle.IsCellBusyByAlly(cell));
         var occupant = GetGhostInPosition(ghost, cell);
 
-        if (!ghost.IsGhostOnField) isFree = PlaceFromHand(ghost, cell, isFree, occupant);
-        else if (isUI && !_tutorialDisableUnitRemove) TakeBack(ghost);
-        else if (isFree && occupant != null) Swap(ghost, startCell, occupant, cell);
-        else MoveAndLand(ghost, isFree ? cell : startCell);
+        if (!ghost.IsGhostOnField)
+            isFree = PlaceFromHand(ghost, cell, isFree, occupant);
+        else if (isUI && !_tutorialDisableUnitRemove)
+            TakeBack(ghost);
+        else if (isFree && occupant != null)
+            Swap(ghost, startCell, occupant, cell);
+        else
+            MoveAndLand(ghost, isFree ? cell : startCell);
         _battleMessenger.RaiseEvent(new GhostDropSignal(isFree));
     }
 
     bool PlaceFromHand(GhostUnit ghost, GridPosition cell, bool isFree, GhostUnit occupant)
     {
-        bool isOverLimit = _unitsInBattle.GetUnitById(ghost.UnitId) != null ? _spawner.IsUnitsOverCount() : !_spawner.CanSpawnUnit(cell);
+        bool isOverLimit =
+            _unitsInBattle.GetUnitById(ghost.UnitId) != null
+                ? _spawner.IsUnitsOverCount()
+                : !_spawner.CanSpawnUnit(cell);
         if (!isFree || isOverLimit && occupant == null)
         {
             TakeBack(ghost);
-            if (isFree) _notifications.ShowToast("battle.limit_warning");
+            if (isFree)
+                _notifications.ShowToast("battle.limit_warning");
             return false;
         }
-        if (occupant == null) MoveAndLand(ghost, cell);
+        if (occupant == null)
+            MoveAndLand(ghost, cell);
         else
         {
             SendTrySwap(ghost.UnitId, occupant.UnitId);
@@ -162,7 +217,10 @@ public sealed partial class GhostsController
         return true;
     }
 
-    /// <summary>The server has moved him while he was held: he goes back first, so that the other gets the cell that he came from.</summary>
+    /// <summary>
+    /// The server has moved him while he was held: he goes back first, so that the other gets the cell that he came
+    /// from.
+    /// </summary>
     void Swap(GhostUnit ghost, GridPosition startCell, GhostUnit occupant, GridPosition cell)
     {
         occupant.Transform.Position = _gridManager.GetCellWorldPosition(startCell);
@@ -173,7 +231,18 @@ public sealed partial class GhostsController
 
     void MoveAndLand(GhostUnit ghost, GridPosition cell)
     {
-        _battleMessenger.RaiseEvent(new BattleUnitTryToMove(ghost.UnitId, cell, null, () => { if (ghost) TakeBack(ghost); }));
+        _battleMessenger.RaiseEvent(
+            new BattleUnitTryToMove(
+                ghost.UnitId,
+                cell,
+                null,
+                () =>
+                {
+                    if (ghost)
+                        TakeBack(ghost);
+                }
+            )
+        );
         Land(ghost, cell);
     }
 
@@ -197,5 +266,7 @@ public sealed partial class GhostsController
     }
 
     public void SendTryRemove(string uid) => _battleMessenger.RaiseEvent(new BattleUnitTryRemoveSignal(uid, null));
-    public void SendTrySwap(string uid1, string uid2) => _battleMessenger.RaiseEvent(new BattleUnitsTryToSwap(uid1, uid2, null));
+
+    public void SendTrySwap(string uid1, string uid2) =>
+        _battleMessenger.RaiseEvent(new BattleUnitsTryToSwap(uid1, uid2, null));
 }

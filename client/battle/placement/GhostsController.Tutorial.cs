@@ -8,18 +8,26 @@ public sealed partial class GhostsController
 {
     /// <summary>Empty for all.</summary>
     List<Vector2> _currentActiveCells = [];
+
     /// <summary>A hero's template; empty for any.</summary>
     string _tutorialActiveHero = "";
-    bool _tutorialDisableDragGhost, _tutorialDisableUnitRemove;
+    bool _tutorialDisableDragGhost,
+        _tutorialDisableUnitRemove;
 
     public bool TutorialDisableUnitRemove => _tutorialDisableUnitRemove;
 
     public void SetActiveCells(List<Vector2> cells) => _currentActiveCells = cells;
+
     public void ClearActiveCells() => _currentActiveCells = [];
+
     public void SetTutorialDisableDragGhost(bool isDisabled) => _tutorialDisableDragGhost = isDisabled;
+
     public void SetTutorialActiveHero(string heroName) => _tutorialActiveHero = heroName;
+
     public void SetDisableUnitRemove(bool isDisabled) => _tutorialDisableUnitRemove = isDisabled;
+
     public void SetActiveGhostsClass(string unitClass) => SetGhostInHandActiveTutorial(true, unitClass);
+
     public void ClearActiveGhostsClass() => SetGhostInHandActiveTutorial(false, "");
 
     public void SetGhostInHandActiveTutorial(bool active, string unitClass)
@@ -28,9 +36,12 @@ public sealed partial class GhostsController
         foreach (var ghost in _ghosts)
         {
             ghost.PlayerUnit.IsActive = active && (isAnyClass || ghost.PlayerUnit.ClassRole?.UnitClass == unitClass);
-            if (isAnyClass) ghost.ClearGhostTutorialActive();
-            else if (ghost.PlayerUnit.IsActive) ghost.SetGhostTutorialActive();
-            else ghost.UnsetGhostTutorialActive();
+            if (isAnyClass)
+                ghost.ClearGhostTutorialActive();
+            else if (ghost.PlayerUnit.IsActive)
+                ghost.SetGhostTutorialActive();
+            else
+                ghost.UnsetGhostTutorialActive();
         }
     }
 

@@ -21,7 +21,8 @@ using Korvo.UI.Widgets;
 /// </summary>
 public sealed partial class GhostsController : Component
 {
-    [Authored("ghost")] ContentReference _ghostTemplate;
+    [Authored("ghost")]
+    ContentReference _ghostTemplate;
 
     readonly List<GhostUnit> _ghosts = [];
     readonly Dictionary<string, GhostCardController> _ghostsCard = [];
@@ -46,26 +47,51 @@ public sealed partial class GhostsController : Component
 
     [Inject]
     void Construct(
-        PlayerBattleUnitSpawner spawner, BattleMessenger battleMessenger, CacheDataController cacheDataController, IGridManager gridManager,
-        CameraDirector cameraDirector, RoundController roundController, UnitsInBattle unitsInBattle, BattleInviteCallbackModel invite,
-        NotificationController notifications)
+        PlayerBattleUnitSpawner spawner,
+        BattleMessenger battleMessenger,
+        CacheDataController cacheDataController,
+        IGridManager gridManager,
+        CameraDirector cameraDirector,
+        RoundController roundController,
+        UnitsInBattle unitsInBattle,
+        BattleInviteCallbackModel invite,
+        NotificationController notifications
+    )
     {
-        (_spawner, _battleMessenger, _cacheDataController, _gridManager) = (spawner, battleMessenger, cacheDataController, gridManager);
-        (_cameraDirector, _roundController, _unitsInBattle, _invite, _notifications) = (cameraDirector, roundController, unitsInBattle, invite, notifications);
+        (_spawner, _battleMessenger, _cacheDataController, _gridManager) = (
+            spawner,
+            battleMessenger,
+            cacheDataController,
+            gridManager
+        );
+        (_cameraDirector, _roundController, _unitsInBattle, _invite, _notifications) = (
+            cameraDirector,
+            roundController,
+            unitsInBattle,
+            invite,
+            notifications
+        );
         battleMessenger.Subscribe<BattleTryStartBattle>(_ => ClosePlacement());
-        battleMessenger.Subscribe<BattleStartAnswerSignal>(answer => { if (!answer.IsCorrect) ReopenPlacement(answer.Error); });
+        battleMessenger.Subscribe<BattleStartAnswerSignal>(answer =>
+        {
+            if (!answer.IsCorrect)
+                ReopenPlacement(answer.Error);
+        });
         battleMessenger.Subscribe<BattleStatusSignal>(BattleStatusChanged);
     }
 
-    protected override void Created() => _template = ResourceManager.Instance.Load<Template>(_ghostTemplate).AddTo(Object);
+    protected override void Created() =>
+        _template = ResourceManager.Instance.Load<Template>(_ghostTemplate).AddTo(Object);
 
     // ---- when heroes may be placed ----
 
     void BattleStatusChanged(BattleStatusSignal signal)
     {
-        if (signal.BattleStatus == BattleStatus.WaitingForOpponent) OpenPlacement();
+        if (signal.BattleStatus == BattleStatus.WaitingForOpponent)
+            OpenPlacement();
         // A round may also begin without the player's word: when his time is up, or when he returns to it.
-        else if (signal.BattleStatus == BattleStatus.UpdateStart && _isCanDragGhosts) ClosePlacement();
+        else if (signal.BattleStatus == BattleStatus.UpdateStart && _isCanDragGhosts)
+            ClosePlacement();
     }
 
     void ReopenPlacement(string refusal)
@@ -94,7 +120,9 @@ public sealed partial class GhostsController : Component
         ClearCurrentGhost();
     }
 
-    public void Select(UnitDeckSlotModel slot) => _cacheDataController.AddCacheData(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, slot);
+    public void Select(UnitDeckSlotModel slot) =>
+        _cacheDataController.AddCacheData(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, slot);
+
     void ClearSelection() => Select(null);
 
     public void ClearCurrentGhost()
@@ -104,7 +132,8 @@ public sealed partial class GhostsController : Component
             CurrentGhost = null;
             HideSwapCandidate();
             _battleMessenger.RaiseEvent(new BattleUnitDragEndSignal(ghost.PlayerUnit));
-            if (!ghost.IsGhostOnField) RemoveUnit(ghost.UnitId, ghost);
+            if (!ghost.IsGhostOnField)
+                RemoveUnit(ghost.UnitId, ghost);
             ghost.GhostDragble.IsDragble.Value = false;
         }
         SetGhostsInHandActive(true);
@@ -112,7 +141,8 @@ public sealed partial class GhostsController : Component
 
     public void SetGhostsInHandActive(bool active)
     {
-        foreach (var ghost in _ghosts) ghost.PlayerUnit.IsActive = active && (ghost.IsTutorialActive ?? true);
+        foreach (var ghost in _ghosts)
+            ghost.PlayerUnit.IsActive = active && (ghost.IsTutorialActive ?? true);
     }
 
     // ---- making ghosts ----
@@ -120,8 +150,14 @@ public sealed partial class GhostsController : Component
     /// <summary>At once, unless their template is still on its way.</summary>
     public void CreateGhosts(List<UnitDeckSlotModel> slots, Action onCreated)
     {
-        if (_template.Handle.IsValid() && _template.Handle.Status == ContentStatus.Succeeded) Create();
-        else _template.OnLoadComplete += task => { if (IsAlive && task.Handle.Result != null) Create(); };
+        if (_template.Handle.IsValid() && _template.Handle.Status == ContentStatus.Succeeded)
+            Create();
+        else
+            _template.OnLoadComplete += task =>
+            {
+                if (IsAlive && task.Handle.Result != null)
+                    Create();
+            };
 
         void Create()
         {
@@ -132,7 +168,8 @@ public sealed partial class GhostsController : Component
 
     void CreateGhost(UnitDeckSlotModel slot)
     {
-        if (!slot.IsUnitExist || IsGhostCreated(slot.Id)) return;
+        if (!slot.IsUnitExist || IsGhostCreated(slot.Id))
+            return;
         var ghost = _template.Handle.Result.Instantiate(new(Transform)).Get<GhostUnit>();
         ghost.Setup(slot.Id, slot);
         SetupGhost(ghost);
@@ -147,32 +184,49 @@ public sealed partial class GhostsController : Component
         dragble.IsMayDrag += () => CurrentGhost == ghost || CurrentGhost == null && MayPickUp(ghost);
         dragble.IsDragble.OnlySubscribe(isDragged =>
         {
-            if (isDragged) DragStarted(ghost);
-            else DragEnded();
+            if (isDragged)
+                DragStarted(ghost);
+            else
+                DragEnded();
             if (_roundController.CurrentRoundData is { } round)
-                _cameraDirector.MoveToPosition(isDragged ? round.PointTakeGhost : round.PointPrepare, isCanInterrupt: true);
+                _cameraDirector.MoveToPosition(
+                    isDragged ? round.PointTakeGhost : round.PointPrepare,
+                    isCanInterrupt: true
+                );
         });
         dragble.GhostCell.OnlySubscribe(cell => Hover(ghost, cell));
         dragble.OnGhostDrop += (cell, startCell, isMayDrop, isUI) => Dropped(ghost, cell, startCell, isMayDrop, isUI);
     }
 
-    bool MayPickUp(GhostUnit ghost) => !ghost.IsDragTimeout.Value && _isCanDragGhosts && !_tutorialDisableDragGhost
+    bool MayPickUp(GhostUnit ghost) =>
+        !ghost.IsDragTimeout.Value
+        && _isCanDragGhosts
+        && !_tutorialDisableDragGhost
         && (string.IsNullOrEmpty(_tutorialActiveHero) || _tutorialActiveHero == ghost.PlayerUnit.UnitTemlate);
 
     // ---- finding them ----
 
     public bool IsGhostCreated(string id) => GetGhostUnitByUid(id) != null;
+
     public GhostUnit GetGhostUnitByUid(string unitId) => _ghosts.Find(ghost => ghost.UnitId == unitId);
+
     /// <summary>Of those in the hand.</summary>
-    public GhostUnit GetGhostByClass(string className) => _ghosts.Find(ghost => !ghost.IsGhostOnField && ghost.PlayerUnit.ClassRole?.UnitClass == className);
+    public GhostUnit GetGhostByClass(string className) =>
+        _ghosts.Find(ghost => !ghost.IsGhostOnField && ghost.PlayerUnit.ClassRole?.UnitClass == className);
+
     /// <summary>Of those on the field, by the hero's template.</summary>
-    public GhostUnit GetGhostUnitByName(string heroName) => _ghosts.Find(ghost => ghost.IsGhostOnField && ghost.PlayerUnit.UnitTemlate == heroName);
+    public GhostUnit GetGhostUnitByName(string heroName) =>
+        _ghosts.Find(ghost => ghost.IsGhostOnField && ghost.PlayerUnit.UnitTemlate == heroName);
+
     public SceneObject GetGhostOnFieldByName(string heroName) => GetGhostUnitByName(heroName)?.BattleUnit;
 
     /// <summary>Who else stands on that cell.</summary>
     public GhostUnit GetGhostInPosition(GhostUnit ghost, GridPosition cell) =>
-        _ghosts.FindLast(other => other != ghost && other.IsGhostOnField && _gridManager.GetCellPosition(other.Transform.Position) == cell);
+        _ghosts.FindLast(other =>
+            other != ghost && other.IsGhostOnField && _gridManager.GetCellPosition(other.Transform.Position) == cell
+        );
 
     public void SetGhostCard(string unitId, GhostCardController card) => _ghostsCard[unitId] = card;
+
     public GhostCardController GetGhostCard(string unitId) => _ghostsCard.GetValueOrDefault(unitId);
 }

@@ -9,7 +9,9 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.UI;
 
-/// <summary>Has a ghost made for each hero of the deck, and arms that of the card which the player has chosen.</summary>
+/// <summary>
+/// Has a ghost made for each hero of the deck, and arms that of the card which the player has chosen.
+/// </summary>
 public sealed class GhostsCreator : Component, IInitializable
 {
     GhostsController _ghostsController;
@@ -19,30 +21,45 @@ public sealed class GhostsCreator : Component, IInitializable
     GhostUnit _currentGhost;
 
     [Inject]
-    void Construct(GhostsController ghostsController, CacheDataController cacheDataController, RemoteBattleModel battleModel, GameMessenger gameMessenger) =>
-        (_ghostsController, _cacheDataController, _battleModel, _gameMessenger) = (ghostsController, cacheDataController, battleModel, gameMessenger);
+    void Construct(
+        GhostsController ghostsController,
+        CacheDataController cacheDataController,
+        RemoteBattleModel battleModel,
+        GameMessenger gameMessenger
+    ) =>
+        (_ghostsController, _cacheDataController, _battleModel, _gameMessenger) = (
+            ghostsController,
+            cacheDataController,
+            battleModel,
+            gameMessenger
+        );
 
     public void Initialize()
     {
         _ghostsController.OnGhostCreated += (ghost, _) => ghost.Transform.SetParent(Transform);
         _cacheDataController.SubscribeOnUpdate(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, SelectionChanged);
-        _battleModel.Status.Subscribe(status =>
-        {
-            if (status is BattleStatus.Prepare or BattleStatus.WaitingForOpponent or BattleStatus.Update) Clock.Next(CreateGhosts, this);
-        }).AddTo(Object);
+        _battleModel
+            .Status.Subscribe(status =>
+            {
+                if (status is BattleStatus.Prepare or BattleStatus.WaitingForOpponent or BattleStatus.Update)
+                    Clock.Next(CreateGhosts, this);
+            })
+            .AddTo(Object);
     }
 
     protected override void Destroyed()
     {
         _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, SelectionChanged);
         // A card that stayed there would keep its whole battle alive.
-        if (_currentGhost is not null) _cacheDataController.AddCacheData(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, null);
+        if (_currentGhost is not null)
+            _cacheDataController.AddCacheData(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, null);
     }
 
     public void CreateGhosts()
     {
         var slots = _battleModel.DeckModel.Units.FindAll(slot => !_ghostsController.IsGhostCreated(slot.Id));
-        if (slots.Count > 0) _ghostsController.CreateGhosts(slots, () => _gameMessenger.RaiseEvent(new GhostPrepareCompleteSignal()));
+        if (slots.Count > 0)
+            _ghostsController.CreateGhosts(slots, () => _gameMessenger.RaiseEvent(new GhostPrepareCompleteSignal()));
     }
 
     void SelectionChanged(string cacheName, object selected)
@@ -52,7 +69,8 @@ public sealed class GhostsCreator : Component, IInitializable
         {
             _currentGhost = null;
             before.GhostUnselect(true);
-            if (unitId != null) _ghostsController.ClearCurrentGhost();
+            if (unitId != null)
+                _ghostsController.ClearCurrentGhost();
         }
         _currentGhost = _ghostsController.GetGhostUnitByUid(unitId);
         _currentGhost?.GhostSelect(true);

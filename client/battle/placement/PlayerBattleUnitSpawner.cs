@@ -8,16 +8,23 @@ using Korvo.Remote;
 
 /// <inheritdoc/>
 public sealed class PlayerBattleUnitSpawner(
-    BattleMessenger battleMessenger, RemoteBattleModel battleModel, UnitsInBattle unitsInBattle, BattleInviteCallbackModel invite) : IPlayerBattleUnitSpawner
+    BattleMessenger battleMessenger,
+    RemoteBattleModel battleModel,
+    UnitsInBattle unitsInBattle,
+    BattleInviteCallbackModel invite
+) : IPlayerBattleUnitSpawner
 {
     int UnitsLimitCount => battleModel.DeckModel.UnitMaxCount.Value;
     int Placed => unitsInBattle.FriendlyUnitsCount.Value;
 
     public bool CanSpawnUnit(GridPosition cell) => Placed < UnitsLimitCount;
+
     public bool IsUnitsOverCount() => Placed > UnitsLimitCount;
 
     public bool CanSpawnAdditionalUnits() =>
-        invite.Type != BattleType.TUTORIAL && Placed < UnitsLimitCount && Placed < battleModel.DeckModel.Units.Count(slot => slot.UnitHP.Value > 0);
+        invite.Type != BattleType.TUTORIAL
+        && Placed < UnitsLimitCount
+        && Placed < battleModel.DeckModel.Units.Count(slot => slot.UnitHP.Value > 0);
 
     public bool TrySpawn(string uid, GridPosition cell, Action<RemoteModel> callback, Action onError)
     {

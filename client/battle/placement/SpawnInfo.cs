@@ -10,11 +10,17 @@ public sealed class SpawnInfo : Component
 {
     const float BumpSeconds = 0.15f;
 
-    [Authored("count")] Label _textCount;
-    [Authored("most")] Label _textCountMax;
+    [Authored("count")]
+    Label _textCount;
+
+    [Authored("most")]
+    Label _textCountMax;
+
     /// <summary>The key of a text with {0} for the most.</summary>
-    [Authored("format")] string _counterLocalizable;
-    float _textCountMaxSize, _textCountDefaultSize;
+    [Authored("format")]
+    string _counterLocalizable;
+    float _textCountMaxSize,
+        _textCountDefaultSize;
 
     SpecialReactiveProperty<int> _maxUnitCount;
     UnitsInBattle _unitsInBattle;
@@ -35,13 +41,20 @@ public sealed class SpawnInfo : Component
     {
         _textCountMax.Text = string.Format(_counterLocalizable.Translate(), _maxUnitCount.Value);
         int count = Math.Min(_unitsInBattle.FriendlyUnitsCount.Value, _maxUnitCount.Value);
-        if (count == _currentCount) return;
+        if (count == _currentCount)
+            return;
         _animationSequence?.Kill(complete: true);
         _currentCount = count;
-        _animationSequence = new Sequence().OwnedBy(this).Unscaled()
-            .Append(Resize(_textCountMaxSize)).Call(() => _textCount.Text = count.ToString()).Wait(0.01f).Append(Resize(_textCountDefaultSize))
+        _animationSequence = new Sequence()
+            .OwnedBy(this)
+            .Unscaled()
+            .Append(Resize(_textCountMaxSize))
+            .Call(() => _textCount.Text = count.ToString())
+            .Wait(0.01f)
+            .Append(Resize(_textCountDefaultSize))
             .OnComplete(() => _textCount.Text = count.ToString());
     }
 
-    Motion Resize(float size) => Tween.To(() => _textCount.FontSize, now => _textCount.FontSize = now, size, BumpSeconds);
+    Motion Resize(float size) =>
+        Tween.To(() => _textCount.FontSize, now => _textCount.FontSize = now, size, BumpSeconds);
 }

@@ -9,5 +9,6 @@ public sealed class TestSpawnPositions(IEnumerable<GridPosition> cells)
     readonly Queue<GridPosition> _cells = new(cells);
 
     public bool HasPositions => _cells.Count > 0;
+
     public GridPosition GetNextSpawnPosition() => _cells.TryDequeue(out var cell) ? cell : WorldGrid.NoCell;
 }

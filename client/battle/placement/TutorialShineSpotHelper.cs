@@ -6,7 +6,8 @@ using Korvo.Logging;
 /// <summary>Lights the ground under a hero at whom the tutorial points.</summary>
 public sealed class TutorialShineSpotHelper : Component
 {
-    [Authored("spot")] SceneObject _spot;
+    [Authored("spot")]
+    SceneObject _spot;
 
     protected override void Started()
     {

@@ -10,17 +10,27 @@ using Korvo.Settings.Content;
 
 /// <summary>Lets the server's projectiles fly.</summary>
 public sealed class BattleEntitySpawner(
-    ProjectileBattleEntity.ProjectileBattleEntityFactory projectileFactory, IGridManager grid, VfxManager vfxManager, AttacksModel attacksModel,
-    UnitsInBattle units, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+    ProjectileBattleEntity.ProjectileBattleEntityFactory projectileFactory,
+    IGridManager grid,
+    VfxManager vfxManager,
+    AttacksModel attacksModel,
+    UnitsInBattle units,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs
+)
 {
-    public void SpawnEntityByCell(BattleEntity entity, Vector2 cell) => SpawnEntity(entity, grid.GetCellWorldPosition(cell));
+    public void SpawnEntityByCell(BattleEntity entity, Vector2 cell) =>
+        SpawnEntity(entity, grid.GetCellWorldPosition(cell));
 
     public void SpawnEntity(BattleEntity entity, Vector3 position)
     {
-        if (entity.Type != EntityTypes.Projectile) return;
+        if (entity.Type != EntityTypes.Projectile)
+            return;
         if (clientConfigs.Value.AbilitiesConfig.GetConfig(entity.VisualId)?.ProjectileFX is not { } effect)
         {
-            VantorLog.LogError(LogCategory.BATTLE, $"Projectile fx for ability {entity.AbilityId} (visual id: {entity.VisualId}) not found");
+            VantorLog.LogError(
+                LogCategory.BATTLE,
+                $"Projectile fx for ability {entity.AbilityId} (visual id: {entity.VisualId}) not found"
+            );
             return;
         }
         var input = new FxInputData { AddressableReference = effect, StartPosition = position };
@@ -38,11 +48,14 @@ public sealed class BattleEntitySpawner(
             input.StartPosition = position with { Y = destination.Y };
         }
         // Not a frame later: at the highest speed a frame is a whole step, and a short flight has only two.
-        vfxManager.GetVfx(effect, fx =>
-        {
-            projectileFactory.Create(fx.Object, position, entity, attack);
-            fx.InitFx(input);
-            fx.StartFx();
-        });
+        vfxManager.GetVfx(
+            effect,
+            fx =>
+            {
+                projectileFactory.Create(fx.Object, position, entity, attack);
+                fx.InitFx(input);
+                fx.StartFx();
+            }
+        );
     }
 }

@@ -14,7 +14,10 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>Makes a fighter of a record: finds his look, gives him a body, and says when all who were loaded beforehand are there.</summary>
+/// <summary>
+/// Makes a fighter of a record: finds his look, gives him a body, and says when all who were loaded beforehand are
+/// there.
+/// </summary>
 public sealed class BattleUnitSpawner : IDisposable
 {
     const float SecondsUntilUsed = 0.5f;
@@ -27,15 +30,30 @@ public sealed class BattleUnitSpawner : IDisposable
     readonly ModelConstructor _modelConstructor;
     readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
     readonly GameMessenger _gameMessenger;
-    readonly List<PreloadUnitData> _preloadedUnits = [], _awaitedUnits = [];
+    readonly List<PreloadUnitData> _preloadedUnits = [],
+        _awaitedUnits = [];
     readonly List<DummyLoader> _loaders = [];
-    bool _isGhostsCreated, _isSpawnStarted;
+    bool _isGhostsCreated,
+        _isSpawnStarted;
 
     public BattleUnitSpawner(
-        ServerBattleUnit.BattleUnitFactory unitFactory, BattleMessenger battleMessenger, WorldGrid grid, ModelLoader modelLoader, DummyPool dummyPool,
-        ModelConstructor modelConstructor, SpecialReactiveProperty<ClientConfigs> clientConfigs, GameMessenger gameMessenger)
+        ServerBattleUnit.BattleUnitFactory unitFactory,
+        BattleMessenger battleMessenger,
+        WorldGrid grid,
+        ModelLoader modelLoader,
+        DummyPool dummyPool,
+        ModelConstructor modelConstructor,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        GameMessenger gameMessenger
+    )
     {
-        (_unitFactory, _battleMessenger, _grid, _modelLoader, _dummyPool) = (unitFactory, battleMessenger, grid, modelLoader, dummyPool);
+        (_unitFactory, _battleMessenger, _grid, _modelLoader, _dummyPool) = (
+            unitFactory,
+            battleMessenger,
+            grid,
+            modelLoader,
+            dummyPool
+        );
         (_modelConstructor, _clientConfigs, _gameMessenger) = (modelConstructor, clientConfigs, gameMessenger);
         dummyPool.OnInitialize += () => DummyPoolInitialized?.Invoke();
         gameMessenger.Subscribe<GhostPrepareCompleteSignal>(GhostsCreated);
@@ -46,14 +64,16 @@ public sealed class BattleUnitSpawner : IDisposable
     public void Dispose()
     {
         _gameMessenger.Unsubscribe<GhostPrepareCompleteSignal>(GhostsCreated);
-        foreach (var loader in _loaders) loader.ReleaseModel();
+        foreach (var loader in _loaders)
+            loader.ReleaseModel();
     }
 
     // ---- beforehand ----
 
     public void PreloadMonsterUnit(string visualId)
     {
-        if (MonsterLook(visualId) is { } look) PreloadUnit(visualId, look.AnimatorOverrideName, look.Model);
+        if (MonsterLook(visualId) is { } look)
+            PreloadUnit(visualId, look.AnimatorOverrideName, look.Model);
     }
 
     public void PreloadUnit(string visualId, string animatorOverrideName, string model)
@@ -64,14 +84,21 @@ public sealed class BattleUnitSpawner : IDisposable
         {
             data.DummyObject = body.Object;
             data.OnDummyLoaded?.Invoke(body.Object);
-            LoadModel(body.Object, animatorOverrideName, model, loader =>
-            {
-                (data.ModelLoader, data.IsWaitForGhosts) = (loader, true);
-                body.Object.SetActive(data.IsAwaited); // most heroes are never called, and should cost nothing meanwhile
-                if (!_isGhostsCreated) return;
-                SetLoaded(data);
-                CheckLoadingComplete();
-            });
+            LoadModel(
+                body.Object,
+                animatorOverrideName,
+                model,
+                loader =>
+                {
+                    (data.ModelLoader, data.IsWaitForGhosts) = (loader, true);
+                    // Most heroes are never called, and should cost nothing meanwhile.
+                    body.Object.SetActive(data.IsAwaited);
+                    if (!_isGhostsCreated)
+                        return;
+                    SetLoaded(data);
+                    CheckLoadingComplete();
+                }
+            );
         });
     }
 
@@ -84,17 +111,24 @@ public sealed class BattleUnitSpawner : IDisposable
 
     public void CheckLoadingComplete()
     {
-        if (_isSpawnStarted && _awaitedUnits.Concat(_preloadedUnits).All(data => data.IsLoaded && (!data.IsAwaited || data.IsUsed)))
+        if (
+            _isSpawnStarted
+            && _awaitedUnits.Concat(_preloadedUnits).All(data => data.IsLoaded && (!data.IsAwaited || data.IsUsed))
+        )
             _gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
     }
 
-    /// <summary>Nobody stands on the field, for instance because the battle was over before; the loading screen must not wait for anybody.</summary>
+    /// <summary>
+    /// Nobody stands on the field, for instance because the battle was over before; the loading screen must not wait
+    /// for anybody.
+    /// </summary>
     public void ExpectNobody() => _gameMessenger.RaiseEvent(new NobodyToLoadSignal());
 
     void GhostsCreated(GhostPrepareCompleteSignal signal)
     {
         _isGhostsCreated = true;
-        foreach (var data in _preloadedUnits.Concat(_awaitedUnits).Where(data => data.IsWaitForGhosts).ToArray()) SetLoaded(data);
+        foreach (var data in _preloadedUnits.Concat(_awaitedUnits).Where(data => data.IsWaitForGhosts).ToArray())
+            SetLoaded(data);
         CheckLoadingComplete();
     }
 
@@ -106,22 +140,38 @@ public sealed class BattleUnitSpawner : IDisposable
 
     // ---- on the field ----
 
-    public void SpawnUnit(BattleEntity entity, GridPosition cell, int teamId, BattleTeamEnum teamSide, bool initialSpawn)
+    public void SpawnUnit(
+        BattleEntity entity,
+        GridPosition cell,
+        int teamId,
+        BattleTeamEnum teamSide,
+        bool initialSpawn
+    )
     {
-        if (entity == null) return;
+        if (entity == null)
+            return;
         _isSpawnStarted = true;
         if ((entity.IsMonster ? MonsterLook(entity.VisualId) : HeroLook(entity)) is { } look)
         {
             var effects = !initialSpawn || look.Unit is { IsInitialSpawnEffect: true } ? look.Unit?.SpawnEffects : null;
-            if (TryGetPreloadData(entity.VisualId, out var data)) SpawnPreloaded(data, Create, effects);
-            else _dummyPool.GetDummy(body => SpawnEmpty(Create(body.Object), look, effects));
+            if (TryGetPreloadData(entity.VisualId, out var data))
+                SpawnPreloaded(data, Create, effects);
+            else
+                _dummyPool.GetDummy(body => SpawnEmpty(Create(body.Object), look, effects));
         }
         CheckLoadingComplete();
 
         IBattleUnit Create(SceneObject body)
         {
             body.SetActive(true);
-            var unit = _unitFactory.Create(body, _grid.GetCellWorldPosition(cell), teamId, teamSide, entity, look.Unit?.DeathEffects ?? []);
+            var unit = _unitFactory.Create(
+                body,
+                _grid.GetCellWorldPosition(cell),
+                teamId,
+                teamSide,
+                entity,
+                look.Unit?.DeathEffects ?? []
+            );
             unit.Name = look.Name;
             _battleMessenger.RaiseEvent(new BattleUnitSpawnedSignal(unit));
             return unit;
@@ -132,28 +182,42 @@ public sealed class BattleUnitSpawner : IDisposable
     {
         _awaitedUnits.Add(data);
         data.IsAwaited = true;
-        if (data.DummyObject) data.ServerUnit = create(data.DummyObject);
-        else data.OnDummyLoaded += body => data.ServerUnit = create(body);
-        if (data.IsLoaded) Complete();
-        else data.OnLoaded += Complete;
+        if (data.DummyObject)
+            data.ServerUnit = create(data.DummyObject);
+        else
+            data.OnDummyLoaded += body => data.ServerUnit = create(body);
+        if (data.IsLoaded)
+            Complete();
+        else
+            data.OnLoaded += Complete;
 
         void Complete()
         {
             AnnouncePoints(data.ServerUnit);
-            _battleMessenger.RaiseEvent(new BattleUnitSpawnedCompleteSignal(data.ServerUnit, effects, data.ModelLoader));
-            Clock.After(SecondsUntilUsed, () =>
-            {
-                data.IsUsed = true;
-                CheckLoadingComplete();
-            }, _dummyPool);
+            _battleMessenger.RaiseEvent(
+                new BattleUnitSpawnedCompleteSignal(data.ServerUnit, effects, data.ModelLoader)
+            );
+            Clock.After(
+                SecondsUntilUsed,
+                () =>
+                {
+                    data.IsUsed = true;
+                    CheckLoadingComplete();
+                },
+                _dummyPool
+            );
         }
     }
 
     void SpawnEmpty(IBattleUnit unit, Look look, ContentReference[] effects)
     {
         AnnouncePoints(unit);
-        var loading = LoadModel(unit.BodyNode.Object, look.AnimatorOverrideName, look.Model, loader =>
-            _battleMessenger.RaiseEvent(new BattleUnitSpawnedCompleteSignal(unit, effects, loader)));
+        var loading = LoadModel(
+            unit.BodyNode.Object,
+            look.AnimatorOverrideName,
+            look.Model,
+            loader => _battleMessenger.RaiseEvent(new BattleUnitSpawnedCompleteSignal(unit, effects, loader))
+        );
         // If he is taken off the field before he is dressed, his clothes must not arrive on the next one in this body.
         var body = unit.BodyNode.Get<IPoolReady>();
         body.ReturnToPoolSignal += Abandon;
@@ -165,15 +229,23 @@ public sealed class BattleUnitSpawner : IDisposable
         }
     }
 
-    void AnnouncePoints(IBattleUnit unit) => _battleMessenger.RaiseEvent(new NewBattleUnitVisualSignal(unit.Uid, unit.BodyNode.Get<IUnitWorldPoints>()));
+    void AnnouncePoints(IBattleUnit unit) =>
+        _battleMessenger.RaiseEvent(new NewBattleUnitVisualSignal(unit.Uid, unit.BodyNode.Get<IUnitWorldPoints>()));
 
     DummyLoader LoadModel(SceneObject body, string animatorOverrideName, string model, Action<DummyLoader> onLoaded)
     {
-        _loaders.Add(_modelLoader.AddModelToDummy(body, animatorOverrideName, model, loader =>
-        {
-            FixWeapon(body);
-            onLoaded(loader);
-        }));
+        _loaders.Add(
+            _modelLoader.AddModelToDummy(
+                body,
+                animatorOverrideName,
+                model,
+                loader =>
+                {
+                    FixWeapon(body);
+                    onLoaded(loader);
+                }
+            )
+        );
         return _loaders[^1];
     }
 
@@ -191,7 +263,8 @@ public sealed class BattleUnitSpawner : IDisposable
 
     Look MonsterLook(string visualId)
     {
-        if (!_modelConstructor.GetUnitModelString(visualId, out string model, out _, lod: 0)) return null;
+        if (!_modelConstructor.GetUnitModelString(visualId, out string model, out _, lod: 0))
+            return null;
         _clientConfigs.Value.Units.TryGetUnit(visualId, out var unit);
         return new(model, unit?.AnimatorOverrideName ?? "", unit?.Name ?? "", unit);
     }

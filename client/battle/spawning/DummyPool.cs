@@ -5,7 +5,9 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>Keeps empty bodies for fighters, out of sight. They get their services from the fighter whom they become.</summary>
+/// <summary>
+/// Keeps empty bodies for fighters, out of sight. They get their services from the fighter whom they become.
+/// </summary>
 public sealed class DummyPool : Component, IInitializable, IDisposable
 {
     const int StartSize = 20;
@@ -24,12 +26,13 @@ public sealed class DummyPool : Component, IInitializable, IDisposable
 
     public void Dispose() => _pool?.Dispose();
 
-    public void GetDummy(Action<DummyBattleUnitController> callback) => _pool.GetObjectAsync(body =>
-    {
-        body.ReturnToPoolSignal += TakeBack;
-        callback(body);
-        return true;
-    });
+    public void GetDummy(Action<DummyBattleUnitController> callback) =>
+        _pool.GetObjectAsync(body =>
+        {
+            body.ReturnToPoolSignal += TakeBack;
+            callback(body);
+            return true;
+        });
 
     void TakeBack(IPoolReady body)
     {

@@ -17,10 +17,12 @@ public sealed class PreloadUnitData
     public DummyLoader ModelLoader;
 
     /// <summary>A model counts as loaded only when the ghosts are ready too.</summary>
-    public bool IsLoaded, IsWaitForGhosts;
+    public bool IsLoaded,
+        IsWaitForGhosts;
 
     /// <summary>A fighter has claimed it; and he has stood on the field for a moment.</summary>
-    public bool IsAwaited, IsUsed;
+    public bool IsAwaited,
+        IsUsed;
 
     public Action<SceneObject> OnDummyLoaded;
     public Action OnLoaded;

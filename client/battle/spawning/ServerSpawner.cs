@@ -18,13 +18,25 @@ public sealed class ServerSpawner : IDisposable
     readonly BattleUnitSource _unitSource;
     readonly IDisposable _ending;
     IDisposable _firstSpawn;
-    bool _uiInited, _hasSpawned;
+    bool _uiInited,
+        _hasSpawned;
 
     public ServerSpawner(
-        BattleUnitSpawner unitSpawner, BattleEntitySpawner entitySpawner, BattleMessenger battleMessenger, RemoteBattleModel battleModel,
-        BattleInviteCallbackModel invite, BattleUnitSource unitSource)
+        BattleUnitSpawner unitSpawner,
+        BattleEntitySpawner entitySpawner,
+        BattleMessenger battleMessenger,
+        RemoteBattleModel battleModel,
+        BattleInviteCallbackModel invite,
+        BattleUnitSource unitSource
+    )
     {
-        (_unitSpawner, _entitySpawner, _battleModel, _invite, _unitSource) = (unitSpawner, entitySpawner, battleModel, invite, unitSource);
+        (_unitSpawner, _entitySpawner, _battleModel, _invite, _unitSource) = (
+            unitSpawner,
+            entitySpawner,
+            battleModel,
+            invite,
+            unitSource
+        );
         unitSpawner.DummyPoolInitialized += PreloadUnits;
         battleMessenger.Subscribe<BattleReceivedInitialState>(_ => TrySpawnAll());
         battleMessenger.Subscribe<BattleUiInitializedSignal>(_ =>
@@ -34,12 +46,14 @@ public sealed class ServerSpawner : IDisposable
         });
         _ending = battleModel.Status.Subscribe(status =>
         {
-            if (status == BattleStatus.End) unitSpawner.ExpectNobody();
+            if (status == BattleStatus.End)
+                unitSpawner.ExpectNobody();
         });
         // Whoever comes earlier is among the first.
         battleMessenger.Subscribe<SpawnEntityRemoteSignal>(signal =>
         {
-            if (_hasSpawned) AddNewEntity(signal.Entity, initialSpawn: false);
+            if (_hasSpawned)
+                AddNewEntity(signal.Entity, initialSpawn: false);
         });
     }
 
@@ -51,10 +65,21 @@ public sealed class ServerSpawner : IDisposable
 
     void PreloadUnits()
     {
-        if (_invite.Type is BattleType.PVE or BattleType.TOWER or BattleType.TUTORIAL or BattleType.GRIND or BattleType.EVENT or BattleType.DAILY
-            or BattleType.SMALL_QUEST or BattleType.DAILY_SIDE or BattleType.LABYRINTH)
+        if (
+            _invite.Type
+            is BattleType.PVE
+                or BattleType.TOWER
+                or BattleType.TUTORIAL
+                or BattleType.GRIND
+                or BattleType.EVENT
+                or BattleType.DAILY
+                or BattleType.SMALL_QUEST
+                or BattleType.DAILY_SIDE
+                or BattleType.LABYRINTH
+        )
         {
-            foreach (string enemy in _invite.EnemyVisualIds) _unitSpawner.PreloadMonsterUnit(enemy);
+            foreach (string enemy in _invite.EnemyVisualIds)
+                _unitSpawner.PreloadMonsterUnit(enemy);
             foreach (var hero in _unitSource.GetAllUnits(_invite.Type))
                 _unitSpawner.PreloadUnit(hero.VisualId, AnimationConst.GetAnimForWoman(hero.IsWoman), hero.ModelToLoad);
         }
@@ -63,21 +88,31 @@ public sealed class ServerSpawner : IDisposable
 
     void TrySpawnAll()
     {
-        if (_uiInited && _battleModel.IsInited.Value) _firstSpawn ??= Clock.Next(SpawnAll);
+        if (_uiInited && _battleModel.IsInited.Value)
+            _firstSpawn ??= Clock.Next(SpawnAll);
     }
 
     void SpawnAll()
     {
         _hasSpawned = true;
         // A tester may have sent all enemies away before the player came back.
-        if (_battleModel.AllEntities.Count == 0) _unitSpawner.ExpectNobody();
-        foreach (var entity in _battleModel.AllEntities) AddNewEntity(entity, initialSpawn: true);
+        if (_battleModel.AllEntities.Count == 0)
+            _unitSpawner.ExpectNobody();
+        foreach (var entity in _battleModel.AllEntities)
+            AddNewEntity(entity, initialSpawn: true);
     }
 
     void AddNewEntity(BattleEntity entity, bool initialSpawn)
     {
         if (entity.Type is EntityTypes.Unit or EntityTypes.Tower)
-            _unitSpawner.SpawnUnit(entity, new((int)entity.Position.X, (int)entity.Position.Y), entity.TeamId, entity.TeamSide, initialSpawn);
-        else _entitySpawner.SpawnEntityByCell(entity, entity.Position);
+            _unitSpawner.SpawnUnit(
+                entity,
+                new((int)entity.Position.X, (int)entity.Position.Y),
+                entity.TeamId,
+                entity.TeamSide,
+                initialSpawn
+            );
+        else
+            _entitySpawner.SpawnEntityByCell(entity, entity.Position);
     }
 }

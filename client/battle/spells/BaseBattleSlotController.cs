@@ -15,8 +15,9 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Follows which card of the deck the player has chosen during a fight. There is one controller for each kind of card; all hear of every
-/// choice, so that a card of one kind also puts away one of the other. A spell goes from here to the server.
+/// Follows which card of the deck the player has chosen during a fight. There is one controller for each kind of card;
+/// all hear of every choice, so that a card of one kind also puts away one of the other. A spell goes from here to the
+/// server.
 /// </summary>
 public class BaseBattleSlotController : IDisposable
 {
@@ -31,11 +32,26 @@ public class BaseBattleSlotController : IDisposable
     BattleStatus _currentBattleStatus;
 
     protected BaseBattleSlotController(
-        RemoteCommunication remoteCommunication, UIMessenger uiMessenger, CacheDataController cacheDataController, IGridManager gridManager,
-        BattleMessenger battleMessenger, BattleEventsController battleEventsController, GameMessenger gameMessenger)
+        RemoteCommunication remoteCommunication,
+        UIMessenger uiMessenger,
+        CacheDataController cacheDataController,
+        IGridManager gridManager,
+        BattleMessenger battleMessenger,
+        BattleEventsController battleEventsController,
+        GameMessenger gameMessenger
+    )
     {
-        (_remoteCommunication, _uiMessenger, _cacheDataController, _gridManager) = (remoteCommunication, uiMessenger, cacheDataController, gridManager);
-        (_battleMessenger, _battleEventsController, _gameMessenger) = (battleMessenger, battleEventsController, gameMessenger);
+        (_remoteCommunication, _uiMessenger, _cacheDataController, _gridManager) = (
+            remoteCommunication,
+            uiMessenger,
+            cacheDataController,
+            gridManager
+        );
+        (_battleMessenger, _battleEventsController, _gameMessenger) = (
+            battleMessenger,
+            battleEventsController,
+            gameMessenger
+        );
         Subscribe();
     }
 
@@ -69,9 +85,13 @@ public class BaseBattleSlotController : IDisposable
             ForgetCard();
             return;
         }
-        var (card, before) = (_cacheDataController.GetData<BaseDeckSlotModel>(UIConst.SELECTED_SPELL_CACHE_NAME), _selectedSlot);
+        var (card, before) = (
+            _cacheDataController.GetData<BaseDeckSlotModel>(UIConst.SELECTED_SPELL_CACHE_NAME),
+            _selectedSlot
+        );
         SlotUnselected();
-        if (card != null && card == before) ForgetCard();
+        if (card != null && card == before)
+            ForgetCard();
         else if (card?.Type == SlotType)
         {
             _selectedSlot = card;
@@ -81,7 +101,8 @@ public class BaseBattleSlotController : IDisposable
 
     void StatusChanged(BattleStatusSignal signal)
     {
-        if (_currentBattleStatus != BattleStatus.Init && _currentBattleStatus != signal.BattleStatus) PutAway();
+        if (_currentBattleStatus != BattleStatus.Init && _currentBattleStatus != signal.BattleStatus)
+            PutAway();
         _currentBattleStatus = signal.BattleStatus;
     }
 
@@ -94,29 +115,66 @@ public class BaseBattleSlotController : IDisposable
     /// <summary>Casts the chosen spell on the cell at a place of the world.</summary>
     public void CastSlot(Vector3 position)
     {
-        if (_currentBattleStatus != BattleStatus.Update || _gridManager.IsCellOutOfMap(position)) return;
+        if (_currentBattleStatus != BattleStatus.Update || _gridManager.IsCellOutOfMap(position))
+            return;
         var cell = _gridManager.GetCellPosition(position);
         if (_selectedSlot is SpellDeckSlotModel { AvailableCount: > 0 } card)
-            Send(new() { SpellId = card.Id, Position = cell, SlotIndex = card.slotIndex }, castId => _battleMessenger.RaiseEvent(new SpellCastedSignal(
-                card.Spell.VisualId, card.SpellContainerId, cell, card.slotIndex, card.Spell.Radius, castId, _battleEventsController.CachedStepsTime)));
+            Send(
+                new()
+                {
+                    SpellId = card.Id,
+                    Position = cell,
+                    SlotIndex = card.slotIndex,
+                },
+                castId =>
+                    _battleMessenger.RaiseEvent(
+                        new SpellCastedSignal(
+                            card.Spell.VisualId,
+                            card.SpellContainerId,
+                            cell,
+                            card.slotIndex,
+                            card.Spell.Radius,
+                            castId,
+                            _battleEventsController.CachedStepsTime
+                        )
+                    )
+            );
         PutAway();
     }
 
     /// <summary>Casts the chosen spell on one of the player's heroes.</summary>
     public void CastSlot(string ghostId)
     {
-        if (_selectedSlot is SpellDeckSlotModel card) Send(new() { Uid = ghostId, SpellId = card.Id, SlotIndex = card.slotIndex }, null);
+        if (_selectedSlot is SpellDeckSlotModel card)
+            Send(
+                new()
+                {
+                    Uid = ghostId,
+                    SpellId = card.Id,
+                    SlotIndex = card.slotIndex,
+                },
+                null
+            );
         PutAway();
     }
 
     /// <summary>A refusal says nothing: the card's next update shows how things are.</summary>
     void Send(SpellCastModel cast, Action<string> accepted)
     {
-        _remoteCommunication.InvokeEvent(ServerType.battle, RemoteEventName.battle_spell_cast, cast, reply =>
-        {
-            if (reply is not { Error: ServerError.OK } || accepted != null && reply is not BattleSpellCastCallbackModel) return;
-            _gameMessenger.RaiseEvent(new Core.Signals.SpellCastedSignal());
-            accepted?.Invoke(((BattleSpellCastCallbackModel)reply).CastId);
-        });
+        _remoteCommunication.InvokeEvent(
+            ServerType.battle,
+            RemoteEventName.battle_spell_cast,
+            cast,
+            reply =>
+            {
+                if (
+                    reply is not { Error: ServerError.OK }
+                    || accepted != null && reply is not BattleSpellCastCallbackModel
+                )
+                    return;
+                _gameMessenger.RaiseEvent(new Core.Signals.SpellCastedSignal());
+                accepted?.Invoke(((BattleSpellCastCallbackModel)reply).CastId);
+            }
+        );
     }
 }

@@ -15,7 +15,9 @@ using Korvo.Net;
 using Korvo.Presentation;
 using Korvo.UI;
 
-/// <summary>Lets a chosen spell be aimed: it follows the pointer over the arena, and is cast where it is let go.</summary>
+/// <summary>
+/// Lets a chosen spell be aimed: it follows the pointer over the arena, and is cast where it is let go.
+/// </summary>
 public sealed class SpellBattleSlotController : BaseBattleSlotController
 {
     readonly SpellDragble _mark;
@@ -28,19 +30,44 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     SpellDeckSlotModel _spellSlot;
 
     public SpellBattleSlotController(
-        RemoteCommunication remoteCommunication, UIMessenger uiMessenger, CacheDataController cacheDataController, IGridManager gridManager,
-        BattleMessenger battleMessenger, BattleEventsController battleEventsController, GameMessenger gameMessenger, SpellDragble mark,
-        BattleMapSettings mapSettings, CameraDirector cameraDirector, RoundController roundsController, RaycastController raycastController)
-        : base(remoteCommunication, uiMessenger, cacheDataController, gridManager, battleMessenger, battleEventsController, gameMessenger)
+        RemoteCommunication remoteCommunication,
+        UIMessenger uiMessenger,
+        CacheDataController cacheDataController,
+        IGridManager gridManager,
+        BattleMessenger battleMessenger,
+        BattleEventsController battleEventsController,
+        GameMessenger gameMessenger,
+        SpellDragble mark,
+        BattleMapSettings mapSettings,
+        CameraDirector cameraDirector,
+        RoundController roundsController,
+        RaycastController raycastController
+    )
+        : base(
+            remoteCommunication,
+            uiMessenger,
+            cacheDataController,
+            gridManager,
+            battleMessenger,
+            battleEventsController,
+            gameMessenger
+        )
     {
-        (_mark, _mapSettings, _cameraDirector, _roundsController, _raycastController) =
-            (mark, mapSettings, cameraDirector, roundsController, raycastController);
+        (_mark, _mapSettings, _cameraDirector, _roundsController, _raycastController) = (
+            mark,
+            mapSettings,
+            cameraDirector,
+            roundsController,
+            raycastController
+        );
         mark.OnDrop += MarkDropped;
         mark.OnDragging += MarkDragged;
         mark.OnCancel += MarkCanceled;
     }
 
-    public event Action<SpellDeckSlotModel, Vector3> OnSpellDragging, OnSpellDrop;
+    public event Action<SpellDeckSlotModel, Vector3> OnSpellDragging,
+        OnSpellDrop;
+
     /// <summary>It was let go where it cannot land, perhaps only by a tap on its card.</summary>
     public event Action OnSpellCancel;
 
@@ -59,9 +86,13 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
         bool wasSelected = _selectedSlot != null;
         base.SlotUnselected();
         SwitchMarkOff();
-        if (!wasSelected) return;
-        bool isTakingGhost = _cameraDirector.CurrentPoint
-            is CameraPointType.BattleTakeGhost or CameraPointType.BattleTakeGhost_2 or CameraPointType.BattleTakeGhost_3;
+        if (!wasSelected)
+            return;
+        bool isTakingGhost =
+            _cameraDirector.CurrentPoint
+            is CameraPointType.BattleTakeGhost
+                or CameraPointType.BattleTakeGhost_2
+                or CameraPointType.BattleTakeGhost_3;
         _cameraDirector.MoveToPosition(_roundsController.CurrentRoundData.PointBattle, isCanInterrupt: isTakingGhost);
     }
 
@@ -71,16 +102,23 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     void MarkCanceled(AbstractDragble mark)
     {
         OnSpellCancel?.Invoke();
-        if (mark.IsDragThresholdOvercome()) PutAway();
+        if (mark.IsDragThresholdOvercome())
+            PutAway();
     }
 
     void MarkDropped(AbstractDragble mark, Vector3 point)
     {
-        if (_raycastController.RaycastsHit.FirstOn(LayersConst.GHOST_UNIT_LAYER)?.transform.Object is not { } ghost) CastSlot(point);
-        else if (ghost.Get<GhostSpellCollider>() is { } hero) CastSlot(hero.GhostId);
+        if (_raycastController.RaycastsHit.FirstOn(LayersConst.GHOST_UNIT_LAYER)?.transform.Object is not { } ghost)
+            CastSlot(point);
+        else if (ghost.Get<GhostSpellCollider>() is { } hero)
+            CastSlot(hero.GhostId);
         else
         {
-            VantorLog.LogImportant(LogCategory.BATTLE, "GhostMust contains ghost spell collider", new() { EngineContext = ghost });
+            VantorLog.LogImportant(
+                LogCategory.BATTLE,
+                "GhostMust contains ghost spell collider",
+                new() { EngineContext = ghost }
+            );
             CastSlot(point);
         }
         SwitchMarkOff();

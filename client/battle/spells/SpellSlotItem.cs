@@ -6,20 +6,32 @@ using Korvo.Game.DTO;
 using Korvo.Protocol;
 
 /// <summary>One of the slots for the spells that the player takes into battle, and what opens it.</summary>
-public sealed class SpellSlotItem(SpellSlotDto slotDto, RequirementsController requirementsController, ItemFactory itemFactory, DynamicConfig dynamicConfig)
+public sealed class SpellSlotItem(
+    SpellSlotDto slotDto,
+    RequirementsController requirementsController,
+    ItemFactory itemFactory,
+    DynamicConfig dynamicConfig
+)
 {
-    readonly SpellSlotConfig _template = dynamicConfig.SpellSlotTemplate.Find(template => template.SlotIndex == slotDto.Pos);
+    readonly SpellSlotConfig _template = dynamicConfig.SpellSlotTemplate.Find(template =>
+        template.SlotIndex == slotDto.Pos
+    );
     List<BaseRequirementItem> _requirements;
 
     /// <summary>An item of its own, which shares its count with the one in the list of spells.</summary>
     public SpellItem SelectedSpell { get; internal set; }
     public SpellSlotDto SlotDto => slotDto;
 
-    public List<BaseRequirementItem> Requirements => _requirements ??=
-        [.. (_template?.Requirement ?? []).Select(itemFactory.GetRequirementItem).Where(item => item is { IsValid: true })];
+    public List<BaseRequirementItem> Requirements =>
+        _requirements ??= [
+            .. (_template?.Requirement ?? [])
+                .Select(itemFactory.GetRequirementItem)
+                .Where(item => item is { IsValid: true }),
+        ];
 
     public bool IsSlotEmpty => SelectedSpell == null;
-    public bool IsRequirementsComplete => _template == null || requirementsController.IsRequirementsCompleted(_template.Requirement);
+    public bool IsRequirementsComplete =>
+        _template == null || requirementsController.IsRequirementsCompleted(_template.Requirement);
     public bool IsSlotLocked => !IsRequirementsComplete;
     public bool IsNeedShowZeroCountLabel => SelectedSpell is { ItemCount: 0 };
 

@@ -13,14 +13,20 @@ using Korvo.Remote;
 using Korvo.Settings;
 
 /// <summary>
-/// The player's spells, and the slots in which he takes them into battle. Slots change here at once and on the server by a request; if that
-/// refuses, the next update of the player puts them right.
+/// The player's spells, and the slots in which he takes them into battle. Slots change here at once and on the server
+/// by a request; if that refuses, the next update of the player puts them right.
 /// </summary>
 [DataRoot("SpellStorage")]
 public sealed class SpellStorage(
-    ItemFactory itemFactory, SpellSlotItem.Factory slotFactory, Lazy<CraftStorage> craftStorage, RemoteCommunication remoteCommunication,
-    Lazy<RequirementsController> requirementsController, PlayerLimits playerLimits, GameMessenger gameMessenger,
-    SpecialReactiveProperty<UISettings> uiSettings)
+    ItemFactory itemFactory,
+    SpellSlotItem.Factory slotFactory,
+    Lazy<CraftStorage> craftStorage,
+    RemoteCommunication remoteCommunication,
+    Lazy<RequirementsController> requirementsController,
+    PlayerLimits playerLimits,
+    GameMessenger gameMessenger,
+    SpecialReactiveProperty<UISettings> uiSettings
+)
 {
     public const string NoSpell = "none";
     public const int NoSlot = -1;
@@ -33,19 +39,29 @@ public sealed class SpellStorage(
 
     /// <summary>What is selected on the spells screen: a spell of the list, or a slot, or neither.</summary>
     public string SelectedSpellId { get; private set; } = NoSpell;
+
     /// <inheritdoc cref="SelectedSpellId"/>
     public int SelectedSlotIndex { get; private set; } = NoSlot;
 
-    public bool IsSpellRequirementsComplete => requirementsController.Value.IsRequirementsCompleted(playerLimits.SpellScreenLimits);
+    public bool IsSpellRequirementsComplete =>
+        requirementsController.Value.IsRequirementsCompleted(playerLimits.SpellScreenLimits);
     public bool IsHaveEmptySlots =>
-        IsSpellRequirementsComplete && SpellSlots.Exists(slot => slot.IsRequirementsComplete && slot.SelectedSpell is null or { ItemCount: 0 });
+        IsSpellRequirementsComplete
+        && SpellSlots.Exists(slot => slot.IsRequirementsComplete && slot.SelectedSpell is null or { ItemCount: 0 });
 
     public SpellItem GetSpellById(string id) => Spells.GetValueOrDefault(id);
+
     public SpellSlotItem GetSlot(int slotIndex) => SpellSlots.Find(slot => slot.SlotDto.Pos == slotIndex);
-    public SpellSlotItem GetSlotBySpell(SpellItem spellItem) => SpellSlots.Find(slot => slot.SelectedSpell?.ItemId == spellItem.ItemId);
+
+    public SpellSlotItem GetSlotBySpell(SpellItem spellItem) =>
+        SpellSlots.Find(slot => slot.SelectedSpell?.ItemId == spellItem.ItemId);
+
     public SpellSlotItem GetFirstFreeSlot() => SpellSlots.Find(slot => !slot.IsSlotLocked && slot.IsSlotEmpty);
+
     public SpellSlotItem GetLastSlot() => SpellSlots.FindLast(slot => !slot.IsSlotLocked);
+
     public bool IsHaveSpellInAnySlot(string id) => SpellSlots.Exists(slot => slot.SelectedSpell?.ItemId == id);
+
     public bool IsHave(string id, int count) => GetSpellById(id)?.ItemCount >= count;
 
     // ---- what the server tells ----
@@ -58,40 +74,60 @@ public sealed class SpellStorage(
     }
 
     /// <summary>Takes what an action has given or cost.</summary>
-    public void IncrementalChangeSpell(List<InventoryItemDto> itemDifference) => UpdateCounts(itemDifference, isDifference: true);
+    public void IncrementalChangeSpell(List<InventoryItemDto> itemDifference) =>
+        UpdateCounts(itemDifference, isDifference: true);
 
     /// <summary>Adds the spells that the player could brew and has never had.</summary>
     public void CreateSpellItems()
     {
-        foreach (var recipe in craftStorage.Value.AllNonZeroBuildings.SelectMany(building => building.CraftData.CraftItems.Values))
+        foreach (
+            var recipe in craftStorage.Value.AllNonZeroBuildings.SelectMany(building =>
+                building.CraftData.CraftItems.Values
+            )
+        )
             if (recipe.IsResultItemSpell && recipe.MainItemResult.ItemId is var id && !Spells.ContainsKey(id))
-                AddSpell(new()
-                {
-                    Id = "", TemplateId = id, Types = ItemType.COIN, Subtypes = ItemType.SPELL, Status = ItemStatus.NORMAL, Customization = new(),
-                });
+                AddSpell(
+                    new()
+                    {
+                        Id = "",
+                        TemplateId = id,
+                        Types = ItemType.COIN,
+                        Subtypes = ItemType.SPELL,
+                        Status = ItemStatus.NORMAL,
+                        Customization = new(),
+                    }
+                );
     }
 
     void UpdateCounts(List<InventoryItemDto> records, bool isDifference)
     {
         foreach (var record in records)
         {
-            if (record is not { Types: ItemType.COIN, Subtypes: ItemType.SPELL, TemplateId: not null }) continue;
+            if (record is not { Types: ItemType.COIN, Subtypes: ItemType.SPELL, TemplateId: not null })
+                continue;
             if (!Spells.TryGetValue(record.TemplateId, out var spell))
             {
                 // It goes on counting, while a reward must stay as it is.
-                if (record.Count > 0) AddSpell(InventoryItemDto.CloneWithoutCustomization(record));
+                if (record.Count > 0)
+                    AddSpell(InventoryItemDto.CloneWithoutCustomization(record));
                 continue;
             }
             long change = isDifference ? record.Count : record.Count - spell.BaseItemCount;
-            if (_isNeedLogChanges && change != 0) VantorLog.PrecreatedLogs.SendSpellChangeLog(record.TemplateId, change);
+            if (_isNeedLogChanges && change != 0)
+                VantorLog.PrecreatedLogs.SendSpellChangeLog(record.TemplateId, change);
             spell.BaseItemCount += change;
         }
     }
 
     void AddSpell(InventoryItemDto own)
     {
-        if (MakeSpell(own) is { } made) Spells.Add(own.TemplateId, made);
-        else VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't create spell item {own.TemplateId} when updating player data");
+        if (MakeSpell(own) is { } made)
+            Spells.Add(own.TemplateId, made);
+        else
+            VantorLog.LogError(
+                LogCategory.PLAYER_STATE,
+                $"Can't create spell item {own.TemplateId} when updating player data"
+            );
     }
 
     SpellItem MakeSpell(InventoryItemDto record) => itemFactory.GetItem(record, null, Rarity.None) as SpellItem;
@@ -102,54 +138,87 @@ public sealed class SpellStorage(
         SpellSlots.ForEach(MakeSlotFree);
         foreach (var (i, dto) in selectedSpells.Index())
         {
-            if (dto.Pos >= uiSettings.Value?.MaxSpellSlotCount) continue;
-            if (i < SpellSlots.Count) SpellSlots[i].UpdateData(dto);
-            else SpellSlots.Add(slotFactory.Create(dto));
-            if (string.IsNullOrEmpty(dto.SpellId)) continue;
+            if (dto.Pos >= uiSettings.Value?.MaxSpellSlotCount)
+                continue;
+            if (i < SpellSlots.Count)
+                SpellSlots[i].UpdateData(dto);
+            else
+                SpellSlots.Add(slotFactory.Create(dto));
+            if (string.IsNullOrEmpty(dto.SpellId))
+                continue;
             // One that was used up before the player came is known only by its slot.
-            if (!Spells.ContainsKey(dto.SpellId) && inventory.Find(record => record.TemplateId == dto.SpellId) is { } record)
+            if (
+                !Spells.ContainsKey(dto.SpellId)
+                && inventory.Find(record => record.TemplateId == dto.SpellId) is { } record
+            )
                 AddSpell(InventoryItemDto.CloneWithoutCustomization(record));
-            if (GetSpellById(dto.SpellId) is { } spell) PutSpellIntoSlot(spell, dto.Pos);
+            if (GetSpellById(dto.SpellId) is { } spell)
+                PutSpellIntoSlot(spell, dto.Pos);
         }
     }
 
     // ---- what the player does ----
 
-    /// <summary>Puts a spell of the list, or of another slot, into a slot. What another slot held comes in exchange.</summary>
+    /// <summary>
+    /// Puts a spell of the list, or of another slot, into a slot. What another slot held comes in exchange.
+    /// </summary>
     public void AddSpellToSlot(SpellSlotItem targetUISlot, SpellItem spellItem)
     {
         var (from, to) = (spellItem.SlotIndex, targetUISlot.SlotDto.Pos);
-        if (from == to) return;
+        if (from == to)
+            return;
         if (from != NoSlot)
         {
-            if (targetUISlot.SelectedSpell is { } other) PutSpellIntoSlot(other, from);
-            else MakeSlotFree(GetSlot(from));
+            if (targetUISlot.SelectedSpell is { } other)
+                PutSpellIntoSlot(other, from);
+            else
+                MakeSlotFree(GetSlot(from));
         }
         PutSpellIntoSlot(spellItem, to);
-        if (from == NoSlot) SaveDeck(to, spellItem.ItemId);
-        else remoteCommunication.InvokeEvent(RemoteEventName.swap_spells, new SwapSpellModel { SlotIndexFrom = from, SlotIndexTo = to });
+        if (from == NoSlot)
+            SaveDeck(to, spellItem.ItemId);
+        else
+            remoteCommunication.InvokeEvent(
+                RemoteEventName.swap_spells,
+                new SwapSpellModel { SlotIndexFrom = from, SlotIndexTo = to }
+            );
         SetSelectedSlot(to);
     }
 
     /// <param name="spellObject">What a slot shows.</param>
     public void RemoveSpellFromSlot(SpellItem spellObject, bool isNeedSaveDeck)
     {
-        if (GetSlot(spellObject.SlotIndex) is not { } slot) return;
-        if (SelectedSlotIndex == slot.SlotDto.Pos) SetSelectedSpell(spellObject);
+        if (GetSlot(spellObject.SlotIndex) is not { } slot)
+            return;
+        if (SelectedSlotIndex == slot.SlotDto.Pos)
+            SetSelectedSpell(spellObject);
         MakeSlotFree(slot);
-        if (isNeedSaveDeck) SaveDeck(slot.SlotDto.Pos, "");
+        if (isNeedSaveDeck)
+            SaveDeck(slot.SlotDto.Pos, "");
     }
 
     public void SetSelectedSlot(int slotIndex) => (SelectedSlotIndex, SelectedSpellId) = (slotIndex, NoSpell);
-    public void SetSelectedSpell(SpellItem spellItem) => (SelectedSlotIndex, SelectedSpellId) = (NoSlot, spellItem.ItemId);
 
-    /// <summary>Keeps what is selected if it still holds a spell; else the first slot with one, or the first spell, takes its place.</summary>
+    public void SetSelectedSpell(SpellItem spellItem) =>
+        (SelectedSlotIndex, SelectedSpellId) = (NoSlot, spellItem.ItemId);
+
+    /// <summary>
+    /// Keeps what is selected if it still holds a spell; else the first slot with one, or the first spell, takes its
+    /// place.
+    /// </summary>
     public void SelectDefault()
     {
-        if (SelectedSlotIndex != NoSlot && SpellSlots.ElementAtOrDefault(SelectedSlotIndex) is not { IsSlotEmpty: false }) SelectedSlotIndex = NoSlot;
-        if (SelectedSlotIndex != NoSlot || SelectedSpellId != NoSpell) return;
-        if (SpellSlots.Find(slot => !slot.IsSlotEmpty) is { } filled) SetSelectedSlot(filled.SlotDto.Pos);
-        else if (Spells.Count > 0) SetSelectedSpell(Spells.GetAt(0).Value);
+        if (
+            SelectedSlotIndex != NoSlot
+            && SpellSlots.ElementAtOrDefault(SelectedSlotIndex) is not { IsSlotEmpty: false }
+        )
+            SelectedSlotIndex = NoSlot;
+        if (SelectedSlotIndex != NoSlot || SelectedSpellId != NoSpell)
+            return;
+        if (SpellSlots.Find(slot => !slot.IsSlotEmpty) is { } filled)
+            SetSelectedSlot(filled.SlotDto.Pos);
+        else if (Spells.Count > 0)
+            SetSelectedSpell(Spells.GetAt(0).Value);
     }
 
     void PutSpellIntoSlot(SpellItem spellItem, int slotIndex)
@@ -164,7 +233,8 @@ public sealed class SpellStorage(
 
     void MakeSlotFree(SpellSlotItem slot)
     {
-        if (slot?.SelectedSpell is not { } spell) return;
+        if (slot?.SelectedSpell is not { } spell)
+            return;
         (slot.SelectedSpell, spell.IsSpellInSlot) = (null, false);
         Mark(spell.ItemId);
     }
@@ -172,10 +242,21 @@ public sealed class SpellStorage(
     /// <summary>Tells the spell of the list whether a slot holds it.</summary>
     void Mark(string spellId) => GetSpellById(spellId)?.IsSpellInSlot = IsHaveSpellInAnySlot(spellId);
 
-    void SaveDeck(int slotIndex, string spellId) => remoteCommunication.InvokeEvent(RemoteEventName.deck_update,
-        new UpdatePlayerDeckModel { DeckId = 0, SlotIndex = slotIndex, SpellId = spellId }, reply =>
-        {
-            if (reply.Error == ServerError.OK) gameMessenger.RaiseEvent(new DeckUpdateSignal());
-            else VantorLog.LogError(LogCategory.PLAYER_STATE, reply.Error);
-        });
+    void SaveDeck(int slotIndex, string spellId) =>
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.deck_update,
+            new UpdatePlayerDeckModel
+            {
+                DeckId = 0,
+                SlotIndex = slotIndex,
+                SpellId = spellId,
+            },
+            reply =>
+            {
+                if (reply.Error == ServerError.OK)
+                    gameMessenger.RaiseEvent(new DeckUpdateSignal());
+                else
+                    VantorLog.LogError(LogCategory.PLAYER_STATE, reply.Error);
+            }
+        );
 }

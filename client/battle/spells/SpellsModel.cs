@@ -13,8 +13,11 @@ using Korvo.Settings.Content;
 /// <summary>A spell as the battle counts it.</summary>
 public sealed class Spell
 {
-    public string Id, Icon;
-    public float Cooldown, MaxCooldown, Radius;
+    public string Id,
+        Icon;
+    public float Cooldown,
+        MaxCooldown,
+        Radius;
 
     public SpecialReactiveProperty<float> CooldownPercent { get; } = new();
 }
@@ -26,8 +29,8 @@ public interface ISpellsModel
 }
 
 /// <summary>
-/// Shows spells, and all other attacks without a wind-up. The player's own spell begins as soon as the server has accepted it, timed so that it lands
-/// when its cast is shown.
+/// Shows spells, and all other attacks without a wind-up. The player's own spell begins as soon as the server has
+/// accepted it, timed so that it lands when its cast is shown.
 /// </summary>
 public sealed class SpellsModel : ISpellsModel, IDisposable
 {
@@ -53,10 +56,20 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     readonly Dictionary<VFXData, List<AttackInfo>> _awaitedFxs = [];
 
     public SpellsModel(
-        BattleMessenger battleMessenger, AuraVfxManager auraVfx, IGridManager grid, SpecialReactiveProperty<ClientConfigs> clientConfigs,
-        BattleEventsController playback)
+        BattleMessenger battleMessenger,
+        AuraVfxManager auraVfx,
+        IGridManager grid,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        BattleEventsController playback
+    )
     {
-        (_battleMessenger, _auraVfx, _grid, _clientConfigs, _playback) = (battleMessenger, auraVfx, grid, clientConfigs, playback);
+        (_battleMessenger, _auraVfx, _grid, _clientConfigs, _playback) = (
+            battleMessenger,
+            auraVfx,
+            grid,
+            clientConfigs,
+            playback
+        );
         battleMessenger.Subscribe<AddCastSignal>(OnAttack);
         battleMessenger.Subscribe<SpellCastedSignal>(OnSpellCast);
     }
@@ -71,67 +84,88 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
 
     public void UpdateCooldown(string spellId, float cooldown)
     {
-        if (_spells.Find(spell => spell.Id == spellId) is not { } spell) return;
+        if (_spells.Find(spell => spell.Id == spellId) is not { } spell)
+            return;
         spell.Cooldown = cooldown;
         spell.CooldownPercent.Value = cooldown / Math.Max(spell.MaxCooldown, 1);
     }
 
     void OnSpellCast(SpellCastedSignal signal)
     {
-        if (_clientConfigs.Value.AbilitiesConfig.GetConfig(signal.SpellId)?.DamageFXs is not { } effects) return;
+        if (_clientConfigs.Value.AbilitiesConfig.GetConfig(signal.SpellId)?.DamageFXs is not { } effects)
+            return;
         var place = _grid.GetCellWorldPosition(signal.Position);
         foreach (var effect in effects.Where(effect => effect.IsContentReferenceCorrect()))
-            _auraVfx.InstantiateFxAsync(MainInput(effect, place, place, signal.SpellRadius), fx =>
-            {
-                if (!fx.IsImpactListenerused) return;
-                Clock.After(_playback.StepSeconds * _playback.EventInQueue - fx.SpawnTime, fx.StartFx, fx);
-                Await(fx, signal.CastId, null);
-            }, isAutoStart: false);
+            _auraVfx.InstantiateFxAsync(
+                MainInput(effect, place, place, signal.SpellRadius),
+                fx =>
+                {
+                    if (!fx.IsImpactListenerused)
+                        return;
+                    Clock.After(_playback.StepSeconds * _playback.EventInQueue - fx.SpawnTime, fx.StartFx, fx);
+                    Await(fx, signal.CastId, null);
+                },
+                isAutoStart: false
+            );
     }
 
     void OnAttack(AddCastSignal signal)
     {
         var attack = signal.AttackContainer;
-        if (!attack.IsSpell && !attack.IsInstant) return;
+        if (!attack.IsSpell && !attack.IsInstant)
+            return;
         if (_awaitedFxs.Keys.FirstOrDefault(fx => fx.CastId == attack.Id) is not { } own)
         {
             ProcessChildEffects(attack.AttackData);
             return;
         }
-        if (own.HasLanded) _awaitedFxs.Remove(own);
-        else _awaitedFxs[own] = ChildAttacks(attack.AttackData);
-        foreach (var hit in ChildAttacks(attack.AttackData)) hit.Target?.TakeDamage(hit);
+        if (own.HasLanded)
+            _awaitedFxs.Remove(own);
+        else
+            _awaitedFxs[own] = ChildAttacks(attack.AttackData);
+        foreach (var hit in ChildAttacks(attack.AttackData))
+            hit.Target?.TakeDamage(hit);
     }
 
     /// <summary>What a spell does to each of its targets, as a blow of nobody.</summary>
-    static List<AttackInfo> ChildAttacks(AttackData data) => data.TargetsAttackInfo.ConvertAll(hit => hit with
-    {
-        AttackType = AttackType.Effect,
-        DamageType = DmgType.Magic,
-        Damage = hit.Damage,
-        TargetPosition = hit.Target?.Position ?? default,
-        Attacker = null,
-        EffectPosition = null,
-        Radius = 0,
-        IsShowBlood = false,
-        IsNeedToShowFx = false,
-    });
+    static List<AttackInfo> ChildAttacks(AttackData data) =>
+        data.TargetsAttackInfo.ConvertAll(hit =>
+            hit with
+            {
+                AttackType = AttackType.Effect,
+                DamageType = DmgType.Magic,
+                Damage = hit.Damage,
+                TargetPosition = hit.Target?.Position ?? default,
+                Attacker = null,
+                EffectPosition = null,
+                Radius = 0,
+                IsShowBlood = false,
+                IsNeedToShowFx = false,
+            }
+        );
 
     void ProcessChildEffects(AttackData data)
     {
         var main = (data.DamageEffects ?? []).Where(effect => effect.IsContentReferenceCorrect()).ToArray();
         foreach (var effect in main)
-            _auraVfx.InstantiateFxAsync(MainInput(effect, data.EffectPositionStart, data.EffectPositionEnd, data.EffectRadius), fx =>
-            {
-                fx.StartFx();
-                fx.SkipSpawn(); // its hits are shown now
-            }, isAutoStart: false);
+            _auraVfx.InstantiateFxAsync(
+                MainInput(effect, data.EffectPositionStart, data.EffectPositionEnd, data.EffectRadius),
+                fx =>
+                {
+                    fx.StartFx();
+                    fx.SkipSpawn(); // its hits are shown now
+                },
+                isAutoStart: false
+            );
         foreach (var hit in data.TargetsAttackInfo)
         {
-            if (hit.IsNeedToShowFx) continue; // its effect comes with its number
+            if (hit.IsNeedToShowFx)
+                continue; // its effect comes with its number
             foreach (var effect in hit.Effects ?? [])
-                if (effect.IsContentReferenceCorrect()) ShowHit(effect, hit);
-                else if (main.Length == 0) hit.Target.TakeDamage(hit);
+                if (effect.IsContentReferenceCorrect())
+                    ShowHit(effect, hit);
+                else if (main.Length == 0)
+                    hit.Target.TakeDamage(hit);
         }
     }
 
@@ -139,39 +173,57 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     {
         var input = new FxInputData
         {
-            AddressableReference = effect, StartPosition = hit.TargetPosition, Scale = hit.Radius, ImpactListener = ChildEffectImpactListener,
+            AddressableReference = effect,
+            StartPosition = hit.TargetPosition,
+            Scale = hit.Radius,
+            ImpactListener = ChildEffectImpactListener,
         };
         input.AddTarget(hit.Target.Uid, hit.Target.Position);
-        _auraVfx.InstantiateFxAsync(input, fx =>
-        {
-            if (fx.IsImpactListenerused) Await(fx, "", [hit]);
-            else hit.Target.TakeDamage(hit);
-        });
+        _auraVfx.InstantiateFxAsync(
+            input,
+            fx =>
+            {
+                if (fx.IsImpactListenerused)
+                    Await(fx, "", [hit]);
+                else
+                    hit.Target.TakeDamage(hit);
+            }
+        );
     }
 
-    FxInputData MainInput(ContentReference effect, Vector3 from, Vector3 to, float radius) => new()
-    {
-        AddressableReference = effect, StartPosition = from, DestinationPositions = [to], Scale = radius, ImpactListener = MainEffectImpactListener,
-    };
+    FxInputData MainInput(ContentReference effect, Vector3 from, Vector3 to, float radius) =>
+        new()
+        {
+            AddressableReference = effect,
+            StartPosition = from,
+            DestinationPositions = [to],
+            Scale = radius,
+            ImpactListener = MainEffectImpactListener,
+        };
 
     void MainEffectImpactListener(long instanceId, int attackIndex, Transform projectile)
     {
-        if (Find(instanceId) is not { } landed) return;
+        if (Find(instanceId) is not { } landed)
+            return;
         landed.HasLanded = true;
-        if (_awaitedFxs[landed] != null) _awaitedFxs.Remove(landed);
+        if (_awaitedFxs[landed] != null)
+            _awaitedFxs.Remove(landed);
     }
 
     void ChildEffectImpactListener(long instanceId, int attackIndex, Transform projectile)
     {
-        if (Find(instanceId) is not { } landed) return;
-        foreach (var hit in _awaitedFxs[landed]) hit.Target.TakeDamage(hit);
+        if (Find(instanceId) is not { } landed)
+            return;
+        foreach (var hit in _awaitedFxs[landed])
+            hit.Target.TakeDamage(hit);
         _awaitedFxs.Remove(landed);
     }
 
     /// <summary>The same effect may have served for a cast that never came.</summary>
     void Await(ParticleSystemPoolMediator fx, string castId, List<AttackInfo> hits)
     {
-        if (Find(fx.GetId()) is { } forgotten) _awaitedFxs.Remove(forgotten);
+        if (Find(fx.GetId()) is { } forgotten)
+            _awaitedFxs.Remove(forgotten);
         _awaitedFxs[new(fx.GetId(), castId)] = hits;
     }
 

@@ -10,9 +10,23 @@ using Korvo.UI;
 
 /// <summary>Keeps the card of a hero that is chosen during a fight, and what was made to show him.</summary>
 public sealed class UnitBattleSlotController(
-    RemoteCommunication remoteCommunication, UIMessenger uiMessenger, CacheDataController cacheDataController, IGridManager gridManager,
-    BattleMessenger battleMessenger, BattleEventsController battleEventsController, GameMessenger gameMessenger)
-    : BaseBattleSlotController(remoteCommunication, uiMessenger, cacheDataController, gridManager, battleMessenger, battleEventsController, gameMessenger)
+    RemoteCommunication remoteCommunication,
+    UIMessenger uiMessenger,
+    CacheDataController cacheDataController,
+    IGridManager gridManager,
+    BattleMessenger battleMessenger,
+    BattleEventsController battleEventsController,
+    GameMessenger gameMessenger
+)
+    : BaseBattleSlotController(
+        remoteCommunication,
+        uiMessenger,
+        cacheDataController,
+        gridManager,
+        battleMessenger,
+        battleEventsController,
+        gameMessenger
+    )
 {
     SceneObject _currentGhost;
 

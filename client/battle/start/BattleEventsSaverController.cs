@@ -8,6 +8,8 @@ public sealed class BattleEventsSaverController
     public BattleInviteCallbackModel BattleNewRound { get; private set; }
 
     public void SetNewRound(BattleInviteCallbackModel invite) => BattleNewRound = invite;
+
     public void ClearNewRound() => BattleNewRound = null;
+
     public void ClearAllEvents() => ClearNewRound();
 }

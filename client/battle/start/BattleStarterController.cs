@@ -20,27 +20,41 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Turns the player's wish to fight into a battle's scene: fetches its content, asks the meta server, follows the invitation to the
-/// battle's server, and from there to the arena.
+/// Turns the player's wish to fight into a battle's scene: fetches its content, asks the meta server, follows the
+/// invitation to the battle's server, and from there to the arena.
 /// </summary>
 public sealed class BattleStarterController(
-    [Id("BattleSocket")] WebSocketClient battleClient, RemoteCommunication remoteCommunication, CallbackHandler callbackHandler,
-    PrepareBattleModel prepareBattle, SceneTransitorHelper sceneTransitorHelper, TaskFactory taskFactory, GameMessenger gameMessenger,
-    UIMessenger uiMessenger, ClientSettingsController clientSettings, BackgroundDownloadingManager downloadingManager, UnitStorage unitStorage,
-    CampaignStorage campaignStorage, CacheDataController cache, PrepareToBattleChecker checker, SpecialReactiveProperty<SceneCanvas> sceneCanvas)
-    : IInitializable, IDisposable
+    [Id("BattleSocket")] WebSocketClient battleClient,
+    RemoteCommunication remoteCommunication,
+    CallbackHandler callbackHandler,
+    PrepareBattleModel prepareBattle,
+    SceneTransitorHelper sceneTransitorHelper,
+    TaskFactory taskFactory,
+    GameMessenger gameMessenger,
+    UIMessenger uiMessenger,
+    ClientSettingsController clientSettings,
+    BackgroundDownloadingManager downloadingManager,
+    UnitStorage unitStorage,
+    CampaignStorage campaignStorage,
+    CacheDataController cache,
+    PrepareToBattleChecker checker,
+    SpecialReactiveProperty<SceneCanvas> sceneCanvas
+) : IInitializable, IDisposable
 {
     readonly CompositeDisposable _subscriptions = new();
     BattleInviteCallbackModel _waitingInvite;
     BattleType _currentBattleType;
     Action _afterCheckAction;
+
     /// <summary>The player has asked for the battle that is starting; only then can he call it off.</summary>
     bool _isStartedByUser;
+
     /// <summary>Counts the starts, so that a download can tell whether anybody still waits for it.</summary>
     int _startNumber;
 
     /// <summary>Battles may be entered.</summary>
     public SpecialReactiveProperty<bool> IsInited { get; } = new(false);
+
     /// <summary>From the moment a start begins until the battle has loaded or the start has failed.</summary>
     public SpecialReactiveProperty<bool> BattleStartInProgress { get; } = new(false);
 
@@ -52,7 +66,8 @@ public sealed class BattleStarterController(
         On(BATTLE_RESULT_CLOSE, () => battleClient.Stop(isNormal: true));
         On(DOWNLOAD_WIDGET_HIDED, CancelByUser);
         _subscriptions.Add(gameMessenger.Subscribe<PvPMatchmakingTryCancelSignal>(LeavePvPQueue));
-        // What was asked before the connection was lost, or while it was, is never answered; and the server ends a search with it.
+        // What was asked before the connection was lost, or while it was, is never answered; and the server ends a
+        // search with it.
         _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => CancelByUser()));
 
         void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
@@ -71,78 +86,128 @@ public sealed class BattleStarterController(
     /// <param name="mission">Null for the clan's boss.</param>
     /// <param name="onPreStart">Runs just before the server is asked.</param>
     /// <param name="onFailStart">Is given what shows the server's refusal, to run it when it suits.</param>
-    public void TryStartMission(IMission mission, bool isAutoBattle, bool checkPlayerHeroes, Action onPreStart = null, Action<Action> onFailStart = null) =>
-        Start(new(mission, isAutoBattle, checkPlayerHeroes, onPreStart, onFailStart), mayRetry: true);
+    public void TryStartMission(
+        IMission mission,
+        bool isAutoBattle,
+        bool checkPlayerHeroes,
+        Action onPreStart = null,
+        Action<Action> onFailStart = null
+    ) => Start(new(mission, isAutoBattle, checkPlayerHeroes, onPreStart, onFailStart), mayRetry: true);
 
     public void StartMissionAfterCheck() => _afterCheckAction?.Invoke();
+
     public void ClearMissionAfterCheck() => _afterCheckAction = null;
+
     public void CancelMissionAfterCheck() => StartBattleComplete(false);
 
     void Start(MissionStart start, bool mayRetry)
     {
-        if (!BeginStart(start.Mission?.GetBattleType() ?? BattleType.CLAN_BOSS)) return;
+        if (!BeginStart(start.Mission?.GetBattleType() ?? BattleType.CLAN_BOSS))
+            return;
         if (start.Mission?.MissionId.Contains("tutor", StringComparison.OrdinalIgnoreCase) == true)
         {
             CheckHeroes(start, mayRetry);
             return;
         }
         int number = _startNumber;
-        var task = downloadingManager.Download(ContentOf(start), showNotif: true, completeByNotif: true, isDownloaded =>
-        {
-            if (number != _startNumber) return;
-            if (isDownloaded) CheckHeroes(start, mayRetry);
-            else FailStart("error_battle_content", "The content of the battle could not be downloaded");
-        });
-        if (number == _startNumber && task.TaskSize > 0) cache.AddCacheData(UIConst.BATTLE_IS_LOADING, true);
+        var task = downloadingManager.Download(
+            ContentOf(start),
+            showNotif: true,
+            completeByNotif: true,
+            isDownloaded =>
+            {
+                if (number != _startNumber)
+                    return;
+                if (isDownloaded)
+                    CheckHeroes(start, mayRetry);
+                else
+                    FailStart("error_battle_content", "The content of the battle could not be downloaded");
+            }
+        );
+        if (number == _startNumber && task.TaskSize > 0)
+            cache.AddCacheData(UIConst.BATTLE_IS_LOADING, true);
     }
 
-    string[] ContentOf(MissionStart start) => start.Mission == null || start.IsAutoBattle || !campaignStorage.IsTutorialCampaignCompleted
-        ? []
-        : [.. unitStorage.BattleUnits.SelectMany(hero => PartData.ConvertModelToParts(hero.Visual)), .. start.Mission.GetUsedResources()];
+    string[] ContentOf(MissionStart start) =>
+        start.Mission == null || start.IsAutoBattle || !campaignStorage.IsTutorialCampaignCompleted
+            ? []
+            :
+            [
+                .. unitStorage.BattleUnits.SelectMany(hero => PartData.ConvertModelToParts(hero.Visual)),
+                .. start.Mission.GetUsedResources(),
+            ];
 
     void CheckHeroes(MissionStart start, bool mayRetry)
     {
         _afterCheckAction = () => SendStart(start, mayRetry);
-        if (start.CheckPlayerHeroes) checker.Check(start.Mission);
-        if (start.CheckPlayerHeroes && !checker.LastCheckData.Result) uiMessenger.Raise(BATTLE_SHOW_NOT_READY);
-        else _afterCheckAction();
+        if (start.CheckPlayerHeroes)
+            checker.Check(start.Mission);
+        if (start.CheckPlayerHeroes && !checker.LastCheckData.Result)
+            uiMessenger.Raise(BATTLE_SHOW_NOT_READY);
+        else
+            _afterCheckAction();
     }
 
     void SendStart(MissionStart start, bool mayRetry)
     {
         start.OnPreStart?.Invoke();
         string id = start.Mission?.MissionId;
-        if (start.IsAutoBattle) campaignStorage.SetLastLaunchedPveMission(id, isAutoBattle: true);
-        var (debug, step) = (clientSettings.GetValueBool(ClientSettingType.DebugBattle), clientSettings.GetValueBool(ClientSettingType.StepBattle));
-        IRemoteData request = start.IsAutoBattle ? new TryAutoBattleStartData { MissionId = id }
+        if (start.IsAutoBattle)
+            campaignStorage.SetLastLaunchedPveMission(id, isAutoBattle: true);
+        var (debug, step) = (
+            clientSettings.GetValueBool(ClientSettingType.DebugBattle),
+            clientSettings.GetValueBool(ClientSettingType.StepBattle)
+        );
+        IRemoteData request =
+            start.IsAutoBattle ? new TryAutoBattleStartData { MissionId = id }
             : _currentBattleType == BattleType.CLAN_BOSS ? new TryBossBattleStartData { Debug = debug, Step = step }
-            : new TryBattleStartData { MissionId = id, Debug = debug, Step = step };
-        var name = start.IsAutoBattle ? RemoteEventName.run_auto_battle : _currentBattleType switch
-        {
-            BattleType.TOWER => RemoteEventName.try_tower_start,
-            BattleType.CLAN_BOSS => RemoteEventName.try_battle_clan_boss_start,
-            BattleType.LABYRINTH => RemoteEventName.try_battle_labyrinth_start,
-            _ => RemoteEventName.try_battle_start,
-        };
-        // The popup of an automatic battle has to be waiting before the answer comes: else it takes the price off twice, or misses the result.
-        if (start.IsAutoBattle) WhenScreensRest(_startNumber, Send);
-        else Send();
+            : new TryBattleStartData
+            {
+                MissionId = id,
+                Debug = debug,
+                Step = step,
+            };
+        var name = start.IsAutoBattle
+            ? RemoteEventName.run_auto_battle
+            : _currentBattleType switch
+            {
+                BattleType.TOWER => RemoteEventName.try_tower_start,
+                BattleType.CLAN_BOSS => RemoteEventName.try_battle_clan_boss_start,
+                BattleType.LABYRINTH => RemoteEventName.try_battle_labyrinth_start,
+                _ => RemoteEventName.try_battle_start,
+            };
+        // The popup of an automatic battle has to be waiting before the answer comes: else it takes the price off
+        // twice, or misses the result.
+        if (start.IsAutoBattle)
+            WhenScreensRest(_startNumber, Send);
+        else
+            Send();
 
         void Send() =>
-            remoteCommunication.InvokeEvent(name, request, reply => TakeStartReply(reply, mayRetry ? () => Start(start, false) : null, start.OnFailStart));
+            remoteCommunication.InvokeEvent(
+                name,
+                request,
+                reply => TakeStartReply(reply, mayRetry ? () => Start(start, false) : null, start.OnFailStart)
+            );
     }
 
     void WhenScreensRest(int startNumber, Action goOn)
     {
-        if (startNumber != _startNumber) return;
-        if (sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node.Graph.IsChanging == true) Clock.Next(() => WhenScreensRest(startNumber, goOn));
-        else goOn();
+        if (startNumber != _startNumber)
+            return;
+        if (sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node.Graph.IsChanging == true)
+            Clock.Next(() => WhenScreensRest(startNumber, goOn));
+        else
+            goOn();
     }
 
-    /// <summary>A granted battle comes as an invitation. One that is in the way is given up, if its socket is still open.</summary>
+    /// <summary>
+    /// A granted battle comes as an invitation. One that is in the way is given up, if its socket is still open.
+    /// </summary>
     void TakeStartReply(RemoteModel reply, Action retry, Action<Action> onFail)
     {
-        if (reply.Error == ServerError.OK) return;
+        if (reply.Error == ServerError.OK)
+            return;
         StartBattleComplete(false);
         if (reply.Error == ServerError.ERROR_ALREADY_IN_BATTLE && retry != null && battleClient.IsConnected)
             AskBattleServer(RemoteEventName.battle_leave, new SimpleStringDto(), _ => retry());
@@ -151,7 +216,8 @@ public sealed class BattleStarterController(
             VantorLog.LogError(LogCategory.BATTLE, reply.Error);
             (onFail ?? (show => show()))(() => Error.ShowError(reply.Error));
         }
-        if (_currentBattleType == BattleType.RATING_PVP) gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
+        if (_currentBattleType == BattleType.RATING_PVP)
+            gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
     }
 
     // ---- the queue for rated battles ----
@@ -160,33 +226,42 @@ public sealed class BattleStarterController(
 
     void JoinPvPQueue(bool mayRetry)
     {
-        if (!BeginStart(BattleType.RATING_PVP)) return;
+        if (!BeginStart(BattleType.RATING_PVP))
+            return;
         gameMessenger.RaiseEvent(new PvPMatchmakingInitSignal());
-        remoteCommunication.InvokeEvent(RemoteEventName.try_join_battle_rating_pvp_queue, new TryPvPBattleStartData(),
-            reply => TakeStartReply(reply, mayRetry ? () => JoinPvPQueue(false) : null, null));
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.try_join_battle_rating_pvp_queue,
+            new TryPvPBattleStartData(),
+            reply => TakeStartReply(reply, mayRetry ? () => JoinPvPQueue(false) : null, null)
+        );
     }
 
     void LeavePvPQueue(PvPMatchmakingTryCancelSignal signal)
     {
-        if (_isStartedByUser) remoteCommunication.InvokeEvent(RemoteEventName.try_leave_battle_rating_pvp_queue, new SimpleStringDto());
+        if (_isStartedByUser)
+            remoteCommunication.InvokeEvent(RemoteEventName.try_leave_battle_rating_pvp_queue, new SimpleStringDto());
     }
 
     /// <summary>The queue has taken the player, or has a battle for him already.</summary>
     public void PvpBattleJoinedQueueCallback(RemoteModel reply)
     {
-        if (reply.Error != ServerError.OK) FailStart(reply.Error, reply.Error);
+        if (reply.Error != ServerError.OK)
+            FailStart(reply.Error, reply.Error);
         else if (reply is ServerInviteCallbackModel serverInvite)
         {
             VantorLog.Log(LogCategory.BATTLE, "Try invite to battle node server");
             ServerConnect(serverInvite);
         }
-        else if (reply is BattleInviteCallbackModel invite) BattleInvite(invite);
-        else if (reply is BattleQueueCallbackModel) gameMessenger.RaiseEvent(new PvPMatchmakingStartSignal());
+        else if (reply is BattleInviteCallbackModel invite)
+            BattleInvite(invite);
+        else if (reply is BattleQueueCallbackModel)
+            gameMessenger.RaiseEvent(new PvPMatchmakingStartSignal());
     }
 
     public void PvpCancelCallback(RemoteModel reply)
     {
-        if (reply.Error != ServerError.OK) return;
+        if (reply.Error != ServerError.OK)
+            return;
         gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
         uiMessenger.Raise(BATTLE_SEARCH_CANCELED);
         StartBattleComplete(false);
@@ -208,23 +283,38 @@ public sealed class BattleStarterController(
         }
         Secrets.Add(invite.InviteKey);
         battleClient.Stop(isNormal: true);
-        var login = new ServerLoginRequestModel { BattleId = invite.BattleId, PlayerId = invite.PlayerId, InviteKey = invite.InviteKey };
+        var login = new ServerLoginRequestModel
+        {
+            BattleId = invite.BattleId,
+            PlayerId = invite.PlayerId,
+            InviteKey = invite.InviteKey,
+        };
         battleClient.Connect(
             invite.NodeUrl,
             () => AskBattleServer(RemoteEventName.battle_enter, login, TakeLoginReply),
-            _ => Error.ShowUntilAnswered("Can't connect to battle server", Restart));
+            _ => Error.ShowUntilAnswered("Can't connect to battle server", Restart)
+        );
     }
 
     /// <summary>Goes to the battle's scene. While the client is still starting, the latest invitation waits.</summary>
     public void BattleInvite(BattleInviteCallbackModel invite)
     {
-        if (invite == null) return;
+        if (invite == null)
+            return;
         Prefs.Set(PlayerPrefsConst.LAST_ACTIVITY, $"{invite.Type}");
-        if (invite.Type is BattleType.PVE or BattleType.GRIND or BattleType.EVENT or BattleType.DAILY or BattleType.DAILY_SIDE)
+        if (
+            invite.Type
+            is BattleType.PVE
+                or BattleType.GRIND
+                or BattleType.EVENT
+                or BattleType.DAILY
+                or BattleType.DAILY_SIDE
+        )
             campaignStorage.SetLastLaunchedPveMission(invite.MissionName, isAutoBattle: false);
         invite.IsUseAltCDD = clientSettings.GetValueBool(ClientSettingType.UseAltCDD);
         _waitingInvite = IsInited.Value ? null : invite;
-        if (!IsInited.Value) return;
+        if (!IsInited.Value)
+            return;
 
         // The battle server may name another key than the invitation did.
         Secrets.Add(invite.InviteKey);
@@ -233,8 +323,10 @@ public sealed class BattleStarterController(
         _isStartedByUser = false;
         gameMessenger.RaiseEvent(new BattleLoadStartSignal(invite.Type));
         uiMessenger.Raise(BATTLE_LOAD_START);
-        if (invite.IsPvP) GoToArenaAtHand(invite, showFade);
-        else GoToArena(invite, showFade);
+        if (invite.IsPvP)
+            GoToArenaAtHand(invite, showFade);
+        else
+            GoToArena(invite, showFade);
     }
 
     /// <summary>An opponent does not wait for a download.</summary>
@@ -243,7 +335,8 @@ public sealed class BattleStarterController(
         var size = ContentSystem.GetDownloadSize(invite.SceneId);
         size.Completed += _ =>
         {
-            if (size.Result > 0) invite.SceneId = ResourceConst.DEFAULT_PVP_ARENA_NAME;
+            if (size.Result > 0)
+                invite.SceneId = ResourceConst.DEFAULT_PVP_ARENA_NAME;
             GoToArena(invite, showFade);
         };
     }
@@ -251,12 +344,19 @@ public sealed class BattleStarterController(
     void GoToArena(BattleInviteCallbackModel invite, bool showFade)
     {
         prepareBattle.Invite = invite;
-        sceneTransitorHelper.TransitToBattle(showFade, waitForUnitsLoad: invite.Type != BattleType.DUEL,
-            isReplay: false, invite.SceneId, "", $"{invite.Type}", () =>
-        {
-            uiMessenger.Raise(BATTLE_LOADED_COMPLETE);
-            gameMessenger.RaiseEvent(new BattleLoadCompleteSignal(invite.Type));
-        });
+        sceneTransitorHelper.TransitToBattle(
+            showFade,
+            waitForUnitsLoad: invite.Type != BattleType.DUEL,
+            isReplay: false,
+            invite.SceneId,
+            "",
+            $"{invite.Type}",
+            () =>
+            {
+                uiMessenger.Raise(BATTLE_LOADED_COMPLETE);
+                gameMessenger.RaiseEvent(new BattleLoadCompleteSignal(invite.Type));
+            }
+        );
         StartBattleComplete(true);
     }
 
@@ -265,17 +365,23 @@ public sealed class BattleStarterController(
     {
         battleClient.ResponceEvent -= FakeCallbackHandler; // An earlier question may never have been answered.
         battleClient.ResponceEvent += FakeCallbackHandler;
-        remoteCommunication.InvokeEvent(ServerType.battle, name, request, reply =>
-        {
-            battleClient.ResponceEvent -= FakeCallbackHandler;
-            VantorLog.LogDebug(LogCategory.BATTLE, $"{RemoteEventsName.Callback} {reply.ID}");
-            takeReply(reply);
-        });
+        remoteCommunication.InvokeEvent(
+            ServerType.battle,
+            name,
+            request,
+            reply =>
+            {
+                battleClient.ResponceEvent -= FakeCallbackHandler;
+                VantorLog.LogDebug(LogCategory.BATTLE, $"{RemoteEventsName.Callback} {reply.ID}");
+                takeReply(reply);
+            }
+        );
     }
 
     void FakeCallbackHandler(string eventName, string jsonObject)
     {
-        if (eventName == RemoteEventsName.Callback) callbackHandler.Event(jsonObject);
+        if (eventName == RemoteEventsName.Callback)
+            callbackHandler.Event(jsonObject);
     }
 
     void TakeLoginReply(RemoteModel reply)
@@ -295,7 +401,8 @@ public sealed class BattleStarterController(
 
     bool BeginStart(BattleType type)
     {
-        if (BattleStartInProgress.Value) return false;
+        if (BattleStartInProgress.Value)
+            return false;
         (_isStartedByUser, _currentBattleType) = (true, type);
         BattleStartInProgress.Value = true;
         return true;
@@ -303,9 +410,11 @@ public sealed class BattleStarterController(
 
     void CancelByUser()
     {
-        if (!_isStartedByUser) return;
+        if (!_isStartedByUser)
+            return;
         StartBattleComplete(false);
-        if (_currentBattleType == BattleType.RATING_PVP) gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
+        if (_currentBattleType == BattleType.RATING_PVP)
+            gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
     }
 
     void FailStart(string errorKey, string logLine)
@@ -320,11 +429,19 @@ public sealed class BattleStarterController(
     {
         _isStartedByUser = false;
         _startNumber++;
-        if (cache.GetData<bool>(UIConst.BATTLE_IS_LOADING)) cache.AddCacheData(UIConst.BATTLE_IS_LOADING, false);
-        if (!isSuccess) BattleStartInProgress.Value = false;
+        if (cache.GetData<bool>(UIConst.BATTLE_IS_LOADING))
+            cache.AddCacheData(UIConst.BATTLE_IS_LOADING, false);
+        if (!isSuccess)
+            BattleStartInProgress.Value = false;
     }
 
     void Restart() => taskFactory.Create<RestartTask>().Start();
 
-    sealed record MissionStart(IMission Mission, bool IsAutoBattle, bool CheckPlayerHeroes, Action OnPreStart, Action<Action> OnFailStart);
+    sealed record MissionStart(
+        IMission Mission,
+        bool IsAutoBattle,
+        bool CheckPlayerHeroes,
+        Action OnPreStart,
+        Action<Action> OnFailStart
+    );
 }

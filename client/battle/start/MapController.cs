@@ -13,22 +13,34 @@ public sealed class MapController : IDisposable
     readonly BattleStarterController _battleStarter;
     readonly CompositeDisposable _subscriptions = new();
 
-    public MapController(UIMessenger uiMessenger, CampaignStorage campaignStorage, BattleStarterController battleStarter)
+    public MapController(
+        UIMessenger uiMessenger,
+        CampaignStorage campaignStorage,
+        BattleStarterController battleStarter
+    )
     {
         (_campaignStorage, _battleStarter) = (campaignStorage, battleStarter);
         _subscriptions.Add(uiMessenger.Subscribe(TRY_START_MISSION, message => Start(message, isAutoBattle: false)));
-        _subscriptions.Add(uiMessenger.Subscribe(TRY_START_AUTO_MISSION, message => Start(message, isAutoBattle: true)));
-        _subscriptions.Add(uiMessenger.Subscribe(TRY_START_RATING_BATTLE, _ => battleStarter.TryStartPvPRatingBattle()));
+        _subscriptions.Add(
+            uiMessenger.Subscribe(TRY_START_AUTO_MISSION, message => Start(message, isAutoBattle: true))
+        );
+        _subscriptions.Add(
+            uiMessenger.Subscribe(TRY_START_RATING_BATTLE, _ => battleStarter.TryStartPvPRatingBattle())
+        );
     }
 
     public void Dispose() => _subscriptions.Dispose();
 
     void Start(UIMessage message, bool isAutoBattle)
     {
-        if (message.Parameters.Length != 1) VantorLog.LogError(LogCategory.UI, "Incorrect battle data!");
-        if (message.Parameters is not [var id, ..]) return;
+        if (message.Parameters.Length != 1)
+            VantorLog.LogError(LogCategory.UI, "Incorrect battle data!");
+        if (message.Parameters is not [var id, ..])
+            return;
         // To the starter, no mission would mean the clan's boss.
-        if (_campaignStorage.FindMissionByName(id) is { } mission) _battleStarter.TryStartMission(mission, isAutoBattle, checkPlayerHeroes: true);
-        else VantorLog.LogError(LogCategory.UI, $"Mission {id} not found!");
+        if (_campaignStorage.FindMissionByName(id) is { } mission)
+            _battleStarter.TryStartMission(mission, isAutoBattle, checkPlayerHeroes: true);
+        else
+            VantorLog.LogError(LogCategory.UI, $"Mission {id} not found!");
     }
 }

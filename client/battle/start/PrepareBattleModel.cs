@@ -6,6 +6,7 @@ using Korvo.Remote;
 public sealed class PrepareBattleModel
 {
     public BattleInviteCallbackModel Invite { get; set; }
+
     /// <summary>The recorded texts, when the battle is a replay.</summary>
     public List<string> Updates { get; set; } = [];
 }

@@ -7,25 +7,34 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Game.Quests;
 using Korvo.Settings.Content;
 
-/// <summary>Looks, before a mission is asked for, whether enough heroes are fit for it, and says what is missing.</summary>
+/// <summary>
+/// Looks, before a mission is asked for, whether enough heroes are fit for it, and says what is missing.
+/// </summary>
 public sealed class PrepareToBattleChecker(
-    UnitStorage unitStorage, ArtifactsStorage artifactsStorage, SpecialReactiveProperty<ClientConfigs> clientConfigs, QuestData questData)
+    UnitStorage unitStorage,
+    ArtifactsStorage artifactsStorage,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    QuestData questData
+)
 {
     const int DEFAULT_CHECK_HEROES_COUNT = 4;
 
     public CheckData LastCheckData { get; private set; } = new();
+
     /// <summary>So many must be ready.</summary>
     public int CurrentCheckHeroes => Math.Min(unitStorage.JoinedUnitsCount, DEFAULT_CHECK_HEROES_COUNT);
 
-    public void Check(IMission mission) => LastCheckData =
-        CheckTutorial(mission as BaseMission)
-        ?? CheckHeroes(CheckType.SlotsCheck, HasEmptySlot)
-        ?? CheckHeroes(CheckType.ClassClothesCheck, WearsUnsuitableArmour)
-        ?? CheckPower((mission as BaseMission)?.MinTutorialPower ?? 0)
-        ?? new() { Result = true };
+    public void Check(IMission mission) =>
+        LastCheckData =
+            CheckTutorial(mission as BaseMission)
+            ?? CheckHeroes(CheckType.SlotsCheck, HasEmptySlot)
+            ?? CheckHeroes(CheckType.ClassClothesCheck, WearsUnsuitableArmour)
+            ?? CheckPower((mission as BaseMission)?.MinTutorialPower ?? 0)
+            ?? new() { Result = true };
 
     CheckData CheckTutorial(BaseMission mission) =>
-        mission != null && clientConfigs.Value.TutorialPlayerNotReadyOverrideConfig.TryGetConfig(mission.MissionId, out var lesson)
+        mission != null
+        && clientConfigs.Value.TutorialPlayerNotReadyOverrideConfig.TryGetConfig(mission.MissionId, out var lesson)
         && !questData.CheckQuestsComplete(lesson.RequiredQuests)
             ? new() { FailedCheck = CheckType.SpecialForTutor, CustomMessageKey = lesson.MessageKey }
             : null;
@@ -33,15 +42,20 @@ public sealed class PrepareToBattleChecker(
     CheckData CheckHeroes(CheckType type, Func<BaseUnit, bool> fails)
     {
         string[] failed = [.. unitStorage.JoinedUnits.Where(fails).Select(hero => hero.Id)];
-        return unitStorage.JoinedUnitsCount - failed.Length >= CurrentCheckHeroes ? null : new() { FailedCheck = type, FailedHeroesId = failed };
+        return unitStorage.JoinedUnitsCount - failed.Length >= CurrentCheckHeroes
+            ? null
+            : new() { FailedCheck = type, FailedHeroesId = failed };
     }
 
-    static bool HasEmptySlot(BaseUnit hero) => hero.ArtifactSlots.Values.Any(slot => slot.IsAvailable && slot.Artifact == null);
+    static bool HasEmptySlot(BaseUnit hero) =>
+        hero.ArtifactSlots.Values.Any(slot => slot.IsAvailable && slot.Artifact == null);
 
-    bool WearsUnsuitableArmour(BaseUnit unit) => unit is PlayerUnit hero && (Clashes(hero, ArtifactSlot.BODY) || Clashes(hero, ArtifactSlot.HEAD));
+    bool WearsUnsuitableArmour(BaseUnit unit) =>
+        unit is PlayerUnit hero && (Clashes(hero, ArtifactSlot.BODY) || Clashes(hero, ArtifactSlot.HEAD));
 
     bool Clashes(PlayerUnit hero, ArtifactSlot slot) =>
-        hero.ItemBySlot(slot) is { } worn && !artifactsStorage.IsItemRecommendedWithWeapon(hero.WeaponType, worn.ArtifactType);
+        hero.ItemBySlot(slot) is { } worn
+        && !artifactsStorage.IsItemRecommendedWithWeapon(hero.WeaponType, worn.ArtifactType);
 
     CheckData CheckPower(int least) =>
         unitStorage.JoinedUnits.Select(ItemLevels).OrderDescending().Take(CurrentCheckHeroes).Sum() >= least
@@ -50,7 +64,9 @@ public sealed class PrepareToBattleChecker(
 
     /// <summary>A weapon for both hands counts once.</summary>
     static int ItemLevels(BaseUnit hero) =>
-        hero.ArtifactSlots.Values.Where(slot => !(slot.Slot == ArtifactSlot.OFF_HAND && slot.IsSecondHand)).Sum(slot => slot.Artifact?.ItemLevel ?? 0);
+        hero
+            .ArtifactSlots.Values.Where(slot => !(slot.Slot == ArtifactSlot.OFF_HAND && slot.IsSecondHand))
+            .Sum(slot => slot.Artifact?.ItemLevel ?? 0);
 
     public enum CheckType
     {

@@ -11,7 +11,10 @@ using Korvo.Tools;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What the player sees while he waits for a rated battle: the search, the opponent, the countdown. It sends nothing itself.</summary>
+/// <summary>
+/// What the player sees while he waits for a rated battle: the search, the opponent, the countdown. It sends nothing
+/// itself.
+/// </summary>
 [DataRoot("PvPMatchmakingModel")]
 public sealed class PvPMatchmakingModel
 {
@@ -23,15 +26,20 @@ public sealed class PvPMatchmakingModel
     readonly LadderStorage _ladderStorage;
     readonly GameMessenger _gameMessenger;
     readonly UIMessenger _uiMessenger;
-    DateTime _searchStartTime, _enemyFoundTime;
+    DateTime _searchStartTime,
+        _enemyFoundTime;
     bool _isNewOpponentFound;
     IDisposable _nextSearch;
 
     public PvPMatchmakingModel(GameMessenger gameMessenger, UIMessenger uiMessenger, LadderStorage ladderStorage)
     {
         (_gameMessenger, _uiMessenger, _ladderStorage) = (gameMessenger, uiMessenger, ladderStorage);
-        CurrentState.OnlySubscribe(state => IsShowEnemyInfo.Value = state is MatchmakingState.BATTLE_COUNTDOWN or MatchmakingState.START_BATTLE);
-        BattleCountdown.Subscribe(seconds => BattleCountdownStr.Value = string.Format(PVP_COUNTDOWN_IMAGE_NAME, seconds));
+        CurrentState.OnlySubscribe(state =>
+            IsShowEnemyInfo.Value = state is MatchmakingState.BATTLE_COUNTDOWN or MatchmakingState.START_BATTLE
+        );
+        BattleCountdown.Subscribe(seconds =>
+            BattleCountdownStr.Value = string.Format(PVP_COUNTDOWN_IMAGE_NAME, seconds)
+        );
 
         gameMessenger.Subscribe<PvPMatchmakingInitSignal>(_ => CurrentState.Value = MatchmakingState.INIT);
         gameMessenger.Subscribe<PvPMatchmakingStartSignal>(_ => StartSearch());
@@ -46,6 +54,7 @@ public sealed class PvPMatchmakingModel
     /// <summary>One of <see cref="MatchmakingState"/>.</summary>
     public SpecialReactiveProperty<string> CurrentState { get; } = new(MatchmakingState.NONE);
     public SpecialReactiveProperty<int> BattleCountdown { get; } = new(0);
+
     /// <summary>The picture of the countdown.</summary>
     public SpecialReactiveProperty<string> BattleCountdownStr { get; } = new("");
     public SpecialReactiveProperty<int> EnemyId { get; } = new(0);
@@ -54,21 +63,30 @@ public sealed class PvPMatchmakingModel
     public SpecialReactiveProperty<int> EnemyLevel { get; } = new(0);
     public SpecialReactiveProperty<int> EnemyPower { get; } = new(0);
     public SpecialReactiveProperty<int> EnemyRating { get; } = new(0);
+
     /// <summary>Null while the opponent's league is being found.</summary>
     public SpecialReactiveProperty<LadderLeague> EnemyTier { get; } = new();
     public string EnemyEmblem => EnemyTier.Value?.Icon ?? LadderPlayerData.NoLeague;
     public SpecialReactiveProperty<bool> IsShowEnemyInfo { get; } = new(false);
+
     /// <summary>It is too late to leave.</summary>
     public SpecialReactiveProperty<bool> IsDisableCancelButtons { get; } = new(false);
 
     /// <summary>The seconds that it took to find the last opponent; 0 for one who comes back to him.</summary>
-    public float LastSearchTime => _searchStartTime == default ? 0 : (float)(_enemyFoundTime - _searchStartTime).TotalSeconds;
+    public float LastSearchTime =>
+        _searchStartTime == default ? 0 : (float)(_enemyFoundTime - _searchStartTime).TotalSeconds;
 
     public void EnemyFounded(int id, string name, int level, int power, double rating, string tierId, int timeToStart)
     {
         _isNewOpponentFound = true;
         _enemyFoundTime = TimeTools.LocalNow;
-        (EnemyId.Value, EnemyName.Value, EnemyLevel.Value, EnemyPower.Value, EnemyRating.Value) = (id, name, level, power, (int)rating);
+        (EnemyId.Value, EnemyName.Value, EnemyLevel.Value, EnemyPower.Value, EnemyRating.Value) = (
+            id,
+            name,
+            level,
+            power,
+            (int)rating
+        );
         BattleCountdown.Value = timeToStart;
         EnemyTier.Value = _ladderStorage.LadderSeasonData.LadderLeagues.Find(league => league.Id == tierId);
         CurrentState.Value = MatchmakingState.BATTLE_COUNTDOWN;
@@ -78,11 +96,15 @@ public sealed class PvPMatchmakingModel
     /// <summary>The server counts down; its reply holds the seconds.</summary>
     public void OnCountdownTickEvent(RemoteModel reply)
     {
-        if (int.TryParse(reply.Body, out int seconds)) BattleCountdown.Value = Math.Abs(seconds);
-        if (BattleCountdown.Value <= 1 && CurrentState.Value == MatchmakingState.BATTLE_COUNTDOWN) IsDisableCancelButtons.Value = true;
+        if (int.TryParse(reply.Body, out int seconds))
+            BattleCountdown.Value = Math.Abs(seconds);
+        if (BattleCountdown.Value <= 1 && CurrentState.Value == MatchmakingState.BATTLE_COUNTDOWN)
+            IsDisableCancelButtons.Value = true;
     }
 
-    /// <summary>Also in the last seconds, when it was already too late to leave: the search begins anew, and can be left again.</summary>
+    /// <summary>
+    /// Also in the last seconds, when it was already too late to leave: the search begins anew, and can be left again.
+    /// </summary>
     public void OpponentLeave()
     {
         _isNewOpponentFound = false;
@@ -90,10 +112,14 @@ public sealed class PvPMatchmakingModel
         IsDisableCancelButtons.Value = false;
         _uiMessenger.Raise(BATTLE_SEARCH_CANCELED);
         _nextSearch?.Dispose();
-        _nextSearch = Clock.After(TIME_TO_SHOW_LEAVE, () =>
-        {
-            if (!_isNewOpponentFound && CurrentState.Value == MatchmakingState.BATTLE_LEAVE) StartSearch();
-        });
+        _nextSearch = Clock.After(
+            TIME_TO_SHOW_LEAVE,
+            () =>
+            {
+                if (!_isNewOpponentFound && CurrentState.Value == MatchmakingState.BATTLE_LEAVE)
+                    StartSearch();
+            }
+        );
     }
 
     public void SetEnemyName(string name) => EnemyName.Value = name;
@@ -114,17 +140,20 @@ public sealed class PvPMatchmakingModel
 
     void TryCancel()
     {
-        if (CurrentState.Value is not (MatchmakingState.NONE or MatchmakingState.START_BATTLE)) _gameMessenger.RaiseEvent(new PvPMatchmakingTryCancelSignal());
+        if (CurrentState.Value is not (MatchmakingState.NONE or MatchmakingState.START_BATTLE))
+            _gameMessenger.RaiseEvent(new PvPMatchmakingTryCancelSignal());
     }
 
     void BattleLoadStarted(BattleLoadStartSignal signal)
     {
-        if (signal.BattleType == BattleType.RATING_PVP) CurrentState.Value = MatchmakingState.START_BATTLE;
+        if (signal.BattleType == BattleType.RATING_PVP)
+            CurrentState.Value = MatchmakingState.START_BATTLE;
     }
 
     void BattleStartFailed(BattleStartErrorSignal signal)
     {
-        if (signal.BattleType != BattleType.RATING_PVP) return;
+        if (signal.BattleType != BattleType.RATING_PVP)
+            return;
         _uiMessenger.Raise(BATTLE_SEARCH_CANCELED);
         Reset();
     }

@@ -9,13 +9,16 @@ public sealed class DebugObstacleInfo : Component, IPoolFactoryReady<SceneObject
 {
     /// <summary>In parts of the window.</summary>
     Vector2 _viewPortOffset;
-    [Authored("label")] Label _name;
+
+    [Authored("label")]
+    Label _name;
     CameraPositionConverter _converter;
     SceneObject _obstacle;
 
     public event Action<IPoolDespawnable> ReturnToPoolSignal;
 
-    [Inject] void Construct(CameraPositionConverter converter) => _converter = converter;
+    [Inject]
+    void Construct(CameraPositionConverter converter) => _converter = converter;
 
     public void OnSpawned(SceneObject obstacle)
     {
@@ -36,11 +39,14 @@ public sealed class DebugObstacleInfo : Component, IPoolFactoryReady<SceneObject
     /// <summary>A new round takes the obstacles of the old one away.</summary>
     protected override void LateFrame()
     {
-        if (_obstacle) RefreshPosition();
-        else ReturnToPool();
+        if (_obstacle)
+            RefreshPosition();
+        else
+            ReturnToPool();
     }
 
-    void RefreshPosition() => Transform.Position = _converter.WorldPositionTo2dWorldPosition(_obstacle.Transform.Position, _viewPortOffset);
+    void RefreshPosition() =>
+        Transform.Position = _converter.WorldPositionTo2dWorldPosition(_obstacle.Transform.Position, _viewPortOffset);
 
     public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)
         : ComponentPoolFactory<SceneObject, DebugObstacleInfo>(container, template, startSize, parent);

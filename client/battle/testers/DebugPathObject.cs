@@ -9,7 +9,8 @@ using Korvo.Extensions;
 public sealed class DebugPathObject : Component
 {
     /// <summary>What the marks are copies of.</summary>
-    [Authored("mark")] public ContentReference PathObject;
+    [Authored("mark")]
+    public ContentReference PathObject;
 
     /// <summary>They are kept from snapshot to snapshot.</summary>
     readonly List<SceneObject> _marks = [];
@@ -20,8 +21,10 @@ public sealed class DebugPathObject : Component
 
     public void AddPathObject(Color color)
     {
-        if (_template.Handle.Result is not { } template) return;
-        if (_objCount == _marks.Count) _marks.Add(template.Instantiate(new(Transform)));
+        if (_template.Handle.Result is not { } template)
+            return;
+        if (_objCount == _marks.Count)
+            _marks.Add(template.Instantiate(new(Transform)));
         var mark = _marks[_objCount];
         mark.Transform.LocalPosition = GetPosition(_objCount++, mark.Transform.LocalScale.X);
         mark.AsGroundMark().SetColor("_BaseColor", color);
@@ -29,11 +32,13 @@ public sealed class DebugPathObject : Component
     }
 
     /// <summary>From the tenth mark on they lie on one another.</summary>
-    public static Vector3 GetPosition(int count, float size) => new((Math.Min(count / 3, 2) - 1) * size, 0, (count % 3 - 1) * size);
+    public static Vector3 GetPosition(int count, float size) =>
+        new((Math.Min(count / 3, 2) - 1) * size, 0, (count % 3 - 1) * size);
 
     public void Clear()
     {
-        foreach (var mark in _marks) mark.SetActive(false);
+        foreach (var mark in _marks)
+            mark.SetActive(false);
         _objCount = 0;
     }
 }

@@ -6,7 +6,9 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>Marks the cell on which the server has a fighter, while his body is still on the way there. Only in debug battles.</summary>
+/// <summary>
+/// Marks the cell on which the server has a fighter, while his body is still on the way there. Only in debug battles.
+/// </summary>
 public sealed class DebugUnit : Component
 {
     const string Address = "DebugUnit";
@@ -28,7 +30,8 @@ public sealed class DebugUnit : Component
 
     protected override void Frame()
     {
-        if (!_debugModel) return;
+        if (!_debugModel)
+            return;
         _debugModel.SetActive(_battleUnit.IsAlive.Value);
         _debugModel.Transform.Position = _grid.GetCellWorldPosition(_battleUnit.BattleEntity.Position);
     }

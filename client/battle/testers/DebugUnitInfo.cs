@@ -8,12 +8,20 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 using Vector2 = System.Numerics.Vector2;
 
-/// <summary>What the server says of a fighter, over his head, and a button that takes him out of the battle. Only in debug battles.</summary>
+/// <summary>
+/// What the server says of a fighter, over his head, and a button that takes him out of the battle. Only in debug
+/// battles.
+/// </summary>
 public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, BattleEntity, IPositioned>, IDisposable
 {
     /// <summary>In parts of the window. Over the first line there is less room.</summary>
-    Vector2 _viewPortOffset, _viewPortOffsetFirstLine;
-    Label _id, _state, _position, _rowData, _visual;
+    Vector2 _viewPortOffset,
+        _viewPortOffsetFirstLine;
+    Label _id,
+        _state,
+        _position,
+        _rowData,
+        _visual;
     SceneObject _additionalDebug;
     Button _killButton;
 
@@ -31,7 +39,8 @@ public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, Ba
     void Construct(CameraPositionConverter converter, BattleMessenger battleMessenger, UIMessenger uiMessenger) =>
         (_converter, _battleMessenger, _uiMessenger) = (converter, battleMessenger, uiMessenger);
 
-    protected override void Created() => _killButton.Clicked += () => _uiMessenger.RaiseEvent(new UIMessage(DEBUG_KILL_UNIT, _unit.Uid));
+    protected override void Created() =>
+        _killButton.Clicked += () => _uiMessenger.RaiseEvent(new UIMessage(DEBUG_KILL_UNIT, _unit.Uid));
 
     public void OnSpawned(IBattleUnit unit, BattleEntity entity, IPositioned positioner)
     {
@@ -43,6 +52,7 @@ public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, Ba
     }
 
     public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
+
     public void Dispose() => ReturnToPool();
 
     public void OnDespawned()
@@ -55,23 +65,30 @@ public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, Ba
     /// <summary>Leaves only the raw data, or shows all again.</summary>
     public void ChangeRowDataVisible()
     {
-        foreach (var part in new[] { _id.Object, _additionalDebug, _state.Object, _position.Object, _visual.Object }) part.SetActive(!part.ActiveSelf);
+        foreach (var part in new[] { _id.Object, _additionalDebug, _state.Object, _position.Object, _visual.Object })
+            part.SetActive(!part.ActiveSelf);
     }
 
     protected override void LateFrame()
     {
-        if (_unit == null) return;
+        if (_unit == null)
+            return;
         RefreshPosition();
         Show(_unit.BattleEntity);
-        if (_unit.BattleEntity.State == UnitState.die) ReturnToPool();
+        if (_unit.BattleEntity.State == UnitState.die)
+            ReturnToPool();
     }
 
-    void RefreshPosition() => Transform.Position =
-        _converter.WorldPositionTo2dWorldPosition(_positioner.Position, _unit.BattleEntity.Position.Y < 1 ? _viewPortOffsetFirstLine : _viewPortOffset);
+    void RefreshPosition() =>
+        Transform.Position = _converter.WorldPositionTo2dWorldPosition(
+            _positioner.Position,
+            _unit.BattleEntity.Position.Y < 1 ? _viewPortOffsetFirstLine : _viewPortOffset
+        );
 
     void Show(BattleEntity entity)
     {
-        if (entity == _shown) return;
+        if (entity == _shown)
+            return;
         _shown = entity;
         (_id.Text, _state.Text, _position.Text) = (_unit.Uid, $"{entity.State}", $"{entity.Position}");
         (_rowData.Text, _visual.Text) = (entity.RowData, "Visual: " + entity.VisualId);
@@ -79,9 +96,15 @@ public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, Ba
 
     void UnitRemoved(BattleUnitRemovedSignal signal)
     {
-        if (signal.BattleUnit == _unit) ReturnToPool();
+        if (signal.BattleUnit == _unit)
+            ReturnToPool();
     }
 
     public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)
-        : ComponentPoolFactory<IBattleUnit, BattleEntity, IPositioned, DebugUnitInfo>(container, template, startSize, parent);
+        : ComponentPoolFactory<IBattleUnit, BattleEntity, IPositioned, DebugUnitInfo>(
+            container,
+            template,
+            startSize,
+            parent
+        );
 }

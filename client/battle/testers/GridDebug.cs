@@ -8,11 +8,16 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Remote;
 
-/// <summary>Draws on the field of a debug battle what the server says of it: who holds which cells, and whither and for whom everybody goes.</summary>
+/// <summary>
+/// Draws on the field of a debug battle what the server says of it: who holds which cells, and whither and for whom
+/// everybody goes.
+/// </summary>
 public sealed class GridDebug : Component
 {
     const float LineWidth = 0.05f;
-    static readonly Color Holds = new(1, 0, 0), Enters = new(0, 0, 1), Attacks = new(1, 0, 1);
+    static readonly Color Holds = new(1, 0, 0),
+        Enters = new(0, 0, 1),
+        Attacks = new(1, 0, 1);
 
     readonly HashSet<SceneObject> _named = [];
     readonly List<LineRenderer> _lines = [];
@@ -24,11 +29,16 @@ public sealed class GridDebug : Component
 
     [Inject]
     void Construct(
-        GridVisualManager gridVisualManager, BattleMessenger battleMessenger, UnitsInBattle unitsInBattle, BattleInviteCallbackModel invite,
-        Lazy<DebugObstacleInfo.PoolFactory> names)
+        GridVisualManager gridVisualManager,
+        BattleMessenger battleMessenger,
+        UnitsInBattle unitsInBattle,
+        BattleInviteCallbackModel invite,
+        Lazy<DebugObstacleInfo.PoolFactory> names
+    )
     {
         (_unitsInBattle, _names) = (unitsInBattle, names);
-        if (!invite.Debug) return;
+        if (!invite.Debug)
+            return;
         battleMessenger.Subscribe<BattleUiInitializedSignal>(_ => _isUiThere = true).AddTo(Object);
         gridVisualManager.CurrentGrid.Subscribe(FollowGrid).AddTo(Object);
         battleMessenger.Subscribe<UpdateBattleModelSignal>(ModelUpdate).AddTo(Object);
@@ -36,7 +46,8 @@ public sealed class GridDebug : Component
 
     void FollowGrid(GridArenaBattle arena)
     {
-        if (!arena) return;
+        if (!arena)
+            return;
         arena.OnUpdated += ReadCells;
         ReadCells();
 
@@ -47,55 +58,68 @@ public sealed class GridDebug : Component
     void NameObstacles()
     {
         foreach (var cell in _cells)
-            if (cell?.PropsObject is { IsAlive: true } obstacle && _named.Add(obstacle)) _names.Value.Create(obstacle);
+            if (cell?.PropsObject is { IsAlive: true } obstacle && _named.Add(obstacle))
+                _names.Value.Create(obstacle);
     }
 
     /// <summary>By column and row.</summary>
     public static CellControllerBase[,] ProcessCells(List<CellControllerBase> cells)
     {
-        if (cells.Count == 0) return new CellControllerBase[0, 0];
+        if (cells.Count == 0)
+            return new CellControllerBase[0, 0];
         var result = new CellControllerBase[cells.Max(cell => cell.X) + 1, cells.Max(cell => cell.Y) + 1];
-        foreach (var cell in cells) result[cell.X, cell.Y] = cell;
+        foreach (var cell in cells)
+            result[cell.X, cell.Y] = cell;
         return result;
     }
 
     void ModelUpdate(UpdateBattleModelSignal signal)
     {
-        if (_isUiThere) NameObstacles();
+        if (_isUiThere)
+            NameObstacles();
         foreach (var cell in _cells)
             if (cell?.DebugPathObject is { } ways)
             {
                 ways.Clear();
                 cell.SetBusy(false, default);
             }
-        foreach (var line in _lines) line.Enabled = false;
+        foreach (var line in _lines)
+            line.Enabled = false;
         _linesShown = 0;
 
         foreach (var unit in _unitsInBattle.Units.Values)
-            foreach (var point in unit.BattleEntity.FullPathDebug ?? []) CellAt(point)?.DebugPathObject?.AddPathObject(unit.DebugColor);
+        foreach (var point in unit.BattleEntity.FullPathDebug ?? [])
+            CellAt(point)?.DebugPathObject?.AddPathObject(unit.DebugColor);
         foreach (var held in signal.BattleUpdate.cells ?? [])
         {
-            if (_unitsInBattle.GetUnitById(held.Id) is not { } unit || CellAt(new(held.X, held.Y)) is not { } cell) continue;
+            if (_unitsInBattle.GetUnitById(held.Id) is not { } unit || CellAt(new(held.X, held.Y)) is not { } cell)
+                continue;
             Draw(Over(unit), cell.Transform.Position, Holds);
             cell.SetBusy(true, unit.DebugColor);
         }
         foreach (var entity in signal.BattleUpdate.entities)
         {
-            if (_unitsInBattle.GetUnitById(entity.Id) is not { IsAlive.Value: true } unit) continue;
-            if (entity.NextPosition is { } next && CellAt(next) is { } cell) Draw(Over(unit), cell.Transform.Position, Enters);
-            if (_unitsInBattle.GetUnitById(entity.TargetUnitId) is { } target) Draw(Over(unit), Over(target), Attacks);
+            if (_unitsInBattle.GetUnitById(entity.Id) is not { IsAlive.Value: true } unit)
+                continue;
+            if (entity.NextPosition is { } next && CellAt(next) is { } cell)
+                Draw(Over(unit), cell.Transform.Position, Enters);
+            if (_unitsInBattle.GetUnitById(entity.TargetUnitId) is { } target)
+                Draw(Over(unit), Over(target), Attacks);
         }
     }
 
     CellControllerBase CellAt(Vector2 point) =>
-        point is { X: >= 0, Y: >= 0 } && (int)point.X < _cells.GetLength(0) && (int)point.Y < _cells.GetLength(1) ? _cells[(int)point.X, (int)point.Y] : null;
+        point is { X: >= 0, Y: >= 0 } && (int)point.X < _cells.GetLength(0) && (int)point.Y < _cells.GetLength(1)
+            ? _cells[(int)point.X, (int)point.Y]
+            : null;
 
     static Vector3 Over(IBattleUnit unit) => unit.Position + Vector3.UnitY;
 
     /// <summary>Until the next snapshot.</summary>
     void Draw(Vector3 from, Vector3 to, Color color)
     {
-        if (_linesShown == _lines.Count) _lines.Add(new SceneObject("Line", Transform).Add<LineRenderer>());
+        if (_linesShown == _lines.Count)
+            _lines.Add(new SceneObject("Line", Transform).Add<LineRenderer>());
         var line = _lines[_linesShown++];
         (line.Width, line.Color, line.CastsShadows, line.Enabled) = (LineWidth, color, false, true);
         line.SetPoints(from, to);

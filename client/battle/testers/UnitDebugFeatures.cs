@@ -16,10 +16,19 @@ using Korvo.Remote.RemoteData;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Lets a tester put a fighter on another cell and take him out of the battle. Only in debug battles.</summary>
+/// <summary>
+/// Lets a tester put a fighter on another cell and take him out of the battle. Only in debug battles.
+/// </summary>
 public sealed class UnitDebugFeatures(
-    [Id("Uid")] string unitId, RemoteBattleModel battle, BattleMessenger battleMessenger, IGridManager gridManager, TeamAttitude unitTeam,
-    UIMessenger uiMessenger, RemoteCommunication remoteCommunication, IBattleUnit battleUnit) : IInitializable, IDisposable
+    [Id("Uid")] string unitId,
+    RemoteBattleModel battle,
+    BattleMessenger battleMessenger,
+    IGridManager gridManager,
+    TeamAttitude unitTeam,
+    UIMessenger uiMessenger,
+    RemoteCommunication remoteCommunication,
+    IBattleUnit battleUnit
+) : IInitializable, IDisposable
 {
     const string Handle = "DebugHandle";
 
@@ -52,16 +61,26 @@ public sealed class UnitDebugFeatures(
     /// <summary>Before the fight the player's own heroes are placed by their ghosts.</summary>
     void ShowHandle(BattleStatus status)
     {
-        if (_unitDragble) _unitDragble.Object.SetActive(battleUnit.IsAlive.Value && (unitTeam == TeamAttitude.Enemy || status == BattleStatus.Update));
+        if (_unitDragble)
+            _unitDragble.Object.SetActive(
+                battleUnit.IsAlive.Value && (unitTeam == TeamAttitude.Enemy || status == BattleStatus.Update)
+            );
     }
 
     void UnitDragbleOnDrop(AbstractDragble dragble, Vector3 worldPosition) =>
-        battleMessenger.RaiseEvent(new BattleUnitTryToMove(unitId, gridManager.GetCellPosition(worldPosition), null, null));
+        battleMessenger.RaiseEvent(
+            new BattleUnitTryToMove(unitId, gridManager.GetCellPosition(worldPosition), null, null)
+        );
 
     void KillUnit(UIMessage message)
     {
-        if (message.Parameters is not [var id, ..] || id != unitId) return;
-        remoteCommunication.InvokeEvent(ServerType.battle, RemoteEventName.battle_cheat_kill_unit, new RemoveUnitModel { Uid = unitId },
-            _ => battleUnit.IsCanRemoveUnit = true);
+        if (message.Parameters is not [var id, ..] || id != unitId)
+            return;
+        remoteCommunication.InvokeEvent(
+            ServerType.battle,
+            RemoteEventName.battle_cheat_kill_unit,
+            new RemoveUnitModel { Uid = unitId },
+            _ => battleUnit.IsCanRemoveUnit = true
+        );
     }
 }

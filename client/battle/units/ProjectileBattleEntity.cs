@@ -18,23 +18,42 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
 
     /// <param name="attack">Null if its cast was never seen.</param>
     public ProjectileBattleEntity(
-        BattleEntity entity, IMover mover, BattleMessenger battleMessenger, SceneObject rootObject, IGridManager grid, ServerProjectileFxBehaviour fx,
-        AttackContainer attack) : base(entity, mover, battleMessenger, rootObject, grid)
+        BattleEntity entity,
+        IMover mover,
+        BattleMessenger battleMessenger,
+        SceneObject rootObject,
+        IGridManager grid,
+        ServerProjectileFxBehaviour fx,
+        AttackContainer attack
+    )
+        : base(entity, mover, battleMessenger, rootObject, grid)
     {
         (_fx, _attack) = (fx, attack);
         Listen<BattleStatusSignal>(signal =>
         {
-            if (signal.BattleStatus == BattleStatus.WaitingForOpponent) fx.MoveToEnd();
+            if (signal.BattleStatus == BattleStatus.WaitingForOpponent)
+                fx.MoveToEnd();
         });
         fx.OnFinished += RemoveEntity;
         fx.OnStartFinishing += TryPlayHitSound;
     }
 
     /// <summary>While its effect was loading, the server may have dropped it.</summary>
-    public override void Initialize() => Subscriptions.Add(Clock.Next(() => Messenger.RaiseEvent(new GetEntityDataSignal(Entity.Id, found =>
-    {
-        if (found == null) Messenger.RaiseEvent(new RemoveEntityRemoteSignal(Entity, true));
-    }))));
+    public override void Initialize() =>
+        Subscriptions.Add(
+            Clock.Next(() =>
+                Messenger.RaiseEvent(
+                    new GetEntityDataSignal(
+                        Entity.Id,
+                        found =>
+                        {
+                            if (found == null)
+                                Messenger.RaiseEvent(new RemoveEntityRemoteSignal(Entity, true));
+                        }
+                    )
+                )
+            )
+        );
 
     /// <summary>The effect goes back to its pool, and soon flies for somebody else.</summary>
     public override void Dispose()
@@ -46,7 +65,8 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
 
     protected override void RemoveEntity(RemoveEntityRemoteSignal removal)
     {
-        if (removal.Entity.Id == Entity.Id) _fx.MoveToEnd();
+        if (removal.Entity.Id == Entity.Id)
+            _fx.MoveToEnd();
     }
 
     void RemoveEntity()
@@ -57,9 +77,11 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
 
     void TryPlayHitSound()
     {
-        if (_attack?.AttackData.MainTarget is { } target) _fx.Get<FxSoundsComponent>()?.PlayImpact(target.Uid);
+        if (_attack?.AttackData.MainTarget is { } target)
+            _fx.Get<FxSoundsComponent>()?.PlayImpact(target.Uid);
     }
 
     /// <summary>Takes the effect's object, its place, the server's record and the attack.</summary>
-    public sealed class ProjectileBattleEntityFactory : Factory<SceneObject, Vector3, BattleEntity, AttackContainer, IServerBattleEntity>;
+    public sealed class ProjectileBattleEntityFactory
+        : Factory<SceneObject, Vector3, BattleEntity, AttackContainer, IServerBattleEntity>;
 }

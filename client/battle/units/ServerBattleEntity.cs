@@ -10,7 +10,13 @@ using Korvo.Interfaces;
 /// <inheritdoc cref="IServerBattleEntity"/>
 public class ServerBattleEntity : IServerBattleEntity, IPositioned, IInitializable, IDisposable
 {
-    public ServerBattleEntity(BattleEntity entity, IMover mover, BattleMessenger battleMessenger, SceneObject rootObject, IGridManager grid)
+    public ServerBattleEntity(
+        BattleEntity entity,
+        IMover mover,
+        BattleMessenger battleMessenger,
+        SceneObject rootObject,
+        IGridManager grid
+    )
     {
         (Entity, Mover, Messenger, RootObject, Grid) = (entity, mover, battleMessenger, rootObject, grid);
         Listen<UpdateBattleEntity>(UpdateEntity);
@@ -35,12 +41,14 @@ public class ServerBattleEntity : IServerBattleEntity, IPositioned, IInitializab
 
     public virtual void Dispose() => Subscriptions.Dispose();
 
-    protected void Listen<T>(Action<T> handler) where T : IBattleSignal => Subscriptions.Add(Messenger.Subscribe(handler));
+    protected void Listen<T>(Action<T> handler)
+        where T : IBattleSignal => Subscriptions.Add(Messenger.Subscribe(handler));
 
     protected virtual void UpdateEntity(UpdateBattleEntity update)
     {
         var next = update.Entity;
-        if (next.Id != Entity.Id) return;
+        if (next.Id != Entity.Id)
+            return;
         if (next.Type == EntityTypes.Projectile && Differ(next.Position, Entity.Position))
         {
             Mover.SetPosition(Grid.GetCellWorldPosition(Entity.Position));

@@ -12,11 +12,16 @@ public sealed partial class ServerBattleUnit
 
     void UpdateAuras(BattleEntity next)
     {
-        BattleEntityAura[] before = Auras, now = next.Auras ?? [];
-        if (before.Length + now.Length == 0) return;
-        foreach (var aura in now.Except(before)) AnnounceStart(aura);
-        foreach (var aura in before.Except(now)) AnnounceStop(aura);
-        foreach (var aura in now) _unitMessenger.RaiseEvent(new OwnUnitAuraUpdateSignal(aura.VisualId, aura.LastTime));
+        BattleEntityAura[] before = Auras,
+            now = next.Auras ?? [];
+        if (before.Length + now.Length == 0)
+            return;
+        foreach (var aura in now.Except(before))
+            AnnounceStart(aura);
+        foreach (var aura in before.Except(now))
+            AnnounceStop(aura);
+        foreach (var aura in now)
+            _unitMessenger.RaiseEvent(new OwnUnitAuraUpdateSignal(aura.VisualId, aura.LastTime));
     }
 
     void AnnounceStart(BattleEntityAura aura)
@@ -34,8 +39,16 @@ public sealed partial class ServerBattleUnit
 
     void TellAuras(GetUnitAllAurasSignal question)
     {
-        if (question.UnitId == Uid && Auras.Length > 0) question.OnGetAllAuras?.Invoke([.. Auras.Select(RecordOf)]);
+        if (question.UnitId == Uid && Auras.Length > 0)
+            question.OnGetAllAuras?.Invoke([.. Auras.Select(RecordOf)]);
     }
 
-    UnitAuraDto RecordOf(BattleEntityAura aura) => new() { Id = aura.VisualId, CasterUid = Uid, TargetUid = Uid, Tag = aura.Tag };
+    UnitAuraDto RecordOf(BattleEntityAura aura) =>
+        new()
+        {
+            Id = aura.VisualId,
+            CasterUid = Uid,
+            TargetUid = Uid,
+            Tag = aura.Tag,
+        };
 }

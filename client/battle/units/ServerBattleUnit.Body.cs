@@ -12,7 +12,8 @@ using Korvo.Presentation;
 // What is seen and heard of him.
 public sealed partial class ServerBattleUnit
 {
-    const string UseGradient = "_UseColorGradient", GradientColor = "_GradientColor";
+    const string UseGradient = "_UseColorGradient",
+        GradientColor = "_GradientColor";
 
     static readonly Color Orange = new(1, 0.3f, 0);
 
@@ -28,27 +29,38 @@ public sealed partial class ServerBattleUnit
     public ArmorAudioType UnitAudioType => _audioGroupGetter.AudioType;
 
     /// <summary>The first three digits of a number that follows from his id.</summary>
-    public Color DebugColor => $"{Math.Abs((long)Animator.Hash(Uid)):000}" is var digits ? new(Tenth(digits[0]), Tenth(digits[1]), Tenth(digits[2])) : default;
+    public Color DebugColor =>
+        $"{Math.Abs((long)Animator.Hash(Uid)):000}" is var digits
+            ? new(Tenth(digits[0]), Tenth(digits[1]), Tenth(digits[2]))
+            : default;
 
     /// <summary>Another player's fighter, whose place is a secret until the fight begins.</summary>
     bool IsRival => _battleModel.IsPvPBattle && Team == TeamAttitude.Enemy;
 
     public void HideEntity(bool isServiceHide)
     {
-        if (!isServiceHide) _isUnitHidden = true;
+        if (!isServiceHide)
+            _isUnitHidden = true;
         SetRenderers(false);
     }
 
     public void ShowEntity(bool isServiceShow)
     {
-        if (!isServiceShow) _isUnitHidden = false;
-        if (!_isUnitHidden) SetRenderers(true);
+        if (!isServiceShow)
+            _isUnitHidden = false;
+        if (!_isUnitHidden)
+            SetRenderers(true);
     }
 
     /// <summary>Marks him as the one whom a hero who is being placed would attack.</summary>
     public void SetGradient(bool isEnabled)
     {
-        foreach (var material in MeshParts.Where(part => part).SelectMany(part => part.Materials).Where(material => material.Has(UseGradient)))
+        foreach (
+            var material in MeshParts
+                .Where(part => part)
+                .SelectMany(part => part.Materials)
+                .Where(material => material.Has(UseGradient))
+        )
         {
             material.SetFloat(UseGradient, isEnabled ? 1 : 0);
             material.SetColor(GradientColor, Orange);
@@ -56,42 +68,66 @@ public sealed partial class ServerBattleUnit
     }
 
     /// <summary>Effects that only hang on him for a while are no part of him.</summary>
-    Renderer[] MeshParts => _meshParts ??= Array.FindAll(BodyNode.Object.GetDown<Renderer>(), part => part.Object.GetUp<BaseFxBehaviour>() == null);
+    Renderer[] MeshParts =>
+        _meshParts ??= Array.FindAll(
+            BodyNode.Object.GetDown<Renderer>(),
+            part => part.Object.GetUp<BaseFxBehaviour>() == null
+        );
 
     void SetRenderers(bool isEnabled)
     {
         foreach (var part in MeshParts)
-            if (part) part.Enabled = isEnabled;
-            else VantorLog.LogError(LogCategory.BATTLE, "There is unknown renderer!");
+            if (part)
+                part.Enabled = isEnabled;
+            else
+                VantorLog.LogError(LogCategory.BATTLE, "There is unknown renderer!");
     }
 
     void FollowBody()
     {
         Listen<BattleUnitSpawnedCompleteSignal>(ModelLoaded);
-        Subscriptions.Add(_animationDriver.HideBoneObservable.Subscribe(bone => _points.GetPoint(bone)?.Object.SetActive(false)));
-        Subscriptions.Add(_animationDriver.ShowBoneObservable.Subscribe(bone => _points.GetPoint(bone)?.Object.SetActive(true)));
-        _unitMessenger.Subscribe<OwnUnitPlaySoundGroup>(signal => Messenger.RaiseEvent(new PlayAudioGroupSignal(BodyNode, signal.SoundEvent, null, false)));
+        Subscriptions.Add(
+            _animationDriver.HideBoneObservable.Subscribe(bone => _points.GetPoint(bone)?.Object.SetActive(false))
+        );
+        Subscriptions.Add(
+            _animationDriver.ShowBoneObservable.Subscribe(bone => _points.GetPoint(bone)?.Object.SetActive(true))
+        );
+        _unitMessenger.Subscribe<OwnUnitPlaySoundGroup>(signal =>
+            Messenger.RaiseEvent(new PlayAudioGroupSignal(BodyNode, signal.SoundEvent, null, false))
+        );
         _unitMessenger.Subscribe<OwnUnitPlayArmorDependGroup>(signal => PlayImpact(signal.SoundEvent, this));
-        _unitMessenger.Subscribe<OwnUnitPlayEnemyArmorDependGroup>(signal => PlayImpact(signal.SoundEvent, _attackTarget.Value));
+        _unitMessenger.Subscribe<OwnUnitPlayEnemyArmorDependGroup>(signal =>
+            PlayImpact(signal.SoundEvent, _attackTarget.Value)
+        );
     }
 
     void PlayImpact(EventReference sound, IAttackTarget on)
     {
-        if (on != null) Messenger.RaiseEvent(new PlayAudioGroupSignal(on.BodyNode, sound, BattleAudio.ImpactOn(on.UnitAudioType), false));
+        if (on != null)
+            Messenger.RaiseEvent(
+                new PlayAudioGroupSignal(on.BodyNode, sound, BattleAudio.ImpactOn(on.UnitAudioType), false)
+            );
     }
 
     void ModelLoaded(BattleUnitSpawnedCompleteSignal signal)
     {
-        if (signal.BattleUnit != this) return;
+        if (signal.BattleUnit != this)
+            return;
         _meshParts = null; // whoever asked before saw an empty body
-        if (IsRival && Status is BattleStatus.Init or BattleStatus.Prepare or BattleStatus.WaitingForOpponent) _isUnitHidden = true;
-        if (_isUnitHidden) SetRenderers(false);
-        if (_points.Get<AnimatorControllerLoader>() is not { IsAnimatorReady.Value: false } moves) return;
+        if (IsRival && Status is BattleStatus.Init or BattleStatus.Prepare or BattleStatus.WaitingForOpponent)
+            _isUnitHidden = true;
+        if (_isUnitHidden)
+            SetRenderers(false);
+        if (_points.Get<AnimatorControllerLoader>() is not { IsAnimatorReady.Value: false } moves)
+            return;
         HideEntity(isServiceHide: true);
-        Subscriptions.Add(moves.IsAnimatorReady.OnlySubscribe(isReady =>
-        {
-            if (isReady) ShowEntity(isServiceShow: true);
-        }));
+        Subscriptions.Add(
+            moves.IsAnimatorReady.OnlySubscribe(isReady =>
+            {
+                if (isReady)
+                    ShowEntity(isServiceShow: true);
+            })
+        );
     }
 
     static float Tenth(char digit) => (digit - '0') / 10f;

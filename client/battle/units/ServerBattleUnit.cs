@@ -13,13 +13,17 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Interfaces;
 
-/// <summary>One fighter. He decides nothing: what changes from snapshot to snapshot becomes his actions, and news for those who show him.</summary>
+/// <summary>
+/// One fighter. He decides nothing: what changes from snapshot to snapshot becomes his actions, and news for those who
+/// show him.
+/// </summary>
 public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 {
     const float SecondsToTurn = 0.2f;
 
     static readonly Vector3 FacingTheEnemy = new(0, -90, 0);
-    static readonly Vector2 OwnSide = new(2, 3), FarSide = new(9, 3);
+    static readonly Vector2 OwnSide = new(2, 3),
+        FarSide = new(9, 3);
 
     readonly IUnitActionManager _actionManager;
     readonly IBattleUnitAnimator _animationDriver;
@@ -33,16 +37,39 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     readonly ContentReference[] _deathEffects;
     readonly SpecialReactiveProperty<IAttackTarget> _attackTarget = new();
     readonly SpecialReactiveProperty<bool> _isAlive = new();
-    bool _isUnitDead, _isTargetSet, _isLeaving;
+    bool _isUnitDead,
+        _isTargetSet,
+        _isLeaving;
 
     public ServerBattleUnit(
-        [Id("Uid")] string uid, SceneObject rootObject, IMover mover, int teamId, IUnitActionManager actionManager, IBattleUnitAnimator animationDriver,
-        BattleMessenger battleMessenger, BattleUnitEffectAggregator effectAggregator, BattleEntity entity, IGridManager grid, UnitMessenger unitMessenger,
-        RemoteBattleModel battleModel, DummyBattleUnitController body, TeamAttitude team, BattleParentModelData points, UnitsInBattle unitsInBattle,
-        HeroAudioGroupGetter audioGroupGetter, ContentReference[] deathEffects) : base(entity, mover, battleMessenger, rootObject, grid)
+        [Id("Uid")] string uid,
+        SceneObject rootObject,
+        IMover mover,
+        int teamId,
+        IUnitActionManager actionManager,
+        IBattleUnitAnimator animationDriver,
+        BattleMessenger battleMessenger,
+        BattleUnitEffectAggregator effectAggregator,
+        BattleEntity entity,
+        IGridManager grid,
+        UnitMessenger unitMessenger,
+        RemoteBattleModel battleModel,
+        DummyBattleUnitController body,
+        TeamAttitude team,
+        BattleParentModelData points,
+        UnitsInBattle unitsInBattle,
+        HeroAudioGroupGetter audioGroupGetter,
+        ContentReference[] deathEffects
+    )
+        : base(entity, mover, battleMessenger, rootObject, grid)
     {
         (Uid, TeamId, Team, BattleEntity) = (uid, teamId, team, entity);
-        (_actionManager, _animationDriver, _effectAggregator, _unitMessenger) = (actionManager, animationDriver, effectAggregator, unitMessenger);
+        (_actionManager, _animationDriver, _effectAggregator, _unitMessenger) = (
+            actionManager,
+            animationDriver,
+            effectAggregator,
+            unitMessenger
+        );
         (_battleModel, _unitsInBattle, _poolReadyObj, _points) = (battleModel, unitsInBattle, body, points);
         (_audioGroupGetter, _deathEffects) = (audioGroupGetter, deathEffects);
         FollowBattle();
@@ -52,7 +79,8 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         ReadEnergy();
         SetSpeed(entity.Speed);
         UpdateTarget(entity);
-        foreach (var aura in Auras) AnnounceStart(aura);
+        foreach (var aura in Auras)
+            AnnounceStart(aura);
     }
 
     public string Uid { get; }
@@ -105,7 +133,8 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     public override void Initialize()
     {
         RefreshState(BattleEntity);
-        if (Team == TeamAttitude.Friendly && !IsAlly) ChangeRotation(FacingTheEnemy);
+        if (Team == TeamAttitude.Friendly && !IsAlly)
+            ChangeRotation(FacingTheEnemy);
         else
         {
             Mover.Watch(GetDefaultUnitLookAt(), 0);
@@ -119,26 +148,33 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     public void MoveTo(Vector2 position, bool strongMove, bool animate, bool instant, Vector2[] path)
     {
-        if (BattleEntity.State == UnitState.die) return;
+        if (BattleEntity.State == UnitState.die)
+            return;
         if (instant)
         {
             _actionManager.Cancel();
             Mover.SetPosition(Grid.GetCellWorldPosition(position));
         }
-        else if (BattleEntity.State == UnitState.push) _actionManager.SetPush(strongMove, true, path);
-        else if (HasAura(AuraTags.Hook)) _actionManager.SetHooked(strongMove, true, path);
-        else _actionManager.StartMoveAction(strongMove, animate, path);
+        else if (BattleEntity.State == UnitState.push)
+            _actionManager.SetPush(strongMove, true, path);
+        else if (HasAura(AuraTags.Hook))
+            _actionManager.SetHooked(strongMove, true, path);
+        else
+            _actionManager.StartMoveAction(strongMove, animate, path);
     }
 
     public void Jump(Vector2 position, AttackContainer attackContainer)
     {
-        if (BattleEntity.State != UnitState.die) _actionManager.StartJumpAction(false, attackContainer, [position]);
+        if (BattleEntity.State != UnitState.die)
+            _actionManager.StartJumpAction(false, attackContainer, [position]);
     }
 
     public void Attack(AttackContainer attackContainer)
     {
-        if (attackContainer.IsPassiveAbility || attackContainer.IsAlreadyShot) return;
-        if (HasAura(AuraTags.Jump)) Jump(BattleEntity.Position, attackContainer);
+        if (attackContainer.IsPassiveAbility || attackContainer.IsAlreadyShot)
+            return;
+        if (HasAura(AuraTags.Jump))
+            Jump(BattleEntity.Position, attackContainer);
         else
         {
             _actionManager.StartAttackAction(attackContainer);
@@ -148,9 +184,11 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     public void TakeDamage(AttackInfo attackInfo)
     {
-        if (_isUnitDead || !attackInfo.ClaimShowing()) return;
+        if (_isUnitDead || !attackInfo.ClaimShowing())
+            return;
         ReadHealth();
-        if (Health.Value < 1) Die();
+        if (Health.Value < 1)
+            Die();
         AnnounceRefresh();
         _unitMessenger.RaiseEvent(new OwnUnitAttackedSignal(attackInfo));
         Messenger.RaiseEvent(new UnitReceiveDamageSignal(attackInfo));
@@ -160,10 +198,12 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     /// <summary>Nothing lets the fallen stand up again.</summary>
     public void Halt(bool isSetIdle)
     {
-        if (_isUnitDead) return;
+        if (_isUnitDead)
+            return;
         _actionManager.Cancel();
         Mover.StopMoving();
-        if (isSetIdle) _actionManager.SetIdle();
+        if (isSetIdle)
+            _actionManager.SetIdle();
     }
 
     public void ChangePosition(Vector3 position) => Mover.SetPosition(position);
@@ -176,9 +216,11 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     public void PullEnd() => _animationDriver.SetTrigger(UnitAnimationState.PULL_FINISH);
 
-    public void ShowTarget(string fromId, string targetRole) => _unitMessenger.RaiseEvent(new OwnUnitTargetShowSignal(fromId, targetRole));
+    public void ShowTarget(string fromId, string targetRole) =>
+        _unitMessenger.RaiseEvent(new OwnUnitTargetShowSignal(fromId, targetRole));
 
-    public void HideTarget(string fromId, string targetRole) => _unitMessenger.RaiseEvent(new OwnUnitTargetHideSignal(fromId, targetRole));
+    public void HideTarget(string fromId, string targetRole) =>
+        _unitMessenger.RaiseEvent(new OwnUnitTargetHideSignal(fromId, targetRole));
 
     // ---- what the battle tells ----
 
@@ -186,23 +228,28 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     {
         Listen<InstantUpdateBattleEntity>(signal =>
         {
-            if (signal.Entity.Id == Uid) RefreshState(signal.Entity);
+            if (signal.Entity.Id == Uid)
+                RefreshState(signal.Entity);
         });
         Listen<InstantKillBattleEntity>(InstantKill);
         Listen<AddCastSignal>(signal =>
         {
-            if (signal.AttackContainer.AttackData.Attacker?.Uid == Uid) Attack(signal.AttackContainer);
+            if (signal.AttackContainer.AttackData.Attacker?.Uid == Uid)
+                Attack(signal.AttackContainer);
         });
         Listen<UpdateFireSignal>(TakeHits);
         Listen<BattleStatusSignal>(StatusChanged);
         Listen<RoundEndSignal>(_ =>
         {
-            if (BattleEntity.Health < 1) Die();
-            else Halt(isSetIdle: true);
+            if (BattleEntity.Health < 1)
+                Die();
+            else
+                Halt(isSetIdle: true);
         });
         Listen<BattleEndSignal>(signal =>
         {
-            if (BattleEntity.State != UnitState.die && signal.IsWin == (Team == TeamAttitude.Friendly)) _actionManager.SetVictory();
+            if (BattleEntity.State != UnitState.die && signal.IsWin == (Team == TeamAttitude.Friendly))
+                _actionManager.SetVictory();
         });
         Listen<TransitToNewRoundCompleteSignal>(_ => RemoveUnit(removeOnlyDead: true));
         Listen<GetUnitAllAurasSignal>(TellAuras);
@@ -212,11 +259,14 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     {
         base.UpdateEntity(update);
         var next = update.Entity;
-        if (next.Id != Uid || _isUnitDead) return;
-        if (update.IsNewRoundUpdate) RefreshState(next);
+        if (next.Id != Uid || _isUnitDead)
+            return;
+        if (update.IsNewRoundUpdate)
+            RefreshState(next);
         UpdateEntitySpeed(next.Speed, next.Scale);
         bool hasMoved = Differ(next.Position, BattleEntity.Position);
-        if (hasMoved) Messenger.RaiseEvent(new BattleUnitPositionChanged(Uid, BattleEntity.Position));
+        if (hasMoved)
+            Messenger.RaiseEvent(new BattleUnitPositionChanged(Uid, BattleEntity.Position));
         State.Value = next.State;
         UpdateAuras(next);
         UpdateTarget(next);
@@ -229,9 +279,12 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         }
         _unitMessenger.RaiseEvent(new OwnUnitEnergyRefreshedSignal());
 
-        if (Status == BattleStatus.Update || update.IsNewRoundUpdate) Fight(hasMoved);
-        else if (Status == BattleStatus.UpdateEnd) _actionManager.SetIdle();
-        else Wait();
+        if (Status == BattleStatus.Update || update.IsNewRoundUpdate)
+            Fight(hasMoved);
+        else if (Status == BattleStatus.UpdateEnd)
+            _actionManager.SetIdle();
+        else
+            Wait();
     }
 
     void Fight(bool hasMoved)
@@ -239,20 +292,30 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         var entity = BattleEntity;
         if (!hasMoved)
         {
-            if (entity.State is UnitState.idle or UnitState.die) _actionManager.SetIdle();
+            if (entity.State is UnitState.idle or UnitState.die)
+                _actionManager.SetIdle();
         }
         else if (!HasAura(AuraTags.Jump))
         {
             bool isTeleport = HasAura(AuraTags.Teleport);
-            MoveTo(entity.Position, strongMove: false, animate: !isTeleport, instant: isTeleport, [.. entity.PositionPath ?? [], entity.Position]);
+            MoveTo(
+                entity.Position,
+                strongMove: false,
+                animate: !isTeleport,
+                instant: isTeleport,
+                [.. entity.PositionPath ?? [], entity.Position]
+            );
         }
     }
 
     void Wait()
     {
-        if (!IsPositionControlledByGhost) Mover.SetPosition(Grid.GetCellWorldPosition(BattleEntity.Position));
-        if (Status != BattleStatus.WaitingForOpponent || _battleModel.IsPvPBattle || IsRotationControlledByGhost) return;
-        if (Target is { IsRotationControlledByGhost: false } target) Mover.Watch(target.Position, SecondsToTurn);
+        if (!IsPositionControlledByGhost)
+            Mover.SetPosition(Grid.GetCellWorldPosition(BattleEntity.Position));
+        if (Status != BattleStatus.WaitingForOpponent || _battleModel.IsPvPBattle || IsRotationControlledByGhost)
+            return;
+        if (Target is { IsRotationControlledByGhost: false } target)
+            Mover.Watch(target.Position, SecondsToTurn);
     }
 
     /// <summary>Jumps to a state, without showing the way there.</summary>
@@ -265,12 +328,14 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         ReadHealth();
         AnnounceRefresh();
         ReadEnergy();
-        if (entity.State == UnitState.die) Die();
+        if (entity.State == UnitState.die)
+            Die();
     }
 
     void InstantKill(InstantKillBattleEntity signal)
     {
-        if (signal.EntityId != Uid) return;
+        if (signal.EntityId != Uid)
+            return;
         Health.Value = 0;
         AnnounceRefresh();
         Die();
@@ -279,13 +344,16 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     void TakeHits(UpdateFireSignal signal)
     {
         foreach (var hit in signal.AttackContainer.AttackData.TargetsAttackInfo)
-            if (hit.Target?.Uid == Uid) TakeDamage(hit);
+            if (hit.Target?.Uid == Uid)
+                TakeDamage(hit);
     }
 
     void StatusChanged(BattleStatusSignal signal)
     {
-        if (signal.BattleStatus == BattleStatus.WaitingForOpponent) Halt(isSetIdle: true);
-        else if (signal.BattleStatus == BattleStatus.Update && IsRival) ShowEntity(isServiceShow: false);
+        if (signal.BattleStatus == BattleStatus.WaitingForOpponent)
+            Halt(isSetIdle: true);
+        else if (signal.BattleStatus == BattleStatus.Update && IsRival)
+            ShowEntity(isServiceShow: false);
     }
 
     void UpdateEntitySpeed(float speed, float scale)
@@ -296,8 +364,10 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     void UpdateTarget(BattleEntity next)
     {
-        if (_isTargetSet && next.TargetUnitId == BattleEntity.TargetUnitId) return;
-        if (_unitsInBattle.GetUnitById(next.TargetUnitId) is not ServerBattleUnit target) return;
+        if (_isTargetSet && next.TargetUnitId == BattleEntity.TargetUnitId)
+            return;
+        if (_unitsInBattle.GetUnitById(next.TargetUnitId) is not ServerBattleUnit target)
+            return;
         LeaveTarget(next.Class);
         target.ShowTarget(Uid, next.Class);
         _isTargetSet = true;
@@ -319,10 +389,12 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     void Die()
     {
-        if (_isUnitDead || !RootObject) return;
+        if (_isUnitDead || !RootObject)
+            return;
         Halt(isSetIdle: false);
         _isUnitDead = true;
-        foreach (var aura in Auras) AnnounceStop(aura);
+        foreach (var aura in Auras)
+            AnnounceStop(aura);
         LeaveTarget(BattleEntity.Class);
         _actionManager.SetDeath();
         Messenger.RaiseEvent(new BattleUnitDiedSignal(this, _deathEffects));
@@ -332,19 +404,27 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     /// <summary>Whoever falls in the fight stays until the round is over.</summary>
     protected override void RemoveEntity(RemoveEntityRemoteSignal removal)
     {
-        if (removal.Entity.Id == Uid && (IsCanRemoveUnit || Status is not (BattleStatus.Update or BattleStatus.End))) RemoveUnit(removeOnlyDead: false);
+        if (removal.Entity.Id == Uid && (IsCanRemoveUnit || Status is not (BattleStatus.Update or BattleStatus.End)))
+            RemoveUnit(removeOnlyDead: false);
     }
 
     void RemoveUnit(bool removeOnlyDead)
     {
-        if (_isLeaving || removeOnlyDead && !_isUnitDead) return;
+        if (_isLeaving || removeOnlyDead && !_isUnitDead)
+            return;
         _isLeaving = true;
         Subscriptions.Add(Clock.After(0, Leave));
         // Two snapshots can be shown in one frame; a hero who is put back in the second must find his id free.
-        Subscriptions.Add(Messenger.Subscribe<SpawnEntityRemoteSignal>(signal =>
-        {
-            if (signal.Entity.Id == Uid) Leave();
-        }, highPriority: true));
+        Subscriptions.Add(
+            Messenger.Subscribe<SpawnEntityRemoteSignal>(
+                signal =>
+                {
+                    if (signal.Entity.Id == Uid)
+                        Leave();
+                },
+                highPriority: true
+            )
+        );
     }
 
     void Leave()
@@ -356,6 +436,9 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         RootObject.Destroy();
     }
 
-    /// <summary>Takes the model, its place, the unit's team and side, the server's record and the effects of its death.</summary>
-    public sealed class BattleUnitFactory : Factory<SceneObject, Vector3, int, BattleTeamEnum, BattleEntity, ContentReference[], IBattleUnit>;
+    /// <summary>
+    /// Takes the model, its place, the unit's team and side, the server's record and the effects of its death.
+    /// </summary>
+    public sealed class BattleUnitFactory
+        : Factory<SceneObject, Vector3, int, BattleTeamEnum, BattleEntity, ContentReference[], IBattleUnit>;
 }

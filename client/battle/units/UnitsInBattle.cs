@@ -21,7 +21,10 @@ public sealed class UnitsInBattle
         _invite = invite;
         // First of all, so that the other listeners find the unit here.
         battleMessenger.Subscribe<BattleUnitSpawnedSignal>(signal => AddUnit(signal.BattleUnit), highPriority: true);
-        battleMessenger.Subscribe<BattleUnitRemovedSignal>(signal => RemoveBattleUnit(signal.BattleUnit), highPriority: true);
+        battleMessenger.Subscribe<BattleUnitRemovedSignal>(
+            signal => RemoveBattleUnit(signal.BattleUnit),
+            highPriority: true
+        );
     }
 
     public IReadOnlyDictionary<string, IBattleUnit> Units => _units;
@@ -42,7 +45,8 @@ public sealed class UnitsInBattle
 
     public void RemoveBattleUnit(IBattleUnit unit)
     {
-        if (!_units.Remove(unit.Uid, out var known)) return;
+        if (!_units.Remove(unit.Uid, out var known))
+            return;
         _unitsByTeam[known.TeamId].Remove(known);
         CountFriends();
     }
@@ -52,8 +56,13 @@ public sealed class UnitsInBattle
     public List<IBattleUnit> GetUnitsByTeam(int teamId) => _unitsByTeam.GetValueOrDefault(teamId) ?? [];
 
     /// <summary>A friend who belongs to another player stands there.</summary>
-    public bool IsCellBusyByAlly(GridPosition cell) => _units.Values.Any(unit =>
-        unit.Team == TeamAttitude.Friendly && unit.TeamId != _invite.TeamId && Vector2.Round(unit.BattleEntity.Position) == new Vector2(cell.X, cell.Y));
+    public bool IsCellBusyByAlly(GridPosition cell) =>
+        _units.Values.Any(unit =>
+            unit.Team == TeamAttitude.Friendly
+            && unit.TeamId != _invite.TeamId
+            && Vector2.Round(unit.BattleEntity.Position) == new Vector2(cell.X, cell.Y)
+        );
 
-    void CountFriends() => FriendlyUnitsCount.Value = GetUnitsByTeam(_invite.TeamId).Count(unit => unit.BattleEntity.Health > 0);
+    void CountFriends() =>
+        FriendlyUnitsCount.Value = GetUnitsByTeam(_invite.TeamId).Count(unit => unit.BattleEntity.Health > 0);
 }

@@ -8,10 +8,13 @@ using Korvo.Game.DTO;
 public class Activity : IComparable<Activity>
 {
     public virtual int SortOrder => 0;
-    [IsKey] public virtual string ActivityType { get; }
+
+    [IsKey]
+    public virtual string ActivityType { get; }
     public virtual string ActivityNameLocal { get; set; }
     public virtual string Description { get; set; }
     public virtual string Image { get; set; }
+
     /// <summary>A picture in layers, shown in place of the plain one.</summary>
     public virtual ContentReference Parallax { get; set; }
     public virtual ActivityState State { get; set; }

@@ -17,11 +17,13 @@ public sealed class ActivityStorage(UIMessenger uiMessenger) : IDisposable
         _activitySources.Add(source);
     }
 
-    public bool IsRegionExist(string regionName) => Activities.OfType<ICampagnActivity>().Any(card => card.GetRegionName() == regionName);
+    public bool IsRegionExist(string regionName) =>
+        Activities.OfType<ICampagnActivity>().Any(card => card.GetRegionName() == regionName);
 
     public void Dispose()
     {
-        foreach (var source in _activitySources) source.OnSourceUpdated -= Rebuild;
+        foreach (var source in _activitySources)
+            source.OnSourceUpdated -= Rebuild;
         _activitySources.Clear();
     }
 

@@ -14,11 +14,13 @@ public sealed class CampaignActivity(CampaignStorage campaignStorage) : Activity
     public Campaign _currentCampaign => campaignStorage.CurrentRegion?.CurrentCampaign;
 
     /// <summary>The campaign after the last one that the player has finished.</summary>
-    public string ChapterName => campaignStorage.MainRegion is { Campaigns: { Count: > 0 } all } region
-        ? all[Math.Min(all.IndexOf(region.GetLastPassedCampaign()) + 1, all.Count - 1)].Name
-        : "";
+    public string ChapterName =>
+        campaignStorage.MainRegion is { Campaigns: { Count: > 0 } all } region
+            ? all[Math.Min(all.IndexOf(region.GetLastPassedCampaign()) + 1, all.Count - 1)].Name
+            : "";
 
     public string GetRegionName() => CampaignStorage.MainRegionId;
+
     public string GetLastMissionId() => "";
 
     public sealed class Factory : Factory<CampaignActivity>;

@@ -5,7 +5,10 @@ using Korvo.Game.InGameEvents;
 
 /// <summary>A card for each timed event with a region of its own, for as long as it goes on.</summary>
 public sealed class InGameEventActivitiesSource(
-    ActivityStorage activityStorage, InGameEventsStorage inGameEventsStorage, InGameEventActivity.Factory activityFactory) : IActivitySource, IInitializable
+    ActivityStorage activityStorage,
+    InGameEventsStorage inGameEventsStorage,
+    InGameEventActivity.Factory activityFactory
+) : IActivitySource, IInitializable
 {
     readonly List<InGameEventActivity> _activities = [];
 
@@ -23,12 +26,16 @@ public sealed class InGameEventActivitiesSource(
     {
         bool isChanged = _activities.RemoveAll(card => !events.Exists(shown => shown.EventId == card.EventId)) > 0;
         // A banner of the web platform may name a region too, but it has nothing that a card could show.
-        foreach (var shown in events.OfType<ClientInGameEvent>().Where(shown => !string.IsNullOrEmpty(shown.MapRegionId)))
+        foreach (
+            var shown in events.OfType<ClientInGameEvent>().Where(shown => !string.IsNullOrEmpty(shown.MapRegionId))
+        )
         {
-            if (_activities.Exists(card => card.EventId == shown.EventId)) continue;
+            if (_activities.Exists(card => card.EventId == shown.EventId))
+                continue;
             _activities.Add(activityFactory.Create(shown));
             isChanged = true;
         }
-        if (isChanged) OnSourceUpdated?.Invoke();
+        if (isChanged)
+            OnSourceUpdated?.Invoke();
     }
 }

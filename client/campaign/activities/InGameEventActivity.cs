@@ -6,18 +6,21 @@ using Korvo.Game.InGameEvents;
 
 /// <summary>The card of a timed event that has a region of the map to itself.</summary>
 public sealed class InGameEventActivity(ClientInGameEvent shown, CampaignStorage campaignStorage)
-    : Activity, ICampagnActivity
+    : Activity,
+        ICampagnActivity
 {
     public override int SortOrder => 40;
     public override string ActivityNameLocal => Localization.Text(shown.EventConfig.ActivityName);
     public override string Image => shown.ActivityImage;
     public override ContentReference Parallax => shown.ActivityParallax;
+
     /// <summary>The one event, for an element of its own with its time.</summary>
     public List<ClientInGameEvent> Events { get; } = [shown];
     public string EventId => shown.EventId;
     public string ChapterName => campaignStorage.FindRegion(shown.MapRegionId)?.CurrentCampaign?.Name ?? "";
 
     public string GetRegionName() => shown.MapRegionId;
+
     public string GetLastMissionId() => "";
 
     public sealed class Factory : Factory<ClientInGameEvent, InGameEventActivity>;

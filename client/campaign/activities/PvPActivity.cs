@@ -5,7 +5,8 @@ using Korvo.Engine;
 using Korvo.Game.Ladder;
 
 /// <summary>The card of the battles against other players.</summary>
-public sealed class PvPActivity(LadderStorage ladderStorage, PlayerLimits playerLimits, CampaignStorage campaignStorage) : Activity
+public sealed class PvPActivity(LadderStorage ladderStorage, PlayerLimits playerLimits, CampaignStorage campaignStorage)
+    : Activity
 {
     public override int SortOrder => 20;
     public override string ActivityType => "PvP";
@@ -14,6 +15,7 @@ public sealed class PvPActivity(LadderStorage ladderStorage, PlayerLimits player
     public override string Image => "activity_art_pvp";
     public override ActivityState State => IsLocked ? ActivityState.Locked : ActivityState.Standart;
     public string OpensAfter => MissionOf(playerLimits.PvpLimits, campaignStorage);
+
     /// <summary>Null until it is found.</summary>
     public LadderLeague League => ladderStorage.LadderPlayerData.LeagueData;
     public bool IsLocked => !ladderStorage.IsPvPEnabled;

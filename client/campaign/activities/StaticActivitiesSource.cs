@@ -4,8 +4,11 @@ using Korvo.Engine;
 
 /// <summary>The cards that are always there.</summary>
 public sealed class StaticActivitiesSource(
-    ActivityStorage activityStorage, CampaignActivity.Factory campaignFactory, PvPActivity.Factory pvpFactory, TowerActivity.Factory towerFactory)
-    : IActivitySource, IInitializable
+    ActivityStorage activityStorage,
+    CampaignActivity.Factory campaignFactory,
+    PvPActivity.Factory pvpFactory,
+    TowerActivity.Factory towerFactory
+) : IActivitySource, IInitializable
 {
     readonly List<Activity> _activities = [];
 

@@ -5,8 +5,12 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 
 /// <summary>The card of the tower.</summary>
-public sealed class TowerActivity(PlayerLimits playerLimits, RequirementsController requirements, TowerStorage towerStorage, CampaignStorage campaignStorage)
-    : Activity
+public sealed class TowerActivity(
+    PlayerLimits playerLimits,
+    RequirementsController requirements,
+    TowerStorage towerStorage,
+    CampaignStorage campaignStorage
+) : Activity
 {
     public override int SortOrder => 30;
     public override string ActivityType => "Tower";

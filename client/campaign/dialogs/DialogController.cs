@@ -13,13 +13,19 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Picks what characters have to say around a battle, and feeds it to their window phrase by phrase.</summary>
 public sealed class DialogController(
-    GameMessenger gameMessenger, UIMessenger uiMessenger, DynamicConfig config, CampaignStorage campaignStorage, SmallQuestsController smallQuests,
-    SpecialReactiveProperty<SceneCanvas> sceneCanvas) : IDisposable
+    GameMessenger gameMessenger,
+    UIMessenger uiMessenger,
+    DynamicConfig config,
+    CampaignStorage campaignStorage,
+    SmallQuestsController smallQuests,
+    SpecialReactiveProperty<SceneCanvas> sceneCanvas
+) : IDisposable
 {
     const float Delay = 0.5f;
 
     readonly Dictionary<string, List<DialogDTO>> _tutorialDialogs = [];
     DialogPopupView _view;
+
     /// <summary>Without one, the end of a dialogue is a step back.</summary>
     string _eventOnClose;
     IDisposable _timerDisposable;
@@ -30,20 +36,23 @@ public sealed class DialogController(
     /// <summary>False if there is nothing to say; the caller then goes on by himself.</summary>
     public bool PlayDialogIfHas(IMission mission, DialogTrigger trigger, string eventOnClose)
     {
-        if (mission == null || Find(mission, trigger) is not { Phrases.Count: > 0 } dialog) return false;
+        if (mission == null || Find(mission, trigger) is not { Phrases.Count: > 0 } dialog)
+            return false;
         _eventOnClose = eventOnClose;
         PlayDialog(dialog, false, null);
         return true;
     }
 
     /// <param name="waitCallback">Is called when the window has been asked for.</param>
-    public void PlayDialog(DialogDTO dialog, bool isPopup, Action waitCallback) => Play(dialog, isPopup ? PLAY_DIALOG_POPUP : PLAY_DIALOG, waitCallback);
+    public void PlayDialog(DialogDTO dialog, bool isPopup, Action waitCallback) =>
+        Play(dialog, isPopup ? PLAY_DIALOG_POPUP : PLAY_DIALOG, waitCallback);
 
     public void PlayDialogHint(DialogDTO dialog) => Play(dialog, PLAY_DIALOG_HINT_POPUP, null);
 
     public void AddTutorialDialog(string missionId, DialogDTO dialog)
     {
-        if (!_tutorialDialogs.TryAdd(missionId, [dialog])) _tutorialDialogs[missionId].Add(dialog);
+        if (!_tutorialDialogs.TryAdd(missionId, [dialog]))
+            _tutorialDialogs[missionId].Add(dialog);
     }
 
     /// <summary>The window is there: the phrases begin.</summary>
@@ -76,32 +85,43 @@ public sealed class DialogController(
     }
 
     DialogDTO Find(IMission mission, DialogTrigger trigger) =>
-        (RecordOf(mission)?.Dialogs ?? []).Select(config.DialogsMap.GetValueOrDefault)
-        .Concat(_tutorialDialogs.GetValueOrDefault(mission.MissionId ?? "", [])).FirstOrDefault(dialog => dialog?.Trigger == trigger);
+        (RecordOf(mission)?.Dialogs ?? [])
+            .Select(config.DialogsMap.GetValueOrDefault)
+            .Concat(_tutorialDialogs.GetValueOrDefault(mission.MissionId ?? "", []))
+            .FirstOrDefault(dialog => dialog?.Trigger == trigger);
 
     // A citizen's battle lies on no map.
-    BaseMission RecordOf(IMission mission) => mission.GetMissionType() == MissionTypes.SMALL_QUEST_MISSION
-        ? smallQuests.CurrentSmallQuest?.Mission as BaseMission
-        : campaignStorage.FindMissionByName(mission.MissionId);
+    BaseMission RecordOf(IMission mission) =>
+        mission.GetMissionType() == MissionTypes.SMALL_QUEST_MISSION
+            ? smallQuests.CurrentSmallQuest?.Mission as BaseMission
+            : campaignStorage.FindMissionByName(mission.MissionId);
 
     void Play(DialogDTO dialog, string message, Action then)
     {
         CurrentDialog = dialog;
-        _timerDisposable = Clock.After(Delay, () =>
-        {
-            if (message == PLAY_DIALOG ? IsRoundOff : IsBattleLoading) Drop();
-            else uiMessenger.Raise(message);
-            then?.Invoke();
-        });
+        _timerDisposable = Clock.After(
+            Delay,
+            () =>
+            {
+                if (message == PLAY_DIALOG ? IsRoundOff : IsBattleLoading)
+                    Drop();
+                else
+                    uiMessenger.Raise(message);
+                then?.Invoke();
+            }
+        );
     }
 
     string Node => sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node?.Name;
 
-    /// <summary>Over that screen nobody could answer, and the way back from the dialogue would lead out of the battle.</summary>
+    /// <summary>
+    /// Over that screen nobody could answer, and the way back from the dialogue would lead out of the battle.
+    /// </summary>
     bool IsBattleLoading => Node == "BattleLoadingNode";
 
     /// <summary>The dialogue would lead to a round of a battle that is over, where no result comes any more.</summary>
-    bool IsRoundOff => _eventOnClose == BATTLE_PREPARE && Node is ("BattleLeavingNode" or "BattleWinNode" or "BattleLoseNode");
+    bool IsRoundOff =>
+        _eventOnClose == BATTLE_PREPARE && Node is ("BattleLeavingNode" or "BattleWinNode" or "BattleLoseNode");
 
     /// <summary>A battle has begun or ended before the window could open; whoever waits for the end goes on.</summary>
     void Drop()
@@ -113,7 +133,8 @@ public sealed class DialogController(
     // A tap while the window is leaving must not end the dialogue a second time.
     void Next(UIMessage message)
     {
-        if (IsDialogPlaying() && !_view.IsCurrentDialogAnimating) PlayPhrase(_currentPhraseId + 1);
+        if (IsDialogPlaying() && !_view.IsCurrentDialogAnimating)
+            PlayPhrase(_currentPhraseId + 1);
     }
 
     void PlayPhrase(int index)
@@ -137,7 +158,8 @@ public sealed class DialogController(
 
     void ReleaseView()
     {
-        if (_view == null) return;
+        if (_view == null)
+            return;
         _view.OnDialogClose -= Closed;
         _view.OnDialogSkip -= EndDialog;
         _view = null;

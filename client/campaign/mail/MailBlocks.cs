@@ -24,6 +24,7 @@ public sealed class MailBlockHyperLink(HyperlinkMailBlockDto block) : MailBlockB
 {
     public string Link => block.link;
     public string Alias => block.alias;
+
     /// <summary>The address, then the words that stand for it.</summary>
     public List<string> LinkData => [block.link, block.alias];
 }

@@ -16,24 +16,38 @@ using Korvo.Remote;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>Fetches the player's letters, reads and empties them, and asks from time to time whether there are new ones.</summary>
+/// <summary>
+/// Fetches the player's letters, reads and empties them, and asks from time to time whether there are new ones.
+/// </summary>
 public sealed class MailController(
-    RemoteCommunication remoteCommunication, UIMessenger uiMessenger, RewardModel rewardModel, MailStorage mailStorage,
-    NotificationBadgeController notificationBadgeController, ClientSettingsController clientSettingsController,
-    SpecialReactiveProperty<ClientConfigs> clientConfig, GameMessenger gameMessanger) : IInitializable, IDisposable
+    RemoteCommunication remoteCommunication,
+    UIMessenger uiMessenger,
+    RewardModel rewardModel,
+    MailStorage mailStorage,
+    NotificationBadgeController notificationBadgeController,
+    ClientSettingsController clientSettingsController,
+    SpecialReactiveProperty<ClientConfigs> clientConfig,
+    GameMessenger gameMessanger
+) : IInitializable, IDisposable
 {
     const float MAILS_STATUS_UPDATE_INTERVAL = 15;
-    const string Russian = "ru", English = "en";
+    const string Russian = "ru",
+        English = "en";
 
     readonly CompositeDisposable _subscriptions = new();
     IDisposable _mailPeriodicUpdater;
+
     /// <summary>What is pressed twice is asked for once.</summary>
     bool _isTaking;
 
     public void Initialize()
     {
-        _subscriptions.Add(uiMessenger.Subscribe(UIEvents.UIEventsName.ENABLE_AUTOUPDATE_MAILS_STATUS, _ => StartAutoCheckNewMails()));
-        _subscriptions.Add(uiMessenger.Subscribe(UIEvents.UIEventsName.DISABLE_AUTOUPDATE_MAILS_STATUS, _ => StopAutoCheckNewMails()));
+        _subscriptions.Add(
+            uiMessenger.Subscribe(UIEvents.UIEventsName.ENABLE_AUTOUPDATE_MAILS_STATUS, _ => StartAutoCheckNewMails())
+        );
+        _subscriptions.Add(
+            uiMessenger.Subscribe(UIEvents.UIEventsName.DISABLE_AUTOUPDATE_MAILS_STATUS, _ => StopAutoCheckNewMails())
+        );
     }
 
     public void Dispose()
@@ -46,8 +60,11 @@ public sealed class MailController(
 
     /// <summary>The letters have come before the reply, whatever that says.</summary>
     public void StartUpdateData(Action onDataUpdateComplete) =>
-        remoteCommunication.InvokeEvent(RemoteEventName.mail_refresh, new LocalizedModel { Lang = IsRussian ? Russian : English },
-            _ => onDataUpdateComplete?.Invoke());
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.mail_refresh,
+            new LocalizedModel { Lang = IsRussian ? Russian : English },
+            _ => onDataUpdateComplete?.Invoke()
+        );
 
     public void ProcessNewMailData(List<MailDto> mails)
     {
@@ -56,14 +73,20 @@ public sealed class MailController(
         TellOfChange();
     }
 
-    bool IsRussian => clientSettingsController.GetValue(ClientSettingType.Language) == Localization.GetIndexByLanguage(DeviceLanguage.Russian);
+    bool IsRussian =>
+        clientSettingsController.GetValue(ClientSettingType.Language)
+        == Localization.GetIndexByLanguage(DeviceLanguage.Russian);
 
     void TellOfChange() => uiMessenger.Raise(GameEvents.MAIL_DATA_UPDATED);
 
     // ---- reading, emptying and throwing away ----
 
     public void ViewMail(string mailId) =>
-        remoteCommunication.InvokeEvent(RemoteEventName.mail_view, new MailViewRequestDto { MailId = mailId }, ViewMailCallback);
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.mail_view,
+            new MailViewRequestDto { MailId = mailId },
+            ViewMailCallback
+        );
 
     void ViewMailCallback(RemoteModel reply)
     {
@@ -75,7 +98,8 @@ public sealed class MailController(
                 mail.MarkViewed();
                 notificationBadgeController.Unmark(NotificationBadgeType.MAIL, mail);
             }
-            if (!wasViewed) VantorLog.PrecreatedLogs.SendMailView(mail.Category);
+            if (!wasViewed)
+                VantorLog.PrecreatedLogs.SendMailView(mail.Category);
         }
         TellOfChange();
     }
@@ -86,7 +110,8 @@ public sealed class MailController(
     public bool TakeAllRewards()
     {
         var mails = mailStorage.Mails.FindAll(mail => mail.ShowTakeRewardButton);
-        if (mails.Count == 0) return false;
+        if (mails.Count == 0)
+            return false;
         notificationBadgeController.Unmark(NotificationBadgeType.MAIL, mails);
         Take(mails.ConvertAll(mail => mail.Id), null);
         return true;
@@ -94,14 +119,19 @@ public sealed class MailController(
 
     void Take(List<string> ids, Action onRewardTakeComplete)
     {
-        if (_isTaking) return;
+        if (_isTaking)
+            return;
         _isTaking = true;
-        remoteCommunication.InvokeEvent(RemoteEventName.mail_reward_take, new MailRewardTakeRequestDto { MailIds = ids }, reply =>
-        {
-            _isTaking = false;
-            onRewardTakeComplete?.Invoke();
-            TakeMailRewardCallback(reply);
-        });
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.mail_reward_take,
+            new MailRewardTakeRequestDto { MailIds = ids },
+            reply =>
+            {
+                _isTaking = false;
+                onRewardTakeComplete?.Invoke();
+                TakeMailRewardCallback(reply);
+            }
+        );
     }
 
     void TakeMailRewardCallback(RemoteModel reply)
@@ -115,22 +145,32 @@ public sealed class MailController(
                     notificationBadgeController.Unmark(NotificationBadgeType.MAIL, mail);
                 }
             TryPlayCollectPremiumSound(taken.RewardContainer);
-            rewardModel.AddRewards(taken.RewardContainer, "reward_popup_view.mail_rewards_collected".Translate(), isNeedCreateFlyItems: true);
+            rewardModel.AddRewards(
+                taken.RewardContainer,
+                "reward_popup_view.mail_rewards_collected".Translate(),
+                isNeedCreateFlyItems: true
+            );
         }
         TellOfChange();
     }
 
     void TryPlayCollectPremiumSound(BaseRewardContainer container)
     {
-        if (clientConfig.Value is { } configs && container is SimpleRewardContainer { Reward: { } rewards }
-            && rewards.Exists(item => item.Types == ItemType.PREMIUM))
+        if (
+            clientConfig.Value is { } configs
+            && container is SimpleRewardContainer { Reward: { } rewards }
+            && rewards.Exists(item => item.Types == ItemType.PREMIUM)
+        )
             gameMessanger.RaiseEvent(new PlayAudioEventSignal(configs.AudioConfig.CollectPremiumSoundEvent, 0));
     }
 
     /// <summary>The letters that remain come before the reply.</summary>
     public void DeleteViewedMails(Action onOperationComplete) =>
-        remoteCommunication.InvokeEvent(RemoteEventName.mail_delete_viewed, new LocalizedModel { Lang = Russian },
-            reply => DeleteMailCallback(reply, onOperationComplete));
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.mail_delete_viewed,
+            new LocalizedModel { Lang = Russian },
+            reply => DeleteMailCallback(reply, onOperationComplete)
+        );
 
     void DeleteMailCallback(RemoteModel reply, Action onOperationComplete)
     {
@@ -141,7 +181,8 @@ public sealed class MailController(
 
     static bool IsRefused(RemoteModel reply)
     {
-        if (reply.Error == ServerError.OK) return false;
+        if (reply.Error == ServerError.OK)
+            return false;
         VantorLog.LogError(LogCategory.REMOTE, reply.Error);
         Error.ShowError(reply.Error);
         return true;
@@ -168,9 +209,14 @@ public sealed class MailController(
         _mailPeriodicUpdater = null;
     }
 
-    void CheckNotViewedMailsCount() => remoteCommunication.InvokeEvent(RemoteEventName.mail_check_not_viewed, new SimpleStringDto(), reply =>
-    {
-        if (reply is NotViewedMailsAmountCallback { Error: ServerError.OK } amount)
-            gameMessanger.RaiseEvent(new NotViewedMailsUpdatedSignal(amount.IsHaveNotViewed));
-    });
+    void CheckNotViewedMailsCount() =>
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.mail_check_not_viewed,
+            new SimpleStringDto(),
+            reply =>
+            {
+                if (reply is NotViewedMailsAmountCallback { Error: ServerError.OK } amount)
+                    gameMessanger.RaiseEvent(new NotViewedMailsUpdatedSignal(amount.IsHaveNotViewed));
+            }
+        );
 }

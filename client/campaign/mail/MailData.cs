@@ -10,20 +10,25 @@ using Korvo.UI;
 
 /// <summary>A letter to the player.</summary>
 public sealed class MailData(
-    ItemFactory itemFactory, PlayerAccountInfo playerAccountInfo, CacheDataController cacheDataController, MailBlockFactory mailBlockFactory)
-    : INotificationBadge, IComparable<MailData>
+    ItemFactory itemFactory,
+    PlayerAccountInfo playerAccountInfo,
+    CacheDataController cacheDataController,
+    MailBlockFactory mailBlockFactory
+) : INotificationBadge, IComparable<MailData>
 {
     const string UserName = "{username}";
 
     MailDto _mailDto;
-    DateTime _arrivalDate, _expireDate;
+    DateTime _arrivalDate,
+        _expireDate;
     INotificationBadge _parent;
 
     public List<ItemBase> Rewards { get; } = [];
     public MailBlockTitle TitleBlock { get; private set; }
     public List<MailBlockBase> MailBlocks { get; private set; } = [];
 
-    [IsKey] public string Id => _mailDto.Metadata.Id;
+    [IsKey]
+    public string Id => _mailDto.Metadata.Id;
     public string Category => _mailDto.Metadata.Category;
     public string Icon => _mailDto.Metadata.Icon;
     public string MailTypeIcon => Icon;
@@ -42,17 +47,24 @@ public sealed class MailData(
     public bool IsNeedShowViewedState => IsFullyViewed && !IsSelected;
 
     public INotificationBadge BadgeInterface => this;
+
     public List<string> GetId() => [Id];
+
     public INotificationBadge GetParent() => _parent;
+
     public void SetParent(INotificationBadge parent) => _parent = parent;
 
     /// <summary>The newest first.</summary>
-    public int CompareTo(MailData other) => other == null ? -1 : other._mailDto.Title.SendTime.CompareTo(_mailDto.Title.SendTime);
+    public int CompareTo(MailData other) =>
+        other == null ? -1 : other._mailDto.Title.SendTime.CompareTo(_mailDto.Title.SendTime);
 
     public void UpdateData(MailDto record)
     {
         _mailDto = record;
-        (_arrivalDate, _expireDate) = (TimeTools.GetLocalTime(record.Title.SendTime), TimeTools.GetLocalTime(record.Metadata.ExpirationTime));
+        (_arrivalDate, _expireDate) = (
+            TimeTools.GetLocalTime(record.Title.SendTime),
+            TimeTools.GetLocalTime(record.Metadata.ExpirationTime)
+        );
         CheckUsername();
         CreateRewards();
         TitleBlock = mailBlockFactory.GetTitleBlock(record.Title);
@@ -69,14 +81,16 @@ public sealed class MailData(
 
     void CheckUsername()
     {
-        foreach (var text in (_mailDto.Content ?? []).OfType<TextMailBlockDto>()) text.text = text.text?.Replace(UserName, playerAccountInfo.Name.Value);
+        foreach (var text in (_mailDto.Content ?? []).OfType<TextMailBlockDto>())
+            text.text = text.text?.Replace(UserName, playerAccountInfo.Name.Value);
     }
 
     void CreateRewards()
     {
         Rewards.Clear();
         foreach (var reward in _mailDto.Reward?.Rewards ?? [])
-            if (itemFactory.GetItem(reward, null) is { } item) Rewards.Add(item);
+            if (itemFactory.GetItem(reward, null) is { } item)
+                Rewards.Add(item);
     }
 
     public sealed class Factory : Factory<MailData>;

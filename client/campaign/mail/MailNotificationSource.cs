@@ -23,7 +23,8 @@ public sealed class MailNotificationSource : NotificationSource
     public override void RecreateNotification()
     {
         _notifications.Clear();
-        if (_isHaveNotViewed) _notifications.Add(Create(NotificationBadgeType.MAIL, ""));
+        if (_isHaveNotViewed)
+            _notifications.Add(Create(NotificationBadgeType.MAIL, ""));
     }
 
     void OnUpdated(NotViewedMailsUpdatedSignal signal)

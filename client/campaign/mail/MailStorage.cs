@@ -21,11 +21,13 @@ public sealed class MailStorage(MailData.Factory mailDataFactory)
         {
             var mail = mailDataFactory.Create();
             mail.UpdateData(record);
-            if (mail.ExpiresIn >= 1) Mails.Add(mail);
+            if (mail.ExpiresIn >= 1)
+                Mails.Add(mail);
         }
         Mails.Sort();
     }
 
     public MailData GetMail(string mailId) => Mails.Find(mail => mail.Id == mailId);
+
     public void DeleteMail(string mailId) => Mails.Remove(GetMail(mailId));
 }

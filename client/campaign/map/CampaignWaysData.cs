@@ -15,7 +15,10 @@ public sealed class CampaignWaysData
 
     /// <summary>Variants of a mission share one place.</summary>
     public bool TryGetMission(string missionId, out Mission mission) =>
-        (_missionsDict ??= Missions.ToDictionary(entry => entry.ID)).TryGetValue(missionId.TryGetSimplifyID(), out mission);
+        (_missionsDict ??= Missions.ToDictionary(entry => entry.ID)).TryGetValue(
+            missionId.TryGetSimplifyID(),
+            out mission
+        );
 
     public bool TryGetMissionCoords(string missionId, out Vector2 position)
     {

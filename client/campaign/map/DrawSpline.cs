@@ -4,15 +4,26 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>Draws the ways of a map: what is travelled in its own colour, the rest in another, each up to its last mission.</summary>
+/// <summary>
+/// Draws the ways of a map: what is travelled in its own colour, the rest in another, each up to its last mission.
+/// </summary>
 public sealed class DrawSpline : MeshGraphic
 {
     Sprite _sprite;
+
     /// <summary>Its splines are drawn in place of those that are set.</summary>
-    [Optional] SplineContainer _splineContainer;
-    /// <summary>Samples to a unit of length; one is skipped while the way turns by less than the pruning, and strays by less than the error.</summary>
-    float _step = 0.3f, _pruning = 0.05f, _maxError = 0.1f;
-    float _thickness = 6, _additionalThickness = 6;
+    [Optional]
+    SplineContainer _splineContainer;
+
+    /// <summary>
+    /// Samples to a unit of length; one is skipped while the way turns by less than the pruning, and strays by less
+    /// than the error.
+    /// </summary>
+    float _step = 0.3f,
+        _pruning = 0.05f,
+        _maxError = 0.1f;
+    float _thickness = 6,
+        _additionalThickness = 6;
     Color _additionalColor = Color.White;
     bool _withOutline = true;
     float _outlineThickness = 4;
@@ -24,7 +35,8 @@ public sealed class DrawSpline : MeshGraphic
 
     public override Sprite mainTexture => _sprite;
     protected override bool IsKeptAsPicture => true;
-    public IReadOnlyList<Spline> Splines => _splineContainer && _splineContainer.Splines.Count > 0 ? _splineContainer.Splines : _splines;
+    public IReadOnlyList<Spline> Splines =>
+        _splineContainer && _splineContainer.Splines.Count > 0 ? _splineContainer.Splines : _splines;
 
     public void SetSettings(MapLinesSettings settings)
     {
@@ -42,13 +54,16 @@ public sealed class DrawSpline : MeshGraphic
 
     public void SplineModified(Spline spline)
     {
-        if (Splines?.Contains(spline) == true) SetVerticesDirty();
+        if (Splines?.Contains(spline) == true)
+            SetVerticesDirty();
     }
 
     protected override void OnPopulateMesh(VertexBuffer buffer)
     {
-        if (Splines == null || _step <= 0) return;
-        if (_withOutline) DrawAll(buffer, _outlineThickness, _outlineColor, _outlineColor);
+        if (Splines == null || _step <= 0)
+            return;
+        if (_withOutline)
+            DrawAll(buffer, _outlineThickness, _outlineColor, _outlineColor);
         DrawAll(buffer, 0, Color, _additionalColor);
     }
 
@@ -56,44 +71,56 @@ public sealed class DrawSpline : MeshGraphic
     {
         for (int i = Splines.Count - 1; i >= 0; i--)
         {
-            float end = _separators.GetDeadEndTime(i), reached = _separators.GetSeparatorTime(i);
-            if (end == 0) continue;
+            float end = _separators.GetDeadEndTime(i),
+                reached = _separators.GetSeparatorTime(i);
+            if (end == 0)
+                continue;
             reached = Math.Min(_invertSeparator ? 1 - reached : reached, end);
             Draw(buffer, Splines[i], 0, reached, _thickness + wider, travelled);
-            if (reached != end) Draw(buffer, Splines[i], reached, end, _additionalThickness + wider, ahead);
+            if (reached != end)
+                Draw(buffer, Splines[i], reached, end, _additionalThickness + wider, ahead);
         }
     }
 
     void Draw(VertexBuffer buffer, Spline spline, float from, float to, float width, Color color)
     {
-        float step = 1 / (spline.Length * _step), direction = DiamondAngle4(spline.EvaluateTangent(from)), t = from;
+        float step = 1 / (spline.Length * _step),
+            direction = DiamondAngle4(spline.EvaluateTangent(from)),
+            t = from;
         var before = GetPoints(spline, width, from);
         do
         {
             float start = t += step;
             for (; t < to; t += step)
             {
-                float here = DiamondAngle4(spline.EvaluateTangent(t)), turn = Math.Abs(direction - here);
-                if (turn < _pruning && spline.Length * (t - start) * turn < _maxError) continue;
+                float here = DiamondAngle4(spline.EvaluateTangent(t)),
+                    turn = Math.Abs(direction - here);
+                if (turn < _pruning && spline.Length * (t - start) * turn < _maxError)
+                    continue;
                 direction = here;
                 break;
             }
             var next = GetPoints(spline, width, Math.Min(t, to));
             buffer.AddQuad(before.Left, before.Right, next.Right, next.Left, color);
             before = next;
-        }
-        while (t < to);
+        } while (t < to);
     }
 
     static (Vector2 Left, Vector2 Right) GetPoints(Spline spline, float width, float t)
     {
-        Vector2 point = spline.EvaluatePosition(t).AsVector2(), heading = spline.EvaluateTangent(t).AsVector2();
+        Vector2 point = spline.EvaluatePosition(t).AsVector2(),
+            heading = spline.EvaluateTangent(t).AsVector2();
         var aside = heading.Length() > 0.00001f ? Vector2.Normalize(new(-heading.Y, heading.X)) * width / 2 : default;
         return (point + aside, point - aside);
     }
 
     /// <summary>Grows from 0 to 4 as the angle does in a full turn, and is cheaper.</summary>
-    static float DiamondAngle4(Vector3 v) => v.Y >= 0
-        ? v.X >= 0 ? v.Y / (v.X + v.Y) : 1 - v.X / (v.Y - v.X)
-        : v.X < 0 ? 2 - v.Y / (-v.X - v.Y) : 3 + v.X / (v.X - v.Y);
+    static float DiamondAngle4(Vector3 v) =>
+        v.Y >= 0
+            ? v.X >= 0
+                ? v.Y / (v.X + v.Y)
+                : 1 - v.X / (v.Y - v.X)
+            : v.X < 0
+                ? 2 - v.Y / (-v.X - v.Y)
+                : 3 + v.X / (v.X - v.Y);
 }

@@ -13,10 +13,20 @@ public sealed class LineSeparators
     /// <summary>Every way is whole and untravelled.</summary>
     public LineSeparators() { }
 
-    public LineSeparators(IEnumerable<BaseMission> missions, CampaignWaysData ways) => _missionsDict = missions
-        .Select(mission => ways.TryGetMission(mission.MissionId, out var place) ? new MissionWithStatus(place, mission.State) : null)
-        .Where(pair => pair != null).OrderBy(pair => pair.Mission.Time).ToLookup(pair => pair.Mission.SplineIndex);
+    public LineSeparators(IEnumerable<BaseMission> missions, CampaignWaysData ways) =>
+        _missionsDict = missions
+            .Select(mission =>
+                ways.TryGetMission(mission.MissionId, out var place)
+                    ? new MissionWithStatus(place, mission.State)
+                    : null
+            )
+            .Where(pair => pair != null)
+            .OrderBy(pair => pair.Mission.Time)
+            .ToLookup(pair => pair.Mission.SplineIndex);
 
-    public float GetSeparatorTime(int splineIndex) => _missionsDict?[splineIndex].LastOrDefault(pair => pair.State != MissionState.Close)?.Mission.Time ?? 0;
-    public float GetDeadEndTime(int splineIndex) => _missionsDict == null ? 1 : _missionsDict[splineIndex].LastOrDefault()?.Mission.Time ?? 0;
+    public float GetSeparatorTime(int splineIndex) =>
+        _missionsDict?[splineIndex].LastOrDefault(pair => pair.State != MissionState.Close)?.Mission.Time ?? 0;
+
+    public float GetDeadEndTime(int splineIndex) =>
+        _missionsDict == null ? 1 : _missionsDict[splineIndex].LastOrDefault()?.Mission.Time ?? 0;
 }

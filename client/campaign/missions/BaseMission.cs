@@ -21,7 +21,8 @@ public class BaseMission : IMission
     readonly Dictionary<List<ShortItemDto>, List<ItemBase>> _autoBattlePrices = [];
     MissionDTO _missionDTO;
     DateTime? _unlockTime;
-    List<ItemBase> _price, _reward;
+    List<ItemBase> _price,
+        _reward;
 
     public BaseMission(MissionDTO config, MissionContext context)
     {
@@ -31,9 +32,11 @@ public class BaseMission : IMission
 
     public string Type { get; private set; }
     public string MissionType { get; private set; }
+
     /// <summary>Closed until the server says otherwise.</summary>
     public virtual MissionState State { get; private set; }
     public List<BaseRequirementItem> Requirements { get; set; }
+
     /// <summary>The mission of the same map that leads here.</summary>
     public BaseMission PreviousMission { get; set; }
     public string PreviousMissionId => PreviousMission?.ID;
@@ -41,8 +44,10 @@ public class BaseMission : IMission
     public bool AvailForAutoBattle { get; private set; }
     public Vector2 Position { get; private set; }
 
-    [IsKey] public string ID => _missionDTO.Id;
+    [IsKey]
+    public string ID => _missionDTO.Id;
     public string MissionId => ID;
+
     /// <summary>The name under which the map knows its marker.</summary>
     public virtual string MarkerId => ID;
     public string Name => _missionDTO.Name.Translate();
@@ -54,8 +59,10 @@ public class BaseMission : IMission
     public int Power => _missionDTO.Power;
     public int MinTutorialPower => _missionDTO.MinTutorialPower;
     public int NumberOfRounds => _missionDTO.NumberOfRounds;
+
     /// <summary>For how many heroes there is room.</summary>
     public int DeckSizeUnit => _missionDTO.DeckSizeUnit;
+
     /// <summary>How many of them the player may send.</summary>
     public int HeroesLimit => Math.Min(_context.PlayerLimits.BattleHeroLimit, DeckSizeUnit);
     public int MinRatingForAutoBattle => _missionDTO.MinRatingForAutoBattle;
@@ -72,32 +79,43 @@ public class BaseMission : IMission
     public int UnitsPower => _context.UnitStorage.GetMaxUnitsPowerForDeck(HeroesLimit);
     public float AutoBattleChance => _missionDTO.AutoBattleChance(UnitsPower);
     public bool IsAutoBattlePointless => _missionDTO.IsOutclassedBy(UnitsPower);
-    public List<ItemBase> AutoBattlePrice => AutoBattleItems(_missionDTO.AutoBattlePriceFor(UnitsPower, _context.AccountInfo.IsPremium.Value));
+    public List<ItemBase> AutoBattlePrice =>
+        AutoBattleItems(_missionDTO.AutoBattlePriceFor(UnitsPower, _context.AccountInfo.IsPremium.Value));
     public ItemBase BreadPrice => AutoBattlePrice.Find(item => item.ItemId == PlayerCurrencies.FOOD);
 
     /// <summary>The player is spared the full price, and could pay no part of it.</summary>
-    public bool IsNeedHideAutoBattlePrice => (IsAutoBattlePointless || _context.AccountInfo.IsPremium.Value)
-        && !AutoBattleItems(_missionDTO.AutoBattlePrice).Exists(item => item is PlayerCurrency && _context.Currencies.IsHave(item.ItemId, item.ItemCount));
+    public bool IsNeedHideAutoBattlePrice =>
+        (IsAutoBattlePointless || _context.AccountInfo.IsPremium.Value)
+        && !AutoBattleItems(_missionDTO.AutoBattlePrice)
+            .Exists(item => item is PlayerCurrency && _context.Currencies.IsHave(item.ItemId, item.ItemCount));
 
-    public bool IsCanStartMission => State == MissionState.Active || State == MissionState.Complete && !ReplayIsNotAllowed;
+    public bool IsCanStartMission =>
+        State == MissionState.Active || State == MissionState.Complete && !ReplayIsNotAllowed;
     public bool ShowLockedState => !IsCanStartMission;
     public bool ShowActiveState => IsCanStartMission;
     public bool ShowCompletedState => State == MissionState.Complete && ReplayIsNotAllowed;
 
-    public bool IsNeedShowUnlockDate => IsNeedShowUnlockTime() && (_unlockTime.Value - TimeTools.LocalNow).TotalDays > 1;
+    public bool IsNeedShowUnlockDate =>
+        IsNeedShowUnlockTime() && (_unlockTime.Value - TimeTools.LocalNow).TotalDays > 1;
     public bool IsNeedShowSecondsToUnlock => IsNeedShowUnlockTime() && !IsNeedShowUnlockDate;
     public int SecondsToUnlock => Math.Max(_unlockTime is { } time ? TimeTools.SecondsTo(time) : 0, LeastSecondsShown);
     public string UnlockDate => _unlockTime is { } time ? TimeTools.GetLocalizedMouthDayTime(time) : "";
 
     /// <summary>A side mission tells when it opens again, all others when they open at all.</summary>
     public bool IsNeedShowUnlockTime() =>
-        _unlockTime > TimeTools.LocalNow && State == (MissionType == MissionTypes.DAILY_SIDE ? MissionState.Complete : MissionState.Close);
+        _unlockTime > TimeTools.LocalNow
+        && State == (MissionType == MissionTypes.DAILY_SIDE ? MissionState.Complete : MissionState.Close);
 
     public AutoBattleProbability GetAutoBattleProbability() => _missionDTO.AutoBattleOdds(UnitsPower);
+
     public virtual BattleType GetBattleType() => BattleType.PVE;
+
     public string GetMissionType() => MissionType;
+
     public List<string> GetUsedResources() => [.. SceneIds ?? []];
+
     public string GetMissionName() => Name;
+
     public bool IsNeedSaveDialogs() => !IsDaily && MissionType != MissionTypes.SMALL_QUEST_MISSION;
 
     /// <summary>Prices and rewards that were already asked for stay as they are.</summary>
@@ -109,10 +127,14 @@ public class BaseMission : IMission
         return this;
     }
 
-    public void Update(AccountMission record) => (State, _unlockTime) = (record.Status, record.OpenTime >= 1 ? TimeTools.GetLocalTime(record.OpenTime) : null);
+    public void Update(AccountMission record) =>
+        (State, _unlockTime) = (record.Status, record.OpenTime >= 1 ? TimeTools.GetLocalTime(record.OpenTime) : null);
 
     public void UpdateGrindProgress(GrindMissionInfo level) =>
-        (State, AvailForAutoBattle) = (level.IsUnlocked ? MissionState.Active : MissionState.Close, level.AutoBattle && level.IsUnlocked);
+        (State, AvailForAutoBattle) = (
+            level.IsUnlocked ? MissionState.Active : MissionState.Close,
+            level.AutoBattle && level.IsUnlocked
+        );
 
     public void SetPosition(Vector2 position) => Position = position;
 
@@ -120,11 +142,14 @@ public class BaseMission : IMission
         [.. (requirements ?? []).Select(_context.ItemFactory.GetRequirementItem)];
 
     List<ItemBase> AutoBattleItems(List<ShortItemDto> price) =>
-        price == null ? Items(null) : _autoBattlePrices.GetValueOrDefault(price) ?? (_autoBattlePrices[price] = Items(price));
+        price == null
+            ? Items(null)
+            : _autoBattlePrices.GetValueOrDefault(price) ?? (_autoBattlePrices[price] = Items(price));
 
     List<ItemBase> Items(List<ShortItemDto> records)
     {
-        if (records == null) VantorLog.LogError(LogCategory.PLAYER_STATE, $"Mission {ID} price or reward is null");
+        if (records == null)
+            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Mission {ID} price or reward is null");
         return ItemBase.CreateItems(_context.ItemFactory, records);
     }
 

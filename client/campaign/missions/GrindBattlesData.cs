@@ -2,7 +2,9 @@ namespace Korvo.Game.Player;
 
 using Korvo.Remote;
 
-/// <summary>What is open of each expedition, and how often it was won. Those that a record does not name keep what they had.</summary>
+/// <summary>
+/// What is open of each expedition, and how often it was won. Those that a record does not name keep what they had.
+/// </summary>
 public sealed class GrindBattlesData
 {
     readonly Dictionary<string, GrindMissionProgression> _progressions = [];
@@ -11,17 +13,20 @@ public sealed class GrindBattlesData
     /// <summary>With its levels from the easiest to the hardest.</summary>
     public GrindMissionProgression GetProgress(string grindId)
     {
-        if (!_progressions.TryGetValue(grindId ?? "", out var progress)) return null;
+        if (!_progressions.TryGetValue(grindId ?? "", out var progress))
+            return null;
         (progress.LevelsMissionId ??= []).RemoveAll(level => level == null);
         progress.LevelsMissionId.Sort((a, b) => a.Difficulty.CompareTo(b.Difficulty));
         return progress;
     }
+
     public PlayerBattleStatistic.Statistic GetStatistic(string grindId) => _statistic.GetValueOrDefault(grindId);
 
     public void SetProgress(PlayerBattleProgression progression)
     {
         foreach (var entry in progression.GrindMissionProgressions ?? [])
-            if (entry.TemplateId != null) _progressions[entry.TemplateId] = entry;
+            if (entry.TemplateId != null)
+                _progressions[entry.TemplateId] = entry;
     }
 
     /// <summary>The first word of an expedition is no news: those wins are from before this start.</summary>
@@ -30,9 +35,11 @@ public sealed class GrindBattlesData
         var wins = new List<NewWin>();
         foreach (var entry in statistic.BattleStatistic ?? [])
         {
-            if (entry.TemplateId == null || _statistic.TryAdd(entry.TemplateId, entry)) continue;
+            if (entry.TemplateId == null || _statistic.TryAdd(entry.TemplateId, entry))
+                continue;
             var known = _statistic[entry.TemplateId];
-            if (known.WinCount != entry.WinCount) wins.Add(new(entry.TemplateId, entry.WinCount));
+            if (known.WinCount != entry.WinCount)
+                wins.Add(new(entry.TemplateId, entry.WinCount));
             known.Set(entry);
         }
         return wins;

@@ -5,15 +5,18 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 
 /// <summary>One difficulty of an expedition: a battle to be fought again and again, for materials.</summary>
-public sealed class GrindMission(MissionDTO config, MissionContext context, CampaignStorage campaignStorage) : BaseMission(config, context)
+public sealed class GrindMission(MissionDTO config, MissionContext context, CampaignStorage campaignStorage)
+    : BaseMission(config, context)
 {
     /// <summary>Empty unless this is the mission that stands for its whole expedition on the map.</summary>
     public string GrindId { get; private set; } = "";
 
     public override string MarkerId => GrindId;
 
-    public override MissionState State => GrindId == "" ? base.State
-        : campaignStorage.GetGrindProgress(GrindId) is { IsUnlocked: true } ? MissionState.Active : MissionState.Close;
+    public override MissionState State =>
+        GrindId == "" ? base.State
+        : campaignStorage.GetGrindProgress(GrindId) is { IsUnlocked: true } ? MissionState.Active
+        : MissionState.Close;
 
     /// <summary>The first reward that is not money.</summary>
     public ItemBase MainReward => Reward.Find(item => item.ItemId != PlayerCurrencies.SOFT);

@@ -4,5 +4,10 @@ using Korvo.Game.DTO;
 
 /// <summary>The services that missions of every kind consult.</summary>
 public sealed record MissionContext(
-    ItemFactory ItemFactory, ItemHelper ItemHelper, UnitStorage UnitStorage, PlayerLimits PlayerLimits, PlayerAccountInfo AccountInfo,
-    PlayerCurrencies Currencies);
+    ItemFactory ItemFactory,
+    ItemHelper ItemHelper,
+    UnitStorage UnitStorage,
+    PlayerLimits PlayerLimits,
+    PlayerAccountInfo AccountInfo,
+    PlayerCurrencies Currencies
+);

@@ -20,14 +20,17 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
 
     /// <summary>Of this quest of this player.</summary>
     public string Id => QuestDto.Id;
+
     /// <summary>Of its template, which all players share.</summary>
-    [IsKey] public string QuestId => QuestDto.QuestId;
+    [IsKey]
+    public string QuestId => QuestDto.QuestId;
     public string VisualScript => QuestDto.visualScript;
     public bool DisableQuickShow => QuestDto.DisableQuickShow;
     public string Category => QuestDto.CategoryType;
     public BaseQuestTarget Target => QuestDto.Target;
     public bool IsCompleted => QuestDto.Status == QuestStatus.Completed;
     public bool IsCollected => QuestDto.Status == QuestStatus.Collected;
+
     /// <summary>For the game's own use: not shown, and not announced.</summary>
     public bool IsServiceQuest => QuestDto.isServiceQuest;
     public bool IsCanAutoComplete => QuestDto.IsUserCanComplete;
@@ -39,9 +42,11 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public float CompletePercent => QuestRequiredCount == 0 ? 0 : (float)QuestCurrentCount / QuestRequiredCount;
     public int[] ProgressData => [QuestCurrentCount, QuestRequiredCount];
     public List<long> ProgressCollection => [QuestCurrentCount, QuestRequiredCount];
-    public string ProgressText => string.Format(Localization.Text(QuestDto.TargetName), QuestCurrentCount, QuestRequiredCount);
+    public string ProgressText =>
+        string.Format(Localization.Text(QuestDto.TargetName), QuestCurrentCount, QuestRequiredCount);
     public string QuestName => Localization.Text(QuestDto.Name);
     public string QuestDescription => Localization.Text(QuestDto.Desc);
+
     /// <summary>It asks for quests of the day, which are on the book's other page.</summary>
     public bool IsDoneInTheBook => Target is { Type: QuestTargetType.Quest_daily };
     public string KindPicture => QuestWays.PictureOf(Target);
@@ -56,8 +61,13 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
 
     public virtual void Update(PlayerQuestDto record)
     {
-        if (QuestDto is { isServiceQuest: false, Status: not QuestStatus.Completed } && record.Status == QuestStatus.Completed)
-            notificationController.ShowNotification(new QuestCompleteNotificationData { Text = RemoveTags(QuestName), ShowTime = ToastSeconds });
+        if (
+            QuestDto is { isServiceQuest: false, Status: not QuestStatus.Completed }
+            && record.Status == QuestStatus.Completed
+        )
+            notificationController.ShowNotification(
+                new QuestCompleteNotificationData { Text = RemoveTags(QuestName), ShowTime = ToastSeconds }
+            );
         QuestDto = record;
         UpdateRewards();
     }
@@ -66,8 +76,10 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     internal static string RemoveTags(string text)
     {
         for (int start = text.IndexOf('<'); start >= 0; start = start < text.Length ? text.IndexOf('<', start) : -1)
-            if (text.IndexOf('>', start) is >= 0 and var end) text = text.Remove(start, end - start + 1);
-            else start++;
+            if (text.IndexOf('>', start) is >= 0 and var end)
+                text = text.Remove(start, end - start + 1);
+            else
+                start++;
         return text;
     }
 
@@ -76,11 +88,15 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
         var rewards = (QuestDto.PossibleItems ?? []).FindAll(reward => reward.Item?.Id != null);
         foreach (var reward in rewards)
         {
-            if (RewardItems.TryGetValue(reward.Item.Id, out var known)) known.Update(reward.Item);
-            else if (itemFactory.GetItem(reward.Item, null) is { } item) RewardItems.Add(reward.Item.Id, item);
-            else VantorLog.LogError(LogCategory.PLAYER_STATE, "Can't create quest reward: " + reward.Item.Id);
+            if (RewardItems.TryGetValue(reward.Item.Id, out var known))
+                known.Update(reward.Item);
+            else if (itemFactory.GetItem(reward.Item, null) is { } item)
+                RewardItems.Add(reward.Item.Id, item);
+            else
+                VantorLog.LogError(LogCategory.PLAYER_STATE, "Can't create quest reward: " + reward.Item.Id);
         }
-        foreach (string id in RewardItems.Keys.Where(id => !rewards.Exists(reward => reward.Item.Id == id)).ToArray()) RewardItems.Remove(id);
+        foreach (string id in RewardItems.Keys.Where(id => !rewards.Exists(reward => reward.Item.Id == id)).ToArray())
+            RewardItems.Remove(id);
         RewardItemsList.Clear();
         RewardItemsList.AddRange(RewardItems.Values);
     }

@@ -12,7 +12,8 @@ public sealed class DailyQuest(NotificationController notificationController) : 
 {
     PlayerDailyQuestView _questDto;
 
-    [IsKey] public string QuestId => _questDto.QuestId;
+    [IsKey]
+    public string QuestId => _questDto.QuestId;
     public bool IsCompleted => _questDto.Status == QuestStatus.Completed;
     public bool IsCollected => _questDto.Status == QuestStatus.Collected;
     public string QuestName => Localization.Text(_questDto.Name);
@@ -33,7 +34,9 @@ public sealed class DailyQuest(NotificationController notificationController) : 
     public void Update(PlayerDailyQuestView record)
     {
         if (_questDto is { Status: QuestStatus.Started } && record.Status != QuestStatus.Started)
-            notificationController.ShowNotification(new QuestCompleteNotificationData { Text = BaseQuest.RemoveTags(QuestName) });
+            notificationController.ShowNotification(
+                new QuestCompleteNotificationData { Text = BaseQuest.RemoveTags(QuestName) }
+            );
         _questDto = record;
     }
 

@@ -6,24 +6,30 @@ using Korvo.Protocol;
 using Korvo.Tools;
 
 /// <summary>The quests that are new each day, and the chests that their points open.</summary>
-public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, DailyQuest.Factory questFactory) : QuestCategory(id, dynamicConfig)
+public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, DailyQuest.Factory questFactory)
+    : QuestCategory(id, dynamicConfig)
 {
     DateTime _refreshDate;
 
     /// <summary>By template.</summary>
     public Dictionary<string, DailyQuest> Quests { get; } = [];
+
     /// <summary>Nothing fills it, nor counts the tasks.</summary>
     public Dictionary<string, DailyRewardQuest> RewardQuests { get; } = [];
     public int DailyTasksCompleted { get; }
     public long DailyTasksTotal { get; }
+
     /// <summary>What the book shows.</summary>
     public List<DailyQuest> DailyQuests { get; } = [];
+
     /// <summary>Null until the server has told of a day.</summary>
     public DailyQuestsDto DailyData { get; private set; }
     public override bool IsLocked => DailyData is not { DailyQuestButtonEnabled: true };
     public int SecondsLeft => Math.Max(0, TimeTools.SecondsTo(_refreshDate));
+
     /// <summary>Collected quests leave the list.</summary>
     public bool IsAllQuestsComplete => DailyData?.Quests is { Count: 0 };
+
     /// <summary>Only then is there anything to replace.</summary>
     public bool IsAnyUnfinished => DailyQuests.Exists(quest => !quest.IsCompleted);
 
@@ -32,7 +38,8 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
         (DailyData, _refreshDate) = (record, TimeTools.GetLocalTime(record.NextUpdateTime));
         foreach (var quest in record.Quests)
         {
-            if (!ContainsQuest(quest.QuestId)) AddQuest(quest);
+            if (!ContainsQuest(quest.QuestId))
+                AddQuest(quest);
             UpdateQuest(quest);
         }
         DeleteOldQuests();
@@ -43,11 +50,13 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
     public bool ContainsQuest(string questId) => Quests.ContainsKey(questId);
 
     void AddQuest(PlayerDailyQuestView record) => Quests[record.QuestId] = questFactory.Create();
+
     void UpdateQuest(PlayerDailyQuestView record) => Quests[record.QuestId].Update(record);
 
     void DeleteOldQuests()
     {
-        foreach (string id in Quests.Keys.Where(id => !DailyData.Quests.Exists(quest => quest.QuestId == id)).ToArray()) RemoveQuest(id);
+        foreach (string id in Quests.Keys.Where(id => !DailyData.Quests.Exists(quest => quest.QuestId == id)).ToArray())
+            RemoveQuest(id);
     }
 
     void RemoveQuest(string questId) => Quests.Remove(questId);

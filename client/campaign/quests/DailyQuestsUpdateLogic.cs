@@ -7,5 +7,6 @@ using Korvo.Net;
 /// <summary>Takes today's quests and chests.</summary>
 public sealed class DailyQuestsUpdateLogic(AsyncDeserialize deserialize, QuestData questData) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<DailyQuestsDto>(jsonObject, questData.UpdateDailyQuests);
+    public void Event(string jsonObject) =>
+        deserialize.Convert<DailyQuestsDto>(jsonObject, questData.UpdateDailyQuests);
 }

@@ -5,7 +5,8 @@ using Korvo.Game.DTO;
 using Korvo.UI;
 
 /// <summary>A quest that is shown as a chest.</summary>
-public sealed class DailyRewardQuest(ItemFactory itemFactory, NotificationController notificationController) : BaseQuest(itemFactory, notificationController)
+public sealed class DailyRewardQuest(ItemFactory itemFactory, NotificationController notificationController)
+    : BaseQuest(itemFactory, notificationController)
 {
     public string ChestIcon => "chest_01_border";
     public string NotCompleteIcon => "chest_01";

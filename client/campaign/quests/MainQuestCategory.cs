@@ -4,13 +4,18 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-/// <summary>The quests that tell the story. Those of other categories, which the server sends with them, have no place here.</summary>
-public sealed class MainQuestCategory(string id, DynamicConfig dynamicConfig, QuestFactory questFactory) : QuestCategory(id, dynamicConfig)
+/// <summary>
+/// The quests that tell the story. Those of other categories, which the server sends with them, have no place here.
+/// </summary>
+public sealed class MainQuestCategory(string id, DynamicConfig dynamicConfig, QuestFactory questFactory)
+    : QuestCategory(id, dynamicConfig)
 {
-    bool _isNeedRefillSortedList, _isTabEnabled;
+    bool _isNeedRefillSortedList,
+        _isTabEnabled;
 
     /// <summary>By uid.</summary>
     public Dictionary<string, BaseQuest> Quests { get; } = [];
+
     /// <summary>What the book shows.</summary>
     public List<BaseQuest> SortedQuests { get; } = [];
     public override bool IsLocked => !_isTabEnabled;
@@ -22,7 +27,8 @@ public sealed class MainQuestCategory(string id, DynamicConfig dynamicConfig, Qu
         foreach (var record in records.Where(record => record.CategoryType == Config?.ID))
         {
             known.Add(record.Id);
-            if (!ContainsQuest(record.Id)) AddQuest(record);
+            if (!ContainsQuest(record.Id))
+                AddQuest(record);
             UpdateQuest(record);
         }
         DeleteOldQuests(known);
@@ -52,7 +58,8 @@ public sealed class MainQuestCategory(string id, DynamicConfig dynamicConfig, Qu
 
     void DeleteOldQuests(HashSet<string> known)
     {
-        foreach (string uid in Quests.Keys.Where(uid => !known.Contains(uid)).ToArray()) RemoveQuest(uid);
+        foreach (string uid in Quests.Keys.Where(uid => !known.Contains(uid)).ToArray())
+            RemoveQuest(uid);
     }
 
     void RemoveQuest(string uid) => _isNeedRefillSortedList |= Quests.Remove(uid);

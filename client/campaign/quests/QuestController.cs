@@ -12,14 +12,22 @@ using Korvo.Net;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>Sends what the player does with his quests. The quests themselves change only when the server says so.</summary>
+/// <summary>
+/// Sends what the player does with his quests. The quests themselves change only when the server says so.
+/// </summary>
 public sealed class QuestController(
-    RemoteCommunication remoteCommunication, QuestData questData, UIMessenger uiMessenger, TimerController timerController, Lazy<ItemHelper> itemHelper)
-    : IInitializable, IDisposable
+    RemoteCommunication remoteCommunication,
+    QuestData questData,
+    UIMessenger uiMessenger,
+    TimerController timerController,
+    Lazy<ItemHelper> itemHelper
+) : IInitializable, IDisposable
 {
     const string DailyTimer = "daily_quests_timer";
 
-    /// <summary>The day's quests and chests that were asked for since the last list: what is pressed twice is taken once.</summary>
+    /// <summary>
+    /// The day's quests and chests that were asked for since the last list: what is pressed twice is taken once.
+    /// </summary>
     readonly HashSet<string> _taken = [];
 
     public void Initialize()
@@ -39,11 +47,16 @@ public sealed class QuestController(
     public void TakeQuestReward(string questUid, string questId, Action onComplete)
     {
         var quest = questData.GetQuest(questId);
-        Ask(RemoteEventName.quest_complete, questUid, reply =>
-        {
-            if (IsDone(reply)) TakeQuestRewardResponse(reply, quest);
-            onComplete?.Invoke();
-        });
+        Ask(
+            RemoteEventName.quest_complete,
+            questUid,
+            reply =>
+            {
+                if (IsDone(reply))
+                    TakeQuestRewardResponse(reply, quest);
+                onComplete?.Invoke();
+            }
+        );
     }
 
     /// <summary>For what only the client can see.</summary>
@@ -53,41 +66,67 @@ public sealed class QuestController(
     {
         var quest = questData.GetQuestById(questUid);
         bool isCollected = quest?.IsCanAutoComplete == true;
-        Ask(isCollected ? RemoteEventName.quest_complete : RemoteEventName.quest_player_event, questUid, reply =>
-        {
-            if (IsDone(reply, knownError)) CompleteQuestFromClientCallback(reply, quest, isCollected ? "collected" : "complete");
-            onReply?.Invoke(reply.Error);
-        });
+        Ask(
+            isCollected ? RemoteEventName.quest_complete : RemoteEventName.quest_player_event,
+            questUid,
+            reply =>
+            {
+                if (IsDone(reply, knownError))
+                    CompleteQuestFromClientCallback(reply, quest, isCollected ? "collected" : "complete");
+                onReply?.Invoke(reply.Error);
+            }
+        );
     }
 
     public void TakeDailyQuest(string questId)
     {
-        if (!_taken.Add(questId)) return;
-        Ask(RemoteEventName.daily_quest_collect, questId, reply =>
-        {
-            if (!IsDone(reply)) _taken.Remove(questId);
-        });
+        if (!_taken.Add(questId))
+            return;
+        Ask(
+            RemoteEventName.daily_quest_collect,
+            questId,
+            reply =>
+            {
+                if (!IsDone(reply))
+                    _taken.Remove(questId);
+            }
+        );
     }
 
     public void TakeDailyChest(PlayerDailyQuestChestView chest)
     {
-        if (!_taken.Add(chest.Uid)) return;
+        if (!_taken.Add(chest.Uid))
+            return;
         var request = new TakeDailyChestDto { ChestUid = chest.Uid, ChestVisualId = chest.ChestId };
-        remoteCommunication.InvokeEvent(RemoteEventName.daily_quest_chest_collect, request, reply =>
-        {
-            if (!IsDone(reply)) _taken.Remove(chest.Uid);
-            else if (reply is DailyChestCollectDto taken)
-                VantorLog.PrecreatedLogs.SendDailyQuestCollect(taken.ChestId, taken.ChestVisualId, taken.Reward.ConvertRewardToString());
-        });
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.daily_quest_chest_collect,
+            request,
+            reply =>
+            {
+                if (!IsDone(reply))
+                    _taken.Remove(chest.Uid);
+                else if (reply is DailyChestCollectDto taken)
+                    VantorLog.PrecreatedLogs.SendDailyQuestCollect(
+                        taken.ChestId,
+                        taken.ChestVisualId,
+                        taken.Reward.ConvertRewardToString()
+                    );
+            }
+        );
     }
 
     public void RefreshDailyQuests()
     {
         VantorLog.Log(LogCategory.UI, "try RefreshDailyQuests");
-        Ask(RemoteEventName.quest_daily_reset, null, reply =>
-        {
-            if (IsDone(reply)) VantorLog.Log(LogCategory.UI, "RefreshDailyQuestResponse - OK");
-        });
+        Ask(
+            RemoteEventName.quest_daily_reset,
+            null,
+            reply =>
+            {
+                if (IsDone(reply))
+                    VantorLog.Log(LogCategory.UI, "RefreshDailyQuestResponse - OK");
+            }
+        );
     }
 
     void Ask(RemoteEventName name, string data, Action<RemoteModel> onReply) =>
@@ -96,9 +135,11 @@ public sealed class QuestController(
     /// <summary>A refusal is shown to the player.</summary>
     static bool IsDone(RemoteModel reply, string knownError = null)
     {
-        if (reply.Error == ServerError.OK) return true;
+        if (reply.Error == ServerError.OK)
+            return true;
         VantorLog.LogError(LogCategory.REMOTE, reply.Error);
-        if (reply.Error != knownError) Error.ShowError(reply.Error);
+        if (reply.Error != knownError)
+            Error.ShowError(reply.Error);
         return false;
     }
 
@@ -112,19 +153,28 @@ public sealed class QuestController(
     void CompleteQuestFromClientCallback(RemoteModel reply, BaseQuest quest, string status)
     {
         TakeOver(reply);
-        if (quest != null) VantorLog.PrecreatedLogs.SendUserTutorialCompleteEvent(quest.QuestId);
+        if (quest != null)
+            VantorLog.PrecreatedLogs.SendUserTutorialCompleteEvent(quest.QuestId);
         Report(quest, status);
     }
 
     void TakeOver(RemoteModel reply)
     {
-        if (reply is QuestCollectModel { Reward: { } reward }) itemHelper.Value.MakenIventoryChanges(reward);
+        if (reply is QuestCollectModel { Reward: { } reward })
+            itemHelper.Value.MakenIventoryChanges(reward);
     }
 
     static void Report(BaseQuest quest, string status)
     {
         if (quest != null)
-            VantorLog.PrecreatedLogs.Quests(quest.QuestId, status, quest.IsQuestWithProgress, quest.QuestRequiredCount, quest.QuestCurrentCount, false);
+            VantorLog.PrecreatedLogs.Quests(
+                quest.QuestId,
+                status,
+                quest.IsQuestWithProgress,
+                quest.QuestRequiredCount,
+                quest.QuestCurrentCount,
+                false
+            );
     }
 
     void OnQuestsUpdated()
@@ -136,8 +186,14 @@ public sealed class QuestController(
 
     void OnServerTimeUpdated(UIMessage message)
     {
-        try { ProcessTimers(); }
-        catch (Exception e) { VantorLog.LogError(LogCategory.REMOTE, $"Quest controller UI time update exception: {e}"); }
+        try
+        {
+            ProcessTimers();
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.REMOTE, $"Quest controller UI time update exception: {e}");
+        }
     }
 
     /// <summary>Asks for the new day's quests once it has begun.</summary>
@@ -145,7 +201,11 @@ public sealed class QuestController(
     {
         timerController.StopTimerGroup(UIConst.QUEST_TIMERS_NAME);
         if (questData.SecondsToDailyUpdate is > 0 and var seconds)
-            timerController.AddTimer(DailyTimer, seconds + 1, _ => remoteCommunication.InvokeEvent(RemoteEventName.quests_get, new SimpleStringDto()),
-                timerGroup: UIConst.QUEST_TIMERS_NAME);
+            timerController.AddTimer(
+                DailyTimer,
+                seconds + 1,
+                _ => remoteCommunication.InvokeEvent(RemoteEventName.quests_get, new SimpleStringDto()),
+                timerGroup: UIConst.QUEST_TIMERS_NAME
+            );
     }
 }

@@ -10,17 +10,25 @@ using Korvo.Protocol;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>The player's quests, as the server sends them, in their tabs. The tabs come with the tables; records that are earlier wait for them.</summary>
+/// <summary>
+/// The player's quests, as the server sends them, in their tabs. The tabs come with the tables; records that are
+/// earlier wait for them.
+/// </summary>
 [DataRoot("QuestData")]
 public sealed class QuestData(
-    CategoryFactory categoryFactory, UIMessenger uiMessenger, NotificationController notificationController, DynamicConfig dynamicConfig)
-    : IInitializable, IDisposable
+    CategoryFactory categoryFactory,
+    UIMessenger uiMessenger,
+    NotificationController notificationController,
+    DynamicConfig dynamicConfig
+) : IInitializable, IDisposable
 {
     public const string DAILY_QUESTS_KEY = "DailyQuests";
     const string STORY_QUESTS_KEY = CategoryFactory.CATEGORY_NAME_OTHER;
     const float ToastSeconds = 2;
 
-    bool _showServiceQuests, _isMainQuestsEnabled, _isDailyQuestsEnebled;
+    bool _showServiceQuests,
+        _isMainQuestsEnabled,
+        _isDailyQuestsEnebled;
     DateTime _serverTime;
     QuestListDto _waitingQuests;
     DailyQuestsDto _tempDto;
@@ -32,36 +40,50 @@ public sealed class QuestData(
 
     public Dictionary<string, QuestCategory> QuestCategories { get; } = [];
     public QuestCategory SelectedCategory { get; set; }
+
     /// <summary>Nothing fills it.</summary>
     public List<BaseQuest> ShortcutQuests { get; } = [];
     public List<BaseQuest> AllQuests { get; } = [];
+
     /// <summary>True from the first list on. Only then is anything new.</summary>
     public SpecialReactiveProperty<bool> IsQuestsInited { get; } = new(false);
 
     /// <summary>
-    /// What the button of the book tells: one that can be collected, or else what the story tells next. What is nearest to its end may have to wait.
+    /// What the button of the book tells: one that can be collected, or else what the story tells next. What is nearest
+    /// to its end may have to wait.
     /// </summary>
-    public BaseQuest NextQuest => _baseQuestsCategory?.SortedQuests is [{ IsCompleted: true } done, ..] ? done
-        : _baseQuestsCategory?.SortedQuests.MinBy(quest => quest.QuestDto.SortOrder);
+    public BaseQuest NextQuest =>
+        _baseQuestsCategory?.SortedQuests is [{ IsCompleted: true } done, ..]
+            ? done
+            : _baseQuestsCategory?.SortedQuests.MinBy(quest => quest.QuestDto.SortOrder);
     public bool IsNeedShowQuestButton => _isMainQuestsEnabled || _isDailyQuestsEnebled;
     public List<QuestCategory> SortedCategories => [.. QuestCategories.Values.Order()];
     public int SecondsToDailyUpdate => Math.Max(0, TimeTools.SecondsTo(_serverTime));
     public bool IsShortcutQuestsExists => ShortcutQuests.Count > 0;
 
     public void Initialize() => dynamicConfig.OnDataUpdated += CreateCategories;
+
     public void Dispose() => dynamicConfig.OnDataUpdated -= CreateCategories;
 
     void CreateCategories()
     {
         if (_dailyQuestsCategory == null)
-            QuestCategories.Add(DAILY_QUESTS_KEY, _dailyQuestsCategory = categoryFactory.CreateDailyQuestCategory(DAILY_QUESTS_KEY));
+            QuestCategories.Add(
+                DAILY_QUESTS_KEY,
+                _dailyQuestsCategory = categoryFactory.CreateDailyQuestCategory(DAILY_QUESTS_KEY)
+            );
         if (_baseQuestsCategory == null)
-            QuestCategories.Add(STORY_QUESTS_KEY, _baseQuestsCategory = categoryFactory.CreateMainQuestCategory(STORY_QUESTS_KEY));
+            QuestCategories.Add(
+                STORY_QUESTS_KEY,
+                _baseQuestsCategory = categoryFactory.CreateMainQuestCategory(STORY_QUESTS_KEY)
+            );
         SelectedCategory ??= _dailyQuestsCategory;
         var (quests, daily) = (_waitingQuests, _tempDto);
         (_waitingQuests, _tempDto) = (null, null);
-        if (quests != null) Update(quests);
-        if (daily != null) UpdateDailyQuests(daily);
+        if (quests != null)
+            Update(quests);
+        if (daily != null)
+            UpdateDailyQuests(daily);
     }
 
     public void Update(QuestListDto record)
@@ -73,7 +95,8 @@ public sealed class QuestData(
         }
         EngineConsole.Write("QUEST_DEBUG: Update");
         var quests = (record.Quests ?? []).FindAll(quest => quest.Id != null);
-        if (IsQuestsInited.Value) SendCompletedQuestsAnalytic(quests);
+        if (IsQuestsInited.Value)
+            SendCompletedQuestsAnalytic(quests);
         _isMainQuestsEnabled = record.QuestButtonEnabled;
         try
         {
@@ -81,7 +104,8 @@ public sealed class QuestData(
             _baseQuestsCategory.Update(quests, _isMainQuestsEnabled, _showServiceQuests);
             if (IsQuestsInited.Value)
             {
-                if (IsNeedShowQuestButton) CheckNewQuests(quests);
+                if (IsNeedShowQuestButton)
+                    CheckNewQuests(quests);
                 SendNewQuestsAnalytic(quests);
             }
             UpdateAllQuests();
@@ -120,7 +144,8 @@ public sealed class QuestData(
     /// <summary>Opens the book at the quest that its button names.</summary>
     public void SelectNextQuest()
     {
-        if (NextQuest != null) SelectedCategory = _baseQuestsCategory;
+        if (NextQuest != null)
+            SelectedCategory = _baseQuestsCategory;
     }
 
     public void ShowServiceQuests(bool show)
@@ -135,35 +160,56 @@ public sealed class QuestData(
     public BaseQuest GetQuestById(string id) => AllQuests.Find(quest => quest.Id == id);
 
     /// <summary>A quest that the player does not have counts as done, one that he has collected does not.</summary>
-    public bool CheckQuestsComplete(string[] questsIds) => !AllQuests.Exists(quest => questsIds.Contains(quest.QuestId) && !quest.IsCompleted);
+    public bool CheckQuestsComplete(string[] questsIds) =>
+        !AllQuests.Exists(quest => questsIds.Contains(quest.QuestId) && !quest.IsCompleted);
 
     void SendCompletedQuestsAnalytic(List<PlayerQuestDto> quests)
     {
-        foreach (var quest in quests.Where(quest => quest.Status == QuestStatus.Completed && GetQuest(quest.QuestId) is { IsCompleted: false }))
+        foreach (
+            var quest in quests.Where(quest =>
+                quest.Status == QuestStatus.Completed && GetQuest(quest.QuestId) is { IsCompleted: false }
+            )
+        )
             Send(quest, "completed", completedAtOnce: false);
     }
 
     void SendNewQuestsAnalytic(List<PlayerQuestDto> quests)
     {
-        foreach (var quest in quests.Where(quest => GetQuest(quest.QuestId) == null)) Send(quest, "started", quest.Status == QuestStatus.Completed);
+        foreach (var quest in quests.Where(quest => GetQuest(quest.QuestId) == null))
+            Send(quest, "started", quest.Status == QuestStatus.Completed);
     }
 
     static void Send(PlayerQuestDto quest, string status, bool completedAtOnce)
     {
         int required = (int)(quest.Target?.RequiredCount ?? 0);
-        VantorLog.PrecreatedLogs.Quests(quest.QuestId, status, required != 0, quest.TargetCurrentCount, required, completedAtOnce);
+        VantorLog.PrecreatedLogs.Quests(
+            quest.QuestId,
+            status,
+            required != 0,
+            quest.TargetCurrentCount,
+            required,
+            completedAtOnce
+        );
     }
 
     void CheckNewQuests(List<PlayerQuestDto> quests)
     {
         foreach (var _ in quests.Where(quest => !quest.isServiceQuest && GetQuest(quest.QuestId) == null))
             notificationController.ShowNotification(
-                new NewQuestNotificationData { Text = "new_quest_notification".Translate(), ShowTime = ToastSeconds, IsCanStack = true });
+                new NewQuestNotificationData
+                {
+                    Text = "new_quest_notification".Translate(),
+                    ShowTime = ToastSeconds,
+                    IsCanStack = true,
+                }
+            );
     }
 
     void UpdateAllQuests()
     {
         AllQuests.Clear();
-        AllQuests.AddRange(QuestCategories.Values.OfType<MainQuestCategory>().SelectMany(category => category.Quests.Values));
+        AllQuests.AddRange(
+            QuestCategories.Values.OfType<MainQuestCategory>().SelectMany(category => category.Quests.Values)
+        );
     }
 }

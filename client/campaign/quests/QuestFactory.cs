@@ -4,12 +4,16 @@ using Korvo.Game.DTO;
 
 /// <summary>Makes the quest that belongs to a type.</summary>
 public sealed class QuestFactory(
-    Lazy<BaseQuest.Factory> quests, Lazy<DailyRewardQuest.DailyRewardFactory> dailyRewardQuests, Lazy<TutorialQuest.TutorialQuestFactory> tutorialQuests)
+    Lazy<BaseQuest.Factory> quests,
+    Lazy<DailyRewardQuest.DailyRewardFactory> dailyRewardQuests,
+    Lazy<TutorialQuest.TutorialQuestFactory> tutorialQuests
+)
 {
-    public BaseQuest CreateQuest(QuestType type) => type switch
-    {
-        QuestType.Tutorial => tutorialQuests.Value.Create(),
-        QuestType.Daily_reward => dailyRewardQuests.Value.Create(),
-        _ => quests.Value.Create(),
-    };
+    public BaseQuest CreateQuest(QuestType type) =>
+        type switch
+        {
+            QuestType.Tutorial => tutorialQuests.Value.Create(),
+            QuestType.Daily_reward => dailyRewardQuests.Value.Create(),
+            _ => quests.Value.Create(),
+        };
 }

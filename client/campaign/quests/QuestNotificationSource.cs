@@ -7,7 +7,10 @@ using Korvo.Game.DTO;
 using Korvo.UI;
 using static Korvo.Game.DTO.NotificationBadgeType;
 
-/// <summary>Marks the quests that can be collected, the chests that can be opened, and a day's quests that the player has not looked at.</summary>
+/// <summary>
+/// Marks the quests that can be collected, the chests that can be opened, and a day's quests that the player has not
+/// looked at.
+/// </summary>
 public sealed class QuestNotificationSource : NotificationSource
 {
     readonly QuestData _questData;
@@ -25,32 +28,59 @@ public sealed class QuestNotificationSource : NotificationSource
         _notifications.Clear();
         foreach (var category in _questData.QuestCategories.Values.Where(category => !category.IsLocked))
             if (category is MainQuestCategory story)
-                _notifications.AddRange(story.Quests.Values.Where(quest => quest is { IsServiceQuest: false, IsCompleted: true })
-                    .Select(quest => CreateNotification(category, quest.QuestId)));
-            else if (category is DailyQuestCategory daily) _notifications.AddRange(News(daily));
+                _notifications.AddRange(
+                    story
+                        .Quests.Values.Where(quest => quest is { IsServiceQuest: false, IsCompleted: true })
+                        .Select(quest => CreateNotification(category, quest.QuestId))
+                );
+            else if (category is DailyQuestCategory daily)
+                _notifications.AddRange(News(daily));
         ExecuteUpdate();
     }
 
     /// <summary>Only "there is a new day" can be read; all else goes when it is done.</summary>
     public override bool UnmarkNotification(NotificationBadgeData notif)
     {
-        if (notif.Type != DAILY_QUESTS_UPDATED || _notifications.Find(own => own.Type == DAILY_QUESTS_UPDATED) is not { } found) return false;
+        if (
+            notif.Type != DAILY_QUESTS_UPDATED
+            || _notifications.Find(own => own.Type == DAILY_QUESTS_UPDATED) is not { } found
+        )
+            return false;
         _notifications.Remove(found);
-        if (_questData.QuestCategories.GetValueOrDefault(QuestData.DAILY_QUESTS_KEY) is DailyQuestCategory { DailyData: { } day })
-            Prefs.Set(PlayerPrefsConst.LAST_DAILY_QUEST_UPDATE_TIME, day.NextUpdateTime.ToString(CultureInfo.InvariantCulture));
+        if (
+            _questData.QuestCategories.GetValueOrDefault(QuestData.DAILY_QUESTS_KEY) is DailyQuestCategory
+            {
+                DailyData: { } day
+            }
+        )
+            Prefs.Set(
+                PlayerPrefsConst.LAST_DAILY_QUEST_UPDATE_TIME,
+                day.NextUpdateTime.ToString(CultureInfo.InvariantCulture)
+            );
         return true;
     }
 
     static IEnumerable<NotificationBadgeData> News(DailyQuestCategory daily)
     {
-        foreach (var quest in daily.DailyQuests.Where(quest => quest.IsCompleted)) yield return CreateNotification(daily, quest.QuestId);
-        foreach (var _ in daily.DailyData.Chests.Where(chest => chest.RequiredPoints <= daily.DailyData.Points && chest.Status == DailyChestStatus.Available))
+        foreach (var quest in daily.DailyQuests.Where(quest => quest.IsCompleted))
+            yield return CreateNotification(daily, quest.QuestId);
+        foreach (
+            var _ in daily.DailyData.Chests.Where(chest =>
+                chest.RequiredPoints <= daily.DailyData.Points && chest.Status == DailyChestStatus.Available
+            )
+        )
             yield return Create(NOT_COLLECTED_QUEST_CHEST, IdOf(daily));
-        long.TryParse(Prefs.GetString(PlayerPrefsConst.LAST_DAILY_QUEST_UPDATE_TIME, "0"), CultureInfo.InvariantCulture, out long seen);
-        if (seen != daily.DailyData.NextUpdateTime) yield return Create(DAILY_QUESTS_UPDATED, IdOf(daily));
+        long.TryParse(
+            Prefs.GetString(PlayerPrefsConst.LAST_DAILY_QUEST_UPDATE_TIME, "0"),
+            CultureInfo.InvariantCulture,
+            out long seen
+        );
+        if (seen != daily.DailyData.NextUpdateTime)
+            yield return Create(DAILY_QUESTS_UPDATED, IdOf(daily));
     }
 
-    static NotificationBadgeData CreateNotification(QuestCategory category, string questId) => Create(COMPLETED_QUEST, $"{IdOf(category)};{questId}");
+    static NotificationBadgeData CreateNotification(QuestCategory category, string questId) =>
+        Create(COMPLETED_QUEST, $"{IdOf(category)};{questId}");
 
     static string IdOf(QuestCategory category) => category.Config?.ID ?? category.Id;
 }

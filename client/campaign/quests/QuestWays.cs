@@ -8,21 +8,32 @@ static class QuestWays
 {
     /// <summary>What has no screen of its own begins in the town.</summary>
     public static string KeyOf(BaseQuestTarget target) =>
-        target is null or UpgradeUnitQuest or CompletedQuest || target.GetType() == typeof(BaseQuestTarget) ? "quests.to_town" : "quests.go";
+        target is null or UpgradeUnitQuest or CompletedQuest || target.GetType() == typeof(BaseQuestTarget)
+            ? "quests.to_town"
+            : "quests.go";
 
     /// <summary>The same as on the door to that place in the town.</summary>
-    public static string PictureOf(BaseQuestTarget target) => target?.Type switch
-    {
-        QuestTargetType.Item_craft => "menu-craft",
-        QuestTargetType.Item_equip or QuestTargetType.Item_equiped or QuestTargetType.Unit_level or QuestTargetType.Unit_star
+    public static string PictureOf(BaseQuestTarget target) =>
+        target?.Type switch
+        {
+            QuestTargetType.Item_craft => "menu-craft",
+            QuestTargetType.Item_equip
+            or QuestTargetType.Item_equiped
+            or QuestTargetType.Unit_level
+            or QuestTargetType.Unit_star
             or QuestTargetType.Unit_rarity => "menu-heroes",
-        QuestTargetType.Battle_start or QuestTargetType.Battle_win or QuestTargetType.Battle_lose or QuestTargetType.Battle_count
-            or QuestTargetType.Battle_reward or QuestTargetType.Grind_battle_win or QuestTargetType.Tower_level => "menu-battle",
-        QuestTargetType.Build_level => "menu-town",
-        QuestTargetType.Item_sell or QuestTargetType.Get_citizen_gold => "coin",
-        QuestTargetType.Buy_shop_item => "menu-shop",
-        QuestTargetType.Clan_boss => "menu-clan",
-        QuestTargetType.Level_up => "star",
-        _ => "menu-quests",
-    };
+            QuestTargetType.Battle_start
+            or QuestTargetType.Battle_win
+            or QuestTargetType.Battle_lose
+            or QuestTargetType.Battle_count
+            or QuestTargetType.Battle_reward
+            or QuestTargetType.Grind_battle_win
+            or QuestTargetType.Tower_level => "menu-battle",
+            QuestTargetType.Build_level => "menu-town",
+            QuestTargetType.Item_sell or QuestTargetType.Get_citizen_gold => "coin",
+            QuestTargetType.Buy_shop_item => "menu-shop",
+            QuestTargetType.Clan_boss => "menu-clan",
+            QuestTargetType.Level_up => "star",
+            _ => "menu-quests",
+        };
 }

@@ -8,8 +8,12 @@ using Korvo.Logging;
 using Korvo.UI;
 
 /// <summary>A quest with a lesson of its own, which it starts and ends.</summary>
-public sealed class TutorialQuest(ItemFactory itemFactory, NotificationController notificationController, GameMessenger gameMessenger, Player.Player player)
-    : BaseQuest(itemFactory, notificationController)
+public sealed class TutorialQuest(
+    ItemFactory itemFactory,
+    NotificationController notificationController,
+    GameMessenger gameMessenger,
+    Player.Player player
+) : BaseQuest(itemFactory, notificationController)
 {
     bool _isFirstUpdate = true;
 
@@ -17,20 +21,24 @@ public sealed class TutorialQuest(ItemFactory itemFactory, NotificationControlle
     {
         base.Update(record);
         VantorLog.Log(LogCategory.TUTORIAL, $"Update quest {QuestId}, status {record.Status}");
-        if (_isFirstUpdate && record.Status == QuestStatus.Started) player.IsInited.Subscribe(OnPlayerInited);
-        if (IsCompleted && IsServiceQuest) Raise(TutorialSignal.SignalType.End);
+        if (_isFirstUpdate && record.Status == QuestStatus.Started)
+            player.IsInited.Subscribe(OnPlayerInited);
+        if (IsCompleted && IsServiceQuest)
+            Raise(TutorialSignal.SignalType.End);
         _isFirstUpdate = false;
     }
 
     public void OnPlayerInited(bool isInited)
     {
-        if (!isInited) return;
+        if (!isInited)
+            return;
         VantorLog.Log(LogCategory.TUTORIAL, "Try to start quest " + QuestId);
         player.IsInited.Unsubscribe(OnPlayerInited);
         Raise(TutorialSignal.SignalType.Start);
     }
 
-    void Raise(TutorialSignal.SignalType type) => gameMessenger.RaiseEvent(new TutorialSignal(type, QuestId, Id, VisualScript));
+    void Raise(TutorialSignal.SignalType type) =>
+        gameMessenger.RaiseEvent(new TutorialSignal(type, QuestId, Id, VisualScript));
 
     public sealed class TutorialQuestFactory : Factory<TutorialQuest>;
 }

@@ -6,11 +6,16 @@ using Korvo.Engine;
 public sealed class AnimalController : Component
 {
     string[] _startAnims = [];
-    [Authored("habits")] List<RandomTransaction> _randomTransactions = [];
 
-    string _lastTriggerName, _nextTriggerName;
-    bool _hasBegun, _needSetNewTrigger;
+    [Authored("habits")]
+    List<RandomTransaction> _randomTransactions = [];
+
+    string _lastTriggerName,
+        _nextTriggerName;
+    bool _hasBegun,
+        _needSetNewTrigger;
     int? _startAnimHash;
+
     /// <summary>When the next trigger is due. A timer would make garbage with every move.</summary>
     double _triggerTime;
 
@@ -24,8 +29,10 @@ public sealed class AnimalController : Component
     // Its moves are content, and come some frames after the animal.
     protected override void Frame()
     {
-        if (Animator.Controller == null) return;
-        if (!_hasBegun) Begin();
+        if (Animator.Controller == null)
+            return;
+        if (!_hasBegun)
+            Begin();
         else if (_nextTriggerName != null && Clock.Time >= _triggerTime)
         {
             Animator.SetTrigger(_nextTriggerName);
@@ -50,8 +57,10 @@ public sealed class AnimalController : Component
         _nextTriggerName = null;
         foreach (var habit in _randomTransactions)
         {
-            if (!Animator.IsIn(habit.AnimName)) continue;
-            if (habit.TryGetRandomTrigger(out _nextTriggerName)) _triggerTime = Clock.Time + habit.Wait.RandomValue;
+            if (!Animator.IsIn(habit.AnimName))
+                continue;
+            if (habit.TryGetRandomTrigger(out _nextTriggerName))
+                _triggerTime = Clock.Time + habit.Wait.RandomValue;
             return;
         }
     }

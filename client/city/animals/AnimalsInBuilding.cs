@@ -3,7 +3,10 @@ namespace Korvo.Buildings.Animals;
 using Korvo.App;
 using Korvo.Engine;
 
-/// <summary>The animals of one house. They stay where they are, doing what they did, while the house is swapped for its next level.</summary>
+/// <summary>
+/// The animals of one house. They stay where they are, doing what they did, while the house is swapped for its next
+/// level.
+/// </summary>
 public sealed class AnimalsInBuilding : Component
 {
     const int MIN_GRAPHICS_LEVEL_TO_SHOW_ANIMALS = 2;
@@ -18,7 +21,8 @@ public sealed class AnimalsInBuilding : Component
     public bool IsGraphicsLevelTooLow => _graphicsLevel < MIN_GRAPHICS_LEVEL_TO_SHOW_ANIMALS;
 
     /// <summary>None while the house's own object is switched off.</summary>
-    IEnumerable<SceneObject> Living => Object.ActiveSelf ? _animals.Where(animal => animal.Controller).Select(animal => animal.Controller.Object) : [];
+    IEnumerable<SceneObject> Living =>
+        Object.ActiveSelf ? _animals.Where(animal => animal.Controller).Select(animal => animal.Controller.Object) : [];
 
     [Inject]
     void Construct(ClientSettingsController settingsController) =>
@@ -26,39 +30,48 @@ public sealed class AnimalsInBuilding : Component
 
     void GraphicChanged(ClientSettingType settingType, SettingsValue value)
     {
-        if (settingType != ClientSettingType.GraphicsLevel || !Object.ActiveSelf) return;
+        if (settingType != ClientSettingType.GraphicsLevel || !Object.ActiveSelf)
+            return;
         _graphicsLevel = value.IntValue;
         SetHidden(_animalsHidedByAnim);
     }
 
     public void Hide() => SetHidden(true);
+
     public void Show() => SetHidden(false);
 
     void SetHidden(bool isHidden)
     {
-        if (Object.ActiveSelf) _animalsHidedByAnim = isHidden;
-        foreach (var animal in Living) animal.SetActive(!isHidden && !IsGraphicsLevelTooLow);
+        if (Object.ActiveSelf)
+            _animalsHidedByAnim = isHidden;
+        foreach (var animal in Living)
+            animal.SetActive(!isHidden && !IsGraphicsLevelTooLow);
     }
 
     public void Unparent() => MoveUnder(_root.Transform.Parent);
+
     public void ReturnParent() => MoveUnder(Transform);
 
     void MoveUnder(Transform parent)
     {
-        foreach (var animal in Living) animal.Transform.SetParent(parent, keepWorld: true);
+        foreach (var animal in Living)
+            animal.Transform.SetParent(parent, keepWorld: true);
     }
 
     public void SetAnimalsAnims(AnimalsInBuilding animals)
     {
-        if (!Object.ActiveSelf || !animals) return;
+        if (!Object.ActiveSelf || !animals)
+            return;
         foreach (var own in _animals.Where(animal => !string.IsNullOrEmpty(animal.ID)))
-            if (animals._animals.Find(other => other.ID == own.ID) is { } before) own.Controller.SetAnim(before.Controller);
+            if (animals._animals.Find(other => other.ID == own.ID) is { } before)
+                own.Controller.SetAnim(before.Controller);
     }
 
     protected override void LetGo()
     {
         _settingsController?.UnsubscribeOnSettings(GraphicChanged);
-        foreach (var animal in Living) animal.Destroy(); // some may stand outside the house
+        foreach (var animal in Living)
+            animal.Destroy(); // some may stand outside the house
     }
 }
 

@@ -7,7 +7,8 @@ using Korvo.Engine;
 /// <summary>What an animal may do next when it is in one state, and how long it waits before.</summary>
 public sealed class RandomTransaction
 {
-    [Authored("state")] public string AnimName;
+    [Authored("state")]
+    public string AnimName;
     Vector2 _wait;
     List<RandomTrigger> _triggers = [];
 
@@ -20,10 +21,12 @@ public sealed class RandomTransaction
         float sum = 0;
         foreach (var trigger in _triggers)
         {
-            if (trigger.Weight <= 0) continue;
+            if (trigger.Weight <= 0)
+                continue;
             sum += trigger.Weight;
             // Each takes the place of those before it as often as its share of the weight so far.
-            if (Dice.Below(trigger.Weight / sum)) triggerName = trigger.Name;
+            if (Dice.Below(trigger.Weight / sum))
+                triggerName = trigger.Name;
         }
         return triggerName != null;
     }

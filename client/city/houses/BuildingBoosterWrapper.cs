@@ -4,24 +4,31 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Shop;
 
-/// <summary>One way to boost a building: a time scroll that the player owns, or something from the shop. Scrolls sort first.</summary>
+/// <summary>
+/// One way to boost a building: a time scroll that the player owns, or something from the shop. Scrolls sort first.
+/// </summary>
 public sealed class BuildingBoosterWrapper : IComparable<BuildingBoosterWrapper>
 {
     public BuildingBoosterWrapper(InternalStorePurchaseItem_Boost storeBooster) => StoreBooster = storeBooster;
+
     public BuildingBoosterWrapper(AccelerationScrollItem scrollBooster) => ScrollBooster = scrollBooster;
 
     public InternalStorePurchaseItem_Boost StoreBooster { get; }
     public AccelerationScrollItem ScrollBooster { get; }
-    public int WrapperType => StoreBooster != null ? 0 : ScrollBooster != null ? 1 : 2;
+    public int WrapperType =>
+        StoreBooster != null ? 0
+        : ScrollBooster != null ? 1
+        : 2;
     public string Icon => StoreBooster?.Icon ?? ScrollBooster?.ItemIcon;
     public string Description => StoreBooster?.LocalizedDescription?.Translate() ?? ScrollBooster?.LocalizedDescription;
     public string ItemNameLocalized => StoreBooster?.ItemNameLocalized ?? ScrollBooster?.ItemNameLocalized;
 
-    public int CompareTo(BuildingBoosterWrapper other) => (ScrollBooster, other.ScrollBooster) switch
-    {
-        ({ } own, { } others) => own.ItemLevel.CompareTo(others.ItemLevel),
-        (not null, null) => -1,
-        (null, not null) => 1,
-        _ => StoreBooster?.CompareTo(other.StoreBooster) ?? 0,
-    };
+    public int CompareTo(BuildingBoosterWrapper other) =>
+        (ScrollBooster, other.ScrollBooster) switch
+        {
+            ({ } own, { } others) => own.ItemLevel.CompareTo(others.ItemLevel),
+            (not null, null) => -1,
+            (null, not null) => 1,
+            _ => StoreBooster?.CompareTo(other.StoreBooster) ?? 0,
+        };
 }

@@ -6,8 +6,14 @@ using Korvo.Game.DTO;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>The master who works in a building and makes it better with his experience. Any part of him may be missing.</summary>
-public sealed class BuildingMasterEntity(AccountBuildingMaster serverData, BuildingMasterClientView config, CitizenConfig citizenVisualConfig)
+/// <summary>
+/// The master who works in a building and makes it better with his experience. Any part of him may be missing.
+/// </summary>
+public sealed class BuildingMasterEntity(
+    AccountBuildingMaster serverData,
+    BuildingMasterClientView config,
+    CitizenConfig citizenVisualConfig
+)
 {
     AccountBuildingMaster _serverData = serverData;
     BuildingMasterClientView _config = config;
@@ -17,9 +23,11 @@ public sealed class BuildingMasterEntity(AccountBuildingMaster serverData, Build
     public bool IsMasterExist => MasterLevel > 0;
     public bool IsZeroLevelMasterExist => _serverData is { Level: 0 };
     public int MasterLevel => _config != null && _serverData != null ? Math.Max(_serverData.Level, 0) : 0;
+
     /// <summary>How far the building lets its master rise.</summary>
     public int MasterMaxLevel { get; private set; }
     public bool IsMaximumLevelReached => IsMasterExist && MasterLevel == MasterMaxLevel;
+
     /// <summary>There is no higher level in any building.</summary>
     public bool IsMaxLevel => _config?.IsMaxLevel ?? false;
     public bool IsNeedShowSoftLevelLock => IsMaximumLevelReached && _isNeedWaitBuildingLevel;
@@ -37,9 +45,14 @@ public sealed class BuildingMasterEntity(AccountBuildingMaster serverData, Build
     public string BuildingType => _config?.BuildingType ?? "";
     public string ZeroLevelDescription => _config?.Tip.Translate() ?? "";
 
-    public float GetLevelProgress() => !IsMasterExist ? 0 : IsMaximumLevelReached ? 1 : (float)_serverData.Exp / _config.LevelUpExp;
+    public float GetLevelProgress() =>
+        !IsMasterExist ? 0
+        : IsMaximumLevelReached ? 1
+        : (float)_serverData.Exp / _config.LevelUpExp;
 
-    public void UpdateServerData(AccountBuildingMaster master, BuildingMasterClientView masterConfig) => (_serverData, _config) = (master, masterConfig);
+    public void UpdateServerData(AccountBuildingMaster master, BuildingMasterClientView masterConfig) =>
+        (_serverData, _config) = (master, masterConfig);
 
-    public void SetMaxLevel(int maxLevel) => (MasterMaxLevel, _isNeedWaitBuildingLevel) = (maxLevel, _config is { IsMaxLevel: false });
+    public void SetMaxLevel(int maxLevel) =>
+        (MasterMaxLevel, _isNeedWaitBuildingLevel) = (maxLevel, _config is { IsMaxLevel: false });
 }

@@ -15,63 +15,102 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed partial class CityController
 {
     /// <summary>Besides every level of the town hall, these are milestones for the statistics.</summary>
-    static readonly (string Type, int Level)[] Milestones = [(HousesConst.SAWMILL_HOUSE, 2), (HousesConst.LABORATORY_HOUSE, 1), (HousesConst.SCHOOL_HOUSE, 1)];
+    static readonly (string Type, int Level)[] Milestones =
+    [
+        (HousesConst.SAWMILL_HOUSE, 2),
+        (HousesConst.LABORATORY_HOUSE, 1),
+        (HousesConst.SCHOOL_HOUSE, 1),
+    ];
 
     public void UpgradeHouse(string houseId, Action<CityHouse> upgradeCallback = null) =>
-        Ask(RemoteEventName.upgrade_house, new UpgradeHouseData { HouseID = houseId }, reply =>
-        {
-            if (playerHouses.GetHouse(reply.FromId, false) is not { } house) return;
-            cityView.PlayStartUpgrade(house.Type);
-            uiMessenger.Raise(HOUSE_UPDATED);
-            gameMessenger.RaiseEvent(new HouseUpgradeStartedSignal(reply.ToId));
-            upgradeCallback?.Invoke(house);
-            VantorLog.PrecreatedLogs.SendBuildUpgradeStarted(house.Type, house.Level.Value);
-        });
+        Ask(
+            RemoteEventName.upgrade_house,
+            new UpgradeHouseData { HouseID = houseId },
+            reply =>
+            {
+                if (playerHouses.GetHouse(reply.FromId, false) is not { } house)
+                    return;
+                cityView.PlayStartUpgrade(house.Type);
+                uiMessenger.Raise(HOUSE_UPDATED);
+                gameMessenger.RaiseEvent(new HouseUpgradeStartedSignal(reply.ToId));
+                upgradeCallback?.Invoke(house);
+                VantorLog.PrecreatedLogs.SendBuildUpgradeStarted(house.Type, house.Level.Value);
+            }
+        );
 
     /// <param name="forceUpgradeCallback">Gets null if the player has no house of the level that was reached.</param>
     public void ForceUpgrade(string houseId, Action<CityHouse> forceUpgradeCallback = null)
     {
         var paid = new AdditionalDataForStatistics(playerHouses.GetHouse(houseId, false));
-        Ask(RemoteEventName.force_upgrade_house, new UpgradeHouseData { HouseID = houseId }, reply =>
-        {
-            var house = AnnounceFinish(reply);
-            gameMessenger.RaiseEvent(new BuildingSpeedUpSignal());
-            forceUpgradeCallback?.Invoke(house);
-            VantorLog.PrecreatedLogs.SendBuildingSpeedUp();
-            if (house == null) return;
-            VantorLog.PrecreatedLogs.SendBoostHouseUpgrade(house.Level.Value, house.Type, paid.Price, paid.PriceId, paid.RemainTimePerc, paid.RemainTimeSec);
-            CheckContentStage(house);
-        });
+        Ask(
+            RemoteEventName.force_upgrade_house,
+            new UpgradeHouseData { HouseID = houseId },
+            reply =>
+            {
+                var house = AnnounceFinish(reply);
+                gameMessenger.RaiseEvent(new BuildingSpeedUpSignal());
+                forceUpgradeCallback?.Invoke(house);
+                VantorLog.PrecreatedLogs.SendBuildingSpeedUp();
+                if (house == null)
+                    return;
+                VantorLog.PrecreatedLogs.SendBoostHouseUpgrade(
+                    house.Level.Value,
+                    house.Type,
+                    paid.Price,
+                    paid.PriceId,
+                    paid.RemainTimePerc,
+                    paid.RemainTimeSec
+                );
+                CheckContentStage(house);
+            }
+        );
     }
 
     /// <param name="finishUpgradeCallback">Gets null if the player has no house of the level that was reached.</param>
     public void CompleteUpgradeHouse(string houseId, Action<CityHouse> finishUpgradeCallback = null) =>
-        Ask(RemoteEventName.complete_upgrade_house, new CompleteUpgradeHouseData { HouseID = houseId }, reply =>
-        {
-            var house = AnnounceFinish(reply);
-            finishUpgradeCallback?.Invoke(house);
-            if (house == null) return;
-            CheckContentStage(house);
-            var (logs, level, isTownHall) = (VantorLog.PrecreatedLogs, house.Level.Value, house.Type == HousesConst.TOWN_HALL_HOUSE);
-            logs.SendBuildUpgradeDev2Dev(house.Type, level);
-            if (isTownHall || Milestones.Contains((house.Type, level))) logs.SendBuildUpgrade(house.Type, level);
-            if (isTownHall) logs.SendLevelUp(level, player.UnitStorage.UnitsPower);
-        });
+        Ask(
+            RemoteEventName.complete_upgrade_house,
+            new CompleteUpgradeHouseData { HouseID = houseId },
+            reply =>
+            {
+                var house = AnnounceFinish(reply);
+                finishUpgradeCallback?.Invoke(house);
+                if (house == null)
+                    return;
+                CheckContentStage(house);
+                var (logs, level, isTownHall) = (
+                    VantorLog.PrecreatedLogs,
+                    house.Level.Value,
+                    house.Type == HousesConst.TOWN_HALL_HOUSE
+                );
+                logs.SendBuildUpgradeDev2Dev(house.Type, level);
+                if (isTownHall || Milestones.Contains((house.Type, level)))
+                    logs.SendBuildUpgrade(house.Type, level);
+                if (isTownHall)
+                    logs.SendLevelUp(level, player.UnitStorage.UnitsPower);
+            }
+        );
 
-    void Ask(RemoteEventName name, IRemoteData request, Action<HouseUpdateModel> onDone) => remoteCommunication.InvokeEvent(name, request, reply =>
-    {
-        if (reply.Error == ServerError.IGNORE) return;
-        if (reply.Error != ServerError.OK)
-        {
-            VantorLog.LogError(LogCategory.UI, reply.Error);
-            Error.ShowError(reply.Error);
-        }
-        else if (reply is HouseUpdateModel update)
-        {
-            UpdateHousesProgress();
-            onDone(update);
-        }
-    });
+    void Ask(RemoteEventName name, IRemoteData request, Action<HouseUpdateModel> onDone) =>
+        remoteCommunication.InvokeEvent(
+            name,
+            request,
+            reply =>
+            {
+                if (reply.Error == ServerError.IGNORE)
+                    return;
+                if (reply.Error != ServerError.OK)
+                {
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+                    Error.ShowError(reply.Error);
+                }
+                else if (reply is HouseUpdateModel update)
+                {
+                    UpdateHousesProgress();
+                    onDone(update);
+                }
+            }
+        );
 
     CityHouse AnnounceFinish(HouseUpdateModel reply)
     {
@@ -83,14 +122,21 @@ public sealed partial class CityController
     /// <summary>A level may need content that is not on the device yet. A new worker is welcomed first.</summary>
     void CheckContentStage(CityHouse house)
     {
-        if (playerPrefsController.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0) >= (clientConfigs.Value.StagesConfig.GetNextStage(null, house.ID)?.Id ?? 0)) return;
-        if (house.Config.UpgradeRewards.Exists(reward => reward.Type == ItemType.WORK)) Channel.Add<EnterNodeMessage>(WarnOnBuildingScreen);
-        else ShowDownloadWarning();
+        if (
+            playerPrefsController.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0)
+            >= (clientConfigs.Value.StagesConfig.GetNextStage(null, house.ID)?.Id ?? 0)
+        )
+            return;
+        if (house.Config.UpgradeRewards.Exists(reward => reward.Type == ItemType.WORK))
+            Channel.Add<EnterNodeMessage>(WarnOnBuildingScreen);
+        else
+            ShowDownloadWarning();
     }
 
     void WarnOnBuildingScreen(EnterNodeMessage message)
     {
-        if (!message.isStarted && message.Node?.Name == BaseBuildingScreenView.NodeName) ShowDownloadWarning();
+        if (!message.isStarted && message.Node?.Name == BaseBuildingScreenView.NodeName)
+            ShowDownloadWarning();
     }
 
     void ShowDownloadWarning()
@@ -105,6 +151,8 @@ public sealed partial class CityController
         public readonly long Price = house?.ForceUpgradePrice.FirstOrDefault()?.ItemCount ?? 0;
         public readonly string PriceId = house?.ForceUpgradePrice.FirstOrDefault()?.ItemId ?? "none";
         public readonly int RemainTimeSec = house?.RemainingSeconds ?? 0;
-        public readonly float RemainTimePerc = house is { UpgradeTime: > 0 } ? (float)house.RemainingSeconds / house.UpgradeTime : 0;
+        public readonly float RemainTimePerc = house is { UpgradeTime: > 0 }
+            ? (float)house.RemainingSeconds / house.UpgradeTime
+            : 0;
     }
 }

@@ -16,12 +16,24 @@ using Korvo.UI;
 using KorvoGame.CityScene;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Ties the player's buildings to the scene, to the clock and to the server: what is seen of them, what a tap does, when an upgrade ends.</summary>
+/// <summary>
+/// Ties the player's buildings to the scene, to the clock and to the server: what is seen of them, what a tap does,
+/// when an upgrade ends.
+/// </summary>
 public sealed partial class CityController(
-    Player player, RemoteCommunication remoteCommunication, ProgressProvider progressProvider, GameMessenger gameMessenger, UIMessenger uiMessenger,
-    CacheDataController cacheDataController, CityView cityView, TimerController timerController, CameraDirector cameraDirector,
-    SpecialReactiveProperty<ClientConfigs> clientConfigs, PlayerHouses playerHouses, IPrefsStorageController playerPrefsController)
-    : IInitializable, IDisposable
+    Player player,
+    RemoteCommunication remoteCommunication,
+    ProgressProvider progressProvider,
+    GameMessenger gameMessenger,
+    UIMessenger uiMessenger,
+    CacheDataController cacheDataController,
+    CityView cityView,
+    TimerController timerController,
+    CameraDirector cameraDirector,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    PlayerHouses playerHouses,
+    IPrefsStorageController playerPrefsController
+) : IInitializable, IDisposable
 {
     readonly CompositeDisposable _subscriptions = new();
     CompositeDisposable _progressBindings = new();
@@ -30,8 +42,10 @@ public sealed partial class CityController(
 
     public void Initialize()
     {
-        if (player.IsInited.Value) SpawnHouses();
-        else gameMessenger.Subscribe<LoginSignal>(PlayerLogin);
+        if (player.IsInited.Value)
+            SpawnHouses();
+        else
+            gameMessenger.Subscribe<LoginSignal>(PlayerLogin);
         UpdateHousesProgress();
         _subscriptions.Add(uiMessenger.Subscribe(HOUSE_SELECT, UIHouseClick));
         _subscriptions.Add(uiMessenger.Subscribe(HOUSE_SELECT_TOWN_HALL, UIHouseClick));
@@ -39,7 +53,9 @@ public sealed partial class CityController(
         _subscriptions.Add(gameMessenger.Subscribe<ServerTimeUpdate>(OnServerTimeUpdated));
         _subscriptions.Add(uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdatedUI));
         _subscriptions.Add(uiMessenger.Subscribe("CloseMap", _ => uiMessenger.Raise(GO_TO_HOME_SCREEN)));
-        _subscriptions.Add(uiMessenger.Subscribe(TRY_SHOW_SPELLS_SCREEN_NODE, _ => uiMessenger.Raise(SHOW_SPELLS_SCREEN_NODE)));
+        _subscriptions.Add(
+            uiMessenger.Subscribe(TRY_SHOW_SPELLS_SCREEN_NODE, _ => uiMessenger.Raise(SHOW_SPELLS_SCREEN_NODE))
+        );
         UpdateTimestamps();
         ProcessHouseData();
     }
@@ -75,13 +91,18 @@ public sealed partial class CityController(
     {
         foreach (var house in playerHouses.AllHouses)
         {
-            if (!cityView.CreatedHouses.TryGetValue(house.Type, out var created)) continue;
+            if (!cityView.CreatedHouses.TryGetValue(house.Type, out var created))
+                continue;
             if (created.VisualId != house.VisualPref?.RuntimeKey)
             {
                 cityView.SpawnHouse(house, Style);
-                foreach (var linked in house.GetLinkedBuildings().Select(playerHouses.GetHouseByType).OfType<CityHouse>()) cityView.SpawnHouse(linked, Style);
+                foreach (
+                    var linked in house.GetLinkedBuildings().Select(playerHouses.GetHouseByType).OfType<CityHouse>()
+                )
+                    cityView.SpawnHouse(linked, Style);
             }
-            else if (house.Status == CityHouse.UpgradeStatus.Upgrading) created.BuildingScript.OrNull()?.InstantShowScafolds();
+            else if (house.Status == CityHouse.UpgradeStatus.Upgrading)
+                created.BuildingScript.OrNull()?.InstantShowScafolds();
         }
     }
 
@@ -90,7 +111,8 @@ public sealed partial class CityController(
     /// <summary>A tap on a building in the scene.</summary>
     public void ClickHouseByType(string houseType)
     {
-        if (playerHouses.GetHouseByType(houseType) is { Status: not CityHouse.UpgradeStatus.NonAvailable } house) ExecuteClickHouse(house, false);
+        if (playerHouses.GetHouseByType(houseType) is { Status: not CityHouse.UpgradeStatus.NonAvailable } house)
+            ExecuteClickHouse(house, false);
     }
 
     void UIHouseClick(UIMessage message)
@@ -101,8 +123,10 @@ public sealed partial class CityController(
 
     void ExecuteClickHouse(CityHouse house, bool ignoreVisibility)
     {
-        if (player.AccountInfo.TutorialStep.Value == TutorialType.PreHard) return;
-        if (!ignoreVisibility && house.CameraVisiblePosition != cameraDirector.CurrentPoint) return;
+        if (player.AccountInfo.TutorialStep.Value == TutorialType.PreHard)
+            return;
+        if (!ignoreVisibility && house.CameraVisiblePosition != cameraDirector.CurrentPoint)
+            return;
         cacheDataController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, house);
         uiMessenger.Raise(house.Type);
         gameMessenger.RaiseEvent(new PlayAudioEventSignal(clientConfigs.Value.AudioConfig.NormalKnob, 0));
@@ -112,39 +136,61 @@ public sealed partial class CityController(
 
     void OnServerTimeUpdated(ServerTimeUpdate signal)
     {
-        try { UpdateTimestamps(); }
-        catch (Exception e) { VantorLog.LogError(LogCategory.REMOTE, $"City controller time update exception: {e}"); }
+        try
+        {
+            UpdateTimestamps();
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.REMOTE, $"City controller time update exception: {e}");
+        }
     }
 
     void OnServerTimeUpdatedUI(UIMessage message)
     {
-        try { SetTimers(); }
-        catch (Exception e) { VantorLog.LogError(LogCategory.REMOTE, $"City controller UI time update exception: {e}"); }
+        try
+        {
+            SetTimers();
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.REMOTE, $"City controller UI time update exception: {e}");
+        }
     }
 
     void UpdateTimestamps()
     {
-        foreach (var house in playerHouses.AllHouses) house.UpdateTimeStamp();
-        foreach (var worker in player.UnitStorage.AllWorkers) worker.UpdateTimeStamp();
+        foreach (var house in playerHouses.AllHouses)
+            house.UpdateTimeStamp();
+        foreach (var worker in player.UnitStorage.AllWorkers)
+            worker.UpdateTimeStamp();
     }
 
     void SetTimers()
     {
         ProcessHouseData();
         ProcessWorkerData();
-        foreach (var house in playerHouses.AllHouses.FindAll(house => house.IsUpgradeComplete)) OnUpgradeTimerComplete(house);
+        foreach (var house in playerHouses.AllHouses.FindAll(house => house.IsUpgradeComplete))
+            OnUpgradeTimerComplete(house);
     }
 
     void ProcessHouseData()
     {
         timerController.StopTimerGroup(UIConst.UPGRADE_BUILDINGS_TIMERS_NAME);
         foreach (var house in playerHouses.AllHouses.Where(house => house.IsUpgradeInProcess))
-            timerController.AddTimer(house.ID, house.RemainingSeconds + 1, OnUpgradeTimerComplete, house, UIConst.UPGRADE_BUILDINGS_TIMERS_NAME);
+            timerController.AddTimer(
+                house.ID,
+                house.RemainingSeconds + 1,
+                OnUpgradeTimerComplete,
+                house,
+                UIConst.UPGRADE_BUILDINGS_TIMERS_NAME
+            );
     }
 
     void OnUpgradeTimerComplete(object payload)
     {
-        if (payload is CityHouse house) uiMessenger.RaiseEvent(new UIMessage(HOUSE_UPDATED, house.ID));
+        if (payload is CityHouse house)
+            uiMessenger.RaiseEvent(new UIMessage(HOUSE_UPDATED, house.ID));
     }
 
     void ProcessWorkerData()
@@ -152,7 +198,12 @@ public sealed partial class CityController(
         timerController.StopTimerGroup(UIConst.WORKER_COOLDOWN_TIMERS_NAME);
         foreach (var worker in player.UnitStorage.AllWorkers.Where(worker => worker.ServerData.CooldownTimeEnd != 0))
             timerController.AddTimer(
-                worker.Id, worker.CooldownRemainingSeconds + 1, _ => uiMessenger.Raise(WORKER_COOLDOWN_UPDATED), worker, UIConst.WORKER_COOLDOWN_TIMERS_NAME);
+                worker.Id,
+                worker.CooldownRemainingSeconds + 1,
+                _ => uiMessenger.Raise(WORKER_COOLDOWN_UPDATED),
+                worker,
+                UIConst.WORKER_COOLDOWN_TIMERS_NAME
+            );
     }
 
     void UpdateHousesProgress()
@@ -161,10 +212,13 @@ public sealed partial class CityController(
         _progressBindings.Dispose();
         _progressBindings = new();
         foreach (var house in playerHouses.AllHouses)
-            _progressBindings.Add(house.UpgradeTimeEnd.Subscribe(_ =>
-            {
-                progressProvider.Unregister(ProgressType.HouseUpgrade, house.ID);
-                if (house.Status == CityHouse.UpgradeStatus.Upgrading) progressProvider.Register(ProgressType.HouseUpgrade, new HouseBuildingProgress(house));
-            }));
+            _progressBindings.Add(
+                house.UpgradeTimeEnd.Subscribe(_ =>
+                {
+                    progressProvider.Unregister(ProgressType.HouseUpgrade, house.ID);
+                    if (house.Status == CityHouse.UpgradeStatus.Upgrading)
+                        progressProvider.Register(ProgressType.HouseUpgrade, new HouseBuildingProgress(house));
+                })
+            );
     }
 }

@@ -5,36 +5,44 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 
-// How the building looks and sounds, and what its tag shows. During the tutorial the city is another than the player's own.
+// How the building looks and sounds, and what its tag shows. During the tutorial the city is another than the player's
+// own.
 public sealed partial class CityHouse
 {
     public string Name => _buildingConfig.NameKey.Translate();
     public string Description => _buildingConfig.DescKey.Translate();
     public string TutorialDescription => _buildingConfig.TutorWidgetDescKey.Translate();
     public ContentReference Icon => _buildingConfig.Icon;
+
     /// <summary>The building as it stands, and as it will.</summary>
     public string Picture => $"picture_{ID}";
     public string NextPicture => IsUpgradeAvailable ? $"picture_{UpgradeToId}" : Picture;
     public ContentReference BackgroundBig => _buildingConfig.BackgroundBig;
     public ContentReference BackgroundSmall => _buildingConfig.BackgroundSmall;
+
     /// <summary>The name of its place among the city's pivots.</summary>
     public string VisualPivotPoint => _buildingConfig.VisualPivotPoint;
     public string BuildingSoundGroupName => _buildingConfig.BuildingSoundGroupName;
     public string BuildingSound => _buildingConfig.BuildingSound;
     public EventReference BuildingSoundEvent => _buildingConfig.BuildingSoundEvent;
+
     /// <summary>What the mix becomes while the player looks at the building.</summary>
     public EventReference BuildingSnapEvent => _buildingConfig.BuildingSnapEvent;
 
     /// <summary>The building's object in the scene.</summary>
-    public ContentReference VisualPref => IsNeedShowTutorHouses
-        ? _buildingConfig.GetTutorVisualPref(_currentStyle, TutorialStep)
-        : _buildingConfig.GetVisualPref(Level.Value, _currentStyle);
+    public ContentReference VisualPref =>
+        IsNeedShowTutorHouses
+            ? _buildingConfig.GetTutorVisualPref(_currentStyle, TutorialStep)
+            : _buildingConfig.GetVisualPref(Level.Value, _currentStyle);
 
     public TutorialType TutorialStep => accountInfo.TutorialStep.Value;
-    public bool IsNeedShowTutorHouses => TutorialStep == TutorialType.PreHard || TutorialStep == TutorialType.Hard && accountInfo.IsNeedShowTutorHouses;
+    public bool IsNeedShowTutorHouses =>
+        TutorialStep == TutorialType.PreHard || TutorialStep == TutorialType.Hard && accountInfo.IsNeedShowTutorHouses;
 
-    public int LevelForHouseWidget => !IsNeedShowTutorHouses ? Level.Value
-        : TutorialStep == TutorialType.PreHard ? _buildingConfig.PreHardTutorFakeLevel : _buildingConfig.HardTutorFakeLevel;
+    public int LevelForHouseWidget =>
+        !IsNeedShowTutorHouses ? Level.Value
+        : TutorialStep == TutorialType.PreHard ? _buildingConfig.PreHardTutorFakeLevel
+        : _buildingConfig.HardTutorFakeLevel;
     public ExtractedResource ExtractedResourceForHouseWidget => IsNeedShowTutorHouses ? null : ExtractedResource;
     public bool IsBuildingLockedByMissionForHouseWidget => !IsNeedShowTutorHouses && IsBuildingLockedByMission;
     public bool IsNeedHideExtractedResourceBubble => ExtractedResource?.IsCollectedForPlayer ?? false;
@@ -42,6 +50,7 @@ public sealed partial class CityHouse
     public bool ShowIconWithoutLevel => Level.Value == 0 || IsBuildingLockedByMission;
     public bool ShowLevelObject => Level.Value > 0 || IsBuildingLockedByMission || IsUpgradeComplete;
     public bool ShowLevelText => Level.Value >= 1 && !IsBuildingLockedByMission || IsNeedShowTutorHouses;
+
     /// <summary>Where its master's request hangs: beside the sign of the stores, if there is one.</summary>
     public Vector2 RequestPlace => IsHaveExtractedResources ? new(105, 150) : new(0, 135);
 }

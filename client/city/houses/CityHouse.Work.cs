@@ -14,67 +14,96 @@ using static Korvo.Game.EconomicModifiers.ModifierTargetType;
 public sealed partial class CityHouse
 {
     public BuildingMasterEntity MasterData { get; private set; }
+
     /// <summary>As many as the player has workers; those who work here take the first.</summary>
     public List<SimpleWorkerSlotData> WorkerSlots { get; } = [];
+
     /// <summary>Those of them that the building has room for.</summary>
     public List<SimpleWorkerSlotData> WorkerSeats => [.. WorkerSlots.Take(WorkerSlotsCount)];
     public bool IsHaveFreeSeat => WorkerSlots.Count(slot => slot.IsBusy) < WorkerSlotsCount;
+
     /// <summary>How fast crafts are here, as the server computed it.</summary>
     public int Efficiency { get; private set; }
 
     public bool IsMasterExist => !IsBuildingLockedByMission && MasterData.IsMasterExist;
     public bool IsZeroLevelMasterExist => !IsBuildingLockedByMission && MasterData.IsZeroLevelMasterExist;
+
     /// <summary>How many per cent the master adds to the building's own.</summary>
     public float MasterEfficiency => (float)MasterData.CraftEffective / Config.CraftEffective * 100;
     public int MasterEfficiencyWithBuilding => GetBuildingWithMasterEfficiency();
+
     /// <summary>What the next level adds.</summary>
-    public int EfficiencyGain => Config.BuildingUpgradeRewards.Find(gain => gain.Type == BuildingUpdateRewardType.CRAFT_EFFECTIVE)?.Value ?? 0;
+    public int EfficiencyGain =>
+        Config.BuildingUpgradeRewards.Find(gain => gain.Type == BuildingUpdateRewardType.CRAFT_EFFECTIVE)?.Value ?? 0;
     public int[] EfficiencyData => [GetBuildingWithMasterEfficiency(), GetWorkersEfficiency()];
+
     /// <summary>The client's own sum, without boosts. It must come to <see cref="Efficiency"/>.</summary>
     public int ModifiedEfficiency => GetBuildingWithMasterEfficiency() + GetWorkersEfficiency();
     public int[] BoostedEfficiencyData => [.. EfficiencyData.Select(part => (int)Boosted(MathGroup.general, part))];
     public int BoostedModifiedEfficiency => GetBoostedEfficiency();
 
-    public bool IsEfficiencyTemporaryBoosted => Has(craft_effectiveness, boost) || Has(craft_effectiveness, premium) || Has(craft_effectiveness, time_scroll);
+    public bool IsEfficiencyTemporaryBoosted =>
+        Has(craft_effectiveness, boost) || Has(craft_effectiveness, premium) || Has(craft_effectiveness, time_scroll);
     public bool IsExtractedResourceTemporaryChanged => Has(building_resource_generation, premium) || GetSpeedUpStatus();
     public bool ShowSpeedUpStatus => GetSpeedUpStatus() || AnyActiveBoost != null;
+
     /// <summary>What the building makes in an hour by itself, and what boosts add.</summary>
-    public int[] BoostValueData => ExtractedResource is { } made ? [made.GetSpeedWithoutBoost(), made.GetSpeed() - made.GetSpeedWithoutBoost()] : [0, 0];
+    public int[] BoostValueData =>
+        ExtractedResource is { } made
+            ? [made.GetSpeedWithoutBoost(), made.GetSpeed() - made.GetSpeedWithoutBoost()]
+            : [0, 0];
 
     /// <summary>Null while the shop offers no boosts.</summary>
     public List<BuildingBoosterWrapper> BoostItemList => GetBoostList();
     public bool IsCanBeBoosted => GetBoostList() is { Count: > 0 };
-    public BoostData AnyActiveBoost => formulas.TryGetBoostByLabel(Config.BoostLabel, out var boosts) ? boosts.FirstOrDefault() : null;
+    public BoostData AnyActiveBoost =>
+        formulas.TryGetBoostByLabel(Config.BoostLabel, out var boosts) ? boosts.FirstOrDefault() : null;
     public BoostData TownhallBoost => AnyActiveBoost;
     public BoostData ActiveBoost => IsCanBeBoosted ? AnyActiveBoost : null;
     public bool IsBoostActive => ActiveBoost != null;
+
     /// <summary>Null without any.</summary>
-    public List<BoostData> ActiveBoosts => formulas.TryGetAllBoostsByLabel(Config.BoostLabel, craft_effectiveness, out var boosts) ? boosts : null;
+    public List<BoostData> ActiveBoosts =>
+        formulas.TryGetAllBoostsByLabel(Config.BoostLabel, craft_effectiveness, out var boosts) ? boosts : null;
     public bool IsAnyBoostActive => ActiveBoosts != null;
     public bool IsAnyBoostForRubyActive => ActiveBoosts?.Exists(active => active.Category == boost) ?? false;
 
     public void UpdateEfficiency(int value) => Efficiency = value;
-    public void UpdateMasterData(AccountBuildingMaster master, BuildingMasterClientView config) => MasterData.UpdateServerData(master, config);
+
+    public void UpdateMasterData(AccountBuildingMaster master, BuildingMasterClientView config) =>
+        MasterData.UpdateServerData(master, config);
 
     public void UpdateWorkersInBuilding(IReadOnlyList<WorkerUnit> involvedWorkers, int workerUnitsCount)
     {
         WorkerSlots.Clear();
         for (int i = 0; i < workerUnitsCount; i++)
-            WorkerSlots.Add(new() { IsBusy = i < involvedWorkers.Count, WorkerUnit = involvedWorkers.ElementAtOrDefault(i) });
+            WorkerSlots.Add(
+                new() { IsBusy = i < involvedWorkers.Count, WorkerUnit = involvedWorkers.ElementAtOrDefault(i) }
+            );
     }
 
     public int GetBuildingWithMasterEfficiency() => MasterData.CraftEffective + Config.CraftEffective;
+
     public int GetWorkersEfficiency() => WorkerSlots.Sum(slot => slot.WorkerUnit?.EfficiencyWithoutBoost ?? 0);
+
     public int GetBoostedEfficiency() => (int)Boosted(MathGroup.general, Boosted(MathGroup.second, ModifiedEfficiency));
+
     public bool GetSpeedUpStatus() => Has(building_resource_generation, boost);
-    public int GetBoostValue() => ExtractedResource is { } made && ActiveBoost is { } active ? (int)Math.Round(active.Value * made.GetSpeed()) : 0;
+
+    public int GetBoostValue() =>
+        ExtractedResource is { } made && ActiveBoost is { } active
+            ? (int)Math.Round(active.Value * made.GetSpeed())
+            : 0;
 
     public List<BuildingBoosterWrapper> GetBoostList()
     {
-        if (!storeReferences.TryGetBuildingBoostData(Config.BoostLabel, out var offers) || offers.Count == 0) return null;
+        if (!storeReferences.TryGetBuildingBoostData(Config.BoostLabel, out var offers) || offers.Count == 0)
+            return null;
         return
         [
-            .. offers.Select(offer => shopStorage.InternalItems.GetValueOrDefault(offer.StoreOfferId)).OfType<InternalStorePurchaseItem_Boost>()
+            .. offers
+                .Select(offer => shopStorage.InternalItems.GetValueOrDefault(offer.StoreOfferId))
+                .OfType<InternalStorePurchaseItem_Boost>()
                 .Select(item => new BuildingBoosterWrapper(item)),
             .. Type == HousesConst.TOWN_HALL_HOUSE ? scrollsController.GetBoostItemsForUI() : [],
         ];
@@ -84,13 +113,16 @@ public sealed partial class CityHouse
     public void PurchaseBoost()
     {
         var choice = cacheDataController.GetData<BuildingBoosterWrapper>(UIConst.SELECTED_BOOST_WRAPER_CACHE_NAME);
-        if (choice?.ScrollBooster is { } scroll) scrollsController.UseScroll(scroll, OnScrollUsed);
-        else if (choice?.StoreBooster is { } item) timeoutedPopupsHandler.TryShowUseRubies(item.FirstPrice.ItemCount, () => Buy(item), null);
+        if (choice?.ScrollBooster is { } scroll)
+            scrollsController.UseScroll(scroll, OnScrollUsed);
+        else if (choice?.StoreBooster is { } item)
+            timeoutedPopupsHandler.TryShowUseRubies(item.FirstPrice.ItemCount, () => Buy(item), null);
     }
 
     void OnScrollUsed(string error)
     {
-        if (error != ServerError.OK) return;
+        if (error != ServerError.OK)
+            return;
         notificationController.ShowToast("item_widget.applied_label", seconds: 1);
         GameEventMessage.SendBack();
     }
@@ -98,13 +130,25 @@ public sealed partial class CityHouse
     void Buy(InternalStorePurchaseItem_Boost item)
     {
         GameEventMessage.SendBack();
-        shopController.PurchaseInternalItem(item, (_, error) =>
-        {
-            if (error == null) VantorLog.PrecreatedLogs.SendIncreaseProductivity(Level.Value, Type, item.FirstPrice.ItemCount, item.FirstPrice.ItemId);
-        }, isNeedShowPopupOnSuccess: true);
+        shopController.PurchaseInternalItem(
+            item,
+            (_, error) =>
+            {
+                if (error == null)
+                    VantorLog.PrecreatedLogs.SendIncreaseProductivity(
+                        Level.Value,
+                        Type,
+                        item.FirstPrice.ItemCount,
+                        item.FirstPrice.ItemId
+                    );
+            },
+            isNeedShowPopupOnSuccess: true
+        );
     }
 
-    double Boosted(MathGroup group, double efficiency) => formulas.GetModifiedValue(craft_effectiveness, Type, 0, group, efficiency);
+    double Boosted(MathGroup group, double efficiency) =>
+        formulas.GetModifiedValue(craft_effectiveness, Type, 0, group, efficiency);
 
-    bool Has(ModifierTargetType target, ModificatorCategory category) => formulas.TryGetBoost(target, Type, 0, false, category, out _);
+    bool Has(ModifierTargetType target, ModificatorCategory category) =>
+        formulas.TryGetBoost(target, Type, 0, false, category, out _);
 }

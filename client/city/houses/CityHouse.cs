@@ -17,13 +17,25 @@ using Korvo.UI;
 /// <summary>One building of the city. With each level its id changes, but it stays the same object.</summary>
 [IsBase]
 public sealed partial class CityHouse(
-    RequirementsController requirementsController, ItemFactory itemFactory, ItemRequestsStorage itemRequestsStorage,
-    BuildingRewardItemFactory rewardItemFactory, PlayerLimits playerLimits, Formulas formulas, PlayerAccountInfo accountInfo, ShopStorage shopStorage,
-    ShopController shopController, PersonalStoreReferncesStorage storeReferences, CacheDataController cacheDataController,
-    TimeoutedPopupsHandler timeoutedPopupsHandler, AccelerateScrollsController scrollsController, NotificationController notificationController)
-    : INotificationBadge
+    RequirementsController requirementsController,
+    ItemFactory itemFactory,
+    ItemRequestsStorage itemRequestsStorage,
+    BuildingRewardItemFactory rewardItemFactory,
+    PlayerLimits playerLimits,
+    Formulas formulas,
+    PlayerAccountInfo accountInfo,
+    ShopStorage shopStorage,
+    ShopController shopController,
+    PersonalStoreReferncesStorage storeReferences,
+    CacheDataController cacheDataController,
+    TimeoutedPopupsHandler timeoutedPopupsHandler,
+    AccelerateScrollsController scrollsController,
+    NotificationController notificationController
+) : INotificationBadge
 {
-    [IsKey] public string Type;
+    [IsKey]
+    public string Type;
+
     /// <summary>The id of the present level.</summary>
     public string ID;
 
@@ -39,6 +51,7 @@ public sealed partial class CityHouse(
     public int WorkerSlotsCount { get; private set; }
     public bool IsCraftAvailable { get; private set; }
     public List<ExtractedResource> ExtractedResources { get; } = [];
+
     /// <summary>A tap on the building counts only while the camera stands here.</summary>
     public CameraPointType CameraVisiblePosition => CameraPointType.CityCenter;
 
@@ -46,38 +59,48 @@ public sealed partial class CityHouse(
     public ExtractedResource ExtractedResource => IsHaveExtractedResources ? ExtractedResources[0] : null;
     public ItemRequest ItemRequestData => itemRequestsStorage.GetItemRequest(Config.Type);
     public bool IsHaveItemRequest => ItemRequestData != null;
-    public bool IsSpellRequirementsComplete => requirementsController.IsRequirementsCompleted(playerLimits.SpellScreenLimits);
+    public bool IsSpellRequirementsComplete =>
+        requirementsController.IsRequirementsCompleted(playerLimits.SpellScreenLimits);
 
     // ---- the next level ----
 
     public string UpgradeToId { get; private set; }
+
     /// <summary>Seconds, before modifiers.</summary>
     public int UpgradeTime { get; private set; }
     public int UpgradeTimeStart { get; private set; }
     public SpecialReactiveProperty<int> UpgradeTimeEnd { get; } = new(0);
     public List<ItemBase> UpgradePrice { get; } = [];
+
     /// <summary>Its counts fall with the time that is left.</summary>
     public List<ItemBase> ForceUpgradePrice { get; } = [];
+
     /// <summary>Follows the speed-up price whenever that is read.</summary>
     public SpecialReactiveProperty<bool> IsCanUpgradeForFree { get; } = new(false);
+
     /// <summary>Without the mission, which is shown by itself.</summary>
     public List<BaseRequirementItem> AllRequirements { get; private set; } = [];
     public List<BaseBuildingRewardItem> BuildingUpgradeRewards { get; private set; } = [];
 
     public int NextLevel => Level.Value + 1;
     public int ModifiedUpgradeTime => GetModifiedUpgradeTime();
-    public int RemainingSeconds => Status == UpgradeStatus.Upgrading ? Math.Max(TimeTools.SecondsTo(_upgradeDateEnd), 0) : 0;
+    public int RemainingSeconds =>
+        Status == UpgradeStatus.Upgrading ? Math.Max(TimeTools.SecondsTo(_upgradeDateEnd), 0) : 0;
     public List<int> UpgradeTimeData => [RemainingSeconds, UpgradeTimeEnd.Value - UpgradeTimeStart];
     public bool IsUpgradeAvailable => UpgradeToId != HousesConst.UPGRADE_NOT_EXIST;
     public bool IsUpgradeInProcess => Status == UpgradeStatus.Upgrading && RemainingSeconds > 0;
+
     /// <summary>The time is over, and the player has only to collect the new level.</summary>
     public bool IsUpgradeComplete => Status == UpgradeStatus.Upgrading && RemainingSeconds == 0;
     public bool IsCanStartUpgrade => IsUpgradeAvailable && Status != UpgradeStatus.Upgrading && IsRequirementsComplete;
     public bool IsCanShowNextLevelItems => IsUpgradeAvailable && !IsUpgradeComplete && Level.Value > 0;
     public bool IsRequirementsComplete => requirementsController.IsRequirementsCompleted(Config.Requirements);
-    public bool IsBuildingLockedByMission => _missionRequirement != null && !requirementsController.IsRequirementsCompleted(_missionRequirement);
+    public bool IsBuildingLockedByMission =>
+        _missionRequirement != null && !requirementsController.IsRequirementsCompleted(_missionRequirement);
+
     /// <summary>Those that are still open.</summary>
-    public List<BaseRequirementItem> CurrentRequirements => AllRequirements.FindAll(item => !requirementsController.IsRequirementsCompleted(item.Requirement));
+    public List<BaseRequirementItem> CurrentRequirements =>
+        AllRequirements.FindAll(item => !requirementsController.IsRequirementsCompleted(item.Requirement));
     public int CurrentRequirementsCount => CurrentRequirements.Count;
     public bool IsRequirementsContainsTechAndBulding => IsWaitingFor(ItemType.TECH) && IsWaitingFor(ItemType.BUILD);
     public bool IsRequirementsContainsOnlyTech => IsWaitingFor(ItemType.TECH) && !IsWaitingFor(ItemType.BUILD);
@@ -87,23 +110,58 @@ public sealed partial class CityHouse(
 
     /// <summary>The order matters to those who follow the level and the end of the upgrade.</summary>
     public CityHouse Update(
-        CityHouseUpgradeDTO upgradeDto, PlayerCityHouseDTO baseDto, List<ExtractResourceDto> extractResourceDtos,
-        BuildingMasterEntity masterEntity, BuildingConfig buildingConfig, string currentStyle)
+        CityHouseUpgradeDTO upgradeDto,
+        PlayerCityHouseDTO baseDto,
+        List<ExtractResourceDto> extractResourceDtos,
+        BuildingMasterEntity masterEntity,
+        BuildingConfig buildingConfig,
+        string currentStyle
+    )
     {
-        (Config, MasterData, _buildingConfig, _currentStyle, ID) = (upgradeDto, masterEntity, buildingConfig, currentStyle, upgradeDto.Id);
+        (Config, MasterData, _buildingConfig, _currentStyle, ID) = (
+            upgradeDto,
+            masterEntity,
+            buildingConfig,
+            currentStyle,
+            upgradeDto.Id
+        );
         Level.Value = upgradeDto.Level;
         (Status, Type) = ((UpgradeStatus)baseDto.Status, upgradeDto.Type);
         UpgradePrice.RemoveAll(item => !Array.Exists(upgradeDto.UpgradePrices, part => part.Id == item.ItemId));
-        UpdatePrice(UpgradePrice, upgradeDto.UpgradePrices, item => item.SetCountModifyParameters(ModifierTargetType.building_upgrade_cost, Type));
-        UpdatePrice(ForceUpgradePrice, upgradeDto.SpeedUpCost, item => (item as PlayerCurrency)?.SetCountOverride(ForceUpdgradeCountMultiplier));
+        UpdatePrice(
+            UpgradePrice,
+            upgradeDto.UpgradePrices,
+            item => item.SetCountModifyParameters(ModifierTargetType.building_upgrade_cost, Type)
+        );
+        UpdatePrice(
+            ForceUpgradePrice,
+            upgradeDto.SpeedUpCost,
+            item => (item as PlayerCurrency)?.SetCountOverride(ForceUpdgradeCountMultiplier)
+        );
         UpdateResources(extractResourceDtos ?? []);
-        (UpgradeTimeStart, UpgradeTime, UpgradeToId) = (baseDto.UpgradeTimeStart, upgradeDto.UpgradeTime, upgradeDto.UpgradeToId);
-        (IsCraftAvailable, WorkerSlotsCount, Efficiency) = (upgradeDto.IsCraftAvailable, upgradeDto.SlotLimit, baseDto.CraftEffective);
+        (UpgradeTimeStart, UpgradeTime, UpgradeToId) = (
+            baseDto.UpgradeTimeStart,
+            upgradeDto.UpgradeTime,
+            upgradeDto.UpgradeToId
+        );
+        (IsCraftAvailable, WorkerSlotsCount, Efficiency) = (
+            upgradeDto.IsCraftAvailable,
+            upgradeDto.SlotLimit,
+            baseDto.CraftEffective
+        );
         UpgradeTimeEnd.Value = Math.Max(baseDto.UpgradeTimeEnd, 0);
         UpdateTimeStamp();
         _missionRequirement = upgradeDto.Requirements.FindLast(requirement => requirement.Type == ItemType.MISSION);
-        AllRequirements = [.. upgradeDto.Requirements.Select(itemFactory.GetRequirementItem).Where(item => item != null)];
-        BuildingUpgradeRewards = [.. upgradeDto.BuildingUpgradeRewards.Select(gain => rewardItemFactory.GetItem(ID, gain)).Where(item => item != null)];
+        AllRequirements =
+        [
+            .. upgradeDto.Requirements.Select(itemFactory.GetRequirementItem).Where(item => item != null),
+        ];
+        BuildingUpgradeRewards =
+        [
+            .. upgradeDto
+                .BuildingUpgradeRewards.Select(gain => rewardItemFactory.GetItem(ID, gain))
+                .Where(item => item != null),
+        ];
         return this;
     }
 
@@ -112,21 +170,26 @@ public sealed partial class CityHouse(
     public int GetModifiedUpgradeTime() => HouseUpgrades.Seconds(formulas, Config);
 
     /// <summary>The buildings that the next level makes appear.</summary>
-    public List<string> GetLinkedBuildings() => [.. Config.UpgradeRewards.Where(reward => reward.Type == ItemType.BUILD).Select(reward => reward.Id)];
+    public List<string> GetLinkedBuildings() =>
+        [.. Config.UpgradeRewards.Where(reward => reward.Type == ItemType.BUILD).Select(reward => reward.Id)];
 
     public string GetMissionRequirementId() => _missionRequirement?.Id ?? "";
 
     public List<string> GetId() => [Config.Type];
+
     public INotificationBadge GetParent() => _parentBadge;
+
     public void SetParent(INotificationBadge parent) => _parentBadge = parent;
 
     bool IsWaitingFor(ItemType kind) => CurrentRequirements.Exists(item => item.Requirement.Type == kind);
 
     long ForceUpdgradeCountMultiplier(long currentCount)
     {
-        if (Status != UpgradeStatus.Upgrading) return currentCount;
+        if (Status != UpgradeStatus.Upgrading)
+            return currentCount;
         long price = HouseUpgrades.SpeedUpPrice(Config, RemainingSeconds, currentCount);
-        if (IsCanUpgradeForFree.Value != (price == 0)) IsCanUpgradeForFree.Value = price == 0;
+        if (IsCanUpgradeForFree.Value != (price == 0))
+            IsCanUpgradeForFree.Value = price == 0;
         return price;
     }
 
@@ -134,7 +197,8 @@ public sealed partial class CityHouse(
     void UpdatePrice(List<ItemBase> items, ShortItemDto[] price, Action<ItemBase> prepare)
     {
         foreach (var part in price)
-            if (items.Find(item => item.ItemId == part.Id) is { } known) known.ItemCount = part.Value;
+            if (items.Find(item => item.ItemId == part.Id) is { } known)
+                known.ItemCount = part.Value;
             else if (itemFactory.GetItem(part, null) is { } made)
             {
                 prepare(made);
@@ -144,14 +208,17 @@ public sealed partial class CityHouse(
 
     void UpdateResources(List<ExtractResourceDto> records)
     {
-        ExtractedResources.RemoveAll(resource => !records.Exists(record => record.ResourceTemplate == resource.Config.Id));
+        ExtractedResources.RemoveAll(resource =>
+            !records.Exists(record => record.ResourceTemplate == resource.Config.Id)
+        );
         foreach (var record in records)
             if (ExtractedResources.Find(resource => resource.Config.Id == record.ResourceTemplate) is { } known)
             {
                 known.Uid = record.Uid;
                 known.SetCount(record.Count, record.Limit, record.Speed, record.CountUpdateTime);
             }
-            else if (itemFactory.GetExtractedResource(record, Type) is { } made) ExtractedResources.Add(made);
+            else if (itemFactory.GetExtractedResource(record, Type) is { } made)
+                ExtractedResources.Add(made);
     }
 
     public enum UpgradeStatus

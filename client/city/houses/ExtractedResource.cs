@@ -10,34 +10,47 @@ using Korvo.Settings.Content;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>What a building makes hour by hour. The server says what lay there at a time; the rest is counted on from then.</summary>
+/// <summary>
+/// What a building makes hour by hour. The server says what lay there at a time; the rest is counted on from then.
+/// </summary>
 public sealed class ExtractedResource(
-    PlayerCurrencies playerCurrencies, PlayerLimits playerLimits, Formulas formulas, PlayerAccountInfo accountInfo) : IBubbleShortcut
+    PlayerCurrencies playerCurrencies,
+    PlayerLimits playerLimits,
+    Formulas formulas,
+    PlayerAccountInfo accountInfo
+) : IBubbleShortcut
 {
     /// <summary>A store that is no fuller has no bubble.</summary>
     public const float MINIMAL_RESOURCE_PERCENT = 0.1f;
 
     public string Uid;
     public string HouseType;
-    [Core.DataProvider.IsKey] public CurrencyTemplateDto Config;
+
+    [Core.DataProvider.IsKey]
+    public CurrencyTemplateDto Config;
     public CurrencyConfig VisualConfig;
 
-    long _count, _limit;
-    int _speed, _updateTime;
+    long _count,
+        _limit;
+    int _speed,
+        _updateTime;
     DateTime _timestamp;
 
     public SpecialReactiveProperty<long> CountReactive { get; } = new(0);
     public SpecialReactiveProperty<float> CompletePercentReactive { get; } = new(0);
+
     /// <summary>The amount and the limit.</summary>
     public SpecialReactiveProperty<List<long>> CountData { get; } = new([0, 0]);
     public SpecialReactiveProperty<bool> IsCanCollectResources { get; } = new(false);
 
     public int Speed => GetSpeed();
     public string ComplexId => $"{HouseType};{Config.Id}";
+
     /// <summary>A premium player need not collect tickets.</summary>
     public bool IsCollectedForPlayer => Config.Id == "ticket" && accountInfo.IsPremium.Value;
 
     public bool IsBubbleShowed() => !IsCollectedForPlayer && CompletePercentReactive.Value > MINIMAL_RESOURCE_PERCENT;
+
     public string GetTargetId() => HouseType;
 
     public void SetCount(long count, long limit, int speed, int updateTime)
@@ -60,16 +73,30 @@ public sealed class ExtractedResource(
         CountData.RaiseEvent();
     }
 
-    public long CalculateCount(long limit) => Production.Stock(_count, TimeTools.LocalNow - _timestamp, GetSpeed(), limit);
+    public long CalculateCount(long limit) =>
+        Production.Stock(_count, TimeTools.LocalNow - _timestamp, GetSpeed(), limit);
 
-    public bool IsHaveSpaceInInventory() => playerCurrencies.GetCurrencyItem(Config.Id) is { } currency
-        && playerLimits.GetResourceLimit(Config.Id) is var limit && (limit == PlayerLimits.DEFAULT_LIMIT || currency.Count.Value < limit);
+    public bool IsHaveSpaceInInventory() =>
+        playerCurrencies.GetCurrencyItem(Config.Id) is { } currency
+        && playerLimits.GetResourceLimit(Config.Id) is var limit
+        && (limit == PlayerLimits.DEFAULT_LIMIT || currency.Count.Value < limit);
 
     /// <summary>The amount made in an hour.</summary>
     public int GetSpeed() => Production.Speed(formulas, HouseType, _speed);
+
     /// <summary>The same without what lasts only for a time.</summary>
-    public int GetSpeedWithoutBoost() => (int)Math.Round(
-        formulas.GetModifiedValue(ModifierTargetType.building_resource_generation, HouseType, 0, MathGroup.general, ModificatorCategory.permanent, _speed));
+    public int GetSpeedWithoutBoost() =>
+        (int)
+            Math.Round(
+                formulas.GetModifiedValue(
+                    ModifierTargetType.building_resource_generation,
+                    HouseType,
+                    0,
+                    MathGroup.general,
+                    ModificatorCategory.permanent,
+                    _speed
+                )
+            );
 
     public long GetLimit() => Production.Limit(formulas, HouseType, _limit);
 

@@ -12,8 +12,12 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Lets the stores of the buildings fill second by second, and collects them.</summary>
-public sealed class ExtractedResourceController(RemoteCommunication remoteCommunication, Player player, UIMessenger uiMessenger, GameMessenger gameMessenger)
-    : IInitializable, IDisposable
+public sealed class ExtractedResourceController(
+    RemoteCommunication remoteCommunication,
+    Player player,
+    UIMessenger uiMessenger,
+    GameMessenger gameMessenger
+) : IInitializable, IDisposable
 {
     IDisposable _interval;
 
@@ -41,40 +45,54 @@ public sealed class ExtractedResourceController(RemoteCommunication remoteCommun
     public void UpdateResources()
     {
         foreach (var house in player.Houses.AllHouses)
-            foreach (var resource in house.ExtractedResources) resource.UpdateCount();
+        foreach (var resource in house.ExtractedResources)
+            resource.UpdateCount();
     }
 
     /// <param name="callback">Hears the reply, also a refusal that the player has been shown.</param>
-    public void CollectResourcesRequest(string houseType, string resourceId, Action<RemoteModel> callback) => remoteCommunication.InvokeEvent(
-        RemoteEventName.house_collect_res, new ExtractedResourcesCollectRequestModel { HouseType = houseType, ResourceId = resourceId }, reply =>
-        {
-            CollectResourcesResponse(reply);
-            callback?.Invoke(reply);
-        });
+    public void CollectResourcesRequest(string houseType, string resourceId, Action<RemoteModel> callback) =>
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.house_collect_res,
+            new ExtractedResourcesCollectRequestModel { HouseType = houseType, ResourceId = resourceId },
+            reply =>
+            {
+                CollectResourcesResponse(reply);
+                callback?.Invoke(reply);
+            }
+        );
 
     static void CollectResourcesResponse(RemoteModel reply)
     {
-        if (reply.Error == ServerError.OK) return;
+        if (reply.Error == ServerError.OK)
+            return;
         VantorLog.LogError(LogCategory.UI, reply.Error);
         Error.ShowError(reply.Error);
     }
 
     void ClickOnResource(UIMessage message)
     {
-        if (message.Parameters is not [var houseType, var resourceId]) return;
+        if (message.Parameters is not [var houseType, var resourceId])
+            return;
         VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"{message.MessageName} {houseType} {resourceId}");
         CollectResourcesRequest(houseType, resourceId, null);
     }
 
     void OnServerTimeUpdated(ServerTimeUpdate signal)
     {
-        try { UpdateTimestamps(); }
-        catch (Exception e) { VantorLog.LogError(LogCategory.REMOTE, $"Extracted resource controller time update exception: {e}"); }
+        try
+        {
+            UpdateTimestamps();
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.REMOTE, $"Extracted resource controller time update exception: {e}");
+        }
     }
 
     void UpdateTimestamps()
     {
         foreach (var house in player.Houses.AllHouses)
-            foreach (var resource in house.ExtractedResources) resource.UpdateTimestamp();
+        foreach (var resource in house.ExtractedResources)
+            resource.UpdateTimestamp();
     }
 }

@@ -9,7 +9,14 @@ public sealed class HouseBuildingProgress(CityHouse house) : IProgress
 {
     public string Subtype => house.ID;
 
-    public float Progress => house.UpgradeTimeEnd.Value > house.UpgradeTimeStart
-        ? Math.Clamp((float)(TimeTools.GetPlainUnixTime() - house.UpgradeTimeStart) / (house.UpgradeTimeEnd.Value - house.UpgradeTimeStart), 0, 1)
-        : house.UpgradeTimeEnd.HasValue ? 1 : 0;
+    public float Progress =>
+        house.UpgradeTimeEnd.Value > house.UpgradeTimeStart
+            ? Math.Clamp(
+                (float)(TimeTools.GetPlainUnixTime() - house.UpgradeTimeStart)
+                    / (house.UpgradeTimeEnd.Value - house.UpgradeTimeStart),
+                0,
+                1
+            )
+        : house.UpgradeTimeEnd.HasValue ? 1
+        : 0;
 }

@@ -10,14 +10,24 @@ public sealed class NextLevelMasterEntity
     /// <summary>What building and master get done now, and what the next level adds.</summary>
     public float[] EffectiveData;
 
-    public NextLevelMasterEntity(BuildingMasterClientView masterConfig, bool isMaxLevel, ItemFactory itemFactory, DynamicConfig dynamicConfig)
+    public NextLevelMasterEntity(
+        BuildingMasterClientView masterConfig,
+        bool isMaxLevel,
+        ItemFactory itemFactory,
+        DynamicConfig dynamicConfig
+    )
     {
         (MasterLevel, IsMaxLevel) = (masterConfig.Level, isMaxLevel);
-        if (!isMaxLevel) UnlockedRecipes = itemFactory.GetItems(masterConfig.UnlockedRecipes);
+        if (!isMaxLevel)
+            UnlockedRecipes = itemFactory.GetItems(masterConfig.UnlockedRecipes);
         else
-            AllRecipes = itemFactory.GetItems(
-                [.. Enumerable.Range(1, MasterLevel)
-                    .SelectMany(level => dynamicConfig.GetBuildingMaster(masterConfig.BuildingType, level)?.UnlockedRecipes ?? [])]);
+            AllRecipes = itemFactory.GetItems([
+                .. Enumerable
+                    .Range(1, MasterLevel)
+                    .SelectMany(level =>
+                        dynamicConfig.GetBuildingMaster(masterConfig.BuildingType, level)?.UnlockedRecipes ?? []
+                    ),
+            ]);
     }
 
     public int MasterLevel { get; }

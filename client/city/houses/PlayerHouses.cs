@@ -14,12 +14,18 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>
-/// The buildings of a player's city, one for each type. Only the player's own get the container's hooks, and so keep in step with the server.
+/// The buildings of a player's city, one for each type. Only the player's own get the container's hooks, and so keep in
+/// step with the server.
 /// </summary>
 public sealed class PlayerHouses(
-    CityHouse.Factory houseFactory, DynamicConfig dynamicConfig, SpecialReactiveProperty<ClientConfigs> clientConfigs,
-    CacheDataController cacheDataController, Formulas formulas, RemoteCommunication remoteCommunication, GameMessenger gameMessenger)
-    : IInitializable, IDisposable
+    CityHouse.Factory houseFactory,
+    DynamicConfig dynamicConfig,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    CacheDataController cacheDataController,
+    Formulas formulas,
+    RemoteCommunication remoteCommunication,
+    GameMessenger gameMessenger
+) : IInitializable, IDisposable
 {
     bool _isRequestSended;
 
@@ -58,7 +64,8 @@ public sealed class PlayerHouses(
     public CityHouse GetHouseByType(string houseType)
     {
         foreach (var house in AllHouses)
-            if (house.Type == houseType) return house;
+            if (house.Type == houseType)
+                return house;
         return null;
     }
 
@@ -72,7 +79,8 @@ public sealed class PlayerHouses(
     public ExtractedResource GetExtractedResource(string uid) =>
         AllHouses.SelectMany(house => house.ExtractedResources).FirstOrDefault(resource => resource.Uid == uid);
 
-    public static PlayerCityHouseDTO FindHouse(string id, List<PlayerCityHouseDTO> dtoHouses) => dtoHouses.Find(dto => dto.ID == id);
+    public static PlayerCityHouseDTO FindHouse(string id, List<PlayerCityHouseDTO> dtoHouses) =>
+        dtoHouses.Find(dto => dto.ID == id);
 
     /// <param name="isCanReturnOldVersion">Also finds the building whose next level has that id.</param>
     public CityHouse GetHouse(string houseId, bool isCanReturnOldVersion) =>
@@ -81,28 +89,43 @@ public sealed class PlayerHouses(
     /// <summary>What is known of another player's city.</summary>
     public void Set(List<PlayerCityHouseDTO> dtoHouses) => Set(dtoHouses, [], []);
 
-    public void Set(List<PlayerCityHouseDTO> dtoHouses,
-        Dictionary<string, List<ExtractResourceDto>> extractedResources, List<AccountBuildingMaster> mastersList)
+    public void Set(
+        List<PlayerCityHouseDTO> dtoHouses,
+        Dictionary<string, List<ExtractResourceDto>> extractedResources,
+        List<AccountBuildingMaster> mastersList
+    )
     {
         UpdateAllHouses(dtoHouses, extractedResources, mastersList);
         CheckNonUpdatedHouses(dtoHouses);
     }
 
-    public void UpdateAllHouses(List<PlayerCityHouseDTO> dtoHouses,
-        Dictionary<string, List<ExtractResourceDto>> extractedResources, List<AccountBuildingMaster> mastersList)
+    public void UpdateAllHouses(
+        List<PlayerCityHouseDTO> dtoHouses,
+        Dictionary<string, List<ExtractResourceDto>> extractedResources,
+        List<AccountBuildingMaster> mastersList
+    )
     {
         foreach (var dto in dtoHouses)
         {
             var config = dynamicConfig.GetHouseConfig(dto.ID);
             var visual = config == null ? null : clientConfigs.Value.BuildingsConfig.GetBuilding(config.VisualId);
-            if (config == null) LogError($"Can't find config for house {dto.ID}");
-            else if (visual == null) LogError($"Can't find visual config for house {dto.ID} with visual id: {config.VisualId}");
+            if (config == null)
+                LogError($"Can't find config for house {dto.ID}");
+            else if (visual == null)
+                LogError($"Can't find visual config for house {dto.ID} with visual id: {config.VisualId}");
             else
             {
                 var house = GetHouseByType(config.Type);
-                if (house == null) AllHouses.Add(house = houseFactory.Create());
-                house.Update(config, dto, extractedResources.GetValueOrDefault(config.Type), GetMasterEntity(mastersList, config), visual,
-                    clientConfigs.Value.CityConfig.CurrentCityStyle);
+                if (house == null)
+                    AllHouses.Add(house = houseFactory.Create());
+                house.Update(
+                    config,
+                    dto,
+                    extractedResources.GetValueOrDefault(config.Type),
+                    GetMasterEntity(mastersList, config),
+                    visual,
+                    clientConfigs.Value.CityConfig.CurrentCityStyle
+                );
             }
         }
     }
@@ -110,34 +133,54 @@ public sealed class PlayerHouses(
     public void CheckNonUpdatedHouses(List<PlayerCityHouseDTO> dtoHouses)
     {
         foreach (var house in AllHouses)
-            if (FindHouse(house.ID, dtoHouses) == null) LogError($"Found building that has not been updated {house.ID}. Try delete.");
+            if (FindHouse(house.ID, dtoHouses) == null)
+                LogError($"Found building that has not been updated {house.ID}. Try delete.");
     }
 
     /// <summary>For a master who has learned from a craft.</summary>
     public void UpdateBuildingMaster(CityHouse house, AccountBuildingMaster buildingMaster)
     {
-        if (dynamicConfig.GetBuildingMaster(house.Type, buildingMaster.Level) is { } config) house.UpdateMasterData(buildingMaster, config);
-        else LogError($"Can't find master config. Building: {house.Type}. Master level: {buildingMaster.Level}");
+        if (dynamicConfig.GetBuildingMaster(house.Type, buildingMaster.Level) is { } config)
+            house.UpdateMasterData(buildingMaster, config);
+        else
+            LogError($"Can't find master config. Building: {house.Type}. Master level: {buildingMaster.Level}");
     }
 
     public static int GetMaxMasterLevel(BuildingMasterClientView masterConfig, CityHouseUpgradeDTO houseConfig) =>
         masterConfig == null ? 0 : houseConfig.MasterMaxLevel;
 
-    public BuildingMasterEntity GetMasterEntity(List<AccountBuildingMaster> mastersList, CityHouseUpgradeDTO houseConfig)
+    public BuildingMasterEntity GetMasterEntity(
+        List<AccountBuildingMaster> mastersList,
+        CityHouseUpgradeDTO houseConfig
+    )
     {
         var master = mastersList?.Find(record => record.BuildType == houseConfig.Type);
         var config = master == null ? null : dynamicConfig.GetBuildingMaster(houseConfig.Type, master.Level);
-        var entity = new BuildingMasterEntity(master, config, config == null ? null : clientConfigs.Value.GetCitizen(config.CitizenId));
+        var entity = new BuildingMasterEntity(
+            master,
+            config,
+            config == null ? null : clientConfigs.Value.GetCitizen(config.CitizenId)
+        );
         entity.SetMaxLevel(GetMaxMasterLevel(config, houseConfig));
         return entity;
     }
 
-    /// <summary>Modifiers can change what workers add. If the server's sum is then another, its state is asked for.</summary>
+    /// <summary>
+    /// Modifiers can change what workers add. If the server's sum is then another, its state is asked for.
+    /// </summary>
     void CheckEfficiency()
     {
-        if (_isRequestSended || !AllHouses.Exists(house => house.IsCraftAvailable && house.Efficiency != house.ModifiedEfficiency)) return;
+        if (
+            _isRequestSended
+            || !AllHouses.Exists(house => house.IsCraftAvailable && house.Efficiency != house.ModifiedEfficiency)
+        )
+            return;
         _isRequestSended = true;
-        remoteCommunication.InvokeEvent(RemoteEventName.player_state_force, new SimpleStringDto(), _ => _isRequestSended = false);
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.player_state_force,
+            new SimpleStringDto(),
+            _ => _isRequestSended = false
+        );
     }
 
     static void LogError(string message) => VantorLog.LogError(LogCategory.PLAYER_STATE, message);

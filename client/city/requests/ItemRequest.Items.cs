@@ -15,8 +15,17 @@ public sealed partial class ItemRequest
     {
         get
         {
-            if (ItemRequestType != ItemRequestType.buy || IsRequestForManyItems || _serverData.ReplacementInfo is not { Count: > 0 } rules) return [];
-            var items = _artifactsStorage.GetItemsForRequestReplace(RequestedItem?.ItemId, rules, _serverData.RaritiesForReplace);
+            if (
+                ItemRequestType != ItemRequestType.buy
+                || IsRequestForManyItems
+                || _serverData.ReplacementInfo is not { Count: > 0 } rules
+            )
+                return [];
+            var items = _artifactsStorage.GetItemsForRequestReplace(
+                RequestedItem?.ItemId,
+                rules,
+                _serverData.RaritiesForReplace
+            );
             items.Sort(RequestReplaceSort);
             return items;
         }
@@ -25,18 +34,23 @@ public sealed partial class ItemRequest
     public static int RequestReplaceSort(ItemBase x, ItemBase y) => y.RequestCost.CompareTo(x.RequestCost);
 
     /// <summary>The dearest that the energy allows or, if it allows none, the dearest of all.</summary>
-    public ItemBase GetBestItemForReplace => ReplacementItems is var items && items.Find(item => Math.Abs(item.RequestReplaceCost) <= Energy) is { } best
-        ? best
-        : items.FirstOrDefault();
+    public ItemBase GetBestItemForReplace =>
+        ReplacementItems is var items && items.Find(item => Math.Abs(item.RequestReplaceCost) <= Energy) is { } best
+            ? best
+            : items.FirstOrDefault();
 
     public string BestItemForReplaceIcon => GetBestItemForReplace?.ItemIconSmall ?? "";
     public int BestItemForReplaceCost => GetBestItemForReplace?.RequestReplaceCost ?? 0;
-    public bool IsHaveEnergyForQuickReplace => GetBestItemForReplace is { } best && Energy >= Math.Abs(best.RequestReplaceCost);
+    public bool IsHaveEnergyForQuickReplace =>
+        GetBestItemForReplace is { } best && Energy >= Math.Abs(best.RequestReplaceCost);
     public bool IsCanChangeItem => IsCanChangePrice && ReplacementItems.Count > 0;
 
     // ---- handing over ----
 
-    /// <summary>What the player would give. He is asked about each that carries something or has another rarity, from the first such one on.</summary>
+    /// <summary>
+    /// What the player would give. He is asked about each that carries something or has another rarity, from the first
+    /// such one on.
+    /// </summary>
     public void SetRealUsedItem(List<ItemBase> items)
     {
         _realItems = items;
@@ -45,6 +59,7 @@ public sealed partial class ItemRequest
 
     public bool IsRarityOrConfirmRequired => _realItems.Exists(IsConfirmNeeded);
     public bool IsAllItemsConfirmed => _confirmIndex >= _realItems.Count;
+
     public void ConfirmCurrentItem() => _confirmIndex++;
 
     public ItemArtifact RealItemForConfirm => IsAllItemsConfirmed ? null : _realItems[_confirmIndex] as ItemArtifact;
@@ -55,13 +70,16 @@ public sealed partial class ItemRequest
     {
         var ids = new List<string>();
         foreach (var item in _realItems)
-            if (item is ItemBaseStackable stack && item.ItemCount > 1) ids.AddRange(stack.GetIdslist((int)Count - ids.Count));
-            else ids.Add(item.Uid);
+            if (item is ItemBaseStackable stack && item.ItemCount > 1)
+                ids.AddRange(stack.GetIdslist((int)Count - ids.Count));
+            else
+                ids.Add(item.Uid);
         return ids;
     }
 
     public string GetUsedItemTemplate() => _realItems.Count > 0 ? "" : RequestedItem?.ItemId ?? "";
 
     bool IsConfirmNeeded(ItemBase item) => item.IsConfirmRequired || IsOtherRarity(item);
+
     bool IsOtherRarity(ItemBase item) => RequestedItem != null && item.ItemRarity != RequestedItem.ItemRarity;
 }

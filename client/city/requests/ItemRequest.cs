@@ -26,12 +26,23 @@ public sealed partial class ItemRequest : IBubbleShortcut
     readonly PlayerAccountInfo _playerAccountInfo;
 
     public ItemRequest(
-        CityRequestClientView serverData, CitizenConfig citizenVisualConfig, ItemFactory itemFactory, ArtifactsStorage artifactsStorage,
-        ItemRequestsStorage itemRequestsStorage, SpecialReactiveProperty<UISettings> uiSettings, PlayerCurrencies playerCurrencies,
-        PlayerAccountInfo playerAccountInfo, DynamicConfig config)
+        CityRequestClientView serverData,
+        CitizenConfig citizenVisualConfig,
+        ItemFactory itemFactory,
+        ArtifactsStorage artifactsStorage,
+        ItemRequestsStorage itemRequestsStorage,
+        SpecialReactiveProperty<UISettings> uiSettings,
+        PlayerCurrencies playerCurrencies,
+        PlayerAccountInfo playerAccountInfo,
+        DynamicConfig config
+    )
     {
         (_serverData, _citizenVisualConfig, _artifactsStorage) = (serverData, citizenVisualConfig, artifactsStorage);
-        (_itemRequestsStorage, _playerCurrencies, _playerAccountInfo) = (itemRequestsStorage, playerCurrencies, playerAccountInfo);
+        (_itemRequestsStorage, _playerCurrencies, _playerAccountInfo) = (
+            itemRequestsStorage,
+            playerCurrencies,
+            playerAccountInfo
+        );
         CitizenFigure = config.CitizenTemplates.Find(citizen => citizen.Id == serverData.CitizenId)?.FullGrowthIcon;
         _imageSettings = uiSettings.Value?.GetItemRequestSettings(serverData.imageTop);
         RequestedItem = serverData.Request is [{ } asked, ..] ? itemFactory.GetItem(asked, null) : null;
@@ -39,6 +50,7 @@ public sealed partial class ItemRequest : IBubbleShortcut
     }
 
     public ItemBase RequestedItem { get; }
+
     /// <summary>The price as it is now; null for a gift.</summary>
     public ItemBase ResultItem { get; }
 
@@ -50,11 +62,13 @@ public sealed partial class ItemRequest : IBubbleShortcut
     public bool GetIsItemReplaced => _serverData.IsReplaced;
 
     public bool IsBubbleShowed() => true;
+
     public string GetTargetId() => TargetId;
 
     // ---- its looks ----
 
     public string CitizenId => _citizenVisualConfig?.Id ?? "";
+
     /// <summary>From head to toe.</summary>
     public string CitizenFigure { get; }
     public string CitizenName => _citizenVisualConfig?.Name.Translate() ?? "";
@@ -76,7 +90,8 @@ public sealed partial class ItemRequest : IBubbleShortcut
     public bool IsNeedShowWings => _imageSettings?.IsNeedShowWings ?? false;
     public Color WingsColor => _imageSettings?.WingsColor ?? Color.White;
     public bool IsNeedShowSpecialPriceTitle => _imageSettings?.IsNeedShowSpecialPriceTitle ?? false;
-    public bool IsNeedRejectSpecialPriceRequestWarning => _imageSettings?.IsNeedRejectSpecialPriceRequestWarning ?? false;
+    public bool IsNeedRejectSpecialPriceRequestWarning =>
+        _imageSettings?.IsNeedRejectSpecialPriceRequestWarning ?? false;
 
     // ---- what it is about ----
 
@@ -87,25 +102,35 @@ public sealed partial class ItemRequest : IBubbleShortcut
     {
         get
         {
-            if (RequestedItem == null) return [0, 0];
+            if (RequestedItem == null)
+                return [0, 0];
             _artifactsStorage.IsHaveItem(RequestedItem, out long owned, compareVisualIdForArtifacts: false);
             return [owned, RequestedItem.ItemCount];
         }
     }
 
-    public string Description => RequestedItem == null ? "" : string.Format(_serverData.Description.Translate(), RequestedItem.ItemNameLocalized);
+    public string Description =>
+        RequestedItem == null
+            ? ""
+            : string.Format(_serverData.Description.Translate(), RequestedItem.ItemNameLocalized);
 
-    ShortItemDto GetCorrectResultItemDto => _serverData.Status switch
-    {
-        CityRequestStatusType.PriceLow => _serverData.ResultDown,
-        CityRequestStatusType.PriceHigh => _serverData.ResultUp,
-        _ => _serverData.Result,
-    } is [{ } price, ..] ? price : null;
+    ShortItemDto GetCorrectResultItemDto =>
+        _serverData.Status switch
+        {
+            CityRequestStatusType.PriceLow => _serverData.ResultDown,
+            CityRequestStatusType.PriceHigh => _serverData.ResultUp,
+            _ => _serverData.Result,
+        }
+            is [{ } price, ..]
+            ? price
+            : null;
 
     /// <summary>How much haggling has changed the price.</summary>
     public long ResultChange =>
-        _serverData.Status is not (CityRequestStatusType.PriceLow or CityRequestStatusType.PriceHigh) || GetCorrectResultItemDto is not { } price ? 0
-        : price.Value - (_serverData.Result is [{ } normal, ..] ? normal.Value : 0);
+        _serverData.Status is not (CityRequestStatusType.PriceLow or CityRequestStatusType.PriceHigh)
+        || GetCorrectResultItemDto is not { } price
+            ? 0
+            : price.Value - (_serverData.Result is [{ } normal, ..] ? normal.Value : 0);
 
     // ---- energy ----
 
@@ -119,12 +144,13 @@ public sealed partial class ItemRequest : IBubbleShortcut
     public string TotalEnergy => GetSignedValue(NormalPriceChange);
 
     /// <summary>What sending the citizen away costs; below 0, the energy for a better price comes back.</summary>
-    public int RejectEnergyCount => _serverData.Status switch
-    {
-        CityRequestStatusType.PriceLow => Math.Min(ResultDownPriceChange, _itemRequestsStorage.EnergyMax),
-        CityRequestStatusType.PriceHigh => Math.Min(ResultUpPriceChange, _itemRequestsStorage.EnergyMax),
-        _ => 0,
-    };
+    public int RejectEnergyCount =>
+        _serverData.Status switch
+        {
+            CityRequestStatusType.PriceLow => Math.Min(ResultDownPriceChange, _itemRequestsStorage.EnergyMax),
+            CityRequestStatusType.PriceHigh => Math.Min(ResultUpPriceChange, _itemRequestsStorage.EnergyMax),
+            _ => 0,
+        };
 
     public string RejectEnergy => RejectEnergyCount == 0 ? "0" : GetSignedValue(-RejectEnergyCount);
 
@@ -139,16 +165,20 @@ public sealed partial class ItemRequest : IBubbleShortcut
     public bool IsPriceHigh => _serverData.Status == CityRequestStatusType.PriceHigh;
     public bool isPriceLow => _serverData.Status == CityRequestStatusType.PriceLow;
 
-    public bool IsCanBeCompleted => ItemRequestType switch
-    {
-        ItemRequestType.gift => true,
-        ItemRequestType.sell => GetCorrectResultItemDto is { } price && _playerCurrencies.IsHave(price.Id, price.Value),
-        _ => RequestedItem != null && _artifactsStorage.IsHaveItem(RequestedItem, out _, compareVisualIdForArtifacts: false),
-    };
+    public bool IsCanBeCompleted =>
+        ItemRequestType switch
+        {
+            ItemRequestType.gift => true,
+            ItemRequestType.sell => GetCorrectResultItemDto is { } price
+                && _playerCurrencies.IsHave(price.Id, price.Value),
+            _ => RequestedItem != null
+                && _artifactsStorage.IsHaveItem(RequestedItem, out _, compareVisualIdForArtifacts: false),
+        };
 
     public string WhyNoDeal => ItemRequestType == ItemRequestType.sell ? "error_no_money" : "error_nothing_to_trade";
 
-    public bool IsNeedShowItemAttemption => ItemRequestType == ItemRequestType.buy && !IsRequestForManyItems && !IsCanBeCompleted;
+    public bool IsNeedShowItemAttemption =>
+        ItemRequestType == ItemRequestType.buy && !IsRequestForManyItems && !IsCanBeCompleted;
     public bool IsNeedShowChangePriceButtons => ItemRequestType != ItemRequestType.gift && !IsRequestForManyItems;
     public bool IsCanSmalltalk => !_serverData.WasSmalltalk;
     public bool IsNeedShowSmalltalkButton => ItemRequestType != ItemRequestType.gift;

@@ -12,12 +12,20 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>Asks the server for all that the player can do about a trade. Its answers change nothing here: the trades are told anew.</summary>
+/// <summary>
+/// Asks the server for all that the player can do about a trade. Its answers change nothing here: the trades are told
+/// anew.
+/// </summary>
 public sealed class ItemRequestsController(
-    ItemRequestsStorage itemRequestsStorage, RemoteCommunication remoteCommunication, UIMessenger uiMessenger, DynamicConfig dynamicConfig,
-    GameMessenger gameMessenger) : IInitializable, IDisposable
+    ItemRequestsStorage itemRequestsStorage,
+    RemoteCommunication remoteCommunication,
+    UIMessenger uiMessenger,
+    DynamicConfig dynamicConfig,
+    GameMessenger gameMessenger
+) : IInitializable, IDisposable
 {
     bool _isDynamicConfigLoaded;
+
     /// <summary>Came before the tables that it speaks of.</summary>
     PlayerCityRequestsClientView _dataToBeProcessed;
 
@@ -43,45 +51,80 @@ public sealed class ItemRequestsController(
     void OnDynamicConfigLoaded()
     {
         _isDynamicConfigLoaded = true;
-        if (_dataToBeProcessed is not { } waiting) return;
+        if (_dataToBeProcessed is not { } waiting)
+            return;
         _dataToBeProcessed = null;
         UpdateData(waiting);
     }
 
     // ---- what the player asks for; whoever asked hears whether it was done ----
 
-    public void ChangeRequestMode(ItemRequest itemRequest, CityRequestModeType changeDirection, Action<bool> completeCallback) =>
-        Ask(RemoteEventName.city_request_mode, new RequestModePriceModel { RequestId = itemRequest.Uid, ModeType = changeDirection }, completeCallback);
+    public void ChangeRequestMode(
+        ItemRequest itemRequest,
+        CityRequestModeType changeDirection,
+        Action<bool> completeCallback
+    ) =>
+        Ask(
+            RemoteEventName.city_request_mode,
+            new RequestModePriceModel { RequestId = itemRequest.Uid, ModeType = changeDirection },
+            completeCallback
+        );
 
     public void RejectRequest(ItemRequest itemRequest, Action<bool> completeDelegate) =>
-        Ask(RemoteEventName.city_request_reject, new ItemRequestUseModel { RequestId = itemRequest.Uid }, completeDelegate);
+        Ask(
+            RemoteEventName.city_request_reject,
+            new ItemRequestUseModel { RequestId = itemRequest.Uid },
+            completeDelegate
+        );
 
     public void ReplaceItem(ItemRequest itemRequest, ItemBase itemBase, Action<bool> onReplaceComplete) =>
-        Ask(RemoteEventName.replace_citizen_request_item, new ItemRequestReplaceModel { RequestId = itemRequest.Uid, ItemId = itemBase.Uid },
-            onReplaceComplete);
+        Ask(
+            RemoteEventName.replace_citizen_request_item,
+            new ItemRequestReplaceModel { RequestId = itemRequest.Uid, ItemId = itemBase.Uid },
+            onReplaceComplete
+        );
 
     /// <param name="onSmallTalkComplete">Hears what it did to the energy.</param>
     public void SmallTalk(ItemRequest itemRequest, Action<int> onSmallTalkComplete) =>
-        Ask(RemoteEventName.city_request_small_talk, new ItemRequestSmallTalkModel { RequestId = itemRequest.Uid },
-            reply => onSmallTalkComplete?.Invoke((reply as SmallTalkResultModel)?.EnergyChange ?? 0));
+        Ask(
+            RemoteEventName.city_request_small_talk,
+            new ItemRequestSmallTalkModel { RequestId = itemRequest.Uid },
+            reply => onSmallTalkComplete?.Invoke((reply as SmallTalkResultModel)?.EnergyChange ?? 0)
+        );
 
     public void CompleteRequests(ItemRequest itemRequest, Action<bool> completeDelegate)
     {
         if (itemRequest is { ItemRequestType: ItemRequestType.buy, Count: >= 2 })
-            Ask(RemoteEventName.city_request_some_items_complete, new ItemsRequestUseModel
-            {
-                RequestId = itemRequest.Uid, ItemsUID = itemRequest.GetUsedItemUids(), TemplateId = itemRequest.GetUsedItemTemplate(),
-            }, completeDelegate, Report);
+            Ask(
+                RemoteEventName.city_request_some_items_complete,
+                new ItemsRequestUseModel
+                {
+                    RequestId = itemRequest.Uid,
+                    ItemsUID = itemRequest.GetUsedItemUids(),
+                    TemplateId = itemRequest.GetUsedItemTemplate(),
+                },
+                completeDelegate,
+                Report
+            );
         else
-            Ask(RemoteEventName.city_request_complete,
-                new ItemRequestUseModel { RequestId = itemRequest.Uid, ItemUID = itemRequest.RealItem?.Uid ?? "" }, completeDelegate, Report);
+            Ask(
+                RemoteEventName.city_request_complete,
+                new ItemRequestUseModel { RequestId = itemRequest.Uid, ItemUID = itemRequest.RealItem?.Uid ?? "" },
+                completeDelegate,
+                Report
+            );
 
         void Report()
         {
             gameMessenger.RaiseEvent(new RequestCompleteSignal());
             VantorLog.PrecreatedLogs.CityRequestEvent(
-                $"{itemRequest.ItemRequestType}", itemRequest.RequestedItem?.ItemId ?? "",
-                itemRequest.isPriceLow ? "decreased" : itemRequest.IsPriceHigh ? "increased" : "basic", (int)(itemRequest.ResultItem?.ItemCount ?? 0));
+                $"{itemRequest.ItemRequestType}",
+                itemRequest.RequestedItem?.ItemId ?? "",
+                itemRequest.isPriceLow ? "decreased"
+                    : itemRequest.IsPriceHigh ? "increased"
+                    : "basic",
+                (int)(itemRequest.ResultItem?.ItemCount ?? 0)
+            );
         }
     }
 
@@ -89,17 +132,21 @@ public sealed class ItemRequestsController(
         Ask(name, request, reply => onReply?.Invoke(reply.Error == ServerError.OK), afterwards);
 
     void Ask(RemoteEventName name, IRemoteData request, Action<RemoteModel> onReply, Action afterwards = null) =>
-        remoteCommunication.InvokeEvent(name, request, reply =>
-        {
-            if (reply.Error != ServerError.OK)
+        remoteCommunication.InvokeEvent(
+            name,
+            request,
+            reply =>
             {
-                VantorLog.LogError(LogCategory.UI, reply.Error);
-                Error.ShowError(reply.Error);
+                if (reply.Error != ServerError.OK)
+                {
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+                    Error.ShowError(reply.Error);
+                }
+                onReply(reply);
+                TellOfChange();
+                afterwards?.Invoke();
             }
-            onReply(reply);
-            TellOfChange();
-            afterwards?.Invoke();
-        });
+        );
 
     void TellOfChange() => uiMessenger.Raise(UIEvents.UIEventsName.ITEM_REQUESTS_UPDATED);
 }

@@ -8,7 +8,11 @@ using Korvo.Settings.Content;
 
 /// <summary>The trades that are offered in the city, and the energy for haggling.</summary>
 [DataRoot("ItemRequestsStorage")]
-public sealed class ItemRequestsStorage(ItemRequest.Factory requestFactory, SpecialReactiveProperty<ClientConfigs> clientConfigs, GameMessenger gameMessenger)
+public sealed class ItemRequestsStorage(
+    ItemRequest.Factory requestFactory,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    GameMessenger gameMessenger
+)
 {
     /// <summary>By the citizen or the type of building that asks.</summary>
     readonly OrderedDictionary<string, ItemRequest> _createdRequests = [];
@@ -23,23 +27,29 @@ public sealed class ItemRequestsStorage(ItemRequest.Factory requestFactory, Spec
     public void UpdateData(PlayerCityRequestsClientView newData)
     {
         _requestData = newData ?? new();
-        _requestData.Requests = _requestData.Requests?.FindAll(request => request is { TargetId: not null, CitizenId: not null }) ?? [];
+        _requestData.Requests =
+            _requestData.Requests?.FindAll(request => request is { TargetId: not null, CitizenId: not null }) ?? [];
         CreateRequests();
     }
 
     public ItemRequest GetItemRequest(string targetId) => _createdRequests.GetValueOrDefault(targetId ?? "");
+
     public ItemRequest GetFirstRequest() => _createdRequests.Values.FirstOrDefault();
 
-    /// <summary>Goes round in the server's order. A request that is alone has no next one, but is its own previous one.</summary>
+    /// <summary>
+    /// Goes round in the server's order. A request that is alone has no next one, but is its own previous one.
+    /// </summary>
     public ItemRequest GetNextOrPreviousItemRequest(string currentRequestUid, bool isNext)
     {
         var all = _requestData.Requests;
         int current = all.FindIndex(request => request.Uid == currentRequestUid);
-        if (current < 0) return null;
+        if (current < 0)
+            return null;
         for (int step = 1; step < all.Count + (isNext ? 0 : 1); step++)
         {
             var record = all[(current + (isNext ? step : all.Count - step)) % all.Count];
-            if (GetItemRequest(record.TargetId) is { } request && request.Uid == record.Uid) return request;
+            if (GetItemRequest(record.TargetId) is { } request && request.Uid == record.Uid)
+                return request;
         }
         return null;
     }
@@ -50,10 +60,14 @@ public sealed class ItemRequestsStorage(ItemRequest.Factory requestFactory, Spec
         _createdRequests.Clear();
         foreach (var record in _requestData.Requests)
         {
-            if (_createdRequests.ContainsKey(record.TargetId)) continue;
+            if (_createdRequests.ContainsKey(record.TargetId))
+                continue;
             if (clientConfigs.Value?.GetCitizen(record.CitizenId) is not { } citizen)
             {
-                VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't create Item request {record.Uid}. Citizen config {record.CitizenId} not found");
+                VantorLog.LogError(
+                    LogCategory.PLAYER_STATE,
+                    $"Can't create Item request {record.Uid}. Citizen config {record.CitizenId} not found"
+                );
                 continue;
             }
             _createdRequests.Add(record.TargetId, requestFactory.Create(record, citizen));

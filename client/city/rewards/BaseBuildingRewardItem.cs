@@ -7,42 +7,50 @@ public abstract class BaseBuildingRewardItem(string buildingId, BuildingUpdateRe
     protected readonly BuildingUpdateRewardClientView _serverData = serverData;
 }
 
-public sealed class CraftSlotRewardItem(string buildingId, BuildingUpdateRewardClientView reward) : BaseBuildingRewardItem(buildingId, reward)
+public sealed class CraftSlotRewardItem(string buildingId, BuildingUpdateRewardClientView reward)
+    : BaseBuildingRewardItem(buildingId, reward)
 {
     public int SlotsCount => _serverData.Value;
 }
 
-public sealed class ItemRequestCountRewardItem(string buildingId, BuildingUpdateRewardClientView reward) : BaseBuildingRewardItem(buildingId, reward)
+public sealed class ItemRequestCountRewardItem(string buildingId, BuildingUpdateRewardClientView reward)
+    : BaseBuildingRewardItem(buildingId, reward)
 {
     public int RequestsCount => _serverData.Value;
 }
 
-public sealed class ArtifactsLimitRewardItem(string buildingId, BuildingUpdateRewardClientView reward) : BaseBuildingRewardItem(buildingId, reward)
+public sealed class ArtifactsLimitRewardItem(string buildingId, BuildingUpdateRewardClientView reward)
+    : BaseBuildingRewardItem(buildingId, reward)
 {
     public int ArtifactDifference => _serverData.Value;
 }
 
-public sealed class ItemRequestEnergyRewardItem(string buildingId, BuildingUpdateRewardClientView reward) : BaseBuildingRewardItem(buildingId, reward)
+public sealed class ItemRequestEnergyRewardItem(string buildingId, BuildingUpdateRewardClientView reward)
+    : BaseBuildingRewardItem(buildingId, reward)
 {
     public int EnergyIncrease => _serverData.Value;
 }
 
-public sealed class NewWorkerRewardItem(string buildingId, BuildingUpdateRewardClientView reward) : BaseBuildingRewardItem(buildingId, reward)
+public sealed class NewWorkerRewardItem(string buildingId, BuildingUpdateRewardClientView reward)
+    : BaseBuildingRewardItem(buildingId, reward)
 {
     public int WorkersCount => 1;
 }
 
-public sealed class UnitMaxLevelRewardItem(string buildingId, BuildingUpdateRewardClientView reward) : BaseBuildingRewardItem(buildingId, reward)
+public sealed class UnitMaxLevelRewardItem(string buildingId, BuildingUpdateRewardClientView reward)
+    : BaseBuildingRewardItem(buildingId, reward)
 {
     public int LevelIncrease => _serverData.Value;
 }
 
-public sealed class WorkerMaxLevelRewardItem(string buildingId, BuildingUpdateRewardClientView reward) : BaseBuildingRewardItem(buildingId, reward)
+public sealed class WorkerMaxLevelRewardItem(string buildingId, BuildingUpdateRewardClientView reward)
+    : BaseBuildingRewardItem(buildingId, reward)
 {
     public int LevelIncrease => _serverData.Value;
 }
 
-public sealed class BattleUnitLimitRewardItem(string buildingId, BuildingUpdateRewardClientView reward) : BaseBuildingRewardItem(buildingId, reward)
+public sealed class BattleUnitLimitRewardItem(string buildingId, BuildingUpdateRewardClientView reward)
+    : BaseBuildingRewardItem(buildingId, reward)
 {
     public int LevelIncrease => _serverData.Value;
 }

@@ -8,25 +8,42 @@ using static BuildingUpdateRewardType;
 
 /// <summary>Makes what the next level of a building announces.</summary>
 public sealed class BuildingRewardItemFactory(
-    DynamicConfig cfg, SpecialReactiveProperty<ClientConfigs> clientConfigs, PlayerHouses houses, PlayerAccountInfo accountInfo, ItemFactory itemFactory)
+    DynamicConfig cfg,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    PlayerHouses houses,
+    PlayerAccountInfo accountInfo,
+    ItemFactory itemFactory
+)
 {
     /// <summary>Null for what is not announced.</summary>
-    public BaseBuildingRewardItem GetItem(string buildingId, BuildingUpdateRewardClientView reward) => reward.Type switch
-    {
-        TECH => new TechnologyBuildingRewardItem(buildingId, reward, cfg, clientConfigs.Value),
-        SLOT_LIMIT => new CraftSlotRewardItem(buildingId, reward),
-        TOTAL_REQUEST => new ItemRequestCountRewardItem(buildingId, reward),
-        MASTER_MAX_LVL => new MaxMasterLevelRewardItem(buildingId, reward, cfg, clientConfigs.Value, houses),
-        ARTIFACT_LIMIT => new ArtifactsLimitRewardItem(buildingId, reward),
-        TOTAL_REQUEST_ENERGY => new ItemRequestEnergyRewardItem(buildingId, reward),
-        BUILDING_RESOURCE => new ExtractedResourceLimitRewardItem(buildingId, reward, ResourceOf(reward), itemFactory),
-        WORK => new NewWorkerRewardItem(buildingId, reward),
-        REWARD_PER_HOUR => new ExtractedResourceProductivityRewardItem(buildingId, reward, ResourceOf(reward), itemFactory),
-        UNIT_MAX_LEVEL => new UnitMaxLevelRewardItem(buildingId, reward),
-        WORKER_MAX_LEVEL => new WorkerMaxLevelRewardItem(buildingId, reward),
-        BATTLE_UNIT_LIMIT => new BattleUnitLimitRewardItem(buildingId, reward),
-        _ => null,
-    };
+    public BaseBuildingRewardItem GetItem(string buildingId, BuildingUpdateRewardClientView reward) =>
+        reward.Type switch
+        {
+            TECH => new TechnologyBuildingRewardItem(buildingId, reward, cfg, clientConfigs.Value),
+            SLOT_LIMIT => new CraftSlotRewardItem(buildingId, reward),
+            TOTAL_REQUEST => new ItemRequestCountRewardItem(buildingId, reward),
+            MASTER_MAX_LVL => new MaxMasterLevelRewardItem(buildingId, reward, cfg, clientConfigs.Value, houses),
+            ARTIFACT_LIMIT => new ArtifactsLimitRewardItem(buildingId, reward),
+            TOTAL_REQUEST_ENERGY => new ItemRequestEnergyRewardItem(buildingId, reward),
+            BUILDING_RESOURCE => new ExtractedResourceLimitRewardItem(
+                buildingId,
+                reward,
+                ResourceOf(reward),
+                itemFactory
+            ),
+            WORK => new NewWorkerRewardItem(buildingId, reward),
+            REWARD_PER_HOUR => new ExtractedResourceProductivityRewardItem(
+                buildingId,
+                reward,
+                ResourceOf(reward),
+                itemFactory
+            ),
+            UNIT_MAX_LEVEL => new UnitMaxLevelRewardItem(buildingId, reward),
+            WORKER_MAX_LEVEL => new WorkerMaxLevelRewardItem(buildingId, reward),
+            BATTLE_UNIT_LIMIT => new BattleUnitLimitRewardItem(buildingId, reward),
+            _ => null,
+        };
 
-    ShortItemDto ResourceOf(BuildingUpdateRewardClientView reward) => reward.GetEntityReference(accountInfo.ABtestGroups);
+    ShortItemDto ResourceOf(BuildingUpdateRewardClientView reward) =>
+        reward.GetEntityReference(accountInfo.ABtestGroups);
 }

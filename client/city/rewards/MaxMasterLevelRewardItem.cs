@@ -10,17 +10,31 @@ public sealed class MaxMasterLevelRewardItem : BaseBuildingRewardItem
 {
     readonly PlayerHouses _houses;
 
-    public MaxMasterLevelRewardItem(string buildingId, BuildingUpdateRewardClientView reward,
-        DynamicConfig cfg, ClientConfigs clientConfigs, PlayerHouses houses)
+    public MaxMasterLevelRewardItem(
+        string buildingId,
+        BuildingUpdateRewardClientView reward,
+        DynamicConfig cfg,
+        ClientConfigs clientConfigs,
+        PlayerHouses houses
+    )
         : base(buildingId, reward)
     {
         _houses = houses;
-        if (cfg.BuildingMasters.Find(master => master.Id == reward.Id) is { } config && clientConfigs.GetCitizen(config.CitizenId) is { } citizen)
+        if (
+            cfg.BuildingMasters.Find(master => master.Id == reward.Id) is { } config
+            && clientConfigs.GetCitizen(config.CitizenId) is { } citizen
+        )
             (MasterIcon, LevelDifference) = (citizen.IconSmall, reward.Value);
     }
 
     public ContentReference MasterIcon { get; }
     public int LevelDifference { get; }
+
     /// <summary>How far the master may rise now, and how much farther then.</summary>
-    public List<int> Levels => [(_houses.GetHouse(_buildingId, true) ?? _houses.GetHouseByType(_buildingId))?.MasterData.MasterMaxLevel ?? 0, LevelDifference];
+    public List<int> Levels =>
+        [
+            (_houses.GetHouse(_buildingId, true) ?? _houses.GetHouseByType(_buildingId))?.MasterData.MasterMaxLevel
+                ?? 0,
+            LevelDifference,
+        ];
 }

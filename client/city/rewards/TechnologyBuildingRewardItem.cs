@@ -7,11 +7,17 @@ using Korvo.Settings.Content;
 /// <summary>A technology that can then be learned.</summary>
 public sealed class TechnologyBuildingRewardItem : BaseBuildingRewardItem
 {
-    public TechnologyBuildingRewardItem(string buildingId, BuildingUpdateRewardClientView reward, DynamicConfig cfg, ClientConfigs clientConfigs)
+    public TechnologyBuildingRewardItem(
+        string buildingId,
+        BuildingUpdateRewardClientView reward,
+        DynamicConfig cfg,
+        ClientConfigs clientConfigs
+    )
         : base(buildingId, reward)
     {
         var levels = cfg.TechnologyTemplate.FindAll(template => template.Id == reward.Id);
-        if (levels is not [var first, ..]) return;
+        if (levels is not [var first, ..])
+            return;
         clientConfigs.TechnologiesConfig.TryGetTechnology(first.VisualId, out var look);
         (Name, Icon, Faction, MaxTechnologyLevel) = (look?.NameKey, look?.Icon, first.Fraction, levels.Count);
     }

@@ -4,24 +4,36 @@ using System.Numerics;
 using Korvo.Buildings.Animals;
 using Korvo.Engine;
 
-/// <summary>What is seen of an upgrade: scaffolds drop into place at its start; at its end they rise, and the next level takes the building's place.</summary>
+/// <summary>
+/// What is seen of an upgrade: scaffolds drop into place at its start; at its end they rise, and the next level takes
+/// the building's place.
+/// </summary>
 public sealed class BuildingFx : Component
 {
     List<ScafoldData> _scafolds = [];
-    List<ParticleData> _startParticles = [], _finishParticles = [];
+    List<ParticleData> _startParticles = [],
+        _finishParticles = [];
     BuildingSwapType _swapType;
+
     /// <summary>The part that the swap hides and moves.</summary>
-    [Optional] SceneObject _buildingObject;
+    [Optional]
+    SceneObject _buildingObject;
+
     /// <summary>How far up the old building moves, and from how far up the new one comes.</summary>
-    float _buildingMoveDistance, _otherBuildingMoveDistance;
-    float _buildingMoveTime, _buildingSwapDelay;
+    float _buildingMoveDistance,
+        _otherBuildingMoveDistance;
+    float _buildingMoveTime,
+        _buildingSwapDelay;
     Ease _easeType;
-    [Optional] AnimalsInBuilding _animals;
+
+    [Optional]
+    AnimalsInBuilding _animals;
 
     Sequence _animationSequence;
     Vector3 _lastBuildingPosition;
 
-    IEnumerable<ParticleData> AllParticles => _startParticles.Concat(_finishParticles).Where(particles => particles.FxObject);
+    IEnumerable<ParticleData> AllParticles =>
+        _startParticles.Concat(_finishParticles).Where(particles => particles.FxObject);
 
     protected override void Created() => InitScript();
 
@@ -45,7 +57,11 @@ public sealed class BuildingFx : Component
     }
 
     /// <param name="otherBuildingObject">The object of the next level.</param>
-    public void PlayFinishUpgradeAnimation(SceneObject otherBuildingObject, Action onBuildingsSwapped, Action onComplete)
+    public void PlayFinishUpgradeAnimation(
+        SceneObject otherBuildingObject,
+        Action onBuildingsSwapped,
+        Action onComplete
+    )
     {
         var sequence = Begin(_finishParticles, onComplete);
         var other = otherBuildingObject;
@@ -56,12 +72,15 @@ public sealed class BuildingFx : Component
 
         float swapped = _buildingSwapDelay;
         var newAnimals = _swapType == BuildingSwapType.Animation ? other.Get<BuildingFx>()?._animals : null;
-        sequence.Call(_buildingSwapDelay, () =>
-        {
-            other.OrNull()?.SetActive(true);
-            newAnimals.OrNull()?.Show();
-            _animals.OrNull()?.Hide();
-        });
+        sequence.Call(
+            _buildingSwapDelay,
+            () =>
+            {
+                other.OrNull()?.SetActive(true);
+                newAnimals.OrNull()?.Show();
+                _animals.OrNull()?.Hide();
+            }
+        );
         if (_swapType == BuildingSwapType.Animation)
         {
             // They stand on the ground while their house is still moving.
@@ -70,78 +89,110 @@ public sealed class BuildingFx : Component
             newAnimals?.Hide();
             var (old, place) = (_buildingObject.Transform, other.Transform.Position);
             other.Transform.Position += _otherBuildingMoveDistance * Vector3.UnitY;
-            sequence.Insert(_buildingSwapDelay, old.MoveTo(old.Position + _buildingMoveDistance * Vector3.UnitY, _buildingMoveTime, _easeType))
+            sequence
+                .Insert(
+                    _buildingSwapDelay,
+                    old.MoveTo(old.Position + _buildingMoveDistance * Vector3.UnitY, _buildingMoveTime, _easeType)
+                )
                 .Insert(_buildingSwapDelay, other.Transform.MoveTo(place, _buildingMoveTime, _easeType));
             swapped += _buildingMoveTime;
         }
-        sequence.Call(swapped, () =>
-        {
-            _buildingObject.OrNull()?.SetActive(false);
-            newAnimals.OrNull()?.ReturnParent();
-            onBuildingsSwapped?.Invoke();
-        });
+        sequence.Call(
+            swapped,
+            () =>
+            {
+                _buildingObject.OrNull()?.SetActive(false);
+                newAnimals.OrNull()?.ReturnParent();
+                onBuildingsSwapped?.Invoke();
+            }
+        );
     }
 
     /// <summary>Both animations last as long as the longest part of either.</summary>
-    public float GetMaxDuration() => _scafolds.SelectMany(scaffold => new[] { scaffold.ShowAnimation, scaffold.HideAnimation })
-        .Select(move => move.DelayTime + move.AnimationTime)
-        .Concat(from entry in AllParticles from system in entry.FxObject.GetDown<ParticleSystem>() select entry.DelayTime + system.StartDelay + system.Duration)
-        .Append(_buildingSwapDelay + _buildingMoveTime).Max();
+    public float GetMaxDuration() =>
+        _scafolds
+            .SelectMany(scaffold => new[] { scaffold.ShowAnimation, scaffold.HideAnimation })
+            .Select(move => move.DelayTime + move.AnimationTime)
+            .Concat(
+                from entry in AllParticles
+                from system in entry.FxObject.GetDown<ParticleSystem>()
+                select entry.DelayTime + system.StartDelay + system.Duration
+            )
+            .Append(_buildingSwapDelay + _buildingMoveTime)
+            .Max();
 
     public void UpdateSelectedLayer(bool isNeedApplyFaderLayer)
     {
         int layer = Names.Layer(isNeedApplyFaderLayer ? "SelectedBuilding" : "Default");
-        foreach (var scaffold in _scafolds) scaffold.Object.Layer = layer;
-        foreach (var particles in AllParticles) particles.FxObject.SetLayerRecursively(layer);
+        foreach (var scaffold in _scafolds)
+            scaffold.Object.Layer = layer;
+        foreach (var particles in AllParticles)
+            particles.FxObject.SetLayerRecursively(layer);
     }
 
-    public void EnableSnow(Texture snowTexture, Vector2 textureOffset, Vector2 textureTiling, float snowValue, Color snowColor)
+    public void EnableSnow(
+        Texture snowTexture,
+        Vector2 textureOffset,
+        Vector2 textureTiling,
+        float snowValue,
+        Color snowColor
+    )
     {
         foreach (var renderer in Object.GetDown<MeshRenderer>())
-            foreach (var material in renderer.Materials)
-            {
-                material.Enable("_SNOW_ENABLE");
-                material.SetFloat("_SnowEnable", 1);
-                material.SetFloat("_SnowCaps", renderer.Bounds.Max.Y);
-                material.SetFloat("_SnowValue", snowValue);
-                material.SetColor("_SnowColor", snowColor);
-                material.SetTexture("_SnowTexture", snowTexture);
-                material.PlaceTexture("_SnowTexture", textureTiling, textureOffset);
-            }
+        foreach (var material in renderer.Materials)
+        {
+            material.Enable("_SNOW_ENABLE");
+            material.SetFloat("_SnowEnable", 1);
+            material.SetFloat("_SnowCaps", renderer.Bounds.Max.Y);
+            material.SetFloat("_SnowValue", snowValue);
+            material.SetColor("_SnowColor", snowColor);
+            material.SetTexture("_SnowTexture", snowTexture);
+            material.PlaceTexture("_SnowTexture", textureTiling, textureOffset);
+        }
     }
 
     public void SaveLastPosition()
     {
-        if (_buildingObject) _lastBuildingPosition = _buildingObject.Transform.Position;
+        if (_buildingObject)
+            _lastBuildingPosition = _buildingObject.Transform.Position;
         _scafolds.ForEach(scaffold => scaffold.SavePosition());
     }
 
     public void RestoreLastPosition()
     {
-        if (_buildingObject) _buildingObject.Transform.Position = _lastBuildingPosition;
+        if (_buildingObject)
+            _buildingObject.Transform.Position = _lastBuildingPosition;
         _scafolds.ForEach(scaffold => scaffold.RestoreSavedPosition());
     }
 
     void DisableParticles()
     {
-        foreach (var particles in AllParticles) particles.FxObject.SetActive(false);
+        foreach (var particles in AllParticles)
+            particles.FxObject.SetActive(false);
     }
 
     /// <summary>Stops what runs, and starts a sequence with its particles and its length.</summary>
     Sequence Begin(List<ParticleData> particles, Action onEnd)
     {
         _animationSequence?.Kill();
-        var sequence = _animationSequence = new Sequence().OwnedBy(this).Call(GetMaxDuration(), () => { }).OnEnd(() =>
-        {
-            _animationSequence = null;
-            if (IsAlive) onEnd?.Invoke();
-        });
-        foreach (var entry in particles.Where(entry => entry.FxObject))
-            sequence.Call(entry.DelayTime, () =>
+        var sequence = _animationSequence = new Sequence()
+            .OwnedBy(this)
+            .Call(GetMaxDuration(), () => { })
+            .OnEnd(() =>
             {
-                entry.FxObject.SetActive(true);
-                entry.FxObject.Get<ParticleSystem>()?.Play();
+                _animationSequence = null;
+                if (IsAlive)
+                    onEnd?.Invoke();
             });
+        foreach (var entry in particles.Where(entry => entry.FxObject))
+            sequence.Call(
+                entry.DelayTime,
+                () =>
+                {
+                    entry.FxObject.SetActive(true);
+                    entry.FxObject.Get<ParticleSystem>()?.Play();
+                }
+            );
         return sequence;
     }
 
@@ -158,6 +209,7 @@ public enum BuildingSwapType
 /// <summary>Particles that play so many seconds after the start of an animation.</summary>
 public sealed class ParticleData
 {
-    [Authored("object")] public SceneObject FxObject;
+    [Authored("object")]
+    public SceneObject FxObject;
     public float DelayTime;
 }

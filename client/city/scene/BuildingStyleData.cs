@@ -11,6 +11,7 @@ public sealed class BuildingStyleData
     public sealed class BuildingMaterialData
     {
         public string StyleName;
+
         /// <summary>Addresses, in the renderer's order.</summary>
         public List<string> Materials = [];
     }

@@ -2,7 +2,10 @@ namespace KorvoGame.CityScene;
 
 using Korvo.Engine;
 
-/// <summary>In a window that is narrower than the one that the interface is made for, the camera sees more height instead of less width.</summary>
+/// <summary>
+/// In a window that is narrower than the one that the interface is made for, the camera sees more height instead of
+/// less width.
+/// </summary>
 public sealed class CameraFitChanger : Component
 {
     static readonly float Reference = UiSpace.Reference.X / UiSpace.Reference.Y;

@@ -11,14 +11,23 @@ using Korvo.Game.Player;
 using Korvo.GOHelpers;
 using Korvo.UI;
 
-/// <summary>Stands on the object of a building: dresses it in the city's style, and hands it over to the object of the next level.</summary>
+/// <summary>
+/// Stands on the object of a building: dresses it in the city's style, and hands it over to the object of the next
+/// level.
+/// </summary>
 public class CityHouseView : Component
 {
-    [Authored("fader"), Optional] StencilFaderData _faderData;
-    [Authored("fx"), Optional] BuildingFx _buildingFx;
-    [Authored("styles")] public List<BuildingStyleData> MaterialsData = [];
+    [Authored("fader"), Optional]
+    StencilFaderData _faderData;
 
-    bool _isFadeProcessControlledFromAnimation, _isMaterialsUpdated;
+    [Authored("fx"), Optional]
+    BuildingFx _buildingFx;
+
+    [Authored("styles")]
+    public List<BuildingStyleData> MaterialsData = [];
+
+    bool _isFadeProcessControlledFromAnimation,
+        _isMaterialsUpdated;
     Action _onMaterialsUpdated;
     Action<CreatedBuildingData> _onUpgradeAnimationComplete;
     CreatedBuildingData _oldBuildingData;
@@ -29,29 +38,35 @@ public class CityHouseView : Component
 
     protected override void Created()
     {
-        if (_faderData) _faderData.OnFadeActionApply += OnFade;
+        if (_faderData)
+            _faderData.OnFadeActionApply += OnFade;
     }
 
     protected override void Destroyed()
     {
-        if (_faderData is not null) _faderData.OnFadeActionApply -= OnFade;
+        if (_faderData is not null)
+            _faderData.OnFadeActionApply -= OnFade;
     }
 
     void OnFade(bool isSelected) => _buildingFx.OrNull()?.UpdateSelectedLayer(isSelected);
 
     public void SetStencilController(IStencilFaderController controller) => _stencilFaderController = controller;
+
     public void SetCacheController(CacheDataController controller) => _cacheDataController = controller;
 
     // ---- style ----
 
-    /// <summary>All renderers get their materials together, when the last has come. One that has none in this style is hidden.</summary>
+    /// <summary>
+    /// All renderers get their materials together, when the last has come. One that has none in this style is hidden.
+    /// </summary>
     public void SetCurrentStyle(string styleId)
     {
         List<(Renderer Renderer, Material[] Materials)> results = [];
         int pending = 0;
         foreach (var part in MaterialsData)
         {
-            if (part.BuildingMaterialsData.Find(data => data.StyleName == styleId)?.Materials is not { } addresses) continue;
+            if (part.BuildingMaterialsData.Find(data => data.StyleName == styleId)?.Materials is not { } addresses)
+                continue;
             if (addresses.Count == 0)
             {
                 part.Renderer.Object.SetActive(false);
@@ -64,14 +79,17 @@ public class CityHouseView : Component
                 ResourceManager.Instance.Load<Material>(address).AddTo(Object).OnLoadComplete += task =>
                 {
                     materials[slot] = task.Handle.Result;
-                    if (--pending == 0 && IsAlive) Apply();
+                    if (--pending == 0 && IsAlive)
+                        Apply();
                 };
         }
-        if (pending == 0) Apply();
+        if (pending == 0)
+            Apply();
 
         void Apply()
         {
-            foreach (var (renderer, materials) in results) renderer.SharedMaterials = materials;
+            foreach (var (renderer, materials) in results)
+                renderer.SharedMaterials = materials;
             _isMaterialsUpdated = true;
             _onMaterialsUpdated?.Invoke();
             _onMaterialsUpdated = null;
@@ -80,27 +98,43 @@ public class CityHouseView : Component
 
     public void ExecuteIfMaterialsUpdated(Action action)
     {
-        if (_isMaterialsUpdated) action();
-        else _onMaterialsUpdated += action;
+        if (_isMaterialsUpdated)
+            action();
+        else
+            _onMaterialsUpdated += action;
     }
 
     public void EnableSnow(Texture texture, Vector2 offset, Vector2 tiling, float value, Color color)
     {
-        if (_buildingFx) ExecuteIfMaterialsUpdated(() => _buildingFx.EnableSnow(texture, offset, tiling, value, color));
+        if (_buildingFx)
+            ExecuteIfMaterialsUpdated(() => _buildingFx.EnableSnow(texture, offset, tiling, value, color));
     }
 
     // ---- upgrades ----
 
     public bool IsBuildingAnimationExist() => _buildingFx;
+
     public void PlayStartUpgradeAnimation() => _buildingFx.OrNull()?.PlayStartUpgradeAnimation();
+
     public void InstantShowScafolds() => _buildingFx.OrNull()?.InstantShowScafolds();
-    public void SetFadeStatus(bool isControlledFromAnimation) => _isFadeProcessControlledFromAnimation = isControlledFromAnimation;
+
+    public void SetFadeStatus(bool isControlledFromAnimation) =>
+        _isFadeProcessControlledFromAnimation = isControlledFromAnimation;
 
     /// <summary>Played on the object of the level that is left.</summary>
     public void PlayFinishUpgradeAnimation(
-        CityHouse cityHouse, CreatedBuildingData oldBuildingData, CityHouseView newHouseScript, Action<CreatedBuildingData> onUpgradeAnimationComplete)
+        CityHouse cityHouse,
+        CreatedBuildingData oldBuildingData,
+        CityHouseView newHouseScript,
+        Action<CreatedBuildingData> onUpgradeAnimationComplete
+    )
     {
-        (_cityHouse, _oldBuildingData, _newHouseScript, _onUpgradeAnimationComplete) = (cityHouse, oldBuildingData, newHouseScript, onUpgradeAnimationComplete);
+        (_cityHouse, _oldBuildingData, _newHouseScript, _onUpgradeAnimationComplete) = (
+            cityHouse,
+            oldBuildingData,
+            newHouseScript,
+            onUpgradeAnimationComplete
+        );
         if (!_buildingFx)
         {
             CompleteUpgradeAnimationEvent();
@@ -108,14 +142,20 @@ public class CityHouseView : Component
         }
         SetFadeStatus(true);
         newHouseScript.SetFadeStatus(true);
-        _buildingFx.PlayFinishUpgradeAnimation(newHouseScript.Object, ApplyFaderToNewBuilding, CompleteUpgradeAnimationEvent);
+        _buildingFx.PlayFinishUpgradeAnimation(
+            newHouseScript.Object,
+            ApplyFaderToNewBuilding,
+            CompleteUpgradeAnimationEvent
+        );
     }
 
     /// <summary>An open building screen keeps its building bright.</summary>
     public void ApplyFaderToNewBuilding()
     {
-        if (!_newHouseScript || !_stencilFaderController.IsFaderActive) return;
-        if (_cacheDataController.GetData<CityHouse>(UIConst.SELECTED_HOUSE_CACHE_NAME)?.Type != _cityHouse.Type) return;
+        if (!_newHouseScript || !_stencilFaderController.IsFaderActive)
+            return;
+        if (_cacheDataController.GetData<CityHouse>(UIConst.SELECTED_HOUSE_CACHE_NAME)?.Type != _cityHouse.Type)
+            return;
         _stencilFaderController.ShowFader(_newHouseScript.Object);
         // The dust of the old building is still settling, and belongs before the veil too.
         _buildingFx.UpdateSelectedLayer(true);
@@ -131,6 +171,7 @@ public class CityHouseView : Component
     /// <summary>For the object's own clips.</summary>
     public void ApplyFadeLayer()
     {
-        if (!_isFadeProcessControlledFromAnimation) _stencilFaderController.ShowFader(Object);
+        if (!_isFadeProcessControlledFromAnimation)
+            _stencilFaderController.ShowFader(Object);
     }
 }

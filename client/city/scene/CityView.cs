@@ -13,13 +13,20 @@ using Korvo.Logging;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>The buildings that are seen in the city: it loads the object of each house, and swaps it when the house changes.</summary>
+/// <summary>
+/// The buildings that are seen in the city: it loads the object of each house, and swaps it when the house changes.
+/// </summary>
 public sealed class CityView(
-    CityPivotsData cityPivotsData, IStencilFaderController stencilFaderController, CacheDataController cacheDataController, GameMessenger gameMessenger)
+    CityPivotsData cityPivotsData,
+    IStencilFaderController stencilFaderController,
+    CacheDataController cacheDataController,
+    GameMessenger gameMessenger
+)
 {
     const string HOUSE_GHOST = "House_Ghost";
 
     readonly Dictionary<string, CreatedBuildingData> _createdHouses = [];
+
     /// <summary>The object that each type was last asked to show, whether it has come or not.</summary>
     readonly Dictionary<string, string> _wantedKeys = [];
 
@@ -27,7 +34,8 @@ public sealed class CityView(
     public IReadOnlyDictionary<string, CreatedBuildingData> CreatedHouses => _createdHouses;
 
     /// <summary>Null for a house that has no building to show.</summary>
-    public CityHouseView GetHouseView(string houseType) => _createdHouses.GetValueOrDefault(houseType ?? "")?.BuildingScript.OrNull();
+    public CityHouseView GetHouseView(string houseType) =>
+        _createdHouses.GetValueOrDefault(houseType ?? "")?.BuildingScript.OrNull();
 
     /// <summary>An object that is there or on its way is not loaded again.</summary>
     public void SpawnHouse(CityHouse house, CityStyle currentCityStyle, Action onHouseSpawned = null)
@@ -35,24 +43,36 @@ public sealed class CityView(
         string key = house.VisualPref?.RuntimeKey;
         if (cityPivotsData.OrNull()?.PivotsData.GetValueOrDefault(house.VisualPivotPoint).OrNull() is not { } pivot)
             VantorLog.LogError(LogCategory.UI, $"House pivot with name {house.VisualPivotPoint} not found!");
-        else if (string.IsNullOrEmpty(key)) VantorLog.LogError(LogCategory.HARDWARE, $"Cannot find VisualPref for: {house.Type} lvl {house.Level.Value}");
-        else if (_wantedKeys.GetValueOrDefault(house.Type) == key) onHouseSpawned?.Invoke();
+        else if (string.IsNullOrEmpty(key))
+            VantorLog.LogError(
+                LogCategory.HARDWARE,
+                $"Cannot find VisualPref for: {house.Type} lvl {house.Level.Value}"
+            );
+        else if (_wantedKeys.GetValueOrDefault(house.Type) == key)
+            onHouseSpawned?.Invoke();
         else
         {
             _wantedKeys[house.Type] = key;
-            if (!_createdHouses.ContainsKey(house.Type) && ResourceManager.Instance.GetSize(key).Size > 0) SpawnHouseGhost(house.Type, pivot.Transform);
-            ResourceManager.Instance.Instantiate(key, new(pivot.Transform, keepsWorldPlace: true)).AddToSelf().OnLoadComplete += task =>
+            if (!_createdHouses.ContainsKey(house.Type) && ResourceManager.Instance.GetSize(key).Size > 0)
+                SpawnHouseGhost(house.Type, pivot.Transform);
+            ResourceManager
+                .Instance.Instantiate(key, new(pivot.Transform, keepsWorldPlace: true))
+                .AddToSelf()
+                .OnLoadComplete += task =>
             {
                 bool isWanted = _wantedKeys.GetValueOrDefault(house.Type) == key;
-                if (task.Handle.Result && pivot && isWanted) Place(house, currentCityStyle, task, key);
+                if (task.Handle.Result && pivot && isWanted)
+                    Place(house, currentCityStyle, task, key);
                 else
                 {
                     task.Release();
-                    if (isWanted) _wantedKeys.Remove(house.Type); // a failed download is tried again with the next state
+                    if (isWanted)
+                        _wantedKeys.Remove(house.Type); // a failed download is tried again with the next state
                 }
                 onHouseSpawned?.Invoke();
             };
-            if (house.Level.Value >= 1 && !house.BuildingSoundEvent.IsNull) gameMessenger.RaiseEvent(new SetBuildingAudioSignal(house, pivot.Transform));
+            if (house.Level.Value >= 1 && !house.BuildingSoundEvent.IsNull)
+                gameMessenger.RaiseEvent(new SetBuildingAudioSignal(house, pivot.Transform));
         }
     }
 
@@ -62,7 +82,11 @@ public sealed class CityView(
         ResourceManager.Instance.Instantiate(HOUSE_GHOST, new(parent)).AddToSelf().OnLoadComplete += task =>
         {
             // The building itself may have been faster.
-            if (!task.Handle.Result || !_createdHouses.TryAdd(houseType, new(task, HOUSE_GHOST, task.Handle.Result.Get<CityHouseView>()))) task.Release();
+            if (
+                !task.Handle.Result
+                || !_createdHouses.TryAdd(houseType, new(task, HOUSE_GHOST, task.Handle.Result.Get<CityHouseView>()))
+            )
+                task.Release();
         };
 
     void Place(CityHouse house, CityStyle style, ResourceTask<SceneObject> task, string key)
@@ -70,17 +94,22 @@ public sealed class CityView(
         var building = task.Handle.Result;
         building.Transform.Position = Vector3.Zero;
         var view = building.Get<CityHouseView>();
-        if (view) Dress(view, style);
-        else VantorLog.LogError(LogCategory.UI, $"null city view {building.Name}");
+        if (view)
+            Dress(view, style);
+        else
+            VantorLog.LogError(LogCategory.UI, $"null city view {building.Name}");
 
         var old = _createdHouses.GetValueOrDefault(house.Type);
         _createdHouses[house.Type] = new(task, key, view);
         bool isUpgrading = house.Status == CityHouse.UpgradeStatus.Upgrading;
-        if (isUpgrading) view.OrNull()?.InstantShowScafolds();
-        if (old == null) return;
+        if (isUpgrading)
+            view.OrNull()?.InstantShowScafolds();
+        if (old == null)
+            return;
         if (!isUpgrading && view && old.BuildingScript && old.BuildingScript.IsBuildingAnimationExist())
             old.BuildingScript.PlayFinishUpgradeAnimation(house, old, view, OnUpgradeAnimationComplete);
-        else OnUpgradeAnimationComplete(old);
+        else
+            OnUpgradeAnimationComplete(old);
     }
 
     void Dress(CityHouseView view, CityStyle style)
@@ -88,13 +117,15 @@ public sealed class CityView(
         view.SetStencilController(stencilFaderController);
         view.SetCacheController(cacheDataController);
         view.SetCurrentStyle(style?.StyleId);
-        if (style is { ApplyWinterModifications: true }) TurnOnSnow(view, style);
+        if (style is { ApplyWinterModifications: true })
+            TurnOnSnow(view, style);
     }
 
     public static void TurnOnSnow(CityHouseView view, CityStyle style) =>
         ResourceManager.Instance.Load<Sprite>(style.SnowTexture).AddTo(view.Object).OnLoadComplete += task =>
         {
-            if (view && task.Handle.Result is { } snow) view.EnableSnow(snow, style.TextureOffset, style.TextureTiling, style.SnowValue, style.SnowColor);
+            if (view && task.Handle.Result is { } snow)
+                view.EnableSnow(snow, style.TextureOffset, style.TextureTiling, style.SnowValue, style.SnowColor);
         };
 
     static void OnUpgradeAnimationComplete(CreatedBuildingData oldBuilding) => oldBuilding.LoadingTask.Release();
@@ -103,4 +134,8 @@ public sealed class CityView(
 /// <summary>The object that stands for a house.</summary>
 /// <param name="LoadingTask">Releasing it destroys the object.</param>
 /// <param name="VisualId">Its address.</param>
-public sealed record CreatedBuildingData(ResourceTask<SceneObject> LoadingTask, string VisualId, CityHouseView BuildingScript);
+public sealed record CreatedBuildingData(
+    ResourceTask<SceneObject> LoadingTask,
+    string VisualId,
+    CityHouseView BuildingScript
+);

@@ -7,6 +7,7 @@ using Korvo.Engine;
 public sealed class EnvironmentDataMaster : Component
 {
     public EnvironmentData environmentData = new();
+
     /// <summary>The season, from -1 to 1.</summary>
     public float meteoState;
 
@@ -27,9 +28,14 @@ public sealed class EnvironmentDataMaster : Component
 
 public sealed class EnvironmentData
 {
-    [Optional] public Sprite cloudsTexture, snowTexture;
+    [Optional]
+    public Sprite cloudsTexture,
+        snowTexture;
+
     /// <summary>Clouds to a metre.</summary>
     public Vector2 cloudTextureScale;
+
     /// <summary>From 0 to 1: how fast the shadows of clouds drift over the scenery, and how dark they are.</summary>
-    public float cloudSpeed, shadowStrength;
+    public float cloudSpeed,
+        shadowStrength;
 }

@@ -5,12 +5,16 @@ using Korvo.Engine;
 /// <summary>Pulses in the place of a building that is still being downloaded.</summary>
 public sealed class GhostHouseView : CityHouseView
 {
-    const float Thickest = 0.75f, Thinnest = 0.2f;
+    const float Thickest = 0.75f,
+        Thinnest = 0.2f;
 
     protected override void Created()
     {
         base.Created();
         var glass = Object.GetDownFirst<Renderer>().Material;
-        Tween.Over(1, part => glass.SetFloat("_Alpha", float.Lerp(Thickest, Thinnest, part)), Ease.Linear).Loop(yoyo: true).OwnedBy(this);
+        Tween
+            .Over(1, part => glass.SetFloat("_Alpha", float.Lerp(Thickest, Thinnest, part)), Ease.Linear)
+            .Loop(yoyo: true)
+            .OwnedBy(this);
     }
 }

@@ -6,25 +6,33 @@ using Korvo.Engine;
 /// <summary>Lets a liquid slosh when its vessel is moved, and come to rest again.</summary>
 public sealed class LiquidShaderController : Component
 {
-    [Authored("liquid")] MeshRenderer _targetRenderer;
-    float _maxWobble = 0.01f, _wobbleSpeed = 1, _recovery = 1;
+    [Authored("liquid")]
+    MeshRenderer _targetRenderer;
+    float _maxWobble = 0.01f,
+        _wobbleSpeed = 1,
+        _recovery = 1;
 
     Material _material;
-    Vector3 _lastPos, _lastRot;
-    float _wobbleAmountToAddX, _wobbleAmountToAddZ, _time = 0.5f;
+    Vector3 _lastPos,
+        _lastRot;
+    float _wobbleAmountToAddX,
+        _wobbleAmountToAddZ,
+        _time = 0.5f;
 
     protected override void OnEnabled() => _material = _targetRenderer.OrNull()?.Material;
 
     protected override void Frame()
     {
         // A frame without time has no speed.
-        if (_material != null && Clock.Delta > 0) Wobble(Clock.Delta);
+        if (_material != null && Clock.Delta > 0)
+            Wobble(Clock.Delta);
     }
 
     void Wobble(float seconds)
     {
         _time += seconds;
-        float kept = 1 - Math.Clamp(seconds * _recovery, 0, 1), swing = MathF.Sin(MathF.Tau * _wobbleSpeed * _time);
+        float kept = 1 - Math.Clamp(seconds * _recovery, 0, 1),
+            swing = MathF.Sin(MathF.Tau * _wobbleSpeed * _time);
         _wobbleAmountToAddX *= kept;
         _wobbleAmountToAddZ *= kept;
         _material.SetFloat("_WobbleX", _wobbleAmountToAddX * swing);
@@ -32,8 +40,16 @@ public sealed class LiquidShaderController : Component
 
         var (position, angles) = (_targetRenderer.Transform.Position, _targetRenderer.Transform.Euler);
         var (velocity, angularVelocity) = ((_lastPos - position) / seconds, angles - _lastRot);
-        _wobbleAmountToAddX += Math.Clamp((velocity.X + 0.2f * angularVelocity.Z) * _maxWobble, -_maxWobble, _maxWobble);
-        _wobbleAmountToAddZ += Math.Clamp((velocity.Z + 0.2f * angularVelocity.X) * _maxWobble, -_maxWobble, _maxWobble);
+        _wobbleAmountToAddX += Math.Clamp(
+            (velocity.X + 0.2f * angularVelocity.Z) * _maxWobble,
+            -_maxWobble,
+            _maxWobble
+        );
+        _wobbleAmountToAddZ += Math.Clamp(
+            (velocity.Z + 0.2f * angularVelocity.X) * _maxWobble,
+            -_maxWobble,
+            _maxWobble
+        );
         (_lastPos, _lastRot) = (position, angles);
     }
 }

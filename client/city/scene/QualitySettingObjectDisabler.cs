@@ -7,23 +7,32 @@ using Korvo.Logging;
 /// <summary>Switches off what the lowest level of graphics can do without.</summary>
 public sealed class QualitySettingObjectDisabler : Component
 {
-    [Authored("objects")] List<SceneObject> _gameObjectsBlackList = [];
+    [Authored("objects")]
+    List<SceneObject> _gameObjectsBlackList = [];
     ClientSettingsController _settings;
 
-    [Inject] void Construct(ClientSettingsController settings) => _settings = settings;
+    [Inject]
+    void Construct(ClientSettingsController settings) => _settings = settings;
 
     protected override void Started() => _settings?.SubscribeOnSettings(ClientSettingType.GraphicsLevel, Changed);
+
     protected override void Destroyed() => _settings?.UnsubscribeOnSettings(Changed);
 
     void Changed(ClientSettingType type, SettingsValue value)
     {
-        if (type == ClientSettingType.GraphicsLevel) SetupBlackListObjectsActivity(value.IntValue != 0);
+        if (type == ClientSettingType.GraphicsLevel)
+            SetupBlackListObjectsActivity(value.IntValue != 0);
     }
 
     void SetupBlackListObjectsActivity(bool isActive)
     {
         foreach (var listed in _gameObjectsBlackList)
-            if (listed) listed.SetActive(isActive);
-            else VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"QualitySettingObjectDisabler {Object.Name}. gameObjectsBlackList has null item");
+            if (listed)
+                listed.SetActive(isActive);
+            else
+                VantorLog.LogError(
+                    LogCategory.RESOURCE_SYSTEM,
+                    $"QualitySettingObjectDisabler {Object.Name}. gameObjectsBlackList has null item"
+                );
     }
 }

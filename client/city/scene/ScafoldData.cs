@@ -7,10 +7,13 @@ using Korvo.Logging;
 /// <summary>A scaffold, which waits above its place until it is needed.</summary>
 public sealed class ScafoldData
 {
-    [Authored("object")] public SceneObject ScafoldObject;
+    [Authored("object")]
+    public SceneObject ScafoldObject;
+
     /// <summary>How far above.</summary>
     public float MoveDistance;
-    public AnimationData ShowAnimation = new(), HideAnimation = new();
+    public AnimationData ShowAnimation = new(),
+        HideAnimation = new();
 
     Vector3 _originalPos;
     Vector3? _savedPosition;
@@ -19,13 +22,15 @@ public sealed class ScafoldData
     {
         get
         {
-            if (ScafoldObject) return ScafoldObject;
+            if (ScafoldObject)
+                return ScafoldObject;
             VantorLog.LogError(LogCategory.UI, "House scafold data is empty!");
             return ScafoldObject = new();
         }
     }
 
     public Vector3 GetShowPosition() => _originalPos;
+
     public Vector3 GetHidePosition() => _originalPos + MoveDistance * Vector3.UnitY;
 
     public void InitPosition()
@@ -47,12 +52,14 @@ public sealed class ScafoldData
     }
 
     public void SavePosition() => _savedPosition = Object.Transform.Position;
+
     public void RestoreSavedPosition() => Object.Transform.Position = _savedPosition ?? Object.Transform.Position;
 }
 
 /// <summary>When a move begins and how long it takes, in seconds.</summary>
 public sealed class AnimationData
 {
-    public float AnimationTime, DelayTime;
+    public float AnimationTime,
+        DelayTime;
     public Ease EaseType;
 }

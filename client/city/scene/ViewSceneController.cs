@@ -19,10 +19,13 @@ public sealed class ViewSceneController : Component
     }
 
     protected override void Started() => ActiveChanged(null, Scenes.Active);
+
     protected override void Destroyed() => Scenes.ActiveChanged -= ActiveChanged;
 
     void ActiveChanged(Scene before, Scene now) =>
-        ChangeObjectsActive(now?.Name is { } name && (_allowPartOfName ? name.Contains(_sceneName) : name == _sceneName));
+        ChangeObjectsActive(
+            now?.Name is { } name && (_allowPartOfName ? name.Contains(_sceneName) : name == _sceneName)
+        );
 
     void ChangeObjectsActive(bool isActive) => _sceneObjects.ForEach(obj => obj.OrNull()?.SetActive(isActive));
 }

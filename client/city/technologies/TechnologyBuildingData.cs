@@ -8,7 +8,9 @@ public sealed class TechnologyBuildingData(int targetLevel, CityHouse targetHous
 {
     public int BuildingLevel => targetLevel;
     public bool IsLevelReached => targetHouse?.Level.Value >= targetLevel;
-    public bool IsUpgradeComplete => targetHouse is { IsUpgradeComplete: true } && targetHouse.Level.Value == targetLevel;
+    public bool IsUpgradeComplete =>
+        targetHouse is { IsUpgradeComplete: true } && targetHouse.Level.Value == targetLevel;
+
     /// <summary>The column before has the same level.</summary>
     public bool IsHidden => isHidden;
     public bool IsNeedShowLine => targetLevel != 1;

@@ -9,26 +9,35 @@ using Korvo.Game.Player;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>One technology of a tree, with all its levels. Most of what it tells is about the level that comes next, or else the last.</summary>
-public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsController requirementsController) : INotificationBadge
+/// <summary>
+/// One technology of a tree, with all its levels. Most of what it tells is about the level that comes next, or else the
+/// last.
+/// </summary>
+public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsController requirementsController)
+    : INotificationBadge
 {
-    const string LevelLabel = "barracks_screen_view.technology.level.label", Coins = PlayerCurrencies.SOFT;
+    const string LevelLabel = "barracks_screen_view.technology.level.label",
+        Coins = PlayerCurrencies.SOFT;
 
     public TechnologyDto ServerData;
+
     /// <summary>One entry for each level.</summary>
     public List<TechnologyTemplateModel> Configs = [];
     public TechnologySchemeTemplateModel Scheme;
 
     INotificationBadge _parent;
     List<List<ItemBase>> _priceItems = [];
-    List<List<BaseRequirementItem>> _allRequirements = [], _orRequirements = [];
-    int _technologiesCountInFraction, _learnedTechnologiesInFraction;
+    List<List<BaseRequirementItem>> _allRequirements = [],
+        _orRequirements = [];
+    int _technologiesCountInFraction,
+        _learnedTechnologiesInFraction;
     TechnologyConfig _technologyVisualConfig;
 
     int _Index => Math.Min(Level, Scheme.MaxLevel - 1);
     TechnologyTemplateModel _defaultConfig => Configs[Math.Clamp(_Index, 0, Configs.Count - 1)];
 
-    [IsKey] public string Id => Scheme.Id;
+    [IsKey]
+    public string Id => Scheme.Id;
     public int Level => ServerData.Level;
     public int NextLevel => Math.Min(Level + 1, Configs.Count);
     public List<int> LevelData => [Level, Configs.Count];
@@ -47,16 +56,18 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     public string CurrentLevelLabel => $"{LevelLabel.Translate()} {Level}";
     public string NextLevelLabel => $"{LevelLabel.Translate()} {Level + 1}";
     public string LocalizedDescription => TextOf(_defaultConfig.TechnologyDetails?.Description);
-    public string LocalizedDescriptionNext => TextOf(_technologyVisualConfig?.GetDescription(Math.Min(Level + 1, Scheme.MaxLevel)));
+    public string LocalizedDescriptionNext =>
+        TextOf(_technologyVisualConfig?.GetDescription(Math.Min(Level + 1, Scheme.MaxLevel)));
     public List<BaseTechnologyUpgradeData> Upgrades => _defaultConfig.TechnologyDetails?.Upgrades;
     public List<TechnologyDetails> GetAllLevelDetails => Configs.ConvertAll(config => config.TechnologyDetails);
 
-    public TechnologyAdditionalInfoType AdditionalInfoType => _defaultConfig.TechnologyDetails switch
-    {
-        { RuneTemplateId.Length: > 0 } => TechnologyAdditionalInfoType.Rune,
-        { RingTemplateId.Length: > 0 } => TechnologyAdditionalInfoType.Ring,
-        _ => Configs.Count >= 2 ? TechnologyAdditionalInfoType.Levels : TechnologyAdditionalInfoType.None,
-    };
+    public TechnologyAdditionalInfoType AdditionalInfoType =>
+        _defaultConfig.TechnologyDetails switch
+        {
+            { RuneTemplateId.Length: > 0 } => TechnologyAdditionalInfoType.Rune,
+            { RingTemplateId.Length: > 0 } => TechnologyAdditionalInfoType.Ring,
+            _ => Configs.Count >= 2 ? TechnologyAdditionalInfoType.Levels : TechnologyAdditionalInfoType.None,
+        };
 
     // ---- what it takes ----
 
@@ -64,20 +75,27 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     public List<ItemBase> CurrentPrice => Level < _priceItems.Count ? _priceItems[Level] : null;
     public List<ItemBase> CurrentGoldPrice => CurrentPrice?.FindAll(item => item.ItemId == Coins);
 
-    public bool IsRequirementsComplete => IsMaxLevelReached
+    public bool IsRequirementsComplete =>
+        IsMaxLevelReached
         || requirementsController.IsRequirementsCompleted(_defaultConfig.Requirements)
-        && requirementsController.IsAnyRequirementCompleted(_defaultConfig.RequirementsOr);
+            && requirementsController.IsAnyRequirementCompleted(_defaultConfig.RequirementsOr);
 
-    public bool ShowOrRequirements => _defaultConfig.RequirementsOr is { Count: > 0 } either
-        && requirementsController.IsRequirementsCompleted(_defaultConfig.Requirements) && !requirementsController.IsAnyRequirementCompleted(either);
+    public bool ShowOrRequirements =>
+        _defaultConfig.RequirementsOr is { Count: > 0 } either
+        && requirementsController.IsRequirementsCompleted(_defaultConfig.Requirements)
+        && !requirementsController.IsAnyRequirementCompleted(either);
 
     public bool IsBuildingRequirementComlete =>
-        Current(_allRequirements)?.OfType<BuildingRequirementItem>().FirstOrDefault() is not { } building || IsMet(building);
+        Current(_allRequirements)?.OfType<BuildingRequirementItem>().FirstOrDefault() is not { } building
+        || IsMet(building);
     public bool IsNonBuildingRequirementsComplete => IsBuildingRequirementComlete && !IsRequirementsComplete;
     public bool IsCanUpgrade => !IsMaxLevelReached && IsRequirementsComplete;
-    public BaseRequirementItem CurrentRequirement => Current(_allRequirements)?.Find(item => item != null && !IsMet(item));
+    public BaseRequirementItem CurrentRequirement =>
+        Current(_allRequirements)?.Find(item => item != null && !IsMet(item));
+
     /// <summary>All that does not hold yet.</summary>
-    public List<BaseRequirementItem> MissingRequirements => Current(_allRequirements)?.FindAll(item => item != null && !IsMet(item)) ?? [];
+    public List<BaseRequirementItem> MissingRequirements =>
+        Current(_allRequirements)?.FindAll(item => item != null && !IsMet(item)) ?? [];
     public List<BaseRequirementItem> CurrentRequierements => Current(_orRequirements);
 
     // ---- how it is drawn ----
@@ -92,11 +110,15 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     /// <summary>On the root of a faction: how many of its levels are learned, and how many there are.</summary>
     public List<int> LearnProgressData => [_learnedTechnologiesInFraction, _technologiesCountInFraction];
-    public float LearnProgress => _technologiesCountInFraction == 0 ? 0 : (float)_learnedTechnologiesInFraction / _technologiesCountInFraction;
+    public float LearnProgress =>
+        _technologiesCountInFraction == 0 ? 0 : (float)_learnedTechnologiesInFraction / _technologiesCountInFraction;
 
     public INotificationBadge BadgeInterface => this;
+
     public List<string> GetId() => Configs.ConvertAll(config => config.Id);
+
     public INotificationBadge GetParent() => _parent;
+
     public void SetParent(INotificationBadge parent) => _parent = parent;
 
     // ---- its making ----
@@ -107,7 +129,8 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     public void SetFractionData(int learnedCount, int totalCount) =>
         (_learnedTechnologiesInFraction, _technologiesCountInFraction) = (learnedCount, totalCount);
 
-    public void CreatePriceItems() => _priceItems = Configs.ConvertAll(config => ItemBase.CreateItems(itemFactory, config.Price));
+    public void CreatePriceItems() =>
+        _priceItems = Configs.ConvertAll(config => ItemBase.CreateItems(itemFactory, config.Price));
 
     /// <summary>What is of no kind that can be shown leaves an empty place.</summary>
     public void CreateRequirements()
@@ -115,11 +138,15 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
         _allRequirements = Configs.ConvertAll(config => Items(config.Requirements));
         _orRequirements = Configs.ConvertAll(config => Items(config.RequirementsOr));
 
-        List<BaseRequirementItem> Items(List<ShortItemDto> requirements) => [.. (requirements ?? []).Select(itemFactory.GetRequirementItem).Order()];
+        List<BaseRequirementItem> Items(List<ShortItemDto> requirements) =>
+            [.. (requirements ?? []).Select(itemFactory.GetRequirementItem).Order()];
     }
 
-    List<BaseRequirementItem> Current(List<List<BaseRequirementItem>> levels) => _Index >= 0 && _Index < levels.Count ? levels[_Index] : null;
+    List<BaseRequirementItem> Current(List<List<BaseRequirementItem>> levels) =>
+        _Index >= 0 && _Index < levels.Count ? levels[_Index] : null;
+
     bool IsMet(BaseRequirementItem item) => requirementsController.IsRequirementsCompleted(item.Requirement);
+
     static string TextOf(string key) => string.IsNullOrEmpty(key) ? "" : key.Translate();
 
     public sealed class TechnologyItemFactory : Factory<TechnologyItem>;

@@ -8,10 +8,16 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>What there is to research, how far the player has come in it, and which levels of the school open more. Only the first tree is kept.</summary>
+/// <summary>
+/// What there is to research, how far the player has come in it, and which levels of the school open more. Only the
+/// first tree is kept.
+/// </summary>
 public sealed class TechnologyStorage(
-    DynamicConfig dynamicConfig, TechnologyItem.TechnologyItemFactory technologyItemFactory, Lazy<PlayerHouses> playerHouses,
-    SpecialReactiveProperty<ClientConfigs> clientConfigs)
+    DynamicConfig dynamicConfig,
+    TechnologyItem.TechnologyItemFactory technologyItemFactory,
+    Lazy<PlayerHouses> playerHouses,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs
+)
 {
     /// <summary>The level of the school that each column asks for.</summary>
     Dictionary<int, int> _requiredBuildingLevels = [];
@@ -27,32 +33,39 @@ public sealed class TechnologyStorage(
         foreach (string tab in GetTreeNames())
         {
             var tree = GetTree(tab);
-            if (tree != null) tree.UpdateData(technologyDtos);
+            if (tree != null)
+                tree.UpdateData(technologyDtos);
             else
             {
                 tree = new();
                 tree.SetTechnologyData(tab, GenerateTechnologyItems(technologyDtos, tab));
-                if (TechnologyTrees.Count == 0) TechnologyTrees.Add(tree);
+                if (TechnologyTrees.Count == 0)
+                    TechnologyTrees.Add(tree);
             }
-            foreach (var item in tree.TechnologyItems) CollectBuildingLevels(item);
+            foreach (var item in tree.TechnologyItems)
+                CollectBuildingLevels(item);
             tree.CalculateResearchProgress();
         }
         CreateBuildingLevels(_requiredBuildingLevels, _maximumColumn, TechnologyTrees.FirstOrDefault());
     }
 
     public List<string> GetTreeNames() => [.. dynamicConfig.TechnologyScheme.Select(scheme => scheme.Tab).Distinct()];
+
     public TechnologyTree GetTree(string treeId) => TechnologyTrees.Find(tree => tree.TreeId == treeId);
 
     public TechnologyItem GetTechnology(string id)
     {
         foreach (var tree in TechnologyTrees)
-            foreach (var item in tree.TechnologyItems)
-                if (item.Scheme.Id == id) return item;
+        foreach (var item in tree.TechnologyItems)
+            if (item.Scheme.Id == id)
+                return item;
         return null;
     }
 
-    public static TechnologyTemplateDto GetTechnologyConfig(string id, List<TechnologyTemplateDto> technologyTemplateDtos) =>
-        technologyTemplateDtos.Find(template => template.Id == id);
+    public static TechnologyTemplateDto GetTechnologyConfig(
+        string id,
+        List<TechnologyTemplateDto> technologyTemplateDtos
+    ) => technologyTemplateDtos.Find(template => template.Id == id);
 
     public List<TechnologyItem> GenerateTechnologyItems(List<TechnologyDto> technologyDtos, string treeName)
     {
@@ -66,13 +79,18 @@ public sealed class TechnologyStorage(
                 continue;
             }
             var looks = clientConfigs.Value.TechnologiesConfig;
-            if (!looks.TryGetTechnology(levels[0].VisualId, out var look)) looks.TryGetTechnology("default", out look);
+            if (!looks.TryGetTechnology(levels[0].VisualId, out var look))
+                looks.TryGetTechnology("default", out look);
             var item = technologyItemFactory.Create();
-            (item.Scheme, item.ServerData) = (scheme, new() { Id = scheme.Id, Level = technologyDtos.Find(dto => dto.Id == scheme.Id)?.Level ?? 0 });
+            (item.Scheme, item.ServerData) = (
+                scheme,
+                new() { Id = scheme.Id, Level = technologyDtos.Find(dto => dto.Id == scheme.Id)?.Level ?? 0 }
+            );
             item.SetConfigs(levels, look);
             item.CreatePriceItems();
             item.CreateRequirements();
-            if (scheme.Column == 0) levels[0].Root = true;
+            if (scheme.Column == 0)
+                levels[0].Root = true;
             items.Add(item);
         }
         return items;
@@ -84,7 +102,8 @@ public sealed class TechnologyStorage(
     public int GetColumnIndexByBuildingLevel(int buildingLevel)
     {
         for (int column = 0; column < _maximumColumn; column++)
-            if (_requiredBuildingLevels.TryGetValue(column, out int level) && level > buildingLevel) return column;
+            if (_requiredBuildingLevels.TryGetValue(column, out int level) && level > buildingLevel)
+                return column;
         return _maximumColumn;
     }
 
@@ -96,14 +115,23 @@ public sealed class TechnologyStorage(
         foreach (var building in item.Configs[0].Requirements.Where(requirement => requirement.Type == ItemType.BUILD))
         {
             if (_requiredBuildingLevels.GetValueOrDefault(column, (int)building.Value) != building.Value)
-                VantorLog.LogError(LogCategory.PLAYER_STATE,
-                    $"Attention! Technology tree contains different building requirements in the same column {column}. Technology {item.Configs[0].Id}");
+                VantorLog.LogError(
+                    LogCategory.PLAYER_STATE,
+                    $"Attention! Technology tree contains different building requirements in the same column {column}. Technology {item.Configs[0].Id}"
+                );
             _requiredBuildingLevels.TryAdd(column, (int)building.Value);
-            (_maximumColumn, MaximumRequiredBuilding) = (Math.Max(_maximumColumn, column), Math.Max(MaximumRequiredBuilding, (int)building.Value));
+            (_maximumColumn, MaximumRequiredBuilding) = (
+                Math.Max(_maximumColumn, column),
+                Math.Max(MaximumRequiredBuilding, (int)building.Value)
+            );
         }
     }
 
-    public void CreateBuildingLevels(Dictionary<int, int> requiredBuildings, int maximumColumn, TechnologyTree technologyTree)
+    public void CreateBuildingLevels(
+        Dictionary<int, int> requiredBuildings,
+        int maximumColumn,
+        TechnologyTree technologyTree
+    )
     {
         BuildingLevels.Clear();
         var school = playerHouses.Value.GetHouseByType(HousesConst.SCHOOL_HOUSE);
@@ -111,10 +139,18 @@ public sealed class TechnologyStorage(
         for (int column = 0; column <= maximumColumn; column++)
         {
             bool isRequired = requiredBuildings.TryGetValue(column, out int level);
-            BuildingLevels.Add(isRequired
-                ? new(level, school, isHidden: level == previous, technologyTree?.IsColumnHasBigIcons(column) ?? false)
-                : new(column + 1, school, isHidden: false, isBigColumn: false));
-            if (isRequired) previous = level;
+            BuildingLevels.Add(
+                isRequired
+                    ? new(
+                        level,
+                        school,
+                        isHidden: level == previous,
+                        technologyTree?.IsColumnHasBigIcons(column) ?? false
+                    )
+                    : new(column + 1, school, isHidden: false, isBigColumn: false)
+            );
+            if (isRequired)
+                previous = level;
         }
     }
 }

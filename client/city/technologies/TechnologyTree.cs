@@ -6,26 +6,34 @@ using Korvo.Game.DTO;
 /// <summary>The technologies of one tab.</summary>
 public sealed class TechnologyTree
 {
-    [IsKey] public string TreeId { get; private set; }
+    [IsKey]
+    public string TreeId { get; private set; }
     public List<TechnologyItem> TechnologyItems { get; private set; } = [];
 
-    public void SetTechnologyData(string treeId, List<TechnologyItem> technologyItems) => (TreeId, TechnologyItems) = (treeId, technologyItems);
+    public void SetTechnologyData(string treeId, List<TechnologyItem> technologyItems) =>
+        (TreeId, TechnologyItems) = (treeId, technologyItems);
 
     /// <summary>Technologies that the list does not name keep their levels.</summary>
     public void UpdateData(List<TechnologyDto> technologyDtos)
     {
         foreach (var item in TechnologyItems)
-            foreach (var dto in technologyDtos)
-                if (dto.Id == item.Scheme.Id) item.ServerData.Level = dto.Level;
+        foreach (var dto in technologyDtos)
+            if (dto.Id == item.Scheme.Id)
+                item.ServerData.Level = dto.Level;
     }
 
     /// <summary>Tells the root of each faction how far the player has come in it.</summary>
     public void CalculateResearchProgress()
     {
-        foreach (var faction in TechnologyItems.Where(item => !item.IsRootTechnology && item.Faction != FactionType.None).GroupBy(item => item.Faction))
-            foreach (var root in TechnologyItems.Where(item => item.IsRootTechnology && item.Faction == faction.Key))
-                root.SetFractionData(faction.Sum(item => item.Level), faction.Sum(item => item.Configs.Count));
+        foreach (
+            var faction in TechnologyItems
+                .Where(item => !item.IsRootTechnology && item.Faction != FactionType.None)
+                .GroupBy(item => item.Faction)
+        )
+        foreach (var root in TechnologyItems.Where(item => item.IsRootTechnology && item.Faction == faction.Key))
+            root.SetFractionData(faction.Sum(item => item.Level), faction.Sum(item => item.Configs.Count));
     }
 
-    public bool IsColumnHasBigIcons(int column) => TechnologyItems.Exists(item => item.Scheme.Column == column && !item.IsSmall);
+    public bool IsColumnHasBigIcons(int column) =>
+        TechnologyItems.Exists(item => item.Scheme.Column == column && !item.IsSmall);
 }

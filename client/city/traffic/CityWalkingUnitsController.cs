@@ -17,10 +17,15 @@ using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 using Korvo.UI;
 
-/// <summary>The life in the streets: it loads those that fit the town's level, keeps a walker for each citizen, and moves them all.</summary>
+/// <summary>
+/// The life in the streets: it loads those that fit the town's level, keeps a walker for each citizen, and moves them
+/// all.
+/// </summary>
 public sealed class CityWalkingUnitsController : Component
 {
-    const string TERRAIN_TYPE = "house_terrain", CitizensUpdated = "CitizensUpdated";
+    const string TERRAIN_TYPE = "house_terrain",
+        CitizensUpdated = "CitizensUpdated";
+
     /// <summary>A courier slows down behind another who is closer than this.</summary>
     const float CourierGap = 10;
 
@@ -29,7 +34,9 @@ public sealed class CityWalkingUnitsController : Component
     readonly List<WalkingUnit> _walkingUnits = [];
     UnitsSpawner _unitsSpawner;
     TextAsset _currentLoadedData;
-    bool _isSubscribedToTerrainLevelChanged, _isPaused, _coldStart = true;
+    bool _isSubscribedToTerrainLevelChanged,
+        _isPaused,
+        _coldStart = true;
     Player _player;
     ClientSettingsController _clientSettingsController;
     CitizensStorage _citizensStorage;
@@ -38,18 +45,39 @@ public sealed class CityWalkingUnitsController : Component
     SpecialReactiveProperty<AnimatorLinkSettings> _animatorSetting;
 
     public IReadOnlyList<WalkingUnit> Walkers => _walkingUnits;
+
     /// <summary>Null until the first streets are loaded.</summary>
     public Map WaypointsMap { get; private set; }
 
     [Inject]
     void Construct(
-        Player player, ClientSettingsController settings, GameMessenger gameMessenger, ModelConstructor modelConstructor,
-        SpecialReactiveProperty<ClientConfigs> clientConfigs, SpecialReactiveProperty<AnimatorLinkSettings> animatorSetting, CitizensStorage citizensStorage,
-        UIMessenger uiMessenger, SpecialReactiveProperty<ModelSettings> modelSettings)
+        Player player,
+        ClientSettingsController settings,
+        GameMessenger gameMessenger,
+        ModelConstructor modelConstructor,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        SpecialReactiveProperty<AnimatorLinkSettings> animatorSetting,
+        CitizensStorage citizensStorage,
+        UIMessenger uiMessenger,
+        SpecialReactiveProperty<ModelSettings> modelSettings
+    )
     {
-        (_player, _clientSettingsController, _clientConfigs, _animatorSetting) = (player, settings, clientConfigs, animatorSetting);
+        (_player, _clientSettingsController, _clientConfigs, _animatorSetting) = (
+            player,
+            settings,
+            clientConfigs,
+            animatorSetting
+        );
         (_citizensStorage, _uiMessenger) = (citizensStorage, uiMessenger);
-        _unitsSpawner = new(_walkingUnits, _settings.RandomSpawnTime, modelConstructor, clientConfigs, player, Transform, modelSettings);
+        _unitsSpawner = new(
+            _walkingUnits,
+            _settings.RandomSpawnTime,
+            modelConstructor,
+            clientConfigs,
+            player,
+            Transform,
+            modelSettings
+        );
         settings.SubscribeOnSettings(ClientSettingType.GraphicsLevel, GraphicChanged);
         TrySubscribeOnTerrainLevelChanged();
         gameMessenger.Subscribe<PlayerDataUpdateSignal>(PlayerDataUpdated).AddTo(Object);
@@ -61,28 +89,46 @@ public sealed class CityWalkingUnitsController : Component
     protected override void Destroyed()
     {
         Channel.Remove<EnterNodeMessage>(OnEnterNodeMessageReceive);
-        if (_unitsSpawner == null) return;
+        if (_unitsSpawner == null)
+            return;
         _clientSettingsController.UnsubscribeOnSettings(GraphicChanged);
         _citizensStorage.OnCitizensUpdate -= OnCitizensUpdate;
         DestroyAllUnits();
     }
 
     public void Play() => _isPaused = false;
-    public void Pause() => _isPaused = true;
-    public void DestroyAllUnits() => _unitsSpawner.DestroyAllUnits();
-    public void CreateUnit(bool loadImmediately, Action<DummyLoader> onLoadingComplete = null) => _unitsSpawner.CreateUnit(loadImmediately, onLoadingComplete);
 
-    /// <summary>The streets wake as a screen that shows them begins to come, and rest once one that hides them is there.</summary>
+    public void Pause() => _isPaused = true;
+
+    public void DestroyAllUnits() => _unitsSpawner.DestroyAllUnits();
+
+    public void CreateUnit(bool loadImmediately, Action<DummyLoader> onLoadingComplete = null) =>
+        _unitsSpawner.CreateUnit(loadImmediately, onLoadingComplete);
+
+    /// <summary>
+    /// The streets wake as a screen that shows them begins to come, and rest once one that hides them is there.
+    /// </summary>
     void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (!message.IsScreenNode || message.isStarted != message.Node.IsNeedMoveCityTraffic) return;
-        if (message.isStarted) Play();
-        else Pause();
+        if (!message.IsScreenNode || message.isStarted != message.Node.IsNeedMoveCityTraffic)
+            return;
+        if (message.isStarted)
+            Play();
+        else
+            Pause();
     }
 
     void GraphicChanged(ClientSettingType settingType, SettingsValue value)
     {
-        if (settingType == ClientSettingType.GraphicsLevel) _unitsSpawner.SetMaxUnits(value.IntValue switch { 0 or 1 => 0, 2 => 3, _ => 5 });
+        if (settingType == ClientSettingType.GraphicsLevel)
+            _unitsSpawner.SetMaxUnits(
+                value.IntValue switch
+                {
+                    0 or 1 => 0,
+                    2 => 3,
+                    _ => 5,
+                }
+            );
     }
 
     void PlayerDataUpdated(PlayerDataUpdateSignal signal)
@@ -94,8 +140,10 @@ public sealed class CityWalkingUnitsController : Component
     void UpdateUnitsEquip()
     {
         foreach (var hero in _player.UnitStorage.BattleUnits.OfType<PlayerUnit>())
-            if (_walkingUnits.Find(unit => unit.UnitId == hero.Id) is { IsDestroyed: false, ModelController: var model }
-                && !model.VisualEquals(hero.HeroVisual))
+            if (
+                _walkingUnits.Find(unit => unit.UnitId == hero.Id) is { IsDestroyed: false, ModelController: var model }
+                && !model.VisualEquals(hero.HeroVisual)
+            )
                 model.UpdateVisual(hero.IsWoman, hero.HeroVisual, hero.GetVisualWithoutWeapon());
     }
 
@@ -103,20 +151,30 @@ public sealed class CityWalkingUnitsController : Component
 
     void TrySubscribeOnTerrainLevelChanged()
     {
-        if (_isSubscribedToTerrainLevelChanged || _player.Houses.GetHouseByType(TERRAIN_TYPE) is not { } terrain) return;
+        if (_isSubscribedToTerrainLevelChanged || _player.Houses.GetHouseByType(TERRAIN_TYPE) is not { } terrain)
+            return;
         _isSubscribedToTerrainLevelChanged = true;
         terrain.Level.Subscribe(TerrainLevelChanged).AddTo(Object);
     }
 
-    void TerrainLevelChanged(int level) => _settings.GetWaypointsData(level, _clientConfigs.Value.CityConfig.GetCurrentStyle()?.WalkingWaypoints ?? [], Load);
+    void TerrainLevelChanged(int level) =>
+        _settings.GetWaypointsData(
+            level,
+            _clientConfigs.Value.CityConfig.GetCurrentStyle()?.WalkingWaypoints ?? [],
+            Load
+        );
 
     void Load(ResourceTask<TextAsset> task)
     {
         var file = task.Handle.Result;
         task.Release();
         // Compared by name: once released, the same file comes back as another object.
-        if (!IsAlive || file == null || file.Name == _currentLoadedData?.Name) return;
-        try { WaypointsMap = new(Json.Read<WaypointsData>(file.Text).GenerateGraph()); }
+        if (!IsAlive || file == null || file.Name == _currentLoadedData?.Name)
+            return;
+        try
+        {
+            WaypointsMap = new(Json.Read<WaypointsData>(file.Text).GenerateGraph());
+        }
         catch (Exception e)
         {
             VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"The streets {file.Name} cannot be walked: {e.Message}");
@@ -130,15 +188,23 @@ public sealed class CityWalkingUnitsController : Component
 
     void OnCitizensUpdate()
     {
-        if (WaypointsMap == null) return;
+        if (WaypointsMap == null)
+            return;
         var citizens = _citizensStorage.Citizens;
         foreach (var citizen in citizens.Where(citizen => !_walkingUnits.Exists(unit => unit.UnitId == citizen.Id)))
-            _unitsSpawner.CreateUnit(citizen, loaded =>
-            {
-                citizen.SetModel(loaded.DummyObject);
-                _uiMessenger.Raise(CitizensUpdated);
-            });
-        foreach (var gone in _walkingUnits.FindAll(unit => unit.Type == WalkingUnitType.Citizen && !citizens.Exists(citizen => citizen.Id == unit.UnitId)))
+            _unitsSpawner.CreateUnit(
+                citizen,
+                loaded =>
+                {
+                    citizen.SetModel(loaded.DummyObject);
+                    _uiMessenger.Raise(CitizensUpdated);
+                }
+            );
+        foreach (
+            var gone in _walkingUnits.FindAll(unit =>
+                unit.Type == WalkingUnitType.Citizen && !citizens.Exists(citizen => citizen.Id == unit.UnitId)
+            )
+        )
         {
             gone.Destroy();
             _walkingUnits.Remove(gone);
@@ -149,8 +215,14 @@ public sealed class CityWalkingUnitsController : Component
 
     protected override void Frame()
     {
-        if (WaypointsMap == null || _isPaused || _player.AccountInfo.TutorialStep.Value is TutorialType.PreHard or TutorialType.Hard) return;
-        if (_coldStart) ColdStart();
+        if (
+            WaypointsMap == null
+            || _isPaused
+            || _player.AccountInfo.TutorialStep.Value is TutorialType.PreHard or TutorialType.Hard
+        )
+            return;
+        if (_coldStart)
+            ColdStart();
         _coldStart = false;
         _unitsSpawner.Update(Clock.Delta, true);
         MoveUnits(Clock.Delta, false);
@@ -166,10 +238,13 @@ public sealed class CityWalkingUnitsController : Component
             var onGraph = unit.UnitOnGraph;
             onGraph.SmoothPosition = onGraph.Position;
             UnitsSpawner.Place(unit.Root.Transform, onGraph.Position, onGraph.SmoothDir);
-            _animatorSetting.Subscribe(settings =>
-            {
-                if (settings != null && !unit.IsDestroyed) unit.ModelController.Load();
-            }).AddTo(unit.Root);
+            _animatorSetting
+                .Subscribe(settings =>
+                {
+                    if (settings != null && !unit.IsDestroyed)
+                        unit.ModelController.Load();
+                })
+                .AddTo(unit.Root);
         }
     }
 
@@ -192,7 +267,8 @@ public sealed class CityWalkingUnitsController : Component
                 _walkingUnits.RemoveAt(i--);
                 continue;
             }
-            if (unit.IsCourier) KeepDistance(unit);
+            if (unit.IsCourier)
+                KeepDistance(unit);
             unit.UnitOnGraph.GraphMover.Move(timeElapsed, inBackGround);
         }
     }
@@ -204,9 +280,13 @@ public sealed class CityWalkingUnitsController : Component
         foreach (var other in _walkingUnits)
         {
             var offset = other.UnitOnGraph.SmoothPosition - own.SmoothPosition;
-            bool isAhead = Vector3.Dot(own.SmoothDir, other.UnitOnGraph.SmoothDir) >= 0.5f && Vector3.Dot(own.SmoothDir, offset) >= 0;
-            if (other != courier && other.IsCourier && isAhead) share = Math.Min(share, offset.LengthSquared() / (CourierGap * CourierGap));
+            bool isAhead =
+                Vector3.Dot(own.SmoothDir, other.UnitOnGraph.SmoothDir) >= 0.5f
+                && Vector3.Dot(own.SmoothDir, offset) >= 0;
+            if (other != courier && other.IsCourier && isAhead)
+                share = Math.Min(share, offset.LengthSquared() / (CourierGap * CourierGap));
         }
-        if (share != own.SpeedMultiplier) courier.SetSpeedMultiplier(share);
+        if (share != own.SpeedMultiplier)
+            courier.SetSpeedMultiplier(share);
     }
 }

@@ -6,15 +6,22 @@ using Newtonsoft.Json;
 /// <summary>How high the ground is, at the corners of a grid; where it says nothing, 0.</summary>
 public sealed class HeighMap
 {
-    [JsonProperty] float _cellSize = 1;
-    [JsonProperty] readonly MyDictionary<(int, int), float> _heights = new();
+    [JsonProperty]
+    float _cellSize = 1;
+
+    [JsonProperty]
+    readonly MyDictionary<(int, int), float> _heights = new();
 
     public float TryGet((int X, int Z) cell) => _heights.GetValueOrDefault(cell);
 
     public float GetY(Vector3 position)
     {
-        float u = position.X / _cellSize, v = position.Z / _cellSize;
-        int left = (int)MathF.Floor(u), right = (int)MathF.Ceiling(u), near = (int)MathF.Floor(v), far = (int)MathF.Ceiling(v);
+        float u = position.X / _cellSize,
+            v = position.Z / _cellSize;
+        int left = (int)MathF.Floor(u),
+            right = (int)MathF.Ceiling(u),
+            near = (int)MathF.Floor(v),
+            far = (int)MathF.Ceiling(v);
         return float.Lerp(Row(near), Row(far), v - near);
 
         float Row(int z) => float.Lerp(TryGet((left, z)), TryGet((right, z)), u - left);

@@ -26,11 +26,14 @@ public sealed class Map
         return [first, SpawnNodes.FindAll(node => node != first).Pick()];
     }
 
-    public TypedNode GetRandomSpawnNodeExept(string[] randomStartNodes) => SpawnNodes.FindAll(node => !randomStartNodes.Contains(node.Name)).Pick();
+    public TypedNode GetRandomSpawnNodeExept(string[] randomStartNodes) =>
+        SpawnNodes.FindAll(node => !randomStartNodes.Contains(node.Name)).Pick();
 
-    public ComplexPathSelector.Point GetComplexPointByName(string name, TwoValueRandom wait) => new(DijkstraPaths[NamedNodes[name]], wait);
+    public ComplexPathSelector.Point GetComplexPointByName(string name, TwoValueRandom wait) =>
+        new(DijkstraPaths[NamedNodes[name]], wait);
 
-    public bool Knows(CustomPath path) => path.Points.Count > 0 && path.Points.TrueForAll(point => NamedNodes.ContainsKey(point.Name ?? ""));
+    public bool Knows(CustomPath path) =>
+        path.Points.Count > 0 && path.Points.TrueForAll(point => NamedNodes.ContainsKey(point.Name ?? ""));
 
     public (TypedNode Start, IPathSelector Selector) GetPathSelector(CustomPath path)
     {

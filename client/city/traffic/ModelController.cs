@@ -13,18 +13,35 @@ public sealed class ModelController
     readonly Transform _transformRoot;
     readonly SpecialReactiveProperty<ModelSettings> _modelSettings;
     readonly Action<DummyLoader> _onLoadingComplete;
-    DummyLoader _dummyLoader, _pending;
-    string _visual, _visualWithoutWeapon, _animatorOverrideName;
+    DummyLoader _dummyLoader,
+        _pending;
+    string _visual,
+        _visualWithoutWeapon,
+        _animatorOverrideName;
     float _animationSpeed;
 
     public ModelController(
-        Transform root, UnitCreateInfo unitCreateInfo, bool loadingModelsImmediately, SpecialReactiveProperty<ModelSettings> modelSettings,
-        float animationSpeedMultiplier, Action<DummyLoader> onLoadingComplete)
+        Transform root,
+        UnitCreateInfo unitCreateInfo,
+        bool loadingModelsImmediately,
+        SpecialReactiveProperty<ModelSettings> modelSettings,
+        float animationSpeedMultiplier,
+        Action<DummyLoader> onLoadingComplete
+    )
     {
-        (_transformRoot, _modelSettings, _animationSpeed, _onLoadingComplete) = (root, modelSettings, animationSpeedMultiplier, onLoadingComplete);
+        (_transformRoot, _modelSettings, _animationSpeed, _onLoadingComplete) = (
+            root,
+            modelSettings,
+            animationSpeedMultiplier,
+            onLoadingComplete
+        );
         (_visual, _visualWithoutWeapon) = (unitCreateInfo.Visual, unitCreateInfo.VisualWithoutWeapon);
-        (_animatorOverrideName, AnimController) = (unitCreateInfo.AnimatorOverrideName, new(unitCreateInfo.CustomAnims));
-        if (loadingModelsImmediately) Load();
+        (_animatorOverrideName, AnimController) = (
+            unitCreateInfo.AnimatorOverrideName,
+            new(unitCreateInfo.CustomAnims)
+        );
+        if (loadingModelsImmediately)
+            Load();
     }
 
     public TrafficAnimController AnimController { get; }
@@ -35,7 +52,12 @@ public sealed class ModelController
     {
         _pending?.ReleaseModel();
         _pending = new ModelLoader(_modelSettings).GetModel(
-            ModelType.CityWalking, _animatorOverrideName, _visualWithoutWeapon, new InstantiationParameters(_transformRoot), OnModelLoadComplete);
+            ModelType.CityWalking,
+            _animatorOverrideName,
+            _visualWithoutWeapon,
+            new InstantiationParameters(_transformRoot),
+            OnModelLoadComplete
+        );
     }
 
     void OnModelLoadComplete(DummyLoader loader)
@@ -56,7 +78,8 @@ public sealed class ModelController
     public void UpdateVisual(bool isWoman, string visual, string visualWithoutWeapon)
     {
         (_animatorOverrideName, _visual) = (AnimationConst.GetAnimForWoman(isWoman), visual);
-        if (visualWithoutWeapon == _visualWithoutWeapon) return;
+        if (visualWithoutWeapon == _visualWithoutWeapon)
+            return;
         _visualWithoutWeapon = visualWithoutWeapon;
         Load();
     }

@@ -11,7 +11,11 @@ public sealed class Settings
     public Vector2 RandomSpawnTime = new(10, 40);
 
     /// <summary>A level without streets of its own gets the first; without any, nothing is called.</summary>
-    public void GetWaypointsData(int level, List<CityWalkingWaypoints> waypoints, Action<ResourceTask<TextAsset>> onLoadComplete)
+    public void GetWaypointsData(
+        int level,
+        List<CityWalkingWaypoints> waypoints,
+        Action<ResourceTask<TextAsset>> onLoadComplete
+    )
     {
         if ((waypoints.Find(entry => entry.Level == level) ?? waypoints.FirstOrDefault()) is { } found)
             ResourceManager.Instance.Load<TextAsset>(found.Data).OnLoadComplete += task => onLoadComplete(task);

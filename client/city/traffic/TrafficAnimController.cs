@@ -2,7 +2,9 @@ namespace Korvo.CityTraffic;
 
 using Korvo.Engine;
 
-/// <summary>Lets a walker's figure walk, stand and make its gestures; one that comes late begins with the last of these.</summary>
+/// <summary>
+/// Lets a walker's figure walk, stand and make its gestures; one that comes late begins with the last of these.
+/// </summary>
 public sealed class TrafficAnimController(CustomAnim[] anims)
 {
     readonly CustomAnim _customIdleAnim = anims?.FirstOrDefault(anim => anim.Type == CustomAnimType.Idle);
@@ -19,23 +21,32 @@ public sealed class TrafficAnimController(CustomAnim[] anims)
         _initiated = true;
         SetSpeed(speed);
         _animator.Advance(0);
-        if (_currentAnimationTriggerName != null) _animator.SetTrigger(_currentAnimationTriggerName);
+        if (_currentAnimationTriggerName != null)
+            _animator.SetTrigger(_currentAnimationTriggerName);
     }
 
     public void SetWalk() => SetTrigger("Walk", _customWalkAnim);
+
     public void SetIdle() => SetTrigger("Idle", _customIdleAnim);
 
     public void SetSpeed(float value)
     {
-        if (_animator) _animator.Speed = value;
+        if (_animator)
+            _animator.Speed = value;
     }
 
     void SetTrigger(string name, CustomAnim customAnim)
     {
         _currentAnimationTriggerName = name;
-        if (!_initiated || !_animator) return;
+        if (!_initiated || !_animator)
+            return;
         _customAnimTimer?.Dispose();
         _animator.SetTrigger(name);
-        if (customAnim != null) _customAnimTimer = Clock.After(customAnim.StartDelay.RandomValue, () => _animator.SetTrigger(customAnim.Trigger), _animator);
+        if (customAnim != null)
+            _customAnimTimer = Clock.After(
+                customAnim.StartDelay.RandomValue,
+                () => _animator.SetTrigger(customAnim.Trigger),
+                _animator
+            );
     }
 }

@@ -8,9 +8,15 @@ public struct TwoValueRandom(int min, int max)
 {
     public static readonly TwoValueRandom Zero = default;
 
-    [JsonProperty] int _min = min;
-    [JsonProperty] int _max = max;
+    [JsonProperty]
+    int _min = min;
 
-    [JsonIgnore] public readonly bool IsZero => _min == 0 && _max == 0;
-    [JsonIgnore] public readonly int RandomValue => _max > _min ? Dice.Source.Next(_min, _max) : _min;
+    [JsonProperty]
+    int _max = max;
+
+    [JsonIgnore]
+    public readonly bool IsZero => _min == 0 && _max == 0;
+
+    [JsonIgnore]
+    public readonly int RandomValue => _max > _min ? Dice.Source.Next(_min, _max) : _min;
 }

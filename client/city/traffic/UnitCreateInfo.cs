@@ -4,13 +4,18 @@ namespace Korvo.CityTraffic;
 public sealed class UnitCreateInfo
 {
     public WalkingUnitType Type;
+
     /// <summary>The id of a citizen or a hero; empty for a stranger.</summary>
     public string UnitId = "";
+
     /// <summary>Model strings. Nobody carries a weapon in town.</summary>
-    public string Visual, VisualWithoutWeapon;
+    public string Visual,
+        VisualWithoutWeapon;
     public string AnimatorOverrideName;
     public float MoveSpeed = 1.35f;
-    public bool IgnoreQualitySettings, IsCourier;
+    public bool IgnoreQualitySettings,
+        IsCourier;
+
     /// <summary>Null to be given one.</summary>
     public CustomPath CustomPath;
     public CustomAnim[] CustomAnims;

@@ -16,41 +16,77 @@ public sealed partial class UnitsSpawner
     /// <summary>Null if every hero is out already and no armour is mastered.</summary>
     public UnitCreateInfo GetStandardVisual()
     {
-        var hero = TryGetRandomPlayerUnit(out var unit) ? Look(unit.Id, unit.HeroVisual, unit.GetVisualWithoutWeapon(), unit.IsWoman) : null;
-        var stranger = TryGetRandomVisual(out string visual, out var character) ? Look("", visual, visual, character.IsWoman) : null;
+        var hero = TryGetRandomPlayerUnit(out var unit)
+            ? Look(unit.Id, unit.HeroVisual, unit.GetVisualWithoutWeapon(), unit.IsWoman)
+            : null;
+        var stranger = TryGetRandomVisual(out string visual, out var character)
+            ? Look("", visual, visual, character.IsWoman)
+            : null;
         return Dice.Below(0.4f) ? hero ?? stranger : stranger ?? hero;
 
         static UnitCreateInfo Look(string id, string whole, string unarmed, bool isWoman) =>
-            new() { UnitId = id, Visual = whole, VisualWithoutWeapon = unarmed, AnimatorOverrideName = AnimationConst.GetAnimForWoman(isWoman) };
+            new()
+            {
+                UnitId = id,
+                Visual = whole,
+                VisualWithoutWeapon = unarmed,
+                AnimatorOverrideName = AnimationConst.GetAnimForWoman(isWoman),
+            };
     }
 
     bool TryGetRandomPlayerUnit(out PlayerUnit unit) =>
-        (unit = player.UnitStorage.BattleUnits.OfType<PlayerUnit>().Where(hero => !walkingUnits.Exists(x => x.UnitId == hero.Id)).ToList().Pick()) != null;
+        (
+            unit = player
+                .UnitStorage.BattleUnits.OfType<PlayerUnit>()
+                .Where(hero => !walkingUnits.Exists(x => x.UnitId == hero.Id))
+                .ToList()
+                .Pick()
+        ) != null;
 
     bool TryGetRandomVisual(out string visual, out CharacterConfig usedCharacterConfig)
     {
         (visual, usedCharacterConfig) = (null, null);
-        List<ItemArtifact> mastered = [.. (player.CraftStorage.AllCraftData.GetValueOrDefault(Workshop)?.CraftItems.Values ?? [])
-            .Where(recipe => recipe.RecipeUpgradesData.CompletedUpgradesCount > 0).Select(recipe => recipe.MainItemResult).OfType<ItemArtifact>()];
-        if (mastered.FindAll(item => item.Config.Slot == ArtifactSlot.BODY).Pick() is not { } body) return false;
+        List<ItemArtifact> mastered =
+        [
+            .. (player.CraftStorage.AllCraftData.GetValueOrDefault(Workshop)?.CraftItems.Values ?? [])
+                .Where(recipe => recipe.RecipeUpgradesData.CompletedUpgradesCount > 0)
+                .Select(recipe => recipe.MainItemResult)
+                .OfType<ItemArtifact>(),
+        ];
+        if (mastered.FindAll(item => item.Config.Slot == ArtifactSlot.BODY).Pick() is not { } body)
+            return false;
 
-        var dye = Dice.Below(0.5f) ? clientConfigs.Value.DyesConfig.Dyes.FindAll(known => known.VisualId != "default").Pick() : null;
+        var dye = Dice.Below(0.5f)
+            ? clientConfigs.Value.DyesConfig.Dyes.FindAll(known => known.VisualId != "default").Pick()
+            : null;
         List<BattleVisualDto> worn = [CreateBattleVisualDto(body, dye)];
-        if (Dice.Below(0.33f) && mastered.FindAll(item => GoesWith(item, body)).Pick() is { } helmet) worn.Add(CreateBattleVisualDto(helmet, dye));
+        if (Dice.Below(0.33f) && mastered.FindAll(item => GoesWith(item, body)).Pick() is { } helmet)
+            worn.Add(CreateBattleVisualDto(helmet, dye));
         usedCharacterConfig = clientConfigs.Value.Characters.Characters.Pick();
         visual = modelConstructor.GetUnitBattleModelString(worn, out _, usedCharacterConfig);
         return true;
     }
 
-    static bool GoesWith(ItemArtifact helmet, ItemArtifact body) => helmet.Config.Slot == ArtifactSlot.HEAD
-        && CheckArmorTypeEquals(helmet.ArtifactType, body.ArtifactType) && body.ItemLevel - helmet.ItemLevel is 0 or 1;
+    static bool GoesWith(ItemArtifact helmet, ItemArtifact body) =>
+        helmet.Config.Slot == ArtifactSlot.HEAD
+        && CheckArmorTypeEquals(helmet.ArtifactType, body.ArtifactType)
+        && body.ItemLevel - helmet.ItemLevel is 0 or 1;
 
     /// <summary>Light armour goes with nothing.</summary>
-    static bool CheckArmorTypeEquals(ArtifactType artifact, ArtifactType artifact2) => (artifact, artifact2)
-        is (Armor_Medium_Helmet or Armor_Medium_Body, Armor_Medium_Helmet or Armor_Medium_Body)
-        or (Armor_Heavy_Helmet or Armor_Heavy_Body, Armor_Heavy_Helmet or Armor_Heavy_Body)
-        or (Armor_Cloth_Helmet or Armor_Cloth_Body, Armor_Cloth_Helmet or Armor_Cloth_Body);
+    static bool CheckArmorTypeEquals(ArtifactType artifact, ArtifactType artifact2) =>
+        (artifact, artifact2)
+            is
+                (Armor_Medium_Helmet or Armor_Medium_Body, Armor_Medium_Helmet or Armor_Medium_Body)
+                or
+                (Armor_Heavy_Helmet or Armor_Heavy_Body, Armor_Heavy_Helmet or Armor_Heavy_Body)
+                or
+                (Armor_Cloth_Helmet or Armor_Cloth_Body, Armor_Cloth_Helmet or Armor_Cloth_Body);
 
     static BattleVisualDto CreateBattleVisualDto(ItemArtifact artifact, DyeConfig dye) =>
-        new() { ModelVisualId = artifact.GetVisualId(), SkinsVisualIds = [], Dyes = dye == null ? [] : [new() { DyeVisualId = dye.VisualId }] };
+        new()
+        {
+            ModelVisualId = artifact.GetVisualId(),
+            SkinsVisualIds = [],
+            Dyes = dye == null ? [] : [new() { DyeVisualId = dye.VisualId }],
+        };
 }

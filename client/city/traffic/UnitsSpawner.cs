@@ -13,8 +13,14 @@ using Korvo.Settings.Models;
 
 /// <summary>Sends citizens and passers-by into the streets, and keeps the traffic's clock.</summary>
 public sealed partial class UnitsSpawner(
-    List<WalkingUnit> walkingUnits, Vector2 randomSpawnTime, ModelConstructor modelConstructor, SpecialReactiveProperty<ClientConfigs> clientConfigs,
-    Player player, Transform rootTransform, SpecialReactiveProperty<ModelSettings> modelSettings)
+    List<WalkingUnit> walkingUnits,
+    Vector2 randomSpawnTime,
+    ModelConstructor modelConstructor,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    Player player,
+    Transform rootTransform,
+    SpecialReactiveProperty<ModelSettings> modelSettings
+)
 {
     static readonly TwoValueRandom Sightseeing = new(3, 30);
 
@@ -45,13 +51,16 @@ public sealed partial class UnitsSpawner(
 
     void ShowUnits(int count)
     {
-        foreach (var (place, unit) in walkingUnits.Where(unit => !unit.IgnoreQualitySettings).Index()) unit.Show(place < count);
+        foreach (var (place, unit) in walkingUnits.Where(unit => !unit.IgnoreQualitySettings).Index())
+            unit.Show(place < count);
     }
 
     public void Update(float elapsedTime, bool loadingModelsImmediately)
     {
-        if ((Time += elapsedTime) <= _nextSpawnTime) return;
-        if (walkingUnits.Count < _maxUnits) CreateUnit(loadingModelsImmediately);
+        if ((Time += elapsedTime) <= _nextSpawnTime)
+            return;
+        if (walkingUnits.Count < _maxUnits)
+            CreateUnit(loadingModelsImmediately);
         _nextSpawnTime = Time + Dice.Between(randomSpawnTime.X, randomSpawnTime.Y);
     }
 
@@ -66,32 +75,62 @@ public sealed partial class UnitsSpawner(
             VantorLog.LogError(LogCategory.PLAYER_STATE, "Visual id is null while creating citizen unit");
             return;
         }
-        if (!modelConstructor.GetUnitModelString(id, out string model, out _, lod: 0)) return;
+        if (!modelConstructor.GetUnitModelString(id, out string model, out _, lod: 0))
+            return;
         if (!clientConfigs.Value.Units.TryGetUnit(id, out var unit))
         {
-            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can not find unit with Visual id {id} while creating citizen unit");
+            VantorLog.LogError(
+                LogCategory.PLAYER_STATE,
+                $"Can not find unit with Visual id {id} while creating citizen unit"
+            );
             return;
         }
-        CreateUnit(new UnitCreateInfo
-        {
-            Type = WalkingUnitType.Citizen, UnitId = citizenUnit.Id, Visual = model, VisualWithoutWeapon = model, IgnoreQualitySettings = true,
-            AnimatorOverrideName = unit.AnimatorOverrideName, IsCourier = citizenUnit.IsCourier, MoveSpeed = citizenUnit.GetMovementSpeed(),
-            CustomPath = citizenUnit.GetCustomPath(), CustomAnims = citizenUnit.GetCustomAnims(),
-        }, true, onLoadingComplete);
+        CreateUnit(
+            new UnitCreateInfo
+            {
+                Type = WalkingUnitType.Citizen,
+                UnitId = citizenUnit.Id,
+                Visual = model,
+                VisualWithoutWeapon = model,
+                IgnoreQualitySettings = true,
+                AnimatorOverrideName = unit.AnimatorOverrideName,
+                IsCourier = citizenUnit.IsCourier,
+                MoveSpeed = citizenUnit.GetMovementSpeed(),
+                CustomPath = citizenUnit.GetCustomPath(),
+                CustomAnims = citizenUnit.GetCustomAnims(),
+            },
+            true,
+            onLoadingComplete
+        );
     }
 
-    public void CreateUnit(UnitCreateInfo unitCreateInfo, bool loadingModelsImmediately, Action<DummyLoader> onLoadingComplete)
+    public void CreateUnit(
+        UnitCreateInfo unitCreateInfo,
+        bool loadingModelsImmediately,
+        Action<DummyLoader> onLoadingComplete
+    )
     {
-        if (unitCreateInfo is not { } info) return;
+        if (unitCreateInfo is not { } info)
+            return;
         if (!_waypointsMap.Knows(info.CustomPath ??= RandomPath()))
         {
-            VantorLog.LogError(LogCategory.PLAYER_STATE, $"The route of the walker {info.UnitId} leads to a place that the streets do not have");
+            VantorLog.LogError(
+                LogCategory.PLAYER_STATE,
+                $"The route of the walker {info.UnitId} leads to a place that the streets do not have"
+            );
             return;
         }
         var onGraph = SpawnOnPath(info, walkingUnits);
         var root = new SceneObject("unitRoot " + (string.IsNullOrEmpty(info.UnitId) ? "" : "Player"), rootTransform);
         root.Transform.Position = onGraph.Position;
-        var model = new ModelController(root.Transform, info, loadingModelsImmediately, modelSettings, onGraph.SpeedMultiplier, onLoadingComplete);
+        var model = new ModelController(
+            root.Transform,
+            info,
+            loadingModelsImmediately,
+            modelSettings,
+            onGraph.SpeedMultiplier,
+            onLoadingComplete
+        );
         var unit = new WalkingUnit(info, root, onGraph, model);
         walkingUnits.Add(unit);
 
@@ -105,30 +144,44 @@ public sealed partial class UnitsSpawner(
     void OnMove(Vector3 newPosition, Vector3 dir, Transform root) =>
         Place(root, newPosition with { Y = _waypointsMap.Graph.HeighMap.GetY(newPosition) }, dir);
 
-    public static void Place(Transform root, Vector3 position, Vector3 dir) => (root.Position, root.Rotation) = (position, Angles.Look(dir with { Y = 0 }));
+    public static void Place(Transform root, Vector3 position, Vector3 dir) =>
+        (root.Position, root.Rotation) = (position, Angles.Look(dir with { Y = 0 }));
 
     UnitOnGraph SpawnOnPath(UnitCreateInfo createInfo, List<WalkingUnit> allUnits)
     {
         var (start, selector) = _waypointsMap.GetPathSelector(createInfo.CustomPath);
-        var unit = new UnitOnGraph(start.OutEdges.Pick(), createInfo.MoveSpeed, allUnits, isObstacle: false, Dice.Between(1, 1.1f), speedMultiplier: 1);
+        var unit = new UnitOnGraph(
+            start.OutEdges.Pick(),
+            createInfo.MoveSpeed,
+            allUnits,
+            isObstacle: false,
+            Dice.Between(1, 1.1f),
+            speedMultiplier: 1
+        );
         unit.SetMover(selector);
         return unit;
     }
 
     /// <summary>Most only cross the town; some stop at a sight.</summary>
     CustomPath RandomPath() =>
-        Dice.Below(0.7f) ? new() { Points = _waypointsMap.GetTwoSpawnNodes().ConvertAll(node => new CustomPathPoint { Name = node?.Name }) }
+        Dice.Below(0.7f)
+            ? new()
+            {
+                Points = _waypointsMap.GetTwoSpawnNodes().ConvertAll(node => new CustomPathPoint { Name = node?.Name }),
+            }
         : Dice.Below(0.5f) ? StandardCustomPath(["Spawn_east"], "Interest_1", Sightseeing, true)
         : StandardCustomPath(["Spawn_1", "Spawn_2"], "Interest_market", Sightseeing, true);
 
     CustomPath StandardCustomPath(string[] startNodes, string waitNode, TwoValueRandom waitTime, bool randomDirection)
     {
         List<CustomPathPoint> points =
-            [new() { Name = startNodes.Pick() }, new() { Name = waitNode, Wait = waitTime }, new()
-            {
-                Name = _waypointsMap.GetRandomSpawnNodeExept(startNodes)?.Name
-            }];
-        if (randomDirection && Dice.Below(0.5f)) points.Reverse();
+        [
+            new() { Name = startNodes.Pick() },
+            new() { Name = waitNode, Wait = waitTime },
+            new() { Name = _waypointsMap.GetRandomSpawnNodeExept(startNodes)?.Name },
+        ];
+        if (randomDirection && Dice.Below(0.5f))
+            points.Reverse();
         return new() { Points = points };
     }
 }

@@ -4,7 +4,12 @@ using Korvo.CityTraffic.Graph;
 using Korvo.Engine;
 
 /// <summary>One who walks the streets: his place on them, and his figure.</summary>
-public sealed class WalkingUnit(UnitCreateInfo info, SceneObject root, UnitOnGraph unitOnGraph, ModelController modelController)
+public sealed class WalkingUnit(
+    UnitCreateInfo info,
+    SceneObject root,
+    UnitOnGraph unitOnGraph,
+    ModelController modelController
+)
 {
     public WalkingUnitType Type => info.Type;
     public string UnitId => info.UnitId;
@@ -25,7 +30,8 @@ public sealed class WalkingUnit(UnitCreateInfo info, SceneObject root, UnitOnGra
 
     public void Destroy()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         Clock.After(1, root.Destroy, root);
         unitOnGraph.LockNodes(unitOnGraph.NextEdge, false);
         modelController.Destroy();

@@ -6,6 +6,7 @@ using Korvo.CityTraffic.Graph;
 public sealed class WaypointsData
 {
     public List<TypedNode> Nodes = [];
+
     /// <summary>Ids of nodes, in pairs that are joined both ways.</summary>
     public List<int> Edges = [];
     public HeighMap HeighMap = new();
@@ -13,7 +14,8 @@ public sealed class WaypointsData
     public Graph<TypedNode> GenerateGraph()
     {
         var graph = new Graph<TypedNode>(Nodes);
-        for (int i = 0; i < Edges.Count; i += 2) graph.CreateDualEdge(Edges[i], Edges[i + 1]);
+        for (int i = 0; i < Edges.Count; i += 2)
+            graph.CreateDualEdge(Edges[i], Edges[i + 1]);
         graph.SetHeightMap(HeighMap);
         return graph;
     }

@@ -5,12 +5,15 @@ using Korvo.Game.City;
 using Korvo.Game.Controllers;
 using Korvo.Presentation;
 
-/// <summary>Lets one weather follow another over the town, by chance; the last one lingers while the next begins.</summary>
+/// <summary>
+/// Lets one weather follow another over the town, by chance; the last one lingers while the next begins.
+/// </summary>
 public sealed class CityWeatherBehaviour : Component
 {
     const int Draws = 10;
 
-    WeatherFXData _currentFx, _hideFx;
+    WeatherFXData _currentFx,
+        _hideFx;
     CameraDirector _cameraDirector;
     CityPivotsData _cityPivotsData;
     StencilFaderController _stencilFaderController;
@@ -18,16 +21,28 @@ public sealed class CityWeatherBehaviour : Component
     public List<WeatherFXData> FxData { get; } = [];
 
     [Inject]
-    void Construct(CameraDirector cameraDirector, CityPivotsData cityPivotsData, StencilFaderController stencilFaderController, CityController cityController)
+    void Construct(
+        CameraDirector cameraDirector,
+        CityPivotsData cityPivotsData,
+        StencilFaderController stencilFaderController,
+        CityController cityController
+    )
     {
-        (_cameraDirector, _cityPivotsData, _stencilFaderController) = (cameraDirector, cityPivotsData, stencilFaderController);
+        (_cameraDirector, _cityPivotsData, _stencilFaderController) = (
+            cameraDirector,
+            cityPivotsData,
+            stencilFaderController
+        );
         stencilFaderController.OnLayerChanged += OnLayerChanged;
-        FxData.AddRange((cityController.GetWeatherConfig() ?? []).Select((config, id) => new WeatherFXData(id, config)));
+        FxData.AddRange(
+            (cityController.GetWeatherConfig() ?? []).Select((config, id) => new WeatherFXData(id, config))
+        );
     }
 
     protected override void LetGo()
     {
-        if (_stencilFaderController != null) _stencilFaderController.OnLayerChanged -= OnLayerChanged;
+        if (_stencilFaderController != null)
+            _stencilFaderController.OnLayerChanged -= OnLayerChanged;
         FxData.ForEach(fx => fx.Dispose());
     }
 
@@ -39,37 +54,47 @@ public sealed class CityWeatherBehaviour : Component
 
     protected override void Frame()
     {
-        if (!Ready()) return;
-        if (IsFxPlaying()) _currentFx.UpdatePlayFx(Clock.Delta);
-        else Change(GetNextFx(_currentFx));
+        if (!Ready())
+            return;
+        if (IsFxPlaying())
+            _currentFx.UpdatePlayFx(Clock.Delta);
+        else
+            Change(GetNextFx(_currentFx));
 
-        if (_hideFx?.IsHideComplete() ?? true) _hideFx = null;
-        else _hideFx.UpdatePlayFx(Clock.Delta);
+        if (_hideFx?.IsHideComplete() ?? true)
+            _hideFx = null;
+        else
+            _hideFx.UpdatePlayFx(Clock.Delta);
     }
 
     void Change(WeatherFXData next)
     {
         if (_currentFx?.IsHideComplete() == false)
         {
-            if (next is { IsNeedForceHidePreviousFX: true }) _currentFx.ForceHide();
+            if (next is { IsNeedForceHidePreviousFX: true })
+                _currentFx.ForceHide();
             else if (_hideFx != _currentFx)
             {
                 _hideFx?.ForceHide(); // only one can linger
                 _hideFx = _currentFx;
             }
         }
-        if (next == null) return;
-        if (_hideFx == next) _hideFx = null; // else its time would run twice as fast
+        if (next == null)
+            return;
+        if (_hideFx == next)
+            _hideFx = null; // else its time would run twice as fast
         (_currentFx = next).ShowFx(_cityPivotsData.Transform, _cameraDirector.UsedCamera.Transform);
     }
 
     /// <summary>By weight, and another than the last if there is a choice; null if the draws bring none.</summary>
     public WeatherFXData GetNextFx(WeatherFXData lastFx)
     {
-        if (FxData.Count < 2) return FxData.FirstOrDefault();
+        if (FxData.Count < 2)
+            return FxData.FirstOrDefault();
         float whole = FxData.Sum(fx => fx.Weight);
         for (int i = 0; i < Draws && whole != 0; i++)
-            if (At(Dice.Between(0, whole)) is { } drawn && drawn.Id != lastFx?.Id) return drawn;
+            if (At(Dice.Between(0, whole)) is { } drawn && drawn.Id != lastFx?.Id)
+                return drawn;
         return null;
     }
 
@@ -77,7 +102,8 @@ public sealed class CityWeatherBehaviour : Component
     {
         float sum = 0;
         foreach (var fx in FxData)
-            if ((sum += fx.Weight) >= weight) return fx;
+            if ((sum += fx.Weight) >= weight)
+                return fx;
         return null;
     }
 }

@@ -4,13 +4,18 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>One kind of weather: how long it still lasts and lingers, and its particles, which are loaded when it first comes.</summary>
+/// <summary>
+/// One kind of weather: how long it still lasts and lingers, and its particles, which are loaded when it first comes.
+/// </summary>
 public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) : IDisposable
 {
     readonly List<ResourceTask<SceneObject>> _loadingOperations = [];
     readonly List<ParticleSystem> _usedParticles = [];
-    float _playTime, _hideTime;
-    bool _isLoadingStarted, _isParticlesVisible, _isDisposed;
+    float _playTime,
+        _hideTime;
+    bool _isLoadingStarted,
+        _isParticlesVisible,
+        _isDisposed;
     int _currentLayerId;
 
     public int Id => id;
@@ -19,21 +24,28 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
     public bool IsVisible => _isParticlesVisible;
 
     public bool IsPlaying() => _playTime > 0;
+
     public bool IsHideComplete() => _hideTime <= 0;
 
     public void ShowFx(Transform mainParent, Transform cameraParent)
     {
         UpdateVisibility(true);
-        if (!_isLoadingStarted) LoadFx(mainParent, cameraParent);
-        (_playTime, _hideTime) = (Dice.Between(cityWeatherConfig.DurationTimeMin, cityWeatherConfig.DurationTimeMax), cityWeatherConfig.HideTime);
+        if (!_isLoadingStarted)
+            LoadFx(mainParent, cameraParent);
+        (_playTime, _hideTime) = (
+            Dice.Between(cityWeatherConfig.DurationTimeMin, cityWeatherConfig.DurationTimeMax),
+            cityWeatherConfig.HideTime
+        );
     }
 
     public void UpdatePlayFx(float deltaTime)
     {
         _playTime -= deltaTime;
-        if (_playTime > 0) return;
+        if (_playTime > 0)
+            return;
         _hideTime -= deltaTime;
-        if (_hideTime <= 0 && _isParticlesVisible) HideFx();
+        if (_hideTime <= 0 && _isParticlesVisible)
+            HideFx();
     }
 
     public void ForceHide()
@@ -48,7 +60,8 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
     {
         _currentLayerId = layerId;
         foreach (var particles in _usedParticles)
-            if (particles) particles.Object.Layer = layerId;
+            if (particles)
+                particles.Object.Layer = layerId;
     }
 
     public void Dispose()
@@ -61,7 +74,8 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
     {
         _isParticlesVisible = isVisible;
         foreach (var particles in _usedParticles)
-            if (particles) particles.Emits = isVisible;
+            if (particles)
+                particles.Emits = isVisible;
     }
 
     void LoadFx(Transform mainParent, Transform cameraParent)
@@ -69,7 +83,10 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
         _isLoadingStarted = true;
         foreach (var spawn in cityWeatherConfig.FxSpawnData)
         {
-            var task = ResourceManager.Instance.Instantiate(spawn.FxAsset, new(spawn.SpawnToCamera ? cameraParent : mainParent));
+            var task = ResourceManager.Instance.Instantiate(
+                spawn.FxAsset,
+                new(spawn.SpawnToCamera ? cameraParent : mainParent)
+            );
             _loadingOperations.Add(task);
             task.OnLoadComplete += Loaded;
         }
@@ -77,8 +94,10 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
 
     void Loaded(ResourceTask<SceneObject> task)
     {
-        if (_isDisposed) task.Release();
-        if (_isDisposed || !task.Handle.Result) return;
+        if (_isDisposed)
+            task.Release();
+        if (_isDisposed || !task.Handle.Result)
+            return;
         _usedParticles.AddRange(task.Handle.Result.GetDown<ParticleSystem>());
         ChangeLayer(_currentLayerId);
         UpdateVisibility(_isParticlesVisible);

@@ -31,7 +31,8 @@ public sealed class FPSAnalytics : Component
 
     protected override void Frame()
     {
-        if (Clock.UnscaledDelta > 0) _fpsValues.Add(1 / Clock.UnscaledDelta);
+        if (Clock.UnscaledDelta > 0)
+            _fpsValues.Add(1 / Clock.UnscaledDelta);
     }
 
     void StartInterval()
@@ -43,13 +44,18 @@ public sealed class FPSAnalytics : Component
     void Send()
     {
         if (_currentSceneName != null)
-            VantorLog.PrecreatedLogs.SendFPS((float)_fpsValues.Take(), _currentSceneName, _clientSettings.GetValue(ClientSettingType.GraphicsLevel));
+            VantorLog.PrecreatedLogs.SendFPS(
+                (float)_fpsValues.Take(),
+                _currentSceneName,
+                _clientSettings.GetValue(ClientSettingType.GraphicsLevel)
+            );
     }
 
     void SceneChanged(Scene before, Scene now)
     {
         // Between two scenes of the game the persistent one is active for a moment.
-        if (now == Scenes.Persistent || now.Name == _currentSceneName) return;
+        if (now == Scenes.Persistent || now.Name == _currentSceneName)
+            return;
         Send();
         _currentSceneName = now.Name;
         StartInterval();

@@ -12,7 +12,8 @@ sealed class Median
     /// <summary>Begins anew, unless there are too few samples to tell: then the answer is 0 and they stay.</summary>
     public double Take()
     {
-        if (_samples.Count < 2) return 0;
+        if (_samples.Count < 2)
+            return 0;
         _samples.Sort();
         int middle = _samples.Count / 2;
         double median = _samples.Count % 2 == 1 ? _samples[middle] : (_samples[middle - 1] + _samples[middle]) / 2;

@@ -25,7 +25,8 @@ public sealed class PingAnalytics : Component
 
     protected override void Destroyed()
     {
-        if (_webSocketClient) _webSocketClient.PingUpdated -= _pingValues.Add;
+        if (_webSocketClient)
+            _webSocketClient.PingUpdated -= _pingValues.Add;
     }
 
     void Send()

@@ -1,6 +1,8 @@
 namespace Korvo.Const;
 
-/// <summary>The last seconds of a craft or an upgrade can be skipped for nothing; so many of them, before any bonus.</summary>
+/// <summary>
+/// The last seconds of a craft or an upgrade can be skipped for nothing; so many of them, before any bonus.
+/// </summary>
 public static class CraftConst
 {
     public const int NON_PREMIUM_FREE_CRAFT_TIME = 10;

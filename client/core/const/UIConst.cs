@@ -1,7 +1,8 @@
 namespace Korvo.Const;
 
 /// <summary>
-/// Names under which one screen leaves a selection for the next, and a few numbers of the screens. Content refers to them: never change a value.
+/// Names under which one screen leaves a selection for the next, and a few numbers of the screens. Content refers to
+/// them: never change a value.
 /// </summary>
 public static class UIConst
 {
@@ -17,7 +18,10 @@ public static class UIConst
     public const int RATE_US_REASON_CRAFT = 2;
     public const int RATE_US_REASON_PVP_CHEST = 3;
 
-    /// <summary>Seconds added to the end of an offer when its remaining time is shown: for offers of less than an hour, and for all others.</summary>
+    /// <summary>
+    /// Seconds added to the end of an offer when its remaining time is shown: for offers of less than an hour, and for
+    /// all others.
+    /// </summary>
     public static readonly int[] OFFER_TIME_OFFSET = [-60, -600];
 
     public const string CURRENCY_PLUS_ID = "plus";

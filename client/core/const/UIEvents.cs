@@ -5,6 +5,7 @@ public static class UIEvents
 {
     /// <summary>Stands between the name of a message and its parameters.</summary>
     public const char EVENT_SEPARATOR = '@';
+
     /// <summary>Stands between two parameters.</summary>
     public const char EVENT_DATA_SEPARATOR = ';';
 
@@ -212,7 +213,8 @@ public static class UIEvents
         public const string CHAT_CATEGORY_SELECTED = "ChatCategorySelected";
         public const string SHOW_CHAT_RULES_POPUP_VIEW = "ShowChatRulesPopupView";
         public const string NEED_CLOSE_CHAT_SCREEN = "NeedCloseChatScreen";
-        public const string SHOW_REJECT_SPECIAL_PRICE_REQUEST_WARNING_POPUP_NODE = "ShowRejectSpecialPriceRequestWarningPopupNode";
+        public const string SHOW_REJECT_SPECIAL_PRICE_REQUEST_WARNING_POPUP_NODE =
+            "ShowRejectSpecialPriceRequestWarningPopupNode";
         public const string ITEM_REQUEST_REJECTED = "ItemRequestRejected";
         public const string ITEM_REQUEST_CONFIRMED = "ItemRequestConfirmed";
         public const string CURRENT_ITEM_FOR_REQUEST_CONFIRMED = "CurrentItemForRequestConfirmed";
@@ -363,7 +365,8 @@ public static class UIEvents
         public const string CUSTOMIZATION_SLOT_BUSY_ATTENTION = "customization_slot_busy_attention";
         public const string SHOW_CUSTOMIZATION_SCREEN_NODE = "show_customization_screen_node";
         public const string SHOW_DESTROY_ITEM_ARTIFACT_POPUP_NODE = "show_transmog_destroy_popup_node";
-        public const string SHOW_ITEM_FOR_SELL_TRANSMOG_DESTROY_POPUP_NODE = "show_item_for_sell_transmog_destroy_popup_node";
+        public const string SHOW_ITEM_FOR_SELL_TRANSMOG_DESTROY_POPUP_NODE =
+            "show_item_for_sell_transmog_destroy_popup_node";
         public const string TRANSMOG_DESTROY_POPUP_CONFIRM = "transmog_destroy_popup_confirm";
         public const string SHOW_CUSTOMIZATION_RESET_POPUP_NODE = "show_customization_reset_popup_node";
         public const string RESET_TO_STANDARD_CONFIRM = "reset_to_standard_confirm";

@@ -16,20 +16,24 @@ public sealed class AsyncOperationList : IDisposable
     readonly List<Action> savedActions = [];
     readonly Dictionary<string, ResourceTask<Template>> _templates = [];
     readonly List<SceneObject> _instantiatedObjects = [];
+
     /// <summary>What was begun before the last <see cref="Release"/> no longer counts.</summary>
     int _batch;
 
     /// <summary>How many are pending.</summary>
     public int OperationsCount => operationsCount;
 
-    public void SetCompleteDelegate(Action onAllOperationsComplete) => this.onAllOperationsComplete = onAllOperationsComplete;
+    public void SetCompleteDelegate(Action onAllOperationsComplete) =>
+        this.onAllOperationsComplete = onAllOperationsComplete;
 
     /// <summary>The action runs before the load counts as ended. A null task is ignored.</summary>
     public void RegisterDelegate<T>(ResourceTask<T> task, Action<ResourceTask<T>> action)
     {
-        if (task == null) return;
+        if (task == null)
+            return;
         var complete = GetCompleteDelegate();
-        if (action != null) task.OnLoadComplete += action;
+        if (action != null)
+            task.OnLoadComplete += action;
         task.OnLoadComplete += _ => complete();
         _trackedResourceTasks.Add(task);
     }
@@ -41,10 +45,19 @@ public sealed class AsyncOperationList : IDisposable
         RegisterDelegate(task, done => action(done, (long)Clock.Source.GetElapsedTime(start).TotalMilliseconds));
     }
 
-    /// <summary>Makes a copy of the template at an address, which is loaded once however many copies are asked for.</summary>
-    public void RegisterDelegateWithInstantiate(string address, Vector3 position, Quaternion rotation, Transform parent, Action<SceneObject> actionOnLoad)
+    /// <summary>
+    /// Makes a copy of the template at an address, which is loaded once however many copies are asked for.
+    /// </summary>
+    public void RegisterDelegateWithInstantiate(
+        string address,
+        Vector3 position,
+        Quaternion rotation,
+        Transform parent,
+        Action<SceneObject> actionOnLoad
+    )
     {
-        if (string.IsNullOrEmpty(address)) return;
+        if (string.IsNullOrEmpty(address))
+            return;
         if (!_templates.TryGetValue(address, out var template) || template.Handle.Status == ContentStatus.Failed)
             _templates[address] = template = ResourceManager.Instance.Load<Template>(address);
 
@@ -58,13 +71,15 @@ public sealed class AsyncOperationList : IDisposable
         var complete = GetCompleteDelegate();
         template.OnLoadComplete += _ =>
         {
-            if (batch == _batch) Instantiate();
+            if (batch == _batch)
+                Instantiate();
         };
         template.OnLoadComplete += _ => complete();
 
         void Instantiate()
         {
-            if (template.Handle.Result == null) return;
+            if (template.Handle.Result == null)
+                return;
             var instance = template.Handle.Result.Instantiate(new(position, rotation, parent));
             _instantiatedObjects.Add(instance);
             actionOnLoad?.Invoke(instance);
@@ -78,7 +93,8 @@ public sealed class AsyncOperationList : IDisposable
         operationsCount++;
         return () =>
         {
-            if (batch != _batch) return;
+            if (batch != _batch)
+                return;
             operationsCount--;
             TryFinish();
         };
@@ -107,7 +123,8 @@ public sealed class AsyncOperationList : IDisposable
 
     void TryFinish()
     {
-        if (!isAllOperationsCanBeFinished || operationsCount != 0) return;
+        if (!isAllOperationsCanBeFinished || operationsCount != 0)
+            return;
         savedActions.Clear();
         onAllOperationsComplete?.Invoke();
     }
@@ -119,18 +136,22 @@ public sealed class AsyncOperationList : IDisposable
         isAllOperationsCanBeFinished = false;
         operationsCount = 0;
         onAllOperationsComplete = null;
-        foreach (var detach in savedActions) detach();
+        foreach (var detach in savedActions)
+            detach();
         savedActions.Clear();
-        foreach (var task in _trackedResourceTasks) task.Release();
+        foreach (var task in _trackedResourceTasks)
+            task.Release();
         _trackedResourceTasks.Clear();
-        foreach (var instance in _instantiatedObjects) instance.OrNull()?.Destroy();
+        foreach (var instance in _instantiatedObjects)
+            instance.OrNull()?.Destroy();
         _instantiatedObjects.Clear();
     }
 
     public void Dispose()
     {
         Release();
-        foreach (var template in _templates.Values) template.Release();
+        foreach (var template in _templates.Values)
+            template.Release();
         _templates.Clear();
     }
 }

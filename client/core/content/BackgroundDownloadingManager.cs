@@ -2,7 +2,9 @@ namespace Korvo.Core.Content;
 
 using Korvo.Engine;
 
-/// <summary>Downloads what screens ask for while the game goes on: one task after the other, each with a few tries.</summary>
+/// <summary>
+/// Downloads what screens ask for while the game goes on: one task after the other, each with a few tries.
+/// </summary>
 public sealed class BackgroundDownloadingManager
 {
     const int MAX_DOWNLOAD_TRY = 3;
@@ -24,7 +26,8 @@ public sealed class BackgroundDownloadingManager
     {
         var task = new DownloadTask([.. resourcesName], showNotif, completeByNotif) { OnCompleteHandle = onComplete };
         _tasks.Enqueue(task);
-        if (CurrentTask == null || CurrentTask.IsComplete != DownloadTask.CompleteStatus.False) StartNext();
+        if (CurrentTask == null || CurrentTask.IsComplete != DownloadTask.CompleteStatus.False)
+            StartNext();
         return task;
     }
 
@@ -35,15 +38,18 @@ public sealed class BackgroundDownloadingManager
             CurrentTask = task;
             Start(task);
             Faults.Raise(OnNewDownloadStarted, task);
-            if (task.IsComplete == DownloadTask.CompleteStatus.False) return;
+            if (task.IsComplete == DownloadTask.CompleteStatus.False)
+                return;
             task.ExecuteComplete(task.IsComplete == DownloadTask.CompleteStatus.Success);
-            if (CurrentTask != task) return;
+            if (CurrentTask != task)
+                return;
         }
     }
 
     void Start(DownloadTask task)
     {
-        if (task.ResourceNames.Count == 0) return;
+        if (task.ResourceNames.Count == 0)
+            return;
         var download = ResourceManager.Instance.Download(task.ResourceNames);
         download.OnDownloadedComplete += _ => Ended(task);
         task.ResourceTasks.Add(download);
@@ -52,7 +58,8 @@ public sealed class BackgroundDownloadingManager
     void Ended(DownloadTask task)
     {
         var status = task.IsComplete;
-        if (status == DownloadTask.CompleteStatus.False) return;
+        if (status == DownloadTask.CompleteStatus.False)
+            return;
         if (status == DownloadTask.CompleteStatus.Error && ++task.DownloadTryNum < MAX_DOWNLOAD_TRY)
         {
             task.ResourceTasks.Clear();
@@ -64,7 +71,8 @@ public sealed class BackgroundDownloadingManager
         task.ExecuteComplete(status == DownloadTask.CompleteStatus.Success);
         Faults.Raise(OnDownloadCompleted, task);
         // Whoever heard of the end may have started the next one already.
-        if (CurrentTask != task) return;
+        if (CurrentTask != task)
+            return;
         CurrentTask = null;
         StartNext();
     }
@@ -73,13 +81,20 @@ public sealed class BackgroundDownloadingManager
 
     public sealed class DownloadTask(List<string> resourceNames, bool showNotif, bool completeByNotif)
     {
-        public enum CompleteStatus { False = 0, Success = 1, Error = 2 }
+        public enum CompleteStatus
+        {
+            False = 0,
+            Success = 1,
+            Error = 2,
+        }
 
         public List<string> ResourceNames { get; } = resourceNames;
         public bool ShowNotif { get; } = showNotif;
         public bool CompleteByNotif { get; } = completeByNotif;
+
         /// <summary>The downloads of the present try.</summary>
         public List<ResourceTask> ResourceTasks { get; } = [];
+
         /// <summary>Tries that have failed.</summary>
         public int DownloadTryNum { get; internal set; }
         public Action<bool> OnCompleteHandle { get; set; }
@@ -97,17 +112,21 @@ public sealed class BackgroundDownloadingManager
         public float CurrentSize => Sum(s => s.DownloadedBytes);
 
         float Sum(Func<DownloadStatus, long> part) =>
-            ResourceTasks.Where(t => t.DownloadHandle.IsValid() && t.Size != null).Sum(t => part(t.DownloadHandle.GetDownloadStatus()));
+            ResourceTasks
+                .Where(t => t.DownloadHandle.IsValid() && t.Size != null)
+                .Sum(t => part(t.DownloadHandle.GetDownloadStatus()));
 
         internal void ExecuteComplete(bool isSuccess)
         {
             Faults.Raise(OnComplete, isSuccess);
-            if (!CompleteByNotif) Faults.Raise(OnCompleteHandle, isSuccess);
+            if (!CompleteByNotif)
+                Faults.Raise(OnCompleteHandle, isSuccess);
         }
 
         public void Release()
         {
-            foreach (var task in ResourceTasks) task.Release();
+            foreach (var task in ResourceTasks)
+                task.Release();
             ResourceTasks.Clear();
         }
     }

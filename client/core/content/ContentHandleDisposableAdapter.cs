@@ -15,6 +15,7 @@ public sealed class ContentHandleDisposableAdapter(ContentHandle handle = null) 
 
     public void Dispose()
     {
-        if (_handle.IsValid()) _handle.Release();
+        if (_handle.IsValid())
+            _handle.Release();
     }
 }

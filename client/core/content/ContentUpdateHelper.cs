@@ -6,12 +6,15 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>Knows which content each stage of the player needs, and when it is worth asking before a download.</summary>
+/// <summary>
+/// Knows which content each stage of the player needs, and when it is worth asking before a download.
+/// </summary>
 public sealed class ContentUpdateHelper(
     GameMessenger gameMessenger,
     ResourceCatalogSettings resourceCatalogSettings,
     IPrefsStorageController prefsController,
-    SpecialReactiveProperty<ClientConfigs> clientConfigs) : IInitializable, IDisposable
+    SpecialReactiveProperty<ClientConfigs> clientConfigs
+) : IInitializable, IDisposable
 {
     /// <summary>Up to here nobody is asked.</summary>
     const long SmallDownload = 1_048_576;
@@ -28,12 +31,16 @@ public sealed class ContentUpdateHelper(
     public static int LastStage => Stages.Count - 1;
 
     public void Initialize() => gameMessenger.Subscribe<VersionUpdatedSignal>(VersionUpdated);
+
     public void Dispose() => gameMessenger.Unsubscribe<VersionUpdatedSignal>(VersionUpdated);
 
     /// <summary>For the stage that the player has reached.</summary>
     public string[] GetCurrentLabels() => GetLabelsForStage(prefsController.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0));
 
-    /// <summary>For this stage and all before it; from stage 1 on also the city's style. A stage beyond the last needs no more than that one.</summary>
+    /// <summary>
+    /// For this stage and all before it; from stage 1 on also the city's style. A stage beyond the last needs no more
+    /// than that one.
+    /// </summary>
     public string[] GetLabelsForStage(int stage)
     {
         string[] labels = [.. Stages.Where(s => s.Key <= stage).OrderBy(s => s.Key).SelectMany(s => s.Value)];
@@ -49,12 +56,22 @@ public sealed class ContentUpdateHelper(
         size.Completed += _ => onFinish(size.Result > SmallDownload);
     }
 
-    /// <summary>Another program may bring other content: its catalogue is fetched anew, and the player asked again.</summary>
+    /// <summary>
+    /// Another program may bring other content: its catalogue is fetched anew, and the player asked again.
+    /// </summary>
     void VersionUpdated(VersionUpdatedSignal signal)
     {
         prefsController.SaveInt(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1);
-        foreach (string path in (string[])[resourceCatalogSettings.LocalHashPath, resourceCatalogSettings.LocalCatalogPath,
-            resourceCatalogSettings.EngineLocalHashPath, resourceCatalogSettings.EngineLocalCatalogPath])
-            if (File.Exists(path)) File.Delete(path);
+        foreach (
+            string path in (string[])
+                [
+                    resourceCatalogSettings.LocalHashPath,
+                    resourceCatalogSettings.LocalCatalogPath,
+                    resourceCatalogSettings.EngineLocalHashPath,
+                    resourceCatalogSettings.EngineLocalCatalogPath,
+                ]
+        )
+            if (File.Exists(path))
+                File.Delete(path);
     }
 }

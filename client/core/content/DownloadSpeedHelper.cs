@@ -2,7 +2,9 @@ namespace Korvo.Core.Content;
 
 using Korvo.Engine;
 
-/// <summary>Turns the downloader's measurements into a speed and a remaining time that a progress view can show.</summary>
+/// <summary>
+/// Turns the downloader's measurements into a speed and a remaining time that a progress view can show.
+/// </summary>
 public sealed class DownloadSpeedHelper
 {
     const int DOWNLOAD_SPEED_COUNT = 5;
@@ -22,7 +24,9 @@ public sealed class DownloadSpeedHelper
 
     public void StopDownloadGetter() => _timer?.Dispose();
 
-    /// <summary>Whole seconds until the rest has arrived, or -1 while nobody can tell. Both sizes are in bytes.</summary>
+    /// <summary>
+    /// Whole seconds until the rest has arrived, or -1 while nobody can tell. Both sizes are in bytes.
+    /// </summary>
     public long GetTime(long totalTime, long downloadedTime) =>
         _avgDowloaderSpeed < 1 ? -1 : (totalTime - downloadedTime) / _avgDowloaderSpeed;
 
@@ -30,8 +34,10 @@ public sealed class DownloadSpeedHelper
     void UpdateDownloadSpeed()
     {
         ResourceManager.Instance.Downloader.GetDownloadData(out _, out _, out _, out long speed);
-        if (_downloadSpeeds.Count >= DOWNLOAD_SPEED_COUNT) _downloadSpeeds.Clear();
+        if (_downloadSpeeds.Count >= DOWNLOAD_SPEED_COUNT)
+            _downloadSpeeds.Clear();
         _downloadSpeeds.Add(speed);
-        if (_downloadSpeeds.Count == DOWNLOAD_SPEED_COUNT) _avgDowloaderSpeed = _downloadSpeeds.Sum() / DOWNLOAD_SPEED_COUNT;
+        if (_downloadSpeeds.Count == DOWNLOAD_SPEED_COUNT)
+            _avgDowloaderSpeed = _downloadSpeeds.Sum() / DOWNLOAD_SPEED_COUNT;
     }
 }

@@ -13,8 +13,10 @@ public interface IResourceManager
     /// <summary>Releases everything that was loaded or instantiated since the last time.</summary>
     void UnloadAll();
 
-    ResourceTask<T> Load<T>(ContentReference reference) where T : class;
-    ResourceTask<T> Load<T>(string address) where T : class;
+    ResourceTask<T> Load<T>(ContentReference reference)
+        where T : class;
+    ResourceTask<T> Load<T>(string address)
+        where T : class;
     ResourceTask<SceneObject> Instantiate(ContentReference reference, InstantiationParameters parameters);
     ResourceTask<SceneObject> Instantiate(string address, InstantiationParameters parameters);
     ResourceTask<SceneLoad> LoadScene(ContentReference reference, SceneLoadMode mode, bool activateOnLoad);
@@ -22,11 +24,13 @@ public interface IResourceManager
 
     /// <summary>Downloads what an address or a label needs. The task releases itself when it has ended.</summary>
     ResourceTask Download(string name);
+
     /// <summary>Null for an empty list.</summary>
     ResourceTask Download(IReadOnlyList<string> names);
 
     /// <summary>Tells how much would have to be downloaded.</summary>
     ResourceTask GetSize(string name);
+
     /// <summary>Null for an empty list.</summary>
     ResourceTask GetSize(IReadOnlyList<string> names);
 

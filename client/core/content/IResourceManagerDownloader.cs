@@ -5,6 +5,7 @@ public interface IResourceManagerDownloader
 {
     /// <summary>A download has started while none was running.</summary>
     event Action OnDownloadStart;
+
     /// <summary>The last running download has ended.</summary>
     event Action OnDownloadEnd;
 

@@ -4,7 +4,9 @@ using System.Globalization;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Where the content catalogue lies, here and on the content server. Empty until the start-up tasks fill it.</summary>
+/// <summary>
+/// Where the content catalogue lies, here and on the content server. Empty until the start-up tasks fill it.
+/// </summary>
 public sealed class ResourceCatalogSettings
 {
     public string DefaultHash { get; private set; }
@@ -15,6 +17,7 @@ public sealed class ResourceCatalogSettings
     public string EngineLocalHashPath { get; private set; }
     public string LocalCatalogPath { get; private set; }
     public string LocalHashPath { get; private set; }
+
     /// <summary>In bytes.</summary>
     public int FileSize { get; private set; }
 

@@ -28,10 +28,14 @@ public sealed class ResourceManager : IResourceManager
     void Report(ContentHandle handle, Exception error)
     {
         if (error is not UnknownAddressException || _missed.Add(handle.DebugName))
-            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Resource manager error: {handle.DebugName}, {error.Message}");
+            VantorLog.LogError(
+                LogCategory.RESOURCE_SYSTEM,
+                $"Resource manager error: {handle.DebugName}, {error.Message}"
+            );
     }
 
-    public static IResourceManager Instance => _resourceManager ??= new ResourceManager(new ResourceManagerDownloader());
+    public static IResourceManager Instance =>
+        _resourceManager ??= new ResourceManager(new ResourceManagerDownloader());
 
     internal static void Reset() => _resourceManager = null;
 
@@ -42,10 +46,11 @@ public sealed class ResourceManager : IResourceManager
 
     // ---- loading ----
 
-    public ResourceTask<T> Load<T>(ContentReference reference) where T : class => Load<T>(reference.AssetId);
+    public ResourceTask<T> Load<T>(ContentReference reference)
+        where T : class => Load<T>(reference.AssetId);
 
-    public ResourceTask<T> Load<T>(string address) where T : class =>
-        Start(NewTracked<T>(address), ContentSystem.Load<T>(address));
+    public ResourceTask<T> Load<T>(string address)
+        where T : class => Start(NewTracked<T>(address), ContentSystem.Load<T>(address));
 
     public ResourceTask<SceneObject> Instantiate(ContentReference reference, InstantiationParameters parameters) =>
         Instantiate(reference.AssetId, parameters);
@@ -69,12 +74,15 @@ public sealed class ResourceManager : IResourceManager
         return Start(task, ContentSystem.LoadScene(address, mode, activateOnLoad));
     }
 
-    /// <summary>Objects that went with their window or scene were never given back, and would keep all of that in memory.</summary>
+    /// <summary>
+    /// Objects that went with their window or scene were never given back, and would keep all of that in memory.
+    /// </summary>
     void ForgetWhatIsGone()
     {
         _loadsSinceCleaning = 0;
         foreach (var task in _allResourceTasks.OfType<ResourceTask<SceneObject>>().ToArray())
-            if (task.Handle is { Status: ContentStatus.Succeeded, Result.IsAlive: false }) task.Release();
+            if (task.Handle is { Status: ContentStatus.Succeeded, Result.IsAlive: false })
+                task.Release();
         _allResourceTasks.RemoveAll(old => old.IsReleased);
     }
 
@@ -82,9 +90,11 @@ public sealed class ResourceManager : IResourceManager
     {
         _loadedKeys.TryAdd(address, 0);
         var task = CreateNewTask<T>(address, null);
-        if (++_loadsSinceCleaning == LoadsBetweenCleanings) ForgetWhatIsGone(); // A player can stay in the town for hours.
+        if (++_loadsSinceCleaning == LoadsBetweenCleanings)
+            ForgetWhatIsGone(); // A player can stay in the town for hours.
         // Before the list grows, it forgets what its owners have released: the tasks hold on to assets and listeners.
-        if (_allResourceTasks.Count == _allResourceTasks.Capacity) _allResourceTasks.RemoveAll(old => old.IsReleased);
+        if (_allResourceTasks.Count == _allResourceTasks.Capacity)
+            _allResourceTasks.RemoveAll(old => old.IsReleased);
         _allResourceTasks.Add(task);
         return task;
     }
@@ -107,7 +117,8 @@ public sealed class ResourceManager : IResourceManager
 
     public void UnloadAll()
     {
-        foreach (var task in _allResourceTasks.ToArray()) task.Release();
+        foreach (var task in _allResourceTasks.ToArray())
+            task.Release();
         _allResourceTasks.Clear();
         _missed.Clear();
     }
@@ -116,11 +127,13 @@ public sealed class ResourceManager : IResourceManager
 
     public ResourceTask Download(string name) => Download(CreateNewTask<object>(name, null));
 
-    public ResourceTask Download(IReadOnlyList<string> names) => IsEmpty(names) ? null : Download(CreateNewTask<object>(names[0], names));
+    public ResourceTask Download(IReadOnlyList<string> names) =>
+        IsEmpty(names) ? null : Download(CreateNewTask<object>(names[0], names));
 
     ResourceTask Download(ResourceTask task)
     {
-        if (task.IsDownloaded) task.Release();
+        if (task.IsDownloaded)
+            task.Release();
         else
         {
             Downloader.Download(task);
@@ -131,11 +144,13 @@ public sealed class ResourceManager : IResourceManager
 
     public ResourceTask GetSize(string name) => CreateNewTask<object>(name, null);
 
-    public ResourceTask GetSize(IReadOnlyList<string> names) => IsEmpty(names) ? null : CreateNewTask<object>(names[0], names);
+    public ResourceTask GetSize(IReadOnlyList<string> names) =>
+        IsEmpty(names) ? null : CreateNewTask<object>(names[0], names);
 
     static bool IsEmpty(IReadOnlyList<string> names)
     {
-        if (names is { Count: > 0 }) return false;
+        if (names is { Count: > 0 })
+            return false;
         VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "There is empty download list!");
         return true;
     }

@@ -9,13 +9,15 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     const int GET_SPEED_INTERVAL = 1;
 
     readonly List<ResourceTask> _downloadQueue = [];
-    long _downloadSpeed, _lastDownloadedBytes;
+    long _downloadSpeed,
+        _lastDownloadedBytes;
     IDisposable _getSpeedTimer;
 
     public event Action OnDownloadStart;
     public event Action OnDownloadEnd;
 
-    public int DownloadCount => _downloadQueue.Count(t => t.DownloadHandle.IsValid() && !t.DownloadHandle.GetDownloadStatus().IsDone);
+    public int DownloadCount =>
+        _downloadQueue.Count(t => t.DownloadHandle.IsValid() && !t.DownloadHandle.GetDownloadStatus().IsDone);
 
     IEnumerable<ResourceTask> Valid => _downloadQueue.Where(t => t.DownloadHandle.IsValid());
 
@@ -23,7 +25,8 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     {
         task.DownloadHandle = ContentSystem.Download(task.Keys);
         task.DownloadHandle.Completed += _ => ResourceDownloaded(task);
-        if (DownloadCount == 0) Faults.Raise(OnDownloadStart);
+        if (DownloadCount == 0)
+            Faults.Raise(OnDownloadStart);
         // A running download outlives a restart of the game, its timer does not.
         _getSpeedTimer?.Dispose();
         _getSpeedTimer = Clock.Every(GET_SPEED_INTERVAL, MeasureSpeed, unscaled: true);
@@ -39,7 +42,8 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
 
     void EndIfLast()
     {
-        if (DownloadCount > 0 || _getSpeedTimer == null) return;
+        if (DownloadCount > 0 || _getSpeedTimer == null)
+            return;
         _getSpeedTimer.Dispose();
         _getSpeedTimer = null;
         Faults.Raise(OnDownloadEnd);

@@ -7,10 +7,13 @@ public class ResourceTask
 {
     /// <summary>The address, or the first of several labels.</summary>
     public string Name;
+
     /// <summary>The labels of a request for several; otherwise null.</summary>
     public IReadOnlyList<string> DownloadResources;
+
     /// <summary>Bytes that were missing when the task was made.</summary>
     public long? Size;
+
     /// <summary>Null until a download starts.</summary>
     public ContentHandle DownloadHandle;
     public ContentHandle<long> SizeOperation;
@@ -32,7 +35,8 @@ public class ResourceTask
     public virtual void Release()
     {
         IsReleased = true;
-        if (!DownloadHandle.IsValid()) return;
+        if (!DownloadHandle.IsValid())
+            return;
         SizeOperation.Release();
         DownloadHandle.Release();
     }
@@ -51,10 +55,13 @@ public sealed class ResourceTask<T> : ResourceTask
         Faults.Raise(OnLoadComplete, this, Name);
         // The task may live long after its listeners, and after the window or place in which its object was made.
         (OnLoadComplete, InstantiationParameters) = (null, default);
-        if (IsReleased) GiveBack();
+        if (IsReleased)
+            GiveBack();
     }
 
-    /// <summary>A load that still runs is not stopped: its listeners hear of it, and what it brought is given back then.</summary>
+    /// <summary>
+    /// A load that still runs is not stopped: its listeners hear of it, and what it brought is given back then.
+    /// </summary>
     public override void Release()
     {
         base.Release();
@@ -63,6 +70,7 @@ public sealed class ResourceTask<T> : ResourceTask
 
     void GiveBack()
     {
-        if (Handle.IsValid() && Handle.Status == ContentStatus.Succeeded) Handle.Release();
+        if (Handle.IsValid() && Handle.Status == ContentStatus.Succeeded)
+            Handle.Release();
     }
 }

@@ -7,7 +7,12 @@ public sealed class ResourcesInfo
 {
     public sealed record Resource(string Name, ResourcePriority Priority);
 
-    static readonly ResourcePriority[] HighestFirst = [ResourcePriority.Priority_High, ResourcePriority.Priority_Medium, ResourcePriority.Priority_Low];
+    static readonly ResourcePriority[] HighestFirst =
+    [
+        ResourcePriority.Priority_High,
+        ResourcePriority.Priority_Medium,
+        ResourcePriority.Priority_Low,
+    ];
 
     readonly List<Resource> _allPrioritiesResources = [];
     bool _isInit;
@@ -18,8 +23,8 @@ public sealed class ResourcesInfo
         if (!_isInit)
         {
             foreach (var priority in HighestFirst)
-                foreach (var location in ContentSystem.Locate(priority.ToString()))
-                    _allPrioritiesResources.Add(new(location.PrimaryKey, priority));
+            foreach (var location in ContentSystem.Locate(priority.ToString()))
+                _allPrioritiesResources.Add(new(location.PrimaryKey, priority));
             _isInit = true;
         }
         return _allPrioritiesResources.Find(r => r.Name == resourceName)?.Priority ?? ResourcePriority.Unknown;

@@ -24,50 +24,72 @@ public static class DataParserService
             return path;
         }
         foreach (string segment in Split(path))
-            if ((obj = Step(obj, segment)) == null) break;
+            if ((obj = Step(obj, segment)) == null)
+                break;
         return obj;
     }
 
     /// <summary>Numbers and texts are converted into each other where needed.</summary>
-    /// <exception cref="InvalidCastException">What was found is no <typeparamref name="T"/>; the message says which step failed.</exception>
+    /// <exception cref="InvalidCastException">What was found is no <typeparamref name="T"/>; the message says which
+    /// step failed.</exception>
     public static T GetData<T>(object obj, string path)
     {
         object found = GetData(obj, path);
-        if (found is T value) return value;
-        if (found == null && default(T) == null) return default;
-        try { return (T)Convert.ChangeType(found, typeof(T)); }
+        if (found is T value)
+            return value;
+        if (found == null && default(T) == null)
+            return default;
+        try
+        {
+            return (T)Convert.ChangeType(found, typeof(T));
+        }
         catch (Exception e) when (e is InvalidCastException or FormatException or OverflowException)
         {
-            throw new InvalidCastException($"\"{path}\": {Explain(obj, path) ?? $"{found.GetType().Name} is no {typeof(T).Name}"}", e);
+            throw new InvalidCastException(
+                $"\"{path}\": {Explain(obj, path) ?? $"{found.GetType().Name} is no {typeof(T).Name}"}",
+                e
+            );
         }
     }
 
     /// <summary>Says which step of a path fails and why; null for a path that leads to a value.</summary>
     public static string Explain(object obj, string path)
     {
-        if (obj == null) return "the object is null";
-        if (string.IsNullOrEmpty(path)) return "the path is empty";
-        if (FindEnd(obj, path) is not var (owner, segment)) return null;
-        if (HasElements(owner)) return $"{owner.GetType().Name} has no element \"{segment}\"";
-        return IsMember(owner, segment) ? $"{owner.GetType().Name}.{segment} is null" : $"{owner.GetType().Name} has no member \"{segment}\"";
+        if (obj == null)
+            return "the object is null";
+        if (string.IsNullOrEmpty(path))
+            return "the path is empty";
+        if (FindEnd(obj, path) is not var (owner, segment))
+            return null;
+        if (HasElements(owner))
+            return $"{owner.GetType().Name} has no element \"{segment}\"";
+        return IsMember(owner, segment)
+            ? $"{owner.GetType().Name}.{segment} is null"
+            : $"{owner.GetType().Name} has no member \"{segment}\"";
     }
 
     /// <summary>True if the path can never lead anywhere, whatever the values are.</summary>
     public static bool IsWrong(object obj, string path) =>
-        obj != null && !string.IsNullOrEmpty(path) && FindEnd(obj, path) is var (owner, segment) && !HasElements(owner) && !IsMember(owner, segment);
+        obj != null
+        && !string.IsNullOrEmpty(path)
+        && FindEnd(obj, path) is var (owner, segment)
+        && !HasElements(owner)
+        && !IsMember(owner, segment);
 
     /// <summary>The step that leads to nothing, and the object it starts from.</summary>
     static (object Owner, string Segment)? FindEnd(object obj, string path)
     {
         foreach (string segment in Split(path))
         {
-            if (Step(obj, segment) is not { } next) return (obj, segment);
+            if (Step(obj, segment) is not { } next)
+                return (obj, segment);
             obj = next;
         }
         return null;
     }
 
     static bool HasElements(object obj) => Members(obj).IsList || obj is IDictionary;
+
     static bool IsMember(object obj, string segment) => Members(obj).Reader(segment) != null;
 
     /// <summary>The name of the member that keys objects of this class, or the empty text.</summary>
@@ -75,10 +97,13 @@ public static class DataParserService
 
     static object Step(object obj, string segment)
     {
-        if (segment.StartsWith('(') && segment.EndsWith(')')) return obj;
+        if (segment.StartsWith('(') && segment.EndsWith(')'))
+            return obj;
         var members = Members(obj);
-        if (members.IsList) return FindElement((IList)obj, segment);
-        if (obj is IDictionary map) return FindEntry(map, segment);
+        if (members.IsList)
+            return FindElement((IList)obj, segment);
+        if (obj is IDictionary map)
+            return FindEntry(map, segment);
         return members.Reader(segment)?.Invoke(obj);
     }
 
@@ -91,29 +116,39 @@ public static class DataParserService
         for (int i = 0; i < list.Count; i++)
         {
             object element = list[i];
-            if (element == null) continue;
+            if (element == null)
+                continue;
             if (element.GetType() != type)
             {
                 type = element.GetType();
                 var members = Members(element);
                 key ??= members.Key;
-                if (key == "") return null;
+                if (key == "")
+                    return null;
                 readKey = members.Reader(key);
             }
-            if (readKey?.Invoke(element) is string text && text == segment) return element;
+            if (readKey?.Invoke(element) is string text && text == segment)
+                return element;
         }
         return null;
     }
 
     static object FindEntry(IDictionary map, string segment)
     {
-        if (map[segment] is { } named) return named;
-        if (int.TryParse(segment, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) && map[number] is { } numbered) return numbered;
+        if (map[segment] is { } named)
+            return named;
+        if (
+            int.TryParse(segment, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)
+            && map[number] is { } numbered
+        )
+            return numbered;
         foreach (DictionaryEntry entry in map)
         {
             var members = Members(entry.Key);
-            if (members.Key == "") return null;
-            if (members.Reader(members.Key)(entry.Key) is string text && text == segment) return entry.Value;
+            if (members.Key == "")
+                return null;
+            if (members.Reader(members.Key)(entry.Key) is string text && text == segment)
+                return entry.Value;
         }
         return null;
     }
@@ -121,8 +156,13 @@ public static class DataParserService
     static MembersCache Members(object obj)
     {
         var type = obj.GetType();
-        return _membersCache.TryGetValue(type, out var members) ? members : _membersCache[type] = new MembersCache(type);
+        return _membersCache.TryGetValue(type, out var members)
+            ? members
+            : _membersCache[type] = new MembersCache(type);
     }
 
-    static string[] Split(string path) => PathSplitCahce.TryGetValue(path, out var segments) ? segments : PathSplitCahce[path] = path.Split(PATH_SEPARATOR);
+    static string[] Split(string path) =>
+        PathSplitCahce.TryGetValue(path, out var segments)
+            ? segments
+            : PathSplitCahce[path] = path.Split(PATH_SEPARATOR);
 }

@@ -9,7 +9,8 @@ public sealed class DataProvider : IDataProvider
     public DataProvider(IDataProviderSource[] sources)
     {
         foreach (var source in sources)
-            if (source != null) AddSource(source);
+            if (source != null)
+                AddSource(source);
     }
 
     /// <exception cref="ArgumentException">The name is taken; its first source stays.</exception>
@@ -17,7 +18,10 @@ public sealed class DataProvider : IDataProvider
 
     public void RemoveSource(string sourceName) => _sources.Remove(sourceName.ToLowerInvariant());
 
-    /// <summary>What stands at the end of the path; null for an unknown source, a missing member or key, and a value that is not there yet.</summary>
+    /// <summary>
+    /// What stands at the end of the path; null for an unknown source, a missing member or key, and a value that is not
+    /// there yet.
+    /// </summary>
     public object GetData(string dataPath)
     {
         var (name, rest) = Split(dataPath);
@@ -25,21 +29,26 @@ public sealed class DataProvider : IDataProvider
     }
 
     /// <exception cref="KeyNotFoundException">No source has that name.</exception>
-    /// <exception cref="InvalidCastException">What was found is no <typeparamref name="T"/>; the message says which step failed.</exception>
+    /// <exception cref="InvalidCastException">What was found is no <typeparamref name="T"/>; the message says which
+    /// step failed.</exception>
     public T GetData<T>(string dataPath)
     {
         var (name, rest) = Split(dataPath);
-        if (!_sources.TryGetValue(name, out var source)) throw new KeyNotFoundException($"\"{dataPath}\": there is no source \"{name}\"");
+        if (!_sources.TryGetValue(name, out var source))
+            throw new KeyNotFoundException($"\"{dataPath}\": there is no source \"{name}\"");
         return DataParserService.GetData<T>(source.Object, rest);
     }
 
     public object GetDataFromSource(object source, string dataPath) => DataParserService.GetData(source, dataPath);
+
     public T GetDataFromSource<T>(object source, string dataPath) => DataParserService.GetData<T>(source, dataPath);
 
     public string Explain(string dataPath)
     {
         var (name, rest) = Split(dataPath);
-        return _sources.TryGetValue(name, out var source) ? DataParserService.Explain(source.Object, rest) : $"there is no source \"{name}\"";
+        return _sources.TryGetValue(name, out var source)
+            ? DataParserService.Explain(source.Object, rest)
+            : $"there is no source \"{name}\"";
     }
 
     public bool IsWrong(string dataPath)
@@ -51,8 +60,12 @@ public sealed class DataProvider : IDataProvider
     /// <summary>A path without a dot names both the source and a member of its object.</summary>
     (string Source, string Path) Split(string dataPath)
     {
-        if (_splitCahce.TryGetValue(dataPath, out var parts)) return parts;
+        if (_splitCahce.TryGetValue(dataPath, out var parts))
+            return parts;
         int dot = dataPath.IndexOf(DataParserService.PATH_SEPARATOR);
-        return _splitCahce[dataPath] = ((dot < 0 ? dataPath : dataPath[..dot]).ToLowerInvariant(), dataPath[(dot + 1)..]);
+        return _splitCahce[dataPath] = (
+            (dot < 0 ? dataPath : dataPath[..dot]).ToLowerInvariant(),
+            dataPath[(dot + 1)..]
+        );
     }
 }

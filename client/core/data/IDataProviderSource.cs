@@ -4,6 +4,7 @@ namespace Korvo.Core.DataProvider;
 public interface IDataProviderSource
 {
     string SourceName { get; }
+
     /// <summary>Where paths start; asked for at every look-up.</summary>
     object Object { get; }
 }

@@ -5,7 +5,8 @@ using System.Reflection;
 /// <summary>How to read the members of one class by name, found out once.</summary>
 internal sealed class MembersCache
 {
-    const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags Declared =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     readonly Dictionary<string, Func<object, object>> _readers = [];
 
@@ -16,10 +17,15 @@ internal sealed class MembersCache
         {
             // Private members count only in the class itself.
             foreach (var property in owner.GetProperties(Declared))
-                if (property.GetMethod is { } getter && getter.GetParameters().Length == 0 && (owner == type || !getter.IsPrivate))
+                if (
+                    property.GetMethod is { } getter
+                    && getter.GetParameters().Length == 0
+                    && (owner == type || !getter.IsPrivate)
+                )
                     Add(property, MethodInvoker.Create(getter).Invoke);
             foreach (var field in owner.GetFields(Declared))
-                if (owner == type || !field.IsPrivate) Add(field, field.GetValue);
+                if (owner == type || !field.IsPrivate)
+                    Add(field, field.GetValue);
         }
     }
 
@@ -34,6 +40,7 @@ internal sealed class MembersCache
 
     void Add(MemberInfo member, Func<object, object> read)
     {
-        if (_readers.TryAdd(member.Name, read) && Key == "" && member.IsDefined(typeof(IsKeyAttribute))) Key = member.Name;
+        if (_readers.TryAdd(member.Name, read) && Key == "" && member.IsDefined(typeof(IsKeyAttribute)))
+            Key = member.Name;
     }
 }

@@ -6,7 +6,8 @@ using Korvo.Engine;
 /// <summary>Ties loaded content to scene objects, so that it is given back with them.</summary>
 public static class ContentHandleExtension
 {
-    public static ResourceTask<T> AddTo<T>(this ResourceTask<T> task, SceneObject go) where T : class
+    public static ResourceTask<T> AddTo<T>(this ResourceTask<T> task, SceneObject go)
+        where T : class
     {
         new ResourceTaskDisposableAdapter(task).AddTo(go);
         return task;
@@ -23,7 +24,8 @@ public static class ContentHandleExtension
     {
         task.OnLoadComplete += done =>
         {
-            if (done.Handle.Status == ContentStatus.Succeeded) done.AddTo(done.Handle.Result);
+            if (done.Handle.Status == ContentStatus.Succeeded)
+                done.AddTo(done.Handle.Result);
         };
         return task;
     }
@@ -33,7 +35,8 @@ public static class ContentHandleExtension
     {
         handle.Completed += _ =>
         {
-            if (handle.Result) handle.AddTo(handle.Result);
+            if (handle.Result)
+                handle.AddTo(handle.Result);
         };
         return handle;
     }
@@ -43,7 +46,8 @@ public static class ContentHandleExtension
     {
         handle.Completed += _ =>
         {
-            if (handle.IsValid() && handle.Result) handle.Result.Name = name;
+            if (handle.IsValid() && handle.Result)
+                handle.Result.Name = name;
         };
         return handle;
     }

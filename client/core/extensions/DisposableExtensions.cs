@@ -7,7 +7,8 @@ using Korvo.GOHelpers;
 public static class DisposableExtensions
 {
     /// <summary>Disposes it when the object is destroyed.</summary>
-    public static T AddTo<T>(this T disposable, SceneObject go) where T : IDisposable
+    public static T AddTo<T>(this T disposable, SceneObject go)
+        where T : IDisposable
     {
         go.GetOrAdd<GODestroyCatcher>().AddDisposable(disposable);
         return disposable;

@@ -16,13 +16,19 @@ public static class MaterialExtension
 
     public static void SetTextureIfNeed(this Renderer renderer, int materialIdx, string propertyName, Texture value)
     {
-        if (renderer.IsHasMaterialAndProperty(materialIdx, propertyName) && renderer.SharedMaterials[materialIdx].GetTexture(propertyName) != value)
+        if (
+            renderer.IsHasMaterialAndProperty(materialIdx, propertyName)
+            && renderer.SharedMaterials[materialIdx].GetTexture(propertyName) != value
+        )
             renderer.Materials[materialIdx].SetTexture(propertyName, value);
     }
 
     public static void SetFloatIfNeed(this Renderer renderer, int materialIdx, string propertyName, float value)
     {
-        if (renderer.IsHasMaterialAndProperty(materialIdx, propertyName) && renderer.SharedMaterials[materialIdx].GetFloat(propertyName) != value)
+        if (
+            renderer.IsHasMaterialAndProperty(materialIdx, propertyName)
+            && renderer.SharedMaterials[materialIdx].GetFloat(propertyName) != value
+        )
             renderer.Materials[materialIdx].SetFloat(propertyName, value);
     }
 
@@ -34,10 +40,12 @@ public static class MaterialExtension
 
     public static void SetVectorIfNeed(this Renderer renderer, int materialIdx, string propertyName, Vector4 value)
     {
-        if (renderer.Differs(materialIdx, propertyName, value)) renderer.Materials[materialIdx].SetVector(propertyName, value);
+        if (renderer.Differs(materialIdx, propertyName, value))
+            renderer.Materials[materialIdx].SetVector(propertyName, value);
     }
 
     static bool Differs(this Renderer renderer, int materialIdx, string propertyName, Vector4 value) =>
         renderer.IsHasMaterialAndProperty(materialIdx, propertyName)
-        && Vector4.DistanceSquared(renderer.SharedMaterials[materialIdx].GetVector(propertyName), value) >= SmallestDifference;
+        && Vector4.DistanceSquared(renderer.SharedMaterials[materialIdx].GetVector(propertyName), value)
+            >= SmallestDifference;
 }

@@ -15,6 +15,7 @@ public static class SceneObjectExtensions
     /// <summary>Switches on the one and off the others. Null switches all of them off.</summary>
     public static void ShowAloneAmong(this SceneObject shown, params ReadOnlySpan<SceneObject> all)
     {
-        foreach (var each in all) each.SetActive(each == shown);
+        foreach (var each in all)
+            each.SetActive(each == shown);
     }
 }

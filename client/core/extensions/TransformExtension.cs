@@ -6,9 +6,11 @@ using Korvo.Engine;
 public static class TransformExtension
 {
     /// <summary>Destroys every object directly below.</summary>
-    public static T ClearChilds<T>(this T transform) where T : Transform
+    public static T ClearChilds<T>(this T transform)
+        where T : Transform
     {
-        foreach (var child in transform.Children.ToArray()) child.Object.Destroy();
+        foreach (var child in transform.Children.ToArray())
+            child.Object.Destroy();
         return transform;
     }
 }

@@ -1,6 +1,8 @@
 namespace Korvo.Core;
 
-/// <summary>The languages a device can be set to, as far as the game tells them apart; numbered in alphabetical order.</summary>
+/// <summary>
+/// The languages a device can be set to, as far as the game tells them apart; numbered in alphabetical order.
+/// </summary>
 public enum DeviceLanguage
 {
     Belarusian = 3,

@@ -57,18 +57,23 @@ public static class Localization
     public static LanguageData CurrentLanguage { get; set; }
     public static LanguageData DefaultLanguage { get; set; }
     public static SpecialReactiveProperty<bool> IsInited { get; } = new(false);
+
     /// <summary>For developers: shows every key instead of its text.</summary>
     public static bool DisableLocalization;
 
     /// <summary>The language that this device is set to.</summary>
     public static DeviceLanguage SystemLanguage =>
-        Enum.TryParse(CultureInfo.GetCultureInfo(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName).EnglishName, out DeviceLanguage language)
+        Enum.TryParse(
+            CultureInfo.GetCultureInfo(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName).EnglishName,
+            out DeviceLanguage language
+        )
             ? language
             : DeviceLanguage.Unknown;
 
     /// <summary>The short name of a language code. One that the table lacks is shortened.</summary>
     public static string AliasOf(string languageCode) =>
-        ALL_LANGUAGES_ALIASES.GetValueOrDefault(languageCode ?? "") ?? string.Concat((languageCode ?? "").Take(2)).ToUpperInvariant();
+        ALL_LANGUAGES_ALIASES.GetValueOrDefault(languageCode ?? "")
+        ?? string.Concat((languageCode ?? "").Take(2)).ToUpperInvariant();
 
     public static void Init(DeviceLanguage language)
     {
@@ -80,14 +85,17 @@ public static class Localization
     /// <summary>The texts stay as they are until the tables of the new language are merged.</summary>
     public static void ChangeLanguage(DeviceLanguage language)
     {
-        if (!ALL_LANGUAGES.ContainsKey(language)) language = DEFAULT_LANGUAGE;
+        if (!ALL_LANGUAGES.ContainsKey(language))
+            language = DEFAULT_LANGUAGE;
         CurrentLanguage = new LanguageData(language, ALL_LANGUAGES[language]);
     }
 
     /// <summary>Merges the texts that are needed before the others have come.</summary>
     public static void UpdateSystemLocale(string systemLocaleJson) => MergeOrReport(systemLocaleJson);
 
-    /// <summary>Merges all tables; the later one wins. A key that none of them has keeps the text of the language before.</summary>
+    /// <summary>
+    /// Merges all tables; the later one wins. A key that none of them has keeps the text of the language before.
+    /// </summary>
     public static void UpdateLocale(string systemLocaleJson, string mainlocaleJson, string editorLocaleJson)
     {
         MergeOrReport(systemLocaleJson);
@@ -104,14 +112,17 @@ public static class Localization
             VantorLog.LogError(LogCategory.INIT, "Locale json is empty!");
             return;
         }
-        foreach (var entry in Json.Read<LocaleData>(localeJson)?.Dict ?? []) textBd[entry.Key] = entry.Value;
+        foreach (var entry in Json.Read<LocaleData>(localeJson)?.Dict ?? [])
+            textBd[entry.Key] = entry.Value;
     }
 
     /// <summary>The text of a key; a key without a text comes back with a mark.</summary>
     public static string Text(string code, bool showUnfoundKey = true)
     {
-        if (DisableLocalization) return code;
-        if (!string.IsNullOrEmpty(code) && _textBd.TryGetValue(code, out string text)) return text;
+        if (DisableLocalization)
+            return code;
+        if (!string.IsNullOrEmpty(code) && _textBd.TryGetValue(code, out string text))
+            return text;
         if (showUnfoundKey && IsInited.Value && !string.IsNullOrEmpty(code) && _missed.Add(code))
             VantorLog.LogError(LogCategory.UI, $"There is no text \"{code}\"");
         return code + " " + (showUnfoundKey ? " null" : "");
@@ -127,27 +138,36 @@ public static class Localization
     public static int GetIndexByLanguage(DeviceLanguage language) =>
         ALL_LANGUAGES.IndexOf(ALL_LANGUAGES.ContainsKey(language) ? language : DEFAULT_LANGUAGE);
 
-    public static int GetCurrentLanguageIndexFromSortedDictionary() => SORTED_ALL_LANGUAGES.IndexOf(CurrentLanguage.Language);
+    public static int GetCurrentLanguageIndexFromSortedDictionary() =>
+        SORTED_ALL_LANGUAGES.IndexOf(CurrentLanguage.Language);
 
     public static string GetLocalKeyByCodeFromSortedDictionary(string code)
     {
         foreach (var (language, languageCode) in SORTED_ALL_LANGUAGES)
-            if (languageCode == code) return language.ToString();
+            if (languageCode == code)
+                return language.ToString();
         return "";
     }
 
     public static string GetLocalKeyByStringFromSortedDictionary(string value)
     {
         foreach (var (language, languageCode) in SORTED_ALL_LANGUAGES)
-            if (language.ToString() == value) return languageCode;
+            if (language.ToString() == value)
+                return languageCode;
         return "";
     }
 
     // A damaged file must not end the start: the other tables still hold most texts.
     static void MergeOrReport(string localeJson)
     {
-        try { AddKeys(_textBd, localeJson); }
-        catch (Exception e) { VantorLog.LogError(LogCategory.INIT, "Locale table is unreadable: " + e.Message); }
+        try
+        {
+            AddKeys(_textBd, localeJson);
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.INIT, "Locale table is unreadable: " + e.Message);
+        }
     }
 
     internal static void Reset()

@@ -3,5 +3,6 @@ namespace Korvo.Core;
 /// <summary>Lets a text key be translated where it stands.</summary>
 public static class LocalizationStringExtension
 {
-    public static string Translate(this string key, bool showUnfoundKey = true) => Localization.Text(key, showUnfoundKey);
+    public static string Translate(this string key, bool showUnfoundKey = true) =>
+        Localization.Text(key, showUnfoundKey);
 }

@@ -4,7 +4,9 @@ namespace Korvo.Tools;
 /// Makes client objects follow the records that the server sends again and again: says which objects to remove,
 /// which to create and which to update. The owner changes the collections.
 /// </summary>
-public sealed class CollectionSynchronizer<T1, T2> where T1 : class where T2 : class
+public sealed class CollectionSynchronizer<T1, T2>
+    where T1 : class
+    where T2 : class
 {
     /// <summary>Whether a record and an object stand for the same thing.</summary>
     public Func<T1, T2, bool> CompareFunc { get; set; }
@@ -21,7 +23,8 @@ public sealed class CollectionSynchronizer<T1, T2> where T1 : class where T2 : c
     public void RemoveItems(IEnumerable<T1> sourceCollection, IEnumerable<T2> destinationCollection)
     {
         foreach (var item in destinationCollection.ToArray())
-            if (!sourceCollection.Any(source => CompareFunc(source, item))) RemoveAction(item);
+            if (!sourceCollection.Any(source => CompareFunc(source, item)))
+                RemoveAction(item);
     }
 
     public void AddOrUpdateItems(IEnumerable<T1> sourceCollection, IEnumerable<T2> destinationCollection)
@@ -30,8 +33,10 @@ public sealed class CollectionSynchronizer<T1, T2> where T1 : class where T2 : c
         foreach (var source in sourceCollection)
         {
             var match = Array.Find(known, item => CompareFunc(source, item));
-            if (match == null) AddAction(source);
-            else UpdateAction(source, match);
+            if (match == null)
+                AddAction(source);
+            else
+                UpdateAction(source, match);
         }
     }
 }

@@ -9,13 +9,15 @@ public sealed class DoubleClickComponent : Component
 
     protected override void Started()
     {
-        if (!_button) _button = Get<Button>();
+        if (!_button)
+            _button = Get<Button>();
     }
 
     /// <summary>Now, and again in the next frame.</summary>
     public void SimulateDoubleButton()
     {
-        if (!_button) return;
+        if (!_button)
+            return;
         _button.Click();
         Clock.Next(_button.Click, _button);
     }

@@ -12,7 +12,10 @@ public static class FileTools
     /// <summary>Null when the file cannot be read.</summary>
     public static byte[] ReadFile(string fileName)
     {
-        try { return File.ReadAllBytes(fileName); }
+        try
+        {
+            return File.ReadAllBytes(fileName);
+        }
         catch (Exception e)
         {
             VantorLog.LogError(LogCategory.SYSTEM, e.Message);
@@ -22,12 +25,20 @@ public static class FileTools
 
     /// <summary>Null when there is no such file, or it cannot be read.</summary>
     public static string ReadFileString(string fileName) =>
-        CheckFileExists(fileName) && ReadFile(fileName) is { } bytes ? Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF') : null;
+        CheckFileExists(fileName) && ReadFile(fileName) is { } bytes
+            ? Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF')
+            : null;
 
     public static void SaveFile(string fileName, byte[] bytes)
     {
-        try { SafeFile.Write(fileName, bytes); }
-        catch (Exception e) { VantorLog.LogError(LogCategory.SYSTEM, e.Message); }
+        try
+        {
+            SafeFile.Write(fileName, bytes);
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.SYSTEM, e.Message);
+        }
     }
 
     /// <summary>Creates the file's folder if needed.</summary>

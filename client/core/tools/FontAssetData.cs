@@ -6,8 +6,10 @@ using Korvo.Core.Content;
 public sealed class FontAssetData
 {
     public ResourceTask FontLoadTask;
+
     /// <summary>Called when the font has loaded; labels that came earlier wait here.</summary>
     public Action<FontAssetData> FontLoaded;
+
     /// <summary>The line of the font table that has chosen it.</summary>
     public Settings.LanguageOverrides ConfigData;
     public bool IsLoaded;

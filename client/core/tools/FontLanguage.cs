@@ -1,6 +1,8 @@
 namespace Korvo.Tools;
 
-/// <summary>The languages for which the font table can name fonts of their own; numbered like <see cref="Core.DeviceLanguage"/>.</summary>
+/// <summary>
+/// The languages for which the font table can name fonts of their own; numbered like <see cref="Core.DeviceLanguage"/>.
+/// </summary>
 public enum FontLanguage
 {
     Chinese = 6,

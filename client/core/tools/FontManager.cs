@@ -1,6 +1,8 @@
 namespace Korvo.Tools;
 
-/// <summary>Owns the fonts that labels have loaded, so that each is loaded once and all are given back at a restart.</summary>
+/// <summary>
+/// Owns the fonts that labels have loaded, so that each is loaded once and all are given back at a restart.
+/// </summary>
 public sealed class FontManager : IDisposable
 {
     public Dictionary<FontLanguage, LoadedFontData> LoadedFonts { get; } = [];
@@ -9,7 +11,8 @@ public sealed class FontManager : IDisposable
     {
         foreach (var language in LoadedFonts.Values)
         {
-            foreach (var font in language.LoadedData.Values) font.FontLoadTask?.Release();
+            foreach (var font in language.LoadedData.Values)
+                font.FontLoadTask?.Release();
             language.LoadedData.Clear();
         }
         LoadedFonts.Clear();

@@ -9,5 +9,6 @@ public static class Random
 
     /// <summary>From <paramref name="min"/> to below <paramref name="max"/>.</summary>
     public static int Range(int min, int max) => Dice.Source.Next(min, max);
+
     public static float Range(float min, float max) => min + (max - min) * Dice.Source.NextSingle();
 }

@@ -9,8 +9,9 @@ public sealed class SetCameraAsOverlay : Component
     {
         var overlay = Get<Camera>();
         foreach (var root in Scenes.All.SelectMany(scene => scene.Roots))
-            foreach (var camera in root.GetDown<Camera>())
-                if (camera != overlay && camera.Object.Tag == "MainCamera") overlay.Depth = Math.Max(overlay.Depth, camera.Depth + 1);
+        foreach (var camera in root.GetDown<Camera>())
+            if (camera != overlay && camera.Object.Tag == "MainCamera")
+                overlay.Depth = Math.Max(overlay.Depth, camera.Depth + 1);
         overlay.Clear = ClearMode.Depth;
     }
 }

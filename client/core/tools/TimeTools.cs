@@ -12,7 +12,8 @@ using Korvo.Net;
 public static class TimeTools
 {
     /// <summary>The local time now, as "yyyy-MM-dd-HH-mm-ss".</summary>
-    public static string ClientTime => Clock.Source.GetLocalNow().ToString("yyyy-MM-dd-HH-mm-ss", CultureInfo.InvariantCulture);
+    public static string ClientTime =>
+        Clock.Source.GetLocalNow().ToString("yyyy-MM-dd-HH-mm-ss", CultureInfo.InvariantCulture);
 
     public static DateTime LocalNow => Clock.Source.GetLocalNow().DateTime;
 
@@ -34,7 +35,10 @@ public static class TimeTools
     public static DateTime GetLocalTime(int serverTime) => GetLocalTime((long)serverTime);
 
     public static DateTime GetLocalTime(long serverTime) =>
-        TimeZoneInfo.ConvertTimeFromUtc(DateTime.UnixEpoch.AddSeconds(serverTime + TimerController.TimeOffsetInSeconds), Clock.Source.LocalTimeZone);
+        TimeZoneInfo.ConvertTimeFromUtc(
+            DateTime.UnixEpoch.AddSeconds(serverTime + TimerController.TimeOffsetInSeconds),
+            Clock.Source.LocalTimeZone
+        );
 
     /// <summary>The UTC time of a timestamp, not moved by the offset.</summary>
     public static DateTime GetDateTimeFromTimeStamp(int timestamp) => DateTime.UnixEpoch.AddSeconds(timestamp);
@@ -43,15 +47,22 @@ public static class TimeTools
     public static string GetLocalizedMouthDayTime(DateTime dateTime) =>
         dateTime.ToString("m", CultureInfo.GetCultureInfo(Localization.CurrentLanguage.LanguageCode.Replace('_', '-')));
 
-    public static string GetLocalizedMonthDayTime(long serverTime) => GetLocalizedMouthDayTime(GetLocalTime(serverTime));
+    public static string GetLocalizedMonthDayTime(long serverTime) =>
+        GetLocalizedMouthDayTime(GetLocalTime(serverTime));
 
     /// <summary>A duration: minutes and seconds, from an hour on with hours, from a day on with days.</summary>
     public static string GetReadableTime(int seconds)
     {
         // Single precision, as everywhere where this number is compared.
-        float time = seconds, minutesTotal = MathF.Floor(time / 60), hoursTotal = MathF.Floor(minutesTotal / 60);
-        int s = (int)(time % 60), m = (int)(minutesTotal % 60), h = (int)(hoursTotal % 24), d = (int)MathF.Floor(hoursTotal / 24);
-        if (d >= 1) return $"{d:00}D {h:00}:{m:00}:{s:00}";
+        float time = seconds,
+            minutesTotal = MathF.Floor(time / 60),
+            hoursTotal = MathF.Floor(minutesTotal / 60);
+        int s = (int)(time % 60),
+            m = (int)(minutesTotal % 60),
+            h = (int)(hoursTotal % 24),
+            d = (int)MathF.Floor(hoursTotal / 24);
+        if (d >= 1)
+            return $"{d:00}D {h:00}:{m:00}:{s:00}";
         return h >= 1 ? $"{h:00}:{m:00}:{s:00}" : $"{m:00}:{s:00}";
     }
 }

@@ -21,8 +21,8 @@ public sealed class Timer : IDisposable
     }
 
     /// <summary>
-    /// Calls <paramref name="updateCallback"/> every frame, from the next one on, with the elapsed share, at last with 1;
-    /// then <paramref name="endTimerCallback"/>.
+    /// Calls <paramref name="updateCallback"/> every frame, from the next one on, with the elapsed share, at last with
+    /// 1; then <paramref name="endTimerCallback"/>.
     /// </summary>
     public static Timer StartTimer(float duration, Action<float> updateCallback, Action endTimerCallback = null) =>
         new(duration, updateCallback, endTimerCallback);
@@ -31,7 +31,8 @@ public sealed class Timer : IDisposable
     public void Stop(bool completeTimer)
     {
         Dispose();
-        if (!completeTimer) return;
+        if (!completeTimer)
+            return;
         _updateCallback?.Invoke(1);
         _endTimerCallback?.Invoke();
     }
@@ -41,7 +42,9 @@ public sealed class Timer : IDisposable
     void Update()
     {
         double left = (_timeEnd - Clock.Source.GetUtcNow()).TotalSeconds;
-        if (left > 0) _updateCallback?.Invoke((float)((_duration - left) / _duration));
-        else Stop(true);
+        if (left > 0)
+            _updateCallback?.Invoke((float)((_duration - left) / _duration));
+        else
+            Stop(true);
     }
 }

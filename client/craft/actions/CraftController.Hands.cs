@@ -21,7 +21,11 @@ public sealed partial class CraftController
     /// <summary>Frees the worker of the selected slot.</summary>
     public void RemoveWorker()
     {
-        if (cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_CACHE_NAME) is not { WorkerUnit: { } worker }) return;
+        if (
+            cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_CACHE_NAME)
+            is not { WorkerUnit: { } worker }
+        )
+            return;
         RemoveWorker(worker.Id, worker.TemplateId);
         cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_CACHE_NAME, null);
     }
@@ -29,17 +33,26 @@ public sealed partial class CraftController
     /// <summary>The loot comes with the server's state; the reply only names the runs that were doubled.</summary>
     /// <param name="missions">How often each is to be fought.</param>
     public void StartMultipleGrind(Dictionary<string, int> missions) =>
-        remoteCommunication.InvokeEvent(RemoteEventName.run_multiple_grind, new MultipleGrindRequestModel { Missions = missions }, reply =>
-        {
-            if (IsRefused(reply, onNoMoney: Warn) || reply is not MultipleGrindResponseModel result) return;
-            foreach (var (id, runs) in result.MissionIds ?? [])
-                for (int run = 0; run < runs; run++) notifier.ShowDoubledGrind(player.CampaignsStorage.FindMissionByName(id)?.Reward ?? []);
-        });
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.run_multiple_grind,
+            new MultipleGrindRequestModel { Missions = missions },
+            reply =>
+            {
+                if (IsRefused(reply, onNoMoney: Warn) || reply is not MultipleGrindResponseModel result)
+                    return;
+                foreach (var (id, runs) in result.MissionIds ?? [])
+                    for (int run = 0; run < runs; run++)
+                        notifier.ShowDoubledGrind(player.CampaignsStorage.FindMissionByName(id)?.Reward ?? []);
+            }
+        );
 
     void MoveWorker(string workerUid, string templateId, string buildingType)
     {
-        remoteCommunication.InvokeEvent(RemoteEventName.worket_set, new WorkerSlotModel { WorkerId = workerUid, HouseType = buildingType },
-            reply => WorkerkSetCallback(reply, templateId, buildingType));
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.worket_set,
+            new WorkerSlotModel { WorkerId = workerUid, HouseType = buildingType },
+            reply => WorkerkSetCallback(reply, templateId, buildingType)
+        );
         player.UnitStorage.GetWorker(workerUid)?.WorkerSlotData.SetBuilding(buildingType, -1);
         craftStorage.ProcessInvolvedWorkers(player.UnitStorage.AllWorkers);
         player.UnitStorage.UpdateFreeWorkers();

@@ -13,19 +13,28 @@ public sealed partial class CraftController
     {
         var request = new CraftRequestDto
         {
-            CraftId = mergeProcess.CraftItem.Uid, CatalystId = mergeProcess.GetUsedCatalystUID(), ItemUIDs = mergeProcess.GetArtifactUIDs(),
+            CraftId = mergeProcess.CraftItem.Uid,
+            CatalystId = mergeProcess.GetUsedCatalystUID(),
+            ItemUIDs = mergeProcess.GetArtifactUIDs(),
         };
-        Send(RemoteEventName.merge_start, request, reply =>
-        {
-            if (!IsRefused(reply) && reply is CraftStartResultModel { StartCraft: var craft } start)
+        Send(
+            RemoteEventName.merge_start,
+            request,
+            reply =>
             {
-                VantorLog.Log(LogCategory.UI, $"Merge start {craft.HouseType} {craft.Uid} {craft.CraftId}");
-                VantorLog.Log(LogCategory.UI, $"Merge Info: merge change: {mergeProcess.ChancePercent}, catalyst:{mergeProcess.ItemCatalyst?.ItemId}");
-                AddCraft(craft, start.SpentItems, start.AddedItems);
-                craftStorage.UpdateMergeMode();
+                if (!IsRefused(reply) && reply is CraftStartResultModel { StartCraft: var craft } start)
+                {
+                    VantorLog.Log(LogCategory.UI, $"Merge start {craft.HouseType} {craft.Uid} {craft.CraftId}");
+                    VantorLog.Log(
+                        LogCategory.UI,
+                        $"Merge Info: merge change: {mergeProcess.ChancePercent}, catalyst:{mergeProcess.ItemCatalyst?.ItemId}"
+                    );
+                    AddCraft(craft, start.SpentItems, start.AddedItems);
+                    craftStorage.UpdateMergeMode();
+                }
+                itemMergeCallback?.Invoke(reply);
+                uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
             }
-            itemMergeCallback?.Invoke(reply);
-            uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
-        });
+        );
     }
 }

@@ -10,7 +10,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Hears what a craft has given.</summary>
 /// <param name="rewards">Null if it was not taken.</param>
-/// <param name="isDoubled">This and <paramref name="isRarityIncreased"/> tell of modifiers, not of the luck of the recipe itself.</param>
+/// <param name="isDoubled">This and <paramref name="isRarityIncreased"/> tell of modifiers, not of the luck of the
+/// recipe itself.</param>
 public delegate void CraftTaken(List<InventoryItemDto> rewards, bool isOffered, bool isDoubled, bool isRarityIncreased);
 
 // Ending a craft or shortening it. With `ignoreFullInventory` the player pays for a place if there is none.
@@ -25,104 +26,176 @@ public sealed partial class CraftController
     public void TakeItem(string craftUid, bool isAutoTake, CraftTaken callback, bool ignoreFullInventory)
     {
         var slot = craftStorage.GetCraftSlot(craftUid);
-        if (slot == null && !isAutoTake) return;
+        if (slot == null && !isAutoTake)
+            return;
         var request = new TakeCraftRequestDto { Uid = craftUid, Unlimited = ignoreFullInventory };
         if (slot is { IsChainCraft: true })
-            SendOnce(craftUid, RemoteEventName.craft_helper_collect, request, reply => OnTakeChainItemResponse(reply, callback));
-        else SendOnce(craftUid, RemoteEventName.craft_collect, request, reply => OnTakeItemResponse(reply, callback));
+            SendOnce(
+                craftUid,
+                RemoteEventName.craft_helper_collect,
+                request,
+                reply => OnTakeChainItemResponse(reply, callback)
+            );
+        else
+            SendOnce(craftUid, RemoteEventName.craft_collect, request, reply => OnTakeItemResponse(reply, callback));
     }
 
     public void SpeedUpItem(string craftUid, CraftTaken callback, bool ignoreFullInventory)
     {
         var asked = craftStorage.GetCraftSlot(craftUid);
         int secondsLeft = asked?.ElapsedSeconds ?? 0;
-        SendOnce(craftUid, RemoteEventName.craft_speed_up, new TakeCraftRequestDto { Uid = craftUid, Unlimited = ignoreFullInventory }, reply =>
-        {
-            if (IsRefused(reply) || reply is not CraftCollectResultModel result) callback?.Invoke(null, false, false, false);
-            else
+        SendOnce(
+            craftUid,
+            RemoteEventName.craft_speed_up,
+            new TakeCraftRequestDto { Uid = craftUid, Unlimited = ignoreFullInventory },
+            reply =>
             {
-                var slot = Collect(result);
-                SendTutorialRewardEvents(result.Reward);
-                SendSpeedUpEvents(result.Reward);
-                notifier.EmmitSideNotifications(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity, slot);
-                uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
-                gameMessenger.RaiseEvent(new TakeItemSignal(result.Reward));
-                statistics.SendSpeedUpStatistics(asked, result, secondsLeft);
-                callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
+                if (IsRefused(reply) || reply is not CraftCollectResultModel result)
+                    callback?.Invoke(null, false, false, false);
+                else
+                {
+                    var slot = Collect(result);
+                    SendTutorialRewardEvents(result.Reward);
+                    SendSpeedUpEvents(result.Reward);
+                    notifier.EmmitSideNotifications(
+                        result.Reward,
+                        result.IsOffered,
+                        result.IsDoubleCraft,
+                        result.IsUpgradeRarity,
+                        slot
+                    );
+                    uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
+                    gameMessenger.RaiseEvent(new TakeItemSignal(result.Reward));
+                    statistics.SendSpeedUpStatistics(asked, result, secondsLeft);
+                    callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
+                }
+                uiMessenger.Raise(TAKE_CRAFT_REQUEST_RECEIVED);
             }
-            uiMessenger.Raise(TAKE_CRAFT_REQUEST_RECEIVED);
-        });
+        );
     }
 
     /// <param name="speedUpCallback">Is not called for a chain that has only come to its stop.</param>
     public void SpeedUpChainCraft(string craftUid, CraftTaken speedUpCallback, bool ignoreFullInventory) =>
-        SendOnce(craftUid, RemoteEventName.craft_helper_speed_up, new TakeCraftRequestDto { Uid = craftUid, Unlimited = ignoreFullInventory }, reply =>
-        {
-            if (!IsRefused(reply)) OnChainHurried(reply, speedUpCallback);
-        });
+        SendOnce(
+            craftUid,
+            RemoteEventName.craft_helper_speed_up,
+            new TakeCraftRequestDto { Uid = craftUid, Unlimited = ignoreFullInventory },
+            reply =>
+            {
+                if (!IsRefused(reply))
+                    OnChainHurried(reply, speedUpCallback);
+            }
+        );
 
     /// <param name="speedUpCallback">Is called only if the stone ends the craft.</param>
-    public void UseTimeStoneItem(CraftSlot craftSlot, ItemCraftBooster stoneItem, CraftTaken speedUpCallback, bool ignoreFullInventory)
+    public void UseTimeStoneItem(
+        CraftSlot craftSlot,
+        ItemCraftBooster stoneItem,
+        CraftTaken speedUpCallback,
+        bool ignoreFullInventory
+    )
     {
         var (secondsLeft, stoneSeconds) = (craftSlot.ElapsedSeconds, stoneItem.Time);
         var request = new CraftBoosterApplyDto
         {
-            CraftId = craftSlot.CraftUid, TimeStoneTemplateId = stoneItem.ItemId, Unlimited = ignoreFullInventory, Amount = 1,
+            CraftId = craftSlot.CraftUid,
+            TimeStoneTemplateId = stoneItem.ItemId,
+            Unlimited = ignoreFullInventory,
+            Amount = 1,
         };
-        SendOnce(request.CraftId, RemoteEventName.craft_time_stone_apply, request, reply =>
-        {
-            if (IsRefused(reply)) return;
-            if (reply is TimeStoneApplyCallback shortened) GoOn(shortened.Craft, shortened.Spend);
-            else if (reply is CraftCollectResultModel result) OnEndedByStone(result, speedUpCallback);
-            else OnChainHurried(reply, speedUpCallback);
-            CraftStatistics.SendTimeStoneStatistic(craftSlot.craftItem, request.TimeStoneTemplateId, stoneSeconds, secondsLeft);
-        });
+        SendOnce(
+            request.CraftId,
+            RemoteEventName.craft_time_stone_apply,
+            request,
+            reply =>
+            {
+                if (IsRefused(reply))
+                    return;
+                if (reply is TimeStoneApplyCallback shortened)
+                    GoOn(shortened.Craft, shortened.Spend);
+                else if (reply is CraftCollectResultModel result)
+                    OnEndedByStone(result, speedUpCallback);
+                else
+                    OnChainHurried(reply, speedUpCallback);
+                CraftStatistics.SendTimeStoneStatistic(
+                    craftSlot.craftItem,
+                    request.TimeStoneTemplateId,
+                    stoneSeconds,
+                    secondsLeft
+                );
+            }
+        );
     }
 
     /// <summary>Ends a chain at its stop.</summary>
     public void TakeIntermediateCraft(string craftUid, bool ignoreFullInventory) =>
-        Send(RemoteEventName.craft_helper_intermediate_collect, new CraftHelperIntermediateModel { Uid = craftUid, Unlimited = ignoreFullInventory }, reply =>
-        {
-            if (IsRefused(reply, onNoMoney: Warn) || reply is not CraftHelperIntermediateCollectCallbackModel result) return;
-            EndChain(result.Uid, result.CraftBuildingsDto, result.Spend, result.Reward, result.RecipesProgress);
-            offerController.UpdateOfferList();
-            SendTutorialRewardEvents(result.Reward);
-            uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
-        });
+        Send(
+            RemoteEventName.craft_helper_intermediate_collect,
+            new CraftHelperIntermediateModel { Uid = craftUid, Unlimited = ignoreFullInventory },
+            reply =>
+            {
+                if (
+                    IsRefused(reply, onNoMoney: Warn) || reply is not CraftHelperIntermediateCollectCallbackModel result
+                )
+                    return;
+                EndChain(result.Uid, result.CraftBuildingsDto, result.Spend, result.Reward, result.RecipesProgress);
+                offerController.UpdateOfferList();
+                SendTutorialRewardEvents(result.Reward);
+                uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
+            }
+        );
 
     /// <param name="callback">Is called if the chain was hurried before, and so ends at once.</param>
     public void ContinueCraft(string craftUid, CraftTaken callback = null) =>
-        Send(RemoteEventName.craft_helper_intermediate_continue, new CraftHelperIntermediateModel { Uid = craftUid }, reply =>
-        {
-            if (IsRefused(reply, onNoMoney: Warn)) return;
-            if (reply is CraftHelperCollectCallbackModel result) HandleChainCraftCollect(result, callback);
-            else if (reply is CraftIntermediateContinueResultModel continued)
+        Send(
+            RemoteEventName.craft_helper_intermediate_continue,
+            new CraftHelperIntermediateModel { Uid = craftUid },
+            reply =>
             {
-                UpdateCraftSlots(continued.ContinuedCraft);
-                uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
+                if (IsRefused(reply, onNoMoney: Warn))
+                    return;
+                if (reply is CraftHelperCollectCallbackModel result)
+                    HandleChainCraftCollect(result, callback);
+                else if (reply is CraftIntermediateContinueResultModel continued)
+                {
+                    UpdateCraftSlots(continued.ContinuedCraft);
+                    uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
+                }
             }
-        });
+        );
 
     void SendOnce(string craftUid, RemoteEventName name, IRemoteData request, Action<RemoteModel> handle)
     {
-        if (!_requestsInProcess.Add(craftUid)) return;
-        Send(name, request, reply =>
-        {
-            _requestsInProcess.Remove(craftUid);
-            handle(reply);
-        });
+        if (!_requestsInProcess.Add(craftUid))
+            return;
+        Send(
+            name,
+            request,
+            reply =>
+            {
+                _requestsInProcess.Remove(craftUid);
+                handle(reply);
+            }
+        );
     }
 
     void OnTakeItemResponse(RemoteModel reply, CraftTaken callback)
     {
-        if (IsRefused(reply)) Report(new());
+        if (IsRefused(reply))
+            Report(new());
         else if (reply is CraftCollectResultModel result)
         {
             var slot = Collect(result);
             SendTutorialRewardEvents(result.Reward);
             // A merge shows its result in a popup of its own.
             if (slot is { IsMergeRecipe: false })
-                notifier.EmmitSideNotifications(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity, slot);
+                notifier.EmmitSideNotifications(
+                    result.Reward,
+                    result.IsOffered,
+                    result.IsDoubleCraft,
+                    result.IsUpgradeRarity,
+                    slot
+                );
             statistics.SendTakenCraftStatistics(slot, result);
             Report(result);
         }
@@ -139,7 +212,13 @@ public sealed partial class CraftController
     {
         var slot = Collect(result);
         SendSpeedUpEvents(result.Reward);
-        notifier.EmmitSideNotifications(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity, slot);
+        notifier.EmmitSideNotifications(
+            result.Reward,
+            result.IsOffered,
+            result.IsDoubleCraft,
+            result.IsUpgradeRarity,
+            slot
+        );
         statistics.SendTakenCraftStatistics(slot, result);
         TellTaken();
         callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
@@ -147,7 +226,8 @@ public sealed partial class CraftController
 
     void OnTakeChainItemResponse(RemoteModel reply, CraftTaken callback)
     {
-        if (!IsRefused(reply) && reply is CraftHelperCollectCallbackModel result) HandleChainCraftCollect(result, callback);
+        if (!IsRefused(reply) && reply is CraftHelperCollectCallbackModel result)
+            HandleChainCraftCollect(result, callback);
     }
 
     void HandleChainCraftCollect(CraftHelperCollectCallbackModel result, CraftTaken callback)
@@ -159,8 +239,10 @@ public sealed partial class CraftController
 
     void OnChainHurried(RemoteModel reply, CraftTaken callback)
     {
-        if (reply is CraftHelperSpeedUpCallbackModel moved) GoOn(moved.Craft, moved.Spend);
-        if (reply is not CraftHelperCollectCallbackModel result) return;
+        if (reply is CraftHelperSpeedUpCallbackModel moved)
+            GoOn(moved.Craft, moved.Spend);
+        if (reply is not CraftHelperCollectCallbackModel result)
+            return;
         Collect(result);
         callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
     }
@@ -170,7 +252,8 @@ public sealed partial class CraftController
     {
         var slot = craftStorage.GetCraftSlot(result.Uid);
         MakeInventoryChanges(result.Spend, result.Reward ??= []);
-        if (slot != null) MakeCraftChanges(slot);
+        if (slot != null)
+            MakeCraftChanges(slot);
         MakeBuildingChanges(result.BuildingMaster, result.BuildingEfficiency);
         HandleOffers(result.IsOffered);
         return slot;
@@ -182,14 +265,26 @@ public sealed partial class CraftController
         EndChain(result.Uid, result.CraftBuildingsDto, result.Spend, result.Reward ??= [], result.RecipesProgress);
         HandleOffers(result.IsOffered);
         SendTutorialRewardEvents(result.Reward);
-        notifier.EmmitSideNotifications(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity, slot);
+        notifier.EmmitSideNotifications(
+            result.Reward,
+            result.IsOffered,
+            result.IsDoubleCraft,
+            result.IsUpgradeRarity,
+            slot
+        );
         TellTaken();
     }
 
     void EndChain(
-        string uid, List<CraftBuildingClientView> buildings, List<InventoryItemDto> spent, List<InventoryItemDto> reward, Dictionary<string, int> crafts)
+        string uid,
+        List<CraftBuildingClientView> buildings,
+        List<InventoryItemDto> spent,
+        List<InventoryItemDto> reward,
+        Dictionary<string, int> crafts
+    )
     {
-        foreach (var building in buildings ?? []) MakeBuildingChanges(building.BuildingMaster, building.BuildingEfficiency);
+        foreach (var building in buildings ?? [])
+            MakeBuildingChanges(building.BuildingMaster, building.BuildingEfficiency);
         MakeInventoryChanges(spent, reward);
         craftStorage.UpdateRecipeProgressChain(crafts);
         FreeSlot(uid);
@@ -204,7 +299,8 @@ public sealed partial class CraftController
 
     void MakeCraftChanges(CraftSlot slot)
     {
-        if (slot.craftItem.RecipeType == RecipeTypes.ItemRecipe) craftStorage.FakeUpdateProgress(slot.craftItem.ItemId);
+        if (slot.craftItem.RecipeType == RecipeTypes.ItemRecipe)
+            craftStorage.FakeUpdateProgress(slot.craftItem.ItemId);
         FreeSlot(slot.CraftUid);
     }
 
@@ -227,15 +323,21 @@ public sealed partial class CraftController
             player.Houses.UpdateBuildingMaster(house, accountBuildingMaster);
             house.UpdateEfficiency(efficiency);
         }
-        else VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't find building {accountBuildingMaster?.BuildType}. Error when updating build changes");
+        else
+            VantorLog.LogError(
+                LogCategory.PLAYER_STATE,
+                $"Can't find building {accountBuildingMaster?.BuildType}. Error when updating build changes"
+            );
         craftStorage.UpdateBuildingEfficiency();
         craftStorage.UpdateAllCraftSlotsEfficiency();
     }
 
     void HandleOffers(bool isOffered)
     {
-        if (isOffered) offerController.AddOfferToRewardModel();
-        else offerController.UpdateOfferList();
+        if (isOffered)
+            offerController.AddOfferToRewardModel();
+        else
+            offerController.UpdateOfferList();
     }
 
     void SendTutorialRewardEvents(List<InventoryItemDto> rewards) =>

@@ -15,13 +15,23 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The one way in which the player's crafting reaches the server. It applies each reply to the models and tells the screens,
-/// also when a craft has ended. Every request keeps its own callback.
+/// The one way in which the player's crafting reaches the server. It applies each reply to the models and tells the
+/// screens, also when a craft has ended. Every request keeps its own callback.
 /// </summary>
 public sealed partial class CraftController(
-    Player player, RemoteCommunication remoteCommunication, UIMessenger uiMessenger, TimerController timerController, GameMessenger gameMessenger,
-    CacheDataController cacheDataController, CraftStorage craftStorage, ItemHelper itemHelper, NotificationController notificationController,
-    OfferController offerController, CraftNotifier notifier, CraftStatistics statistics) : IInitializable, IDisposable
+    Player player,
+    RemoteCommunication remoteCommunication,
+    UIMessenger uiMessenger,
+    TimerController timerController,
+    GameMessenger gameMessenger,
+    CacheDataController cacheDataController,
+    CraftStorage craftStorage,
+    ItemHelper itemHelper,
+    NotificationController notificationController,
+    OfferController offerController,
+    CraftNotifier notifier,
+    CraftStatistics statistics
+) : IInitializable, IDisposable
 {
     public void Initialize()
     {
@@ -44,22 +54,45 @@ public sealed partial class CraftController(
         timerController.StopTimerGroup(UIConst.CRAFT_TIMERS_NAME);
     }
 
-    /// <param name="itemUIDs">The pieces that it is to use up, as <see cref="CraftDetailedInfo"/> has picked them.</param>
+    /// <param name="itemUIDs">The pieces that it is to use up, as <see cref="CraftDetailedInfo"/> has picked
+    /// them.</param>
     /// <param name="itemCraftCallback">Gets what is being made, or null after a refusal.</param>
-    public void StartCraftItem(string buildId, string recipeId, List<string> itemUIDs, Action<ItemBase> itemCraftCallback) =>
-        Start(RemoteEventName.craft_start, new CraftRequestDto { HouseType = buildId, CraftId = recipeId, ItemUIDs = itemUIDs }, reply =>
-        {
-            if (IsRefused(reply, onNoMoney: Warn) || reply is not CraftStartResultModel start) itemCraftCallback?.Invoke(null);
-            else Started(start.StartCraft, start.SpentItems, start.AddedItems, itemCraftCallback);
-        });
+    public void StartCraftItem(
+        string buildId,
+        string recipeId,
+        List<string> itemUIDs,
+        Action<ItemBase> itemCraftCallback
+    ) =>
+        Start(
+            RemoteEventName.craft_start,
+            new CraftRequestDto
+            {
+                HouseType = buildId,
+                CraftId = recipeId,
+                ItemUIDs = itemUIDs,
+            },
+            reply =>
+            {
+                if (IsRefused(reply, onNoMoney: Warn) || reply is not CraftStartResultModel start)
+                    itemCraftCallback?.Invoke(null);
+                else
+                    Started(start.StartCraft, start.SpentItems, start.AddedItems, itemCraftCallback);
+            }
+        );
 
     /// <inheritdoc cref="StartCraftItem"/>
     public void StartChainCraft(string recipeId, List<string> itemUIDs, Action<ItemBase> itemCraftCallback) =>
-        Start(RemoteEventName.craft_helper_start, new CraftHelperStartModel { CraftId = recipeId, ItemUIDs = itemUIDs }, reply =>
-        {
-            if (IsRefused(reply, onNoMoney: key => Error.ShowLightError(key))) itemCraftCallback?.Invoke(null);
-            else if (reply is CraftHelperStartCallbackModel start) Started(start.StartCraft, start.SpentItems, start.AddedItems, itemCraftCallback);
-        });
+        Start(
+            RemoteEventName.craft_helper_start,
+            new CraftHelperStartModel { CraftId = recipeId, ItemUIDs = itemUIDs },
+            reply =>
+            {
+                if (IsRefused(reply, onNoMoney: key => Error.ShowLightError(key)))
+                    itemCraftCallback?.Invoke(null);
+                else if (reply is CraftHelperStartCallbackModel start)
+                    Started(start.StartCraft, start.SpentItems, start.AddedItems, itemCraftCallback);
+            }
+        );
 
     public void ProcessCraftData()
     {
@@ -79,25 +112,32 @@ public sealed partial class CraftController(
             }
     }
 
-    public void TriggerCompletedCrafts() => craftStorage.AllActiveCrafts.FindAll(slot => slot.IsCanTakeResult).ForEach(OnCraftComplete);
+    public void TriggerCompletedCrafts() =>
+        craftStorage.AllActiveCrafts.FindAll(slot => slot.IsCanTakeResult).ForEach(OnCraftComplete);
 
     public void HandleAutoTakeCrafts()
     {
-        foreach (string uid in craftStorage.AutoTakeCrafts) TakeItem(uid, isAutoTake: true, callback: null, ignoreFullInventory: true);
+        foreach (string uid in craftStorage.AutoTakeCrafts)
+            TakeItem(uid, isAutoTake: true, callback: null, ignoreFullInventory: true);
         craftStorage.AutoTakeCrafts.Clear();
     }
 
     /// <param name="changedItems">Records whose counts are signed changes.</param>
-    public void MakenIventoryChanges(List<InventoryItemDto> changedItems) => itemHelper.MakenIventoryChanges(changedItems ?? []);
+    public void MakenIventoryChanges(List<InventoryItemDto> changedItems) =>
+        itemHelper.MakenIventoryChanges(changedItems ?? []);
 
     void Start(RemoteEventName name, IRemoteData request, Action<RemoteModel> handle)
     {
         uiMessenger.Raise(START_CRAFT_REQUEST_SENDED);
-        Send(name, request, reply =>
-        {
-            uiMessenger.Raise(START_CRAFT_REQUEST_RECEIVED);
-            handle(reply);
-        });
+        Send(
+            name,
+            request,
+            reply =>
+            {
+                uiMessenger.Raise(START_CRAFT_REQUEST_RECEIVED);
+                handle(reply);
+            }
+        );
     }
 
     void Started(CraftDto craft, List<InventoryItemDto> spent, List<InventoryItemDto> added, Action<ItemBase> callback)
@@ -117,11 +157,16 @@ public sealed partial class CraftController(
     }
 
     /// <summary>Whatever the reply has changed, the timers follow it.</summary>
-    void Send(RemoteEventName name, IRemoteData request, Action<RemoteModel> handle) => remoteCommunication.InvokeEvent(name, request, reply =>
-    {
-        handle(reply);
-        ProcessCraftData();
-    });
+    void Send(RemoteEventName name, IRemoteData request, Action<RemoteModel> handle) =>
+        remoteCommunication.InvokeEvent(
+            name,
+            request,
+            reply =>
+            {
+                handle(reply);
+                ProcessCraftData();
+            }
+        );
 
     /// <param name="spent">Replies name it in positive numbers.</param>
     void MakeInventoryChanges(List<InventoryItemDto> spent, List<InventoryItemDto> reward)
@@ -134,18 +179,25 @@ public sealed partial class CraftController(
     /// <param name="onNoMoney">A gentler way to show the most common one.</param>
     static bool IsRefused(RemoteModel reply, Action<string> onNoMoney = null)
     {
-        if (reply.Error == ServerError.OK) return false;
+        if (reply.Error == ServerError.OK)
+            return false;
         VantorLog.LogError(LogCategory.UI, reply.Error);
-        if (onNoMoney != null && reply.Error == ServerError.ERROR_NO_MONEY) onNoMoney(reply.Error);
-        else Error.ShowError(reply.Error);
+        if (onNoMoney != null && reply.Error == ServerError.ERROR_NO_MONEY)
+            onNoMoney(reply.Error);
+        else
+            Error.ShowError(reply.Error);
         return true;
     }
 
-    void Warn(string key) => notificationController.ShowWarningNotification(new WarningNotificationData { IsCanStack = true, Text = Localization.Text(key) });
+    void Warn(string key) =>
+        notificationController.ShowWarningNotification(
+            new WarningNotificationData { IsCanStack = true, Text = Localization.Text(key) }
+        );
 
     void OnCraftComplete(object payload)
     {
-        if (payload is CraftSlot slot) uiMessenger.RaiseEvent(new UIMessage(GameEvents.CRAFT_DATA_UPDATED, slot.craftProgressData.HouseType));
+        if (payload is CraftSlot slot)
+            uiMessenger.RaiseEvent(new UIMessage(GameEvents.CRAFT_DATA_UPDATED, slot.craftProgressData.HouseType));
     }
 
     void OnPlayerRefilled(PlayerDataUpdateSignal signal) => ProcessCraftData();
@@ -162,6 +214,9 @@ public sealed partial class CraftController(
             ProcessTimers();
             TriggerCompletedCrafts();
         }
-        catch (Exception e) { VantorLog.LogError(LogCategory.REMOTE, $"Craft controller UI time update exception: {e}"); }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.REMOTE, $"Craft controller UI time update exception: {e}");
+        }
     }
 }

@@ -11,23 +11,43 @@ using Korvo.UI;
 
 /// <summary>Tells the player when a craft has given more, or something rarer, than its recipe promised.</summary>
 public sealed class CraftNotifier(
-    DynamicConfig dynamicConfig, CraftStorage craftStorage, RewardModel rewardModel, NotificationController notificationController,
-    SpecialReactiveProperty<UISettings> uiSettings, CraftNotificationData.Factory craftNoteFactory, GrindDoubleRewardNotificationData.Factory grindNoteFactory)
+    DynamicConfig dynamicConfig,
+    CraftStorage craftStorage,
+    RewardModel rewardModel,
+    NotificationController notificationController,
+    SpecialReactiveProperty<UISettings> uiSettings,
+    CraftNotificationData.Factory craftNoteFactory,
+    GrindDoubleRewardNotificationData.Factory grindNoteFactory
+)
 {
-    /// <summary>What a modifier has added is told elsewhere, and so is taken off here. An offer speaks for itself.</summary>
-    public void EmmitSideNotifications(List<InventoryItemDto> rewards, bool isOffered, bool isDoubled, bool isRarityIncresed, CraftSlot craftSlot)
+    /// <summary>
+    /// What a modifier has added is told elsewhere, and so is taken off here. An offer speaks for itself.
+    /// </summary>
+    public void EmmitSideNotifications(
+        List<InventoryItemDto> rewards,
+        bool isOffered,
+        bool isDoubled,
+        bool isRarityIncresed,
+        CraftSlot craftSlot
+    )
     {
-        if (craftSlot?.craftItem.MainItemResult is not { } promised) return;
+        if (craftSlot?.craftItem.MainItemResult is not { } promised)
+            return;
         var matching = rewards.FindAll(reward => IsSameThing(reward, promised));
-        if (matching is not [.., var main]) return;
+        if (matching is not [.., var main])
+            return;
         if (matching.Sum(reward => reward.Count) / (isDoubled ? 2 : 1) > promised.ItemCount)
             Show(CraftNotificationType.IncreasedCount, "side_notification_widget.result_doubled".Translate(), main);
-        if (promised.ItemType is ItemType.ITEM or ItemType.CATALYST && !isOffered) ShowRarity(main, promised, isRarityIncresed);
+        if (promised.ItemType is ItemType.ITEM or ItemType.CATALYST && !isOffered)
+            ShowRarity(main, promised, isRarityIncresed);
     }
 
     public void ShowDoubledGrind(IEnumerable<ItemBase> loot)
     {
-        foreach (var item in loot) notificationController.ShowSideNotification(grindNoteFactory.Create(CraftNotificationType.GrindDoubleReward, item));
+        foreach (var item in loot)
+            notificationController.ShowSideNotification(
+                grindNoteFactory.Create(CraftNotificationType.GrindDoubleReward, item)
+            );
     }
 
     /// <summary>Two rarities at once, in gear that the player has not outgrown, are worth a screen.</summary>
@@ -35,34 +55,50 @@ public sealed class CraftNotifier(
     {
         var (rarity, effectiveLevel) = GetConfigItemRarity(reward);
         int steps = rarity - promised.ItemRarity - (isRarityIncresed ? 1 : 0);
-        if (steps < 1) return;
+        if (steps < 1)
+            return;
         if (promised.ItemType == ItemType.ITEM && steps > 1 && effectiveLevel >= craftStorage.ArtifactMaxLevel)
         {
-            rewardModel.AddRewards(new CraftRarityContainer { ResultItem = reward }, uiSettings.Value?.GetNotificationRarityText(rarity), true);
+            rewardModel.AddRewards(
+                new CraftRarityContainer { ResultItem = reward },
+                uiSettings.Value?.GetNotificationRarityText(rarity),
+                true
+            );
             return;
         }
         if (isRarityIncresed)
         {
-            if (dynamicConfig.GetArtifactWithLowerRarity(promised.BaseId, rarity) is not { } lower) return;
+            if (dynamicConfig.GetArtifactWithLowerRarity(promised.BaseId, rarity) is not { } lower)
+                return;
             reward = InventoryItemDto.CloneWithoutCustomization(reward);
             reward.TemplateId = lower.ID;
         }
         Show(CraftNotificationType.IncreasedRarity, "see SideNotificationWidget", reward);
     }
 
-    (Rarity Rarity, float EffectiveLevel) GetConfigItemRarity(InventoryItemDto reward) => reward.Types == ItemType.CATALYST
-        ? (dynamicConfig.TryGetCatalystItemTemplate(reward.TemplateId, out var catalyst) ? catalyst.Rarity : Rarity.None, 0)
-        : dynamicConfig.TryGetArtifactConfig(reward.TemplateId, out var gear) ? (gear.Rarity, gear.EffectiveLevel) : default;
+    (Rarity Rarity, float EffectiveLevel) GetConfigItemRarity(InventoryItemDto reward) =>
+        reward.Types == ItemType.CATALYST
+            ? (
+                dynamicConfig.TryGetCatalystItemTemplate(reward.TemplateId, out var catalyst)
+                    ? catalyst.Rarity
+                    : Rarity.None,
+                0
+            )
+        : dynamicConfig.TryGetArtifactConfig(reward.TemplateId, out var gear) ? (gear.Rarity, gear.EffectiveLevel)
+        : default;
 
     /// <summary>In whichever rarity.</summary>
-    bool IsSameThing(InventoryItemDto reward, ItemBase promised) => promised switch
-    {
-        _ when reward.Types != promised.ItemType && reward.Subtypes != promised.ItemType => false,
-        { IsSupportBaseId: false } => reward.TemplateId == promised.ItemId,
-        ItemArtifact => dynamicConfig.TryGetArtifactConfig(reward.TemplateId, out var gear) && gear.BID == promised.BaseId,
-        ItemCatalyst => dynamicConfig.TryGetCatalystItemTemplate(reward.TemplateId, out var catalyst) && catalyst.BaseId == promised.BaseId,
-        _ => false,
-    };
+    bool IsSameThing(InventoryItemDto reward, ItemBase promised) =>
+        promised switch
+        {
+            _ when reward.Types != promised.ItemType && reward.Subtypes != promised.ItemType => false,
+            { IsSupportBaseId: false } => reward.TemplateId == promised.ItemId,
+            ItemArtifact => dynamicConfig.TryGetArtifactConfig(reward.TemplateId, out var gear)
+                && gear.BID == promised.BaseId,
+            ItemCatalyst => dynamicConfig.TryGetCatalystItemTemplate(reward.TemplateId, out var catalyst)
+                && catalyst.BaseId == promised.BaseId,
+            _ => false,
+        };
 
     void Show(CraftNotificationType type, string text, InventoryItemDto item) =>
         notificationController.ShowSideNotification(craftNoteFactory.Create(type, text, item));

@@ -10,19 +10,28 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>Tells analytics how crafts have ended, and notes when one was fine enough to ask the player how he likes the game.</summary>
-public sealed class CraftStatistics(DynamicConfig dynamicConfig, ArtifactsStorage artifactsStorage, RateUsService rateUsService, IPrefsStorageController prefs)
+/// <summary>
+/// Tells analytics how crafts have ended, and notes when one was fine enough to ask the player how he likes the game.
+/// </summary>
+public sealed class CraftStatistics(
+    DynamicConfig dynamicConfig,
+    ArtifactsStorage artifactsStorage,
+    RateUsService rateUsService,
+    IPrefsStorageController prefs
+)
 {
     const int RateUsForFineCraft = 2;
 
     public void SendTakenCraftStatistics(CraftSlot craftSlot, CraftCollectResultModel result)
     {
-        if (craftSlot == null) return;
+        if (craftSlot == null)
+            return;
         var (recipe, masterLevel) = (craftSlot.craftItem, result.BuildingMaster?.Level ?? 0);
         foreach (var gear in result.Reward.Select(GearOf).Where(gear => gear != null))
         {
             NoteRarity(gear.Rarity);
-            if (gear.Rarity == Rarity.Epic && !craftSlot.IsMergeRecipe) VantorLog.PrecreatedLogs.SendFirstEpicCraftComplete(recipe.Uid);
+            if (gear.Rarity == Rarity.Epic && !craftSlot.IsMergeRecipe)
+                VantorLog.PrecreatedLogs.SendFirstEpicCraftComplete(recipe.Uid);
         }
         string items = Describe(result.Reward, reward => GearOf(reward)?.Level ?? 0);
         if (!craftSlot.IsMergeRecipe)
@@ -32,7 +41,12 @@ public sealed class CraftStatistics(DynamicConfig dynamicConfig, ArtifactsStorag
         }
         else if (result.Reward.Count > 0)
         {
-            VantorLog.PrecreatedLogs.SendMergeComplete(items, masterLevel, IsSuccess(recipe, result), result.CatalystTemplateId);
+            VantorLog.PrecreatedLogs.SendMergeComplete(
+                items,
+                masterLevel,
+                IsSuccess(recipe, result),
+                result.CatalystTemplateId
+            );
             AppsflyerAccumulativeEventController.Event("merge");
             VantorLog.PrecreatedLogs.SendMergeComplete();
         }
@@ -41,29 +55,61 @@ public sealed class CraftStatistics(DynamicConfig dynamicConfig, ArtifactsStorag
     /// <param name="secondsLeft">When the player asked.</param>
     public void SendSpeedUpStatistics(CraftSlot craftSlot, CraftCollectResultModel result, int secondsLeft)
     {
-        foreach (var reward in result.Reward) NoteRarity(GetItemRarity(reward.TemplateId));
+        foreach (var reward in result.Reward)
+            NoteRarity(GetItemRarity(reward.TemplateId));
         VantorLog.PrecreatedLogs.SendCraftSpeedUp();
-        if (craftSlot == null) return;
-        var (recipe, masterLevel, price) = (craftSlot.craftItem, result.BuildingMaster?.Level ?? 0, result.Spend?.FirstOrDefault());
+        if (craftSlot == null)
+            return;
+        var (recipe, masterLevel, price) = (
+            craftSlot.craftItem,
+            result.BuildingMaster?.Level ?? 0,
+            result.Spend?.FirstOrDefault()
+        );
         string items = Describe(result.Reward, reward => GetItemLevel(reward.TemplateId));
         float ratio = recipe.CraftTime == 0 ? 0 : (float)secondsLeft / recipe.CraftTime;
         long paid = price?.Count ?? 0;
-        if (!craftSlot.IsMergeRecipe) VantorLog.PrecreatedLogs.SendBoostCraft(items, recipe.Uid, masterLevel, paid, price?.TemplateId, ratio, secondsLeft);
+        if (!craftSlot.IsMergeRecipe)
+            VantorLog.PrecreatedLogs.SendBoostCraft(
+                items,
+                recipe.Uid,
+                masterLevel,
+                paid,
+                price?.TemplateId,
+                ratio,
+                secondsLeft
+            );
         else if (result.Reward.Count > 0)
             VantorLog.PrecreatedLogs.SendBoostMerge(
-                items, IsSuccess(recipe, result), result.CatalystTemplateId, masterLevel, paid, price?.TemplateId, ratio, secondsLeft);
+                items,
+                IsSuccess(recipe, result),
+                result.CatalystTemplateId,
+                masterLevel,
+                paid,
+                price?.TemplateId,
+                ratio,
+                secondsLeft
+            );
     }
 
-    /// <summary>For a stone that was more than enough, the "boost" is what it had to spare. Those who read the figures know it that way.</summary>
+    /// <summary>
+    /// For a stone that was more than enough, the "boost" is what it had to spare. Those who read the figures know it
+    /// that way.
+    /// </summary>
     public static void SendTimeStoneStatistic(CraftItem recipe, string stone, int stoneSeconds, int secondsLeft)
     {
-        bool isMerge = recipe.RecipeType == RecipeTypes.Merge, isMoreThanEnough = stoneSeconds > secondsLeft;
-        VantorLog.PrecreatedLogs.SendTimeStoneBoostCraft(new()
-        {
-            TimeStoneTemplateId = stone, TargetItemTemplateId = recipe.MainItemResult.BaseId, TargetItemRarity = isMerge ? $"{recipe.ItemRarity}" : "",
-            CraftType = isMerge ? UseTimeStoneDataStatistic.Type.Merge : UseTimeStoneDataStatistic.Type.Craft,
-            BoostTimeSec = isMoreThanEnough ? stoneSeconds - secondsLeft : stoneSeconds, SpareTimeSec = isMoreThanEnough ? secondsLeft : 0,
-        });
+        bool isMerge = recipe.RecipeType == RecipeTypes.Merge,
+            isMoreThanEnough = stoneSeconds > secondsLeft;
+        VantorLog.PrecreatedLogs.SendTimeStoneBoostCraft(
+            new()
+            {
+                TimeStoneTemplateId = stone,
+                TargetItemTemplateId = recipe.MainItemResult.BaseId,
+                TargetItemRarity = isMerge ? $"{recipe.ItemRarity}" : "",
+                CraftType = isMerge ? UseTimeStoneDataStatistic.Type.Merge : UseTimeStoneDataStatistic.Type.Craft,
+                BoostTimeSec = isMoreThanEnough ? stoneSeconds - secondsLeft : stoneSeconds,
+                SpareTimeSec = isMoreThanEnough ? secondsLeft : 0,
+            }
+        );
     }
 
     Rarity GetItemRarity(string artifactId) => artifactsStorage.GetArtifact(artifactId)?.ItemRarity ?? Rarity.None;
@@ -71,14 +117,18 @@ public sealed class CraftStatistics(DynamicConfig dynamicConfig, ArtifactsStorag
     int GetItemLevel(string artifactId) => artifactsStorage.GetArtifact(artifactId)?.ItemLevel ?? 0;
 
     ItemArtifactDTO GearOf(InventoryItemDto reward) =>
-        reward is { Types: ItemType.ITEM, Subtypes: ItemType.ITEM } ? dynamicConfig.ArtifactsMap.GetValueOrDefault(reward.TemplateId) : null;
+        reward is { Types: ItemType.ITEM, Subtypes: ItemType.ITEM }
+            ? dynamicConfig.ArtifactsMap.GetValueOrDefault(reward.TemplateId)
+            : null;
 
     void NoteRarity(Rarity rarity)
     {
-        if (rarity > Rarity.Epic && rateUsService.IsRateUsAvailable()) prefs.SaveInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED, RateUsForFineCraft);
+        if (rarity > Rarity.Epic && rateUsService.IsRateUsAvailable())
+            prefs.SaveInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED, RateUsForFineCraft);
     }
 
-    static bool IsSuccess(CraftItem merge, CraftCollectResultModel result) => result.Reward[0].TemplateId == merge.MainItemResult.ItemId;
+    static bool IsSuccess(CraftItem merge, CraftCollectResultModel result) =>
+        result.Reward[0].TemplateId == merge.MainItemResult.ItemId;
 
     static string Describe(List<InventoryItemDto> rewards, Func<InventoryItemDto, int> level) =>
         string.Join(';', rewards.Select(reward => $"{reward.TemplateId}_{level(reward)}"));

@@ -6,7 +6,8 @@ using Korvo.Logging;
 /// <summary>Tells analytics how far the player comes at the forge.</summary>
 public sealed class DataForAnalytic(SpecialReactiveProperty<int> townHallLevel)
 {
-    string _baseId, _lastStage;
+    string _baseId,
+        _lastStage;
 
     /// <summary>A new run begins.</summary>
     public void SetBaseId(string baseId) => (_baseId, _lastStage) = (baseId, null);
@@ -17,13 +18,17 @@ public sealed class DataForAnalytic(SpecialReactiveProperty<int> townHallLevel)
     /// <summary>Once for each stage, as long as no other comes between.</summary>
     public void SendStartStage(string stageName)
     {
-        if (stageName == _lastStage) return;
+        if (stageName == _lastStage)
+            return;
         _lastStage = stageName;
         Send("start_" + stageName, "");
     }
 
     public void SendLeave(bool cancelCraft) =>
-        Send(MinigameStateEventData.EventLeave, cancelCraft ? MinigameStateEventData.CancelCraft : MinigameStateEventData.CommonCraft);
+        Send(
+            MinigameStateEventData.EventLeave,
+            cancelCraft ? MinigameStateEventData.CancelCraft : MinigameStateEventData.CommonCraft
+        );
 
     public void SendSuccess(string result) => Send(MinigameStateEventData.EventSuccess, result);
 }

@@ -12,7 +12,8 @@ using Korvo.UI;
 public sealed partial class MiniGameMain
 {
     /// <summary>What lies on the shelf when the smithy is tried out without a recipe.</summary>
-    [Optional] Template[] _startItems = [];
+    [Optional]
+    Template[] _startItems = [];
     bool _isGivingUp;
 
     void StartRun()
@@ -21,7 +22,9 @@ public sealed partial class MiniGameMain
         if (_clientConfigs != null && _cacheDataController != null)
         {
             _currentCraftItem = _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
-            _currentMiniGame = _cacheDataController.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
+            _currentMiniGame = _cacheDataController.GetData<MiniGameRequestEntity>(
+                UIConst.SELECTED_MINI_GAME_CACHE_NAME
+            );
         }
         DataForAnalytic?.SetBaseId(_currentCraftItem?.MainItemResult.BaseId);
         SpawnItems(_currentCraftItem, _currentMiniGame, BeginWith);
@@ -35,13 +38,16 @@ public sealed partial class MiniGameMain
         LayOut(pieces);
         ResetGameInfo(_currentCraftItem, _currentMiniGame);
         _shelf.Show();
-        After(WAIT_SHELF_APPEAR_DELAY, () =>
-        {
-            _itemsNotLoaded = false;
-            _canvasComponent.StartMiniGame();
-            _gameMessenger.RaiseEvent(new MiniGameStartEvent());
-            Log("Mini Game Started, Canvas is on");
-        });
+        After(
+            WAIT_SHELF_APPEAR_DELAY,
+            () =>
+            {
+                _itemsNotLoaded = false;
+                _canvasComponent.StartMiniGame();
+                _gameMessenger.RaiseEvent(new MiniGameStartEvent());
+                Log("Mini Game Started, Canvas is on");
+            }
+        );
     }
 
     void LayOut(List<DraggedItem> pieces)
@@ -50,7 +56,8 @@ public sealed partial class MiniGameMain
         var shelf = PlaceOf(PlaceType.Shelf);
         foreach (var piece in pieces)
         {
-            if (!piece.Object.ActiveSelf) continue;
+            if (!piece.Object.ActiveSelf)
+                continue;
             piece.ChangeHome(shelf, true);
             piece.RootToCurrentPoint();
         }
@@ -60,7 +67,8 @@ public sealed partial class MiniGameMain
     void SetItemStatisticToPlaces()
     {
         var statistic = _scenario.GetItemsStatistic();
-        foreach (var place in _landingPlaces) place.SetItemsStatistic(statistic);
+        foreach (var place in _landingPlaces)
+            place.SetItemsStatistic(statistic);
     }
 
     void SpawnItems(CraftItem craftItem, MiniGameRequestEntity miniGame, Action<List<DraggedItem>> spawnComplete)
@@ -78,16 +86,30 @@ public sealed partial class MiniGameMain
         var pieces = new List<DraggedItem>();
         long waiting = data.MainItem.Count + data.Items.Sum(item => item.Count);
         foreach (var item in data.Items.Append(data.MainItem))
-            for (long i = 0; i < item.Count; i++) SpawnItem(miniGame, item, data.IsHaveOnlyMain, item == data.MainItem, piece =>
-            {
-                pieces.Add(piece);
-                if (--waiting > 0) return;
-                spawnComplete(pieces);
-                VantorLog.Log(LogCategory.UI, "Mini Game Item Spawned " + piece.Name);
-            });
+            for (long i = 0; i < item.Count; i++)
+                SpawnItem(
+                    miniGame,
+                    item,
+                    data.IsHaveOnlyMain,
+                    item == data.MainItem,
+                    piece =>
+                    {
+                        pieces.Add(piece);
+                        if (--waiting > 0)
+                            return;
+                        spawnComplete(pieces);
+                        VantorLog.Log(LogCategory.UI, "Mini Game Item Spawned " + piece.Name);
+                    }
+                );
     }
 
-    void SpawnItem(MiniGameRequestEntity miniGame, ConfigResultItemData data, bool isHaveOnlyMain, bool isMain, Action<DraggedItem> loadComplete)
+    void SpawnItem(
+        MiniGameRequestEntity miniGame,
+        ConfigResultItemData data,
+        bool isHaveOnlyMain,
+        bool isMain,
+        Action<DraggedItem> loadComplete
+    )
     {
         var (conf, run) = (data.Item, _disposable);
         var task = ResourceManager.Instance.Instantiate(conf.Prefab.RuntimeKey, new(Transform));
@@ -107,31 +129,45 @@ public sealed partial class MiniGameMain
             }
             piece.Object.SetLayerRecursively(Object.Layer);
             piece.SetupMiniGameParameters(miniGame);
-            if (_clientConfigs.Value.ArtifactsConfig.GetArtifact(conf.BaseId)?.PartData is { } colors) piece.SetColors(colors);
-            var sounds = new ItemSoundsController(_gameMessenger, _clientConfigs.Value.MiniGameItemsConfig.DefaultSounds, conf.SoundEvents);
+            if (_clientConfigs.Value.ArtifactsConfig.GetArtifact(conf.BaseId)?.PartData is { } colors)
+                piece.SetColors(colors);
+            var sounds = new ItemSoundsController(
+                _gameMessenger,
+                _clientConfigs.Value.MiniGameItemsConfig.DefaultSounds,
+                conf.SoundEvents
+            );
             piece.SetupAdditionalData(sounds, isMain, loaded, conf);
-            if (isMain && !isHaveOnlyMain) piece.Hide();
+            if (isMain && !isHaveOnlyMain)
+                piece.Hide();
             _scenario.AddItem(piece, false);
             loadComplete(piece);
         };
     }
 
-    /// <summary>Something of the recipe cannot be shown: the player is told and led back, and his offer stays.</summary>
+    /// <summary>
+    /// Something of the recipe cannot be shown: the player is told and led back, and his offer stays.
+    /// </summary>
     void GiveUp()
     {
-        if (_isGivingUp) return;
+        if (_isGivingUp)
+            return;
         _isGivingUp = true;
-        DialogWindow.Instance.ShowMessage("message.warning", "forge.piece_missing", () =>
-        {
-            _isGivingUp = false;
-            CancelGame();
-        });
+        DialogWindow.Instance.ShowMessage(
+            "message.warning",
+            "forge.piece_missing",
+            () =>
+            {
+                _isGivingUp = false;
+                CancelGame();
+            }
+        );
     }
 
     void SpawnStartItems()
     {
         var pieces = _startItems.Select(template => template.Instantiate(new(Transform)).Get<DraggedItem>()).ToList();
-        foreach (var piece in pieces) _scenario.AddItem(piece, true);
+        foreach (var piece in pieces)
+            _scenario.AddItem(piece, true);
         LayOut(pieces);
         if (pieces is [var only])
         {
@@ -150,9 +186,11 @@ public sealed partial class MiniGameMain
         if (craft != null)
         {
             _craftingItem.SetOutput(craft.ItemIcon);
-            if (_uiSettings.Value?.GetRaritySettings(craft.ItemRarity) is { } look) _craftingItemRarity.SetOutput(look.ItemBackground);
+            if (_uiSettings.Value?.GetRaritySettings(craft.ItemRarity) is { } look)
+                _craftingItemRarity.SetOutput(look.ItemBackground);
         }
-        if (miniGame != null) _scenario.MainItem.SetupMiniGameParameters(miniGame);
+        if (miniGame != null)
+            _scenario.MainItem.SetupMiniGameParameters(miniGame);
         _temperatureProgressComponent.InitTempSpots(_scenario, out float green, out float yellow);
         HitPointsControl.InitPercentageSpot(_scenario, green, yellow);
     }

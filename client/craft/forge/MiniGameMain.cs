@@ -14,22 +14,33 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The smithy, and where its parts reach each other. Each time it is switched on it plays one run: it lays out the pieces, turns taps on
-/// the anvil into work, and shows what has come of it. Switched off, it forgets everything.
+/// The smithy, and where its parts reach each other. Each time it is switched on it plays one run: it lays out the
+/// pieces, turns taps on the anvil into work, and shows what has come of it. Switched off, it forgets everything.
 /// </summary>
 public sealed partial class MiniGameMain : Component
 {
     const float WAIT_SHELF_APPEAR_DELAY = 0.45f;
-    const float FluxDelay = 0.2f, MergeDelay = 0.2f;
+    const float FluxDelay = 0.2f,
+        MergeDelay = 0.2f;
 
-    [Authored("stages")] MiniGameStateNotificationComponent _stateComponent;
-    [Authored("rarities")] MiniGameRarityProgressComponent _rarityProgressComponent;
-    [Authored("glows")] MiniGamePlacesGlowComponent _glowComponent;
-    [Authored("overlay")] MiniGameCanvasComponent _canvasComponent;
-    [Authored("thermometer")] MiniGameTemperatureProgressComponent _temperatureProgressComponent;
+    [Authored("stages")]
+    MiniGameStateNotificationComponent _stateComponent;
+
+    [Authored("rarities")]
+    MiniGameRarityProgressComponent _rarityProgressComponent;
+
+    [Authored("glows")]
+    MiniGamePlacesGlowComponent _glowComponent;
+
+    [Authored("overlay")]
+    MiniGameCanvasComponent _canvasComponent;
+
+    [Authored("thermometer")]
+    MiniGameTemperatureProgressComponent _temperatureProgressComponent;
     public HitPointsControl HitPointsControl;
     Transform _mainItemSpawnPoint;
-    ImageComponent _craftingItem, _craftingItemRarity;
+    ImageComponent _craftingItem,
+        _craftingItemRarity;
     ShelfControl _shelf;
     public Camera Camera;
     public HammerController Hammer = new();
@@ -39,6 +50,7 @@ public sealed partial class MiniGameMain : Component
     MinigameForgeSounds _sounds;
 
     Place[] _landingPlaces;
+
     /// <summary>What is still to happen in this run.</summary>
     CompositeDisposable _disposable = new();
     CraftItem _currentCraftItem;
@@ -50,13 +62,16 @@ public sealed partial class MiniGameMain : Component
     ItemHelper _itemHelper;
     SpecialReactiveProperty<UISettings> _uiSettings;
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
-    bool _itemsNotLoaded = true, _disableUpMouseButton, _isMerged;
+    bool _itemsNotLoaded = true,
+        _disableUpMouseButton,
+        _isMerged;
 
     /// <summary>The smithy that is loaded.</summary>
     public static MiniGameMain Instance { get; private set; }
 
     /// <summary>The room's own axes: its camera looks along the second.</summary>
-    public static readonly Vector3 Right = Vector3.UnitX, Forward = -Vector3.UnitZ;
+    public static readonly Vector3 Right = Vector3.UnitX,
+        Forward = -Vector3.UnitZ;
 
     /// <summary>What is being put together is not taken away any more.</summary>
     public bool DragLocked { get; private set; }
@@ -66,10 +81,21 @@ public sealed partial class MiniGameMain : Component
 
     [Inject]
     void Construct(
-        GameMessenger gameMessenger, CacheDataController cacheDataController, SpecialReactiveProperty<UISettings> uiSettings,
-        SpecialReactiveProperty<ClientConfigs> clientConfig, PlayerHouses playerHouses, UIMessenger uiMessenger, ItemHelper itemHelper)
+        GameMessenger gameMessenger,
+        CacheDataController cacheDataController,
+        SpecialReactiveProperty<UISettings> uiSettings,
+        SpecialReactiveProperty<ClientConfigs> clientConfig,
+        PlayerHouses playerHouses,
+        UIMessenger uiMessenger,
+        ItemHelper itemHelper
+    )
     {
-        (_gameMessenger, _cacheDataController, _uiSettings, _clientConfigs) = (gameMessenger, cacheDataController, uiSettings, clientConfig);
+        (_gameMessenger, _cacheDataController, _uiSettings, _clientConfigs) = (
+            gameMessenger,
+            cacheDataController,
+            uiSettings,
+            clientConfig
+        );
         (_uiMessenger, _itemHelper, DataForAnalytic) = (uiMessenger, itemHelper, new(playerHouses.TownHall?.Level));
     }
 
@@ -88,12 +114,14 @@ public sealed partial class MiniGameMain : Component
     }
 
     protected override void OnEnabled() => StartRun();
+
     protected override void OnDisabled() => Reset();
 
     protected override void Destroyed()
     {
         _disposable.Dispose();
-        if (Instance == this) Instance = null;
+        if (Instance == this)
+            Instance = null;
     }
 
     Place PlaceOf(PlaceType type) => Array.Find(_landingPlaces, place => place.Type == type);
@@ -101,12 +129,14 @@ public sealed partial class MiniGameMain : Component
     // ---- rules and tools for the pieces ----
 
     public bool IsLandingValid(DraggedItem item, PlaceType zoneType) => _scenario.IsLandingValid(item, zoneType);
+
     public bool IsCanFreed(DraggedItem item) => _scenario.IsCanFreed(item);
 
     /// <summary>While something is forged, the smith holds it.</summary>
     public void ShowTongsIfRootNotNull(Transform root, float thickness, DraggedItem item)
     {
-        bool isForged = item is { Type: DraggedItemType.MainItem, CurrentPlace: PlaceType.Anvil, ForgingProgress: < 1 }
+        bool isForged =
+            item is { Type: DraggedItemType.MainItem, CurrentPlace: PlaceType.Anvil, ForgingProgress: < 1 }
             && item.State is DraggedItemState.Landing or DraggedItemState.Landed;
         Tongs.ShowIfRootNotNull(isForged ? _smithing.TongsRoot : root, thickness, isForged);
     }
@@ -118,11 +148,18 @@ public sealed partial class MiniGameMain : Component
     // After all pieces have moved.
     protected override void LateFrame()
     {
-        if (_itemsNotLoaded) return;
+        if (_itemsNotLoaded)
+            return;
         _scenario.Update();
         _sounds.SetFurnaceFireParam(_scenario.GetMaxHeatInFurnace());
-        if (Device.PointerDown) _disableUpMouseButton = SimpleRayCaster.CheckPointerOverUI();
-        if (Device.PointerUp && !_disableUpMouseButton && SimpleRayCaster.TryGetHitComponent<Place>(out var place, out _) && place.Type == PlaceType.Anvil)
+        if (Device.PointerDown)
+            _disableUpMouseButton = SimpleRayCaster.CheckPointerOverUI();
+        if (
+            Device.PointerUp
+            && !_disableUpMouseButton
+            && SimpleRayCaster.TryGetHitComponent<Place>(out var place, out _)
+            && place.Type == PlaceType.Anvil
+        )
             WorkOnAnvil(place);
     }
 
@@ -131,11 +168,18 @@ public sealed partial class MiniGameMain : Component
         if (_scenario.IsAllItemsLanded)
             switch (State)
             {
-                case ScenarioState.Assembly: _scenario.Assembling(); break;
-                case ScenarioState.Forging when SimpleRayCaster.TryGetHitTransform(out var hit): _scenario.Forging(hit); break;
-                default: _scenario.TryDisassemble(); break;
+                case ScenarioState.Assembly:
+                    _scenario.Assembling();
+                    break;
+                case ScenarioState.Forging when SimpleRayCaster.TryGetHitTransform(out var hit):
+                    _scenario.Forging(hit);
+                    break;
+                default:
+                    _scenario.TryDisassemble();
+                    break;
             }
-        if (Hammer.IsIsShowed && State == ScenarioState.Merge && !_isMerged) Merge(anvil);
+        if (Hammer.IsIsShowed && State == ScenarioState.Merge && !_isMerged)
+            Merge(anvil);
     }
 
     /// <summary>The strike that makes one piece of all that lies on the anvil; there is only one in a run.</summary>
@@ -143,19 +187,31 @@ public sealed partial class MiniGameMain : Component
     {
         _isMerged = true;
         var main = _scenario.MainItem;
-        Hammer.Hit(ForgeFxController.MergeRoot.Position, isLast: false, rarityIncrement: 0, hideFx: true, () =>
-        {
-            ForgeFxController.ShowMergeFx();
-            main.PlayMergeSound();
-        });
-        After(MergeDelay, () =>
-        {
-            main.ShowTongsRoot();
-            (main.Transform.Position, main.Transform.LocalRotation) = (_mainItemSpawnPoint.Position, _mainItemSpawnPoint.LocalRotation);
-            _scenario.ShowMainItem(anvil);
-            _smithing.SetItem(main);
-            main.RootToCurrentPoint();
-        });
+        Hammer.Hit(
+            ForgeFxController.MergeRoot.Position,
+            isLast: false,
+            rarityIncrement: 0,
+            hideFx: true,
+            () =>
+            {
+                ForgeFxController.ShowMergeFx();
+                main.PlayMergeSound();
+            }
+        );
+        After(
+            MergeDelay,
+            () =>
+            {
+                main.ShowTongsRoot();
+                (main.Transform.Position, main.Transform.LocalRotation) = (
+                    _mainItemSpawnPoint.Position,
+                    _mainItemSpawnPoint.LocalRotation
+                );
+                _scenario.ShowMainItem(anvil);
+                _smithing.SetItem(main);
+                main.RootToCurrentPoint();
+            }
+        );
     }
 
     /// <summary>Unless the run is over by then.</summary>
@@ -168,26 +224,38 @@ public sealed partial class MiniGameMain : Component
 
     void OnStartLanding(DraggedItem item, Place place)
     {
-        if (IsUnfinishedOnAnvil(item, place)) _smithing.SetItem(item);
+        if (IsUnfinishedOnAnvil(item, place))
+            _smithing.SetItem(item);
         if (place.Type == PlaceType.Anvil && item.Type == DraggedItemType.SpecialRes)
-            After(FluxDelay, () =>
-            {
-                ForgeFxController.ShowFluxFx();
-                item.PlayUseAsFluxSound();
-            });
-        if (place.Type == PlaceType.Bucket) ForgeFxController.ShowSwordStayFx();
+            After(
+                FluxDelay,
+                () =>
+                {
+                    ForgeFxController.ShowFluxFx();
+                    item.PlayUseAsFluxSound();
+                }
+            );
+        if (place.Type == PlaceType.Bucket)
+            ForgeFxController.ShowSwordStayFx();
     }
 
     void OnLanded(DraggedItem item, Place place)
     {
-        if (IsUnfinishedOnAnvil(item, place)) item.RootToCurrentPoint();
+        if (IsUnfinishedOnAnvil(item, place))
+            item.RootToCurrentPoint();
         if (place.Type != PlaceType.Shelf)
         {
-            if (!_scenario.IsHaveFreeItems) _shelf.TryHideIfEmpty();
+            if (!_scenario.IsHaveFreeItems)
+                _shelf.TryHideIfEmpty();
             bool isMergeReady = State == ScenarioState.Merge && _scenario.IsAllPartsOnAnvil;
-            if (place.Type == PlaceType.Anvil && (IsUnfinishedOnAnvil(item, place) && item.Heat > 0 || isMergeReady)) Hammer.TryShow();
+            if (place.Type == PlaceType.Anvil && (IsUnfinishedOnAnvil(item, place) && item.Heat > 0 || isMergeReady))
+                Hammer.TryShow();
         }
-        if (place.Type != PlaceType.Bucket && !(place.Type == PlaceType.Anvil && item.Type == DraggedItemType.SpecialRes)) item.PlayPutSound(place.Type);
+        if (
+            place.Type != PlaceType.Bucket
+            && !(place.Type == PlaceType.Anvil && item.Type == DraggedItemType.SpecialRes)
+        )
+            item.PlayPutSound(place.Type);
     }
 
     void OnFree(DraggedItem item, Place place)
@@ -198,20 +266,23 @@ public sealed partial class MiniGameMain : Component
             HitPointsControl.HideHitpoint();
         }
         item.PlayTakeSound(place.Type);
-        if (place.Type == PlaceType.Bucket) ForgeFxController.HideSwordStayFx();
+        if (place.Type == PlaceType.Bucket)
+            ForgeFxController.HideSwordStayFx();
     }
 
     // ---- what the scenario tells ----
 
     void OnChangeState(ScenarioState state)
     {
-        if (state == ScenarioState.Assembly) DragLocked = true;
+        if (state == ScenarioState.Assembly)
+            DragLocked = true;
         if (state == ScenarioState.Heating)
         {
             HitPointsControl.HideHitpoint();
             DragLocked = false;
         }
-        if (state == ScenarioState.Complete) OnCompleteCraft();
+        if (state == ScenarioState.Complete)
+            OnCompleteCraft();
     }
 
     void OnChangeProgress(CurrentProgress progress)
@@ -236,11 +307,18 @@ public sealed partial class MiniGameMain : Component
     void ShowReward()
     {
         int rarity = _scenario.MainItem.ResultRarityIndex;
-        if (_currentCraftItem == null || _currentMiniGame == null) return;
-        var result = new MiniGameCompleteEvent(rarity, _currentCraftItem.ItemId, _itemHelper.GetCraftInfo(_currentCraftItem).GetArtifactUIDs());
+        if (_currentCraftItem == null || _currentMiniGame == null)
+            return;
+        var result = new MiniGameCompleteEvent(
+            rarity,
+            _currentCraftItem.ItemId,
+            _itemHelper.GetCraftInfo(_currentCraftItem).GetArtifactUIDs()
+        );
         _cacheDataController.AddCacheData(UIConst.CURRENT_MINI_GAME_RESULT, result);
         _cacheDataController.AddCacheData(
-            UIConst.SELECTED_MINI_GAME_RESULT_CACHE_NAME, _currentMiniGame.PossibleResult.Find(item => (int)item.ItemRarity == rarity));
+            UIConst.SELECTED_MINI_GAME_RESULT_CACHE_NAME,
+            _currentMiniGame.PossibleResult.Find(item => (int)item.ItemRarity == rarity)
+        );
         _glowComponent.OnShowMiniGameRewardPopup();
         _canvasComponent.FinishMiniGame();
         Log("Mini Game Finished, Canvas is off");
@@ -250,7 +328,8 @@ public sealed partial class MiniGameMain : Component
     /// <summary>The player leaves.</summary>
     public void CancelGame()
     {
-        if (!IsActiveAndEnabled) return;
+        if (!IsActiveAndEnabled)
+            return;
         _canvasComponent.FinishMiniGame();
         Raise(GO_TO_HOME_SCREEN);
         Log("Mini Game Canceled, Canvas is off");
@@ -263,14 +342,17 @@ public sealed partial class MiniGameMain : Component
         Hammer.Reset();
         Tongs.Reset();
         _smithing.Reset();
-        foreach (var place in _landingPlaces) place.Reset();
+        foreach (var place in _landingPlaces)
+            place.Reset();
         _scenario.Reset();
         HitPointsControl.HideHitpoint();
         (DragLocked, _itemsNotLoaded, _isMerged) = (false, true, false);
         _sounds.StopAll();
-        if (_canvasComponent) _canvasComponent.Object.SetActive(false);
+        if (_canvasComponent)
+            _canvasComponent.Object.SetActive(false);
     }
 
     void Raise(string message) => _uiMessenger?.Raise(message);
+
     void Log(string what) => VantorLog.Log(LogCategory.UI, what + (_canvasComponent ? "True" : "False"));
 }

@@ -16,9 +16,16 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Opens the forge for the selected recipe, and tells the server how it ended.</summary>
 public sealed class MiniGameRequestsController(
-    UIMessenger uiMessenger, CacheDataController cache, ArtifactsStorage artifactsStorage, NotificationController notifications,
-    RemoteCommunication remoteCommunication, GameMessenger gameMessenger, Player player, PlayerHouses houses, ItemHelper itemHelper)
-    : IInitializable, IDisposable
+    UIMessenger uiMessenger,
+    CacheDataController cache,
+    ArtifactsStorage artifactsStorage,
+    NotificationController notifications,
+    RemoteCommunication remoteCommunication,
+    GameMessenger gameMessenger,
+    Player player,
+    PlayerHouses houses,
+    ItemHelper itemHelper
+) : IInitializable, IDisposable
 {
     /// <summary>What was reported as the result, until the server answers.</summary>
     ItemBase _currentReward;
@@ -40,9 +47,11 @@ public sealed class MiniGameRequestsController(
     }
 
     void TryStartAfterQuestions(UIMessage message) => TryStartMinigame(isNeedCheckConsumptionArtifacts: true);
+
     void TryStartAtOnce(UIMessage message) => TryStartMinigame(isNeedCheckConsumptionArtifacts: false);
 
-    /// <param name="isNeedCheckConsumptionArtifacts">The player is asked first about valuable pieces that would be used up.</param>
+    /// <param name="isNeedCheckConsumptionArtifacts">The player is asked first about valuable pieces that would be used
+    /// up.</param>
     public void TryStartMinigame(bool isNeedCheckConsumptionArtifacts)
     {
         var recipe = cache.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
@@ -51,13 +60,18 @@ public sealed class MiniGameRequestsController(
             notifications.ShowToast("notifications.no_free_production_slots");
             return;
         }
-        if (recipe == null) return;
+        if (recipe == null)
+            return;
         if (recipe.PriceItems.Exists(item => !artifactsStorage.IsHaveItem(item, out _, false)))
         {
             notifications.ShowWarningNotification(new() { Text = "error_no_money".Translate(), IsCanStack = true });
             return;
         }
-        if (isNeedCheckConsumptionArtifacts && itemHelper.GetCraftInfo(recipe) is var plan && plan.IsNeedConfirmAnyArtifact())
+        if (
+            isNeedCheckConsumptionArtifacts
+            && itemHelper.GetCraftInfo(recipe) is var plan
+            && plan.IsNeedConfirmAnyArtifact()
+        )
         {
             plan.IsManualCraft = true;
             cache.AddCacheData(UIConst.CRAFT_DETAILS_CACHE_NAME, plan);
@@ -72,7 +86,8 @@ public sealed class MiniGameRequestsController(
             return;
         }
         VantorLog.PrecreatedLogs.SendMinigameCraft(
-            new(houses.TownHall?.Level.Value ?? 0, MinigameStateEventData.EventClick, recipe.MainItemResult.BaseId, ""));
+            new(houses.TownHall?.Level.Value ?? 0, MinigameStateEventData.EventClick, recipe.MainItemResult.BaseId, "")
+        );
         cache.AddCacheData(UIConst.SELECTED_MINI_GAME_CACHE_NAME, offer);
         uiMessenger.Raise(START_MINI_GAME);
     }
@@ -82,33 +97,49 @@ public sealed class MiniGameRequestsController(
         var offer = Offer;
         _currentReward = offer.PossibleResult.Find(item => (int)item.ItemRarity == result.ResultRarity);
         MiniGameMain.Instance?.DataForAnalytic.SendSuccess(_currentReward?.ItemId);
-        var request = new MiniGameResultModel { Uuid = offer.Uuid, Result = _currentReward?.ItemId, ItemUIDs = result.ItemUIDs };
-        remoteCommunication.InvokeEvent(RemoteEventName.minigame, request, reply =>
+        var request = new MiniGameResultModel
         {
-            if (reply.Error != ServerError.OK)
+            Uuid = offer.Uuid,
+            Result = _currentReward?.ItemId,
+            ItemUIDs = result.ItemUIDs,
+        };
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.minigame,
+            request,
+            reply =>
             {
-                VantorLog.LogError(LogCategory.UI, reply.Error);
-                Error.ShowError(reply.Error);
+                if (reply.Error != ServerError.OK)
+                {
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+                    Error.ShowError(reply.Error);
+                }
+                else
+                {
+                    if (_currentReward != null)
+                        gameMessenger.RaiseEvent(new MiniGameResultReceivedEvent(_currentReward.ItemId));
+                    if (reply is MinigameCollectResultModel collected)
+                        gameMessenger.RaiseEvent(new TakeItemSignal(collected.Reward));
+                }
+                _currentReward = null;
             }
-            else
-            {
-                if (_currentReward != null) gameMessenger.RaiseEvent(new MiniGameResultReceivedEvent(_currentReward.ItemId));
-                if (reply is MinigameCollectResultModel collected) gameMessenger.RaiseEvent(new TakeItemSignal(collected.Reward));
-            }
-            _currentReward = null;
-        });
+        );
     }
 
     /// <summary>Gives the running offer back.</summary>
     /// <param name="isCraftStarted">The recipe goes into a slot instead.</param>
-    /// <param name="onCanceledComplete">Is called whatever the server answers, so that the player can always leave.</param>
+    /// <param name="onCanceledComplete">Is called whatever the server answers, so that the player can always
+    /// leave.</param>
     public void CancelMiniGame(bool isCraftStarted, Action onCanceledComplete)
     {
         var offer = Offer;
-        remoteCommunication.InvokeEvent(RemoteEventName.minigame, new MiniGameResultModel { Uuid = offer?.Uuid }, _ =>
-        {
-            gameMessenger.RaiseEvent(new MiniGameCancelEvent(isCraftStarted, offer?.RecipeTemplateId));
-            onCanceledComplete?.Invoke();
-        });
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.minigame,
+            new MiniGameResultModel { Uuid = offer?.Uuid },
+            _ =>
+            {
+                gameMessenger.RaiseEvent(new MiniGameCancelEvent(isCraftStarted, offer?.RecipeTemplateId));
+                onCanceledComplete?.Invoke();
+            }
+        );
     }
 }

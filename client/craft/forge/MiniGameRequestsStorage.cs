@@ -12,7 +12,8 @@ public sealed class MiniGameRequestsStorage(MiniGameRequestEntity.Factory factor
     {
         _offers.Clear();
         foreach (var offer in (newData.Minigames ?? []).DistinctBy(offer => offer.Uuid))
-            if (offer.TemplateId != null) _offers[offer.TemplateId] = factory.Create(offer);
+            if (offer.TemplateId != null)
+                _offers[offer.TemplateId] = factory.Create(offer);
     }
 
     /// <summary>Null for a recipe without an offer.</summary>

@@ -9,15 +9,23 @@ using Korvo.Engine;
 public sealed class MinigameForgeSounds : Component, IHaveSounds
 {
     const string Fire = "Forge";
-    const float Loudest = 15, GlideSpeed = 0.6f;
+    const float Loudest = 15,
+        GlideSpeed = 0.6f;
 
-    [Authored("fire")] EventReference _furnaceFire;
-    [Authored("air")] EventReference _smithAmb;
-    AudioEventInstanceWrapper _ambientInstance, _furnaceFireInstance;
+    [Authored("fire")]
+    EventReference _furnaceFire;
+
+    [Authored("air")]
+    EventReference _smithAmb;
+    AudioEventInstanceWrapper _ambientInstance,
+        _furnaceFireInstance;
     GameMessenger _gameMessenger;
-    float _furnaceFireOldVal, _furnaceFireTargetVal, _time;
+    float _furnaceFireOldVal,
+        _furnaceFireTargetVal,
+        _time;
 
-    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
     float FireNow => _furnaceFireOldVal + (_furnaceFireTargetVal - _furnaceFireOldVal) * Math.Clamp(_time, 0, 1);
 
@@ -28,17 +36,20 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
     }
 
     public void PlayAmb() => Play(_smithAmb, ref _ambientInstance);
+
     public void PlayFurnace() => Play(_furnaceFire, ref _furnaceFireInstance);
 
     /// <param name="value">The heat of the hottest piece in the fire; it is followed slowly.</param>
     public void SetFurnaceFireParam(float value)
     {
-        if (!value.IsNear(_furnaceFireTargetVal)) (_furnaceFireOldVal, _furnaceFireTargetVal, _time) = (FireNow, value, 0);
+        if (!value.IsNear(_furnaceFireTargetVal))
+            (_furnaceFireOldVal, _furnaceFireTargetVal, _time) = (FireNow, value, 0);
         _time += Clock.Delta * GlideSpeed;
         _furnaceFireInstance?.SetParameter(Fire, FireNow * Loudest);
     }
 
     public void StopAmb() => _ambientInstance?.StopIfPlaying(false);
+
     public void StopFurnace() => _furnaceFireInstance?.StopIfPlaying(false);
 
     public void StopAll()

@@ -8,42 +8,62 @@ public sealed partial class Scenario
     /// <summary>Tells the panels how far the player is.</summary>
     public void UpdateProgress()
     {
-        if (OnChangeProgress != null && Report() is { } progress) OnChangeProgress(progress);
+        if (OnChangeProgress != null && Report() is { } progress)
+            OnChangeProgress(progress);
     }
 
-    CurrentProgress? Report() => State switch
-    {
-        ScenarioState.Preparing => new(0, GetItemsInFurnacePercentage(), "Preparing", 0),
-        ScenarioState.Disassembling => new(0, _items.Find(item => item.Type == DraggedItemType.SwordIngredient)?.DisassembleProgress ?? 0, "Disassembly",
-            _items.Exists(item => item is { Type: DraggedItemType.SwordIngredient, CurrentPlace: PlaceType.Anvil }) ? 1 : 0),
-        ScenarioState.Heating => ReportHeating(),
-        ScenarioState.Merge => new(0, GetFusionPercentage(), "Fusion", 2),
-        ScenarioState.Forging => ReportForging(),
-        ScenarioState.Cooling when (1 - _mainItem.Heat).IsNear(1) => new(0, 0, "Assembly", 0),
-        ScenarioState.Cooling => new(0, 1 - _mainItem.Heat, "Cooling", 0),
-        ScenarioState.Assembly => new(0, _mainItem.AssembleProgress, "Assembly", IsMainItemLanded ? 1 : 0),
-        _ => null,
-    };
+    CurrentProgress? Report() =>
+        State switch
+        {
+            ScenarioState.Preparing => new(0, GetItemsInFurnacePercentage(), "Preparing", 0),
+            ScenarioState.Disassembling => new(
+                0,
+                _items.Find(item => item.Type == DraggedItemType.SwordIngredient)?.DisassembleProgress ?? 0,
+                "Disassembly",
+                _items.Exists(item => item is { Type: DraggedItemType.SwordIngredient, CurrentPlace: PlaceType.Anvil })
+                    ? 1
+                    : 0
+            ),
+            ScenarioState.Heating => ReportHeating(),
+            ScenarioState.Merge => new(0, GetFusionPercentage(), "Fusion", 2),
+            ScenarioState.Forging => ReportForging(),
+            ScenarioState.Cooling when (1 - _mainItem.Heat).IsNear(1) => new(0, 0, "Assembly", 0),
+            ScenarioState.Cooling => new(0, 1 - _mainItem.Heat, "Cooling", 0),
+            ScenarioState.Assembly => new(0, _mainItem.AssembleProgress, "Assembly", IsMainItemLanded ? 1 : 0),
+            _ => null,
+        };
 
     CurrentProgress ReportHeating()
     {
         float heat = GetHeatProgress();
-        if (!heat.IsNear(1)) return new(0, heat, "Heating", 0);
-        if (!_items.Exists(IsPlaced)) return new(0, _mainItem.ForgingProgress, "Forging", GetItemsOnAnvilPercentage().IsNear(1) ? 1 : 0);
-        return new(0, GetFusionPercentage(), "Fusion", !IsAllMeltedPartsOnAnvil ? 0 : IsAllPartsOnAnvil ? 2 : 1);
+        if (!heat.IsNear(1))
+            return new(0, heat, "Heating", 0);
+        if (!_items.Exists(IsPlaced))
+            return new(0, _mainItem.ForgingProgress, "Forging", GetItemsOnAnvilPercentage().IsNear(1) ? 1 : 0);
+        return new(
+            0,
+            GetFusionPercentage(),
+            "Fusion",
+            !IsAllMeltedPartsOnAnvil ? 0
+                : IsAllPartsOnAnvil ? 2
+                : 1
+        );
     }
 
     CurrentProgress ReportForging()
     {
         float forged = _mainItem.ForgingProgress;
-        if (!IsMainItemLanded) return new(0, forged, "Forging", GetHeatProgress().IsNear(1) ? 4 : 3);
+        if (!IsMainItemLanded)
+            return new(0, forged, "Forging", GetHeatProgress().IsNear(1) ? 4 : 3);
         return forged.IsNear(1) ? new(0, 0, "Cooling", 0) : new(0, forged, "Forging", 2);
     }
 
     // ---- measures ----
 
     static bool IsPart(DraggedItem item) => item.Type is DraggedItemType.Bar or DraggedItemType.SwordIngredient;
+
     static bool IsPlaced(DraggedItem item) => item.CurrentPlace != PlaceType.None;
+
     static bool IsInProgressOnAnvil(DraggedItem item) =>
         item is { Type: DraggedItemType.SwordIngredient, CurrentPlace: PlaceType.Anvil, DisassembleProgress: < 1 };
 
@@ -52,29 +72,34 @@ public sealed partial class Scenario
     public ItemsStatistic GetItemsStatistic()
     {
         var statistic = new ItemsStatistic();
-        foreach (var item in _items) statistic.AddItem(item.Type);
+        foreach (var item in _items)
+            statistic.AddItem(item.Type);
         return statistic;
     }
 
     public float GetMaxHeatInFurnace()
     {
         float most = 0;
-        foreach (var item in _items) Look(item);
+        foreach (var item in _items)
+            Look(item);
         Look(_mainItem);
         return most;
 
         void Look(DraggedItem item)
         {
-            if (item is { CurrentPlace: PlaceType.Furnace, State: DraggedItemState.Landed }) most = Math.Max(most, item.Heat);
+            if (item is { CurrentPlace: PlaceType.Furnace, State: DraggedItemState.Landed })
+                most = Math.Max(most, item.Heat);
         }
     }
 
     /// <summary>What the thermometer shows.</summary>
-    public HeatProgress GetHeatedProgress() => IsHeatingParts
-        ? new(GetMeltedPartsMinHeat(), false)
-        : new(_mainItem.Heat, State is ScenarioState.Forging or ScenarioState.Heating);
+    public HeatProgress GetHeatedProgress() =>
+        IsHeatingParts
+            ? new(GetMeltedPartsMinHeat(), false)
+            : new(_mainItem.Heat, State is ScenarioState.Forging or ScenarioState.Heating);
 
-    public float GetHeatProgress() => IsHeatingParts ? GetMeltedPartsMinHeat() : Math.Clamp(_mainItem.Heat / _mainItem.PerfectTempMarkValue, 0, 1);
+    public float GetHeatProgress() =>
+        IsHeatingParts ? GetMeltedPartsMinHeat() : Math.Clamp(_mainItem.Heat / _mainItem.PerfectTempMarkValue, 0, 1);
 
     bool IsHeatingParts => State == ScenarioState.Heating && _items.Count > 0 && !_mainItem.IsHeatingReady;
 
@@ -83,8 +108,10 @@ public sealed partial class Scenario
     {
         float least = float.MaxValue;
         foreach (var item in _items)
-            if (IsPart(item) && IsPlaced(item)) least = Math.Min(least, item.Heat);
-        if (_mainItem && IsPlaced(_mainItem)) least = Math.Min(least, _mainItem.Heat);
+            if (IsPart(item) && IsPlaced(item))
+                least = Math.Min(least, item.Heat);
+        if (_mainItem && IsPlaced(_mainItem))
+            least = Math.Min(least, _mainItem.Heat);
         return least == float.MaxValue ? 0 : least;
     }
 
@@ -92,7 +119,8 @@ public sealed partial class Scenario
     public float GetItemsInFurnacePercentage()
     {
         float share = PartsOn(PlaceType.Furnace, out bool isAnyPlaced);
-        if (!isAnyPlaced) return share;
+        if (!isAnyPlaced)
+            return share;
         _maxItemCountInFurnace = Math.Max(_maxItemCountInFurnace, share);
         return _maxItemCountInFurnace;
     }
@@ -102,39 +130,57 @@ public sealed partial class Scenario
     /// <summary>The share of the parts that lie there; without parts, that of the main item.</summary>
     float PartsOn(PlaceType place, out bool isAnyPlaced)
     {
-        int all = 0, there = 0;
+        int all = 0,
+            there = 0;
         foreach (var item in _items)
         {
-            if (!IsPart(item) || !IsPlaced(item)) continue;
+            if (!IsPart(item) || !IsPlaced(item))
+                continue;
             all++;
-            if (item.CurrentPlace == place) there++;
+            if (item.CurrentPlace == place)
+                there++;
         }
         isAnyPlaced = all > 0;
-        return isAnyPlaced ? there / (float)all : _mainItem.CurrentPlace == place ? 1 : 0;
+        return isAnyPlaced ? there / (float)all
+            : _mainItem.CurrentPlace == place ? 1
+            : 0;
     }
 
     public float GetFusionPercentage()
     {
-        int parts = 0, onAnvil = 0, special = 0;
+        int parts = 0,
+            onAnvil = 0,
+            special = 0;
         foreach (var item in _items)
         {
-            if (!IsPlaced(item)) continue;
-            if (item.Type == DraggedItemType.SpecialRes) special++;
-            if (!IsPart(item)) continue;
+            if (!IsPlaced(item))
+                continue;
+            if (item.Type == DraggedItemType.SpecialRes)
+                special++;
+            if (!IsPart(item))
+                continue;
             parts++;
-            if (item.CurrentPlace == PlaceType.Anvil) onAnvil++;
+            if (item.CurrentPlace == PlaceType.Anvil)
+                onAnvil++;
         }
         return parts == 0 ? 0 : Math.Clamp(onAnvil / (parts + special + 1f), 0, 1);
     }
 
     /// <summary>Everything is there or on its way, or used up.</summary>
     public bool IsAllPartsOnAnvil => _items.TrueForAll(item => item.CurrentPlace is PlaceType.Anvil or PlaceType.None);
-    public bool IsAllMeltedPartsOnAnvil => _items.TrueForAll(item => !IsPart(item) || item.CurrentPlace == PlaceType.Anvil);
-    public bool IsAnySpecialResOnAnvil => _items.Exists(item => item is { Type: DraggedItemType.SpecialRes, CurrentPlace: PlaceType.Anvil });
+    public bool IsAllMeltedPartsOnAnvil =>
+        _items.TrueForAll(item => !IsPart(item) || item.CurrentPlace == PlaceType.Anvil);
+    public bool IsAnySpecialResOnAnvil =>
+        _items.Exists(item => item is { Type: DraggedItemType.SpecialRes, CurrentPlace: PlaceType.Anvil });
+
     /// <summary>An old item is being taken apart.</summary>
     public bool IsItemOnAnvilInProgress => _items.Exists(IsInProgressOnAnvil);
-    public bool IsHaveSwordAndNotDisasambled => _items.Find(item => item.Type == DraggedItemType.SwordIngredient) is { DisassembleProgress: < 1 };
-    public bool IsHaveFreeItems => _items.Exists(item => item.State is DraggedItemState.Free or DraggedItemState.Landing);
-    public bool IsAnyItemDragging => _items.Exists(item => item.State == DraggedItemState.Free) || _mainItem is { State: DraggedItemState.Free };
-    public bool IsAllItemsLanded => _items.TrueForAll(item => item.State == DraggedItemState.Landed) && IsMainItemLanded;
+    public bool IsHaveSwordAndNotDisasambled =>
+        _items.Find(item => item.Type == DraggedItemType.SwordIngredient) is { DisassembleProgress: < 1 };
+    public bool IsHaveFreeItems =>
+        _items.Exists(item => item.State is DraggedItemState.Free or DraggedItemState.Landing);
+    public bool IsAnyItemDragging =>
+        _items.Exists(item => item.State == DraggedItemState.Free) || _mainItem is { State: DraggedItemState.Free };
+    public bool IsAllItemsLanded =>
+        _items.TrueForAll(item => item.State == DraggedItemState.Landed) && IsMainItemLanded;
 }

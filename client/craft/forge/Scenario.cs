@@ -4,7 +4,17 @@ using Korvo.Engine;
 
 public enum ScenarioState
 {
-    None = 0, Preparing = 1, Furnace = 2, Forging = 3, Bucket = 4, Assembly = 5, Complete = 6, Start = 7, Merge = 8, Heating = 9, Cooling = 10,
+    None = 0,
+    Preparing = 1,
+    Furnace = 2,
+    Forging = 3,
+    Bucket = 4,
+    Assembly = 5,
+    Complete = 6,
+    Start = 7,
+    Merge = 8,
+    Heating = 9,
+    Cooling = 10,
     Disassembling = 11,
 }
 
@@ -18,8 +28,8 @@ public readonly record struct CurrentProgress(float OverallProgressValue, float 
 public readonly record struct HeatProgress(float HeatValue, bool IsUsingPerfectMark);
 
 /// <summary>
-/// The rules of the forge. It decides the stage of a run each frame anew, from nothing but where the pieces are and what state they are in;
-/// so the player can do things in any order, and nothing that he does can confuse it.
+/// The rules of the forge. It decides the stage of a run each frame anew, from nothing but where the pieces are and
+/// what state they are in; so the player can do things in any order, and nothing that he does can confuse it.
 /// </summary>
 public sealed partial class Scenario
 {
@@ -33,6 +43,7 @@ public sealed partial class Scenario
     DraggedItem _mainItem;
 
     public ScenarioState State { get; private set; } = ScenarioState.Start;
+
     /// <summary>All pieces but the one that is made.</summary>
     public IReadOnlyList<DraggedItem> Items => _items;
     public DraggedItem MainItem => _mainItem;
@@ -44,7 +55,8 @@ public sealed partial class Scenario
         if (item.Type == DraggedItemType.MainItem && _mainItem == null)
         {
             _mainItem = item;
-            if (forTestScene) item.Hide();
+            if (forTestScene)
+                item.Hide();
             return;
         }
         if (forTestScene && item.Type == DraggedItemType.MainItem)
@@ -64,8 +76,10 @@ public sealed partial class Scenario
     public void Reset()
     {
         foreach (var item in _items)
-            if (item) item.Object.Destroy();
-        if (_mainItem) _mainItem.Object.Destroy();
+            if (item)
+                item.Object.Destroy();
+        if (_mainItem)
+            _mainItem.Object.Destroy();
         _items.Clear();
         (_mainItem, State, _maxItemCountInFurnace) = (null, ScenarioState.Start, 0);
     }
@@ -89,18 +103,21 @@ public sealed partial class Scenario
             case ScenarioState.Heating or ScenarioState.Merge:
                 break;
             default:
-                if (!GetItemsInFurnacePercentage().IsNear(1)) break;
+                if (!GetItemsInFurnacePercentage().IsNear(1))
+                    break;
                 ChangeState(ScenarioState.Heating);
                 return;
         }
-        if (State == ScenarioState.Complete || !TryWorkOnMainItem()) FollowMainItem();
+        if (State == ScenarioState.Complete || !TryWorkOnMainItem())
+            FollowMainItem();
     }
 
     /// <summary>What the main item on the anvil is ready for.</summary>
     /// <returns>False if that says nothing about the stage.</returns>
     bool TryWorkOnMainItem()
     {
-        if (_mainItem is not { CurrentPlace: PlaceType.Anvil, State: DraggedItemState.Landed }) return false;
+        if (_mainItem is not { CurrentPlace: PlaceType.Anvil, State: DraggedItemState.Landed })
+            return false;
         if (_mainItem.AssembleProgress.IsNear(1))
         {
             OnChangeProgress?.Invoke(new(0, 1, "Assembly", 1));
@@ -113,15 +130,18 @@ public sealed partial class Scenario
             ChangeState(ScenarioState.Assembly);
             return true;
         }
-        if (!_mainItem.IsHeatingReady || _mainItem.IsForgingComplete || State == ScenarioState.Forging) return false;
+        if (!_mainItem.IsHeatingReady || _mainItem.IsForgingComplete || State == ScenarioState.Forging)
+            return false;
         ChangeState(ScenarioState.Forging);
         return true;
     }
 
     void FollowMainItem()
     {
-        if (State is ScenarioState.Cooling or ScenarioState.Assembly || !_mainItem.IsForgingComplete) return;
-        if (State == ScenarioState.Complete && _mainItem.State != DraggedItemState.Free) return;
+        if (State is ScenarioState.Cooling or ScenarioState.Assembly || !_mainItem.IsForgingComplete)
+            return;
+        if (State == ScenarioState.Complete && _mainItem.State != DraggedItemState.Free)
+            return;
         ChangeState(ScenarioState.Cooling);
     }
 
@@ -136,7 +156,8 @@ public sealed partial class Scenario
     /// <summary>May a piece be dropped there?</summary>
     public bool IsLandingValid(DraggedItem item, PlaceType zoneType)
     {
-        if (zoneType == PlaceType.Anvil && IsItemOnAnvilInProgress) return false;
+        if (zoneType == PlaceType.Anvil && IsItemOnAnvilInProgress)
+            return false;
         switch (item.Type, zoneType)
         {
             case (DraggedItemType.Bar, PlaceType.Furnace):
@@ -163,9 +184,12 @@ public sealed partial class Scenario
     /// <summary>May a piece be taken from where it lies?</summary>
     public bool IsCanFreed(DraggedItem item)
     {
-        if (State == ScenarioState.Disassembling && item.Type != DraggedItemType.SwordIngredient) return false;
-        if (IsPart(item) && item.CurrentPlace == PlaceType.Furnace && GetMeltedPartsMinHeat() < 1) return false;
-        if (item.CurrentPlace != PlaceType.Anvil) return true;
+        if (State == ScenarioState.Disassembling && item.Type != DraggedItemType.SwordIngredient)
+            return false;
+        if (IsPart(item) && item.CurrentPlace == PlaceType.Furnace && GetMeltedPartsMinHeat() < 1)
+            return false;
+        if (item.CurrentPlace != PlaceType.Anvil)
+            return true;
         return item.Type switch
         {
             DraggedItemType.Bar => false,
@@ -193,7 +217,8 @@ public sealed partial class Scenario
     public void ShowMainItem(Place place)
     {
         foreach (var item in _items)
-            if (item.Type != DraggedItemType.SpecialRes) item.Hide();
+            if (item.Type != DraggedItemType.SpecialRes)
+                item.Hide();
         var main = _mainItem;
         main.ShowForMerge(GetItemsStatistic().IsComplexMerge);
         Clock.After(MergePause, () => main.ChangeHome(place, false), main);

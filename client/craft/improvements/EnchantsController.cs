@@ -14,8 +14,11 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The enchantments that fit a piece, the selected one, and the request that puts it on.</summary>
 [DataRoot("EnchantsController")]
 public sealed class EnchantsController(
-    ArtifactsStorage artifactStorage, RemoteCommunication remoteCommunication, UIMessenger uiMessenger, CacheDataController cacheData)
-    : IInitializable, IDisposable
+    ArtifactsStorage artifactStorage,
+    RemoteCommunication remoteCommunication,
+    UIMessenger uiMessenger,
+    CacheDataController cacheData
+) : IInitializable, IDisposable
 {
     public ItemArtifact SelectedArtifact { get; private set; }
     public EnchantmentItem SelectedEnchant { get; private set; }
@@ -35,7 +38,8 @@ public sealed class EnchantsController(
         SelectedEnchant = SuitableEnchants.FirstOrDefault();
     }
 
-    public void SelectEnchant(int runeIndex) => SelectedEnchant = SuitableEnchants.ElementAtOrDefault(runeIndex) ?? SelectedEnchant;
+    public void SelectEnchant(int runeIndex) =>
+        SelectedEnchant = SuitableEnchants.ElementAtOrDefault(runeIndex) ?? SelectedEnchant;
 
     public void SelectEnchant(EnchantmentItem item) => SelectedEnchant = item;
 
@@ -44,20 +48,43 @@ public sealed class EnchantsController(
     public void InsertCurrentEnchant(Action<bool, string> insertEnchantCallback)
     {
         var request = new EnchantItemModel { EnchantmentId = SelectedEnchant.Uid, ItemId = SelectedArtifact.Uid };
-        remoteCommunication.Insert(RemoteEventName.enchant_item, request, request.ItemId, artifactStorage, insertEnchantCallback,
-            piece => VantorLog.PrecreatedLogs.SendEnchantInsert(piece.ItemRarity.ToString(), piece.HeroTemplateId, piece.EnchantId, piece.ItemId));
+        remoteCommunication.Insert(
+            RemoteEventName.enchant_item,
+            request,
+            request.ItemId,
+            artifactStorage,
+            insertEnchantCallback,
+            piece =>
+                VantorLog.PrecreatedLogs.SendEnchantInsert(
+                    piece.ItemRarity.ToString(),
+                    piece.HeroTemplateId,
+                    piece.EnchantId,
+                    piece.ItemId
+                )
+        );
     }
 
     /// <summary>The one that the piece has fits again unless it has a perk: its numbers are rolled anew.</summary>
-    IEnumerable<EnchantmentItem> Fitting(ItemArtifact artifact) => artifactStorage.AllItems.Values.OfType<EnchantmentItem>().Where(enchant =>
-        artifact != null && enchant.ValidArtifactTypes?.Contains(artifact.ArtifactType) == true
-        && !(artifact.IsEnchantHavePerk && enchant.ItemId == artifact.EnchantId));
+    IEnumerable<EnchantmentItem> Fitting(ItemArtifact artifact) =>
+        artifactStorage
+            .AllItems.Values.OfType<EnchantmentItem>()
+            .Where(enchant =>
+                artifact != null
+                && enchant.ValidArtifactTypes?.Contains(artifact.ArtifactType) == true
+                && !(artifact.IsEnchantHavePerk && enchant.ItemId == artifact.EnchantId)
+            );
 
     void TryShowEnchantScreen(UIMessage message)
     {
         // The popup reads its data as soon as it is made, which is before it prepares to show.
         SelectArtifact(cacheData.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME) as ItemArtifact);
-        if (IsAvaliableEnchantsForItem(SelectedArtifact)) uiMessenger.Raise(SHOW_ENCHANT_INSERT_POPUP);
-        else DialogWindow.Instance.ShowMessage("no_compatible_enchantment.title", "no_compatible_enchantment.description", null);
+        if (IsAvaliableEnchantsForItem(SelectedArtifact))
+            uiMessenger.Raise(SHOW_ENCHANT_INSERT_POPUP);
+        else
+            DialogWindow.Instance.ShowMessage(
+                "no_compatible_enchantment.title",
+                "no_compatible_enchantment.description",
+                null
+            );
     }
 }

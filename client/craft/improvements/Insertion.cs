@@ -7,23 +7,39 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>The request that runes and enchantments share. What it changes comes with the player's new state, before the reply.</summary>
+/// <summary>
+/// The request that runes and enchantments share. What it changes comes with the player's new state, before the reply.
+/// </summary>
 static class Insertion
 {
-    /// <param name="callback">Hears whether it worked, and the uid of the piece; nothing if the server has ignored the request.</param>
+    /// <param name="callback">Hears whether it worked, and the uid of the piece; nothing if the server has ignored the
+    /// request.</param>
     /// <param name="report">Gets the improved piece.</param>
     public static void Insert(
-        this RemoteCommunication remote, RemoteEventName name, IRemoteData request, string artifactUid, ArtifactsStorage storage,
-        Action<bool, string> callback, Action<ItemArtifact> report) => remote.InvokeEvent(name, request, reply =>
-    {
-        if (reply.Error == ServerError.IGNORE) return;
-        bool isDone = reply.Error == ServerError.OK;
-        if (!isDone)
-        {
-            VantorLog.LogError(LogCategory.UI, reply.Error);
-            Error.ShowError(reply.Error);
-        }
-        callback?.Invoke(isDone, artifactUid);
-        if (isDone && storage.GetArtifactByUID(artifactUid) is { } improved) report(improved);
-    });
+        this RemoteCommunication remote,
+        RemoteEventName name,
+        IRemoteData request,
+        string artifactUid,
+        ArtifactsStorage storage,
+        Action<bool, string> callback,
+        Action<ItemArtifact> report
+    ) =>
+        remote.InvokeEvent(
+            name,
+            request,
+            reply =>
+            {
+                if (reply.Error == ServerError.IGNORE)
+                    return;
+                bool isDone = reply.Error == ServerError.OK;
+                if (!isDone)
+                {
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+                    Error.ShowError(reply.Error);
+                }
+                callback?.Invoke(isDone, artifactUid);
+                if (isDone && storage.GetArtifactByUID(artifactUid) is { } improved)
+                    report(improved);
+            }
+        );
 }

@@ -9,13 +9,20 @@ using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>The runes that fit a weapon, what the selected one would do in it, and the request that puts it in.</summary>
+/// <summary>
+/// The runes that fit a weapon, what the selected one would do in it, and the request that puts it in.
+/// </summary>
 [DataRoot("RuneController")]
 public sealed class RuneController(
-    ArtifactsStorage artifactStorage, DynamicConfig dynamicConfig, RemoteCommunication remoteCommunication, RequirementsController requirementsController)
+    ArtifactsStorage artifactStorage,
+    DynamicConfig dynamicConfig,
+    RemoteCommunication remoteCommunication,
+    RequirementsController requirementsController
+)
 {
     public ItemArtifact SelectedArtifact { get; private set; }
     public RuneItem SelectedRune { get; private set; }
+
     /// <summary>One of each kind that would do something new in the selected weapon.</summary>
     public List<RuneItem> Runes { get; private set; } = [];
     public bool IsEmptyRunesList => SelectedArtifact != null && Runes.Count == 0;
@@ -25,6 +32,7 @@ public sealed class RuneController(
     public string EffectName => Effect?.Name ?? "";
     public string EffectDescription => Effect?.Description ?? "";
     public string SelectedRunePerkIcon => Perk?.Icon ?? "";
+
     /// <summary>This and the description are keys.</summary>
     public string SelectedRunePerkName => Perk?.Name ?? "";
     public string SelectedRunePerkDescription => Perk?.Description ?? "";
@@ -33,19 +41,23 @@ public sealed class RuneController(
     public string SelectedArtifactPerkDescription => RunedWeapon?.RuneEffectDescription ?? "";
 
     public RuneEffectivenessType SelectedRuneEffectiveness => CalculateRuneEffectiveness();
-    public bool IsShowLowRuneEffectiveness => SelectedRuneEffectiveness is RuneEffectivenessType.LOW_EFFECTIVE or RuneEffectivenessType.INEFFECTIVE;
+    public bool IsShowLowRuneEffectiveness =>
+        SelectedRuneEffectiveness is RuneEffectivenessType.LOW_EFFECTIVE or RuneEffectivenessType.INEFFECTIVE;
     public string InsertCostIcon => SelectedRune?.InsertCost.FirstOrDefault()?.ItemIconSmall ?? "";
     public string InsertCostValue => $"{SelectedRune?.InsertCost.FirstOrDefault()?.ItemCount}";
 
     IEnumerable<RuneItem> OwnedRunes => artifactStorage.AllItems.Values.OfType<RuneItem>();
     ItemArtifact RunedWeapon => SelectedArtifact is { IsHaveRune: true } ? SelectedArtifact : null;
     RuneEffectEntity Effect => EffectOf(SelectedRune);
-    PerkDto Perk => Effect?.EffectConfig.Perks is [var id, ..] && dynamicConfig.TryGetPerkTemplate(id, out var perk) ? perk : null;
+    PerkDto Perk =>
+        Effect?.EffectConfig.Perks is [var id, ..] && dynamicConfig.TryGetPerkTemplate(id, out var perk) ? perk : null;
 
     public void SelectArtifact(ItemArtifact itemArtifact)
     {
         SelectedArtifact = itemArtifact;
-        var fitting = OwnedRunes.Where(rune => rune.ItemId != itemArtifact?.RuneId && EffectOf(rune) is { IsRequirementsComplete: true });
+        var fitting = OwnedRunes.Where(rune =>
+            rune.ItemId != itemArtifact?.RuneId && EffectOf(rune) is { IsRequirementsComplete: true }
+        );
         // A locked stack stands for its kind only if there is no other.
         Runes = [.. fitting.OrderBy(rune => rune.IsLocked).DistinctBy(rune => rune.ItemId).Order()];
         SelectedRune = Runes.FirstOrDefault();
@@ -59,23 +71,43 @@ public sealed class RuneController(
 
     public static ShortItemDto GetRuneDto(List<ShortItemDto> items) => items.Find(item => item.Type == ItemType.RUNE);
 
-    /// <summary>Whether the player has learned what some rune needs in order to work for the role of the piece.</summary>
+    /// <summary>
+    /// Whether the player has learned what some rune needs in order to work for the role of the piece.
+    /// </summary>
     public bool IsItPossibleToCreateRune(ItemArtifact itemArtifact, out bool isRequirementsComplete) =>
-        isRequirementsComplete = dynamicConfig.RuneTemplate.SelectMany(rune => rune.Effects)
-            .Any(effect => effect.UnitRole == itemArtifact.Config.UnitRole && requirementsController.IsRequirementsCompleted(effect.Requirements));
+        isRequirementsComplete = dynamicConfig
+            .RuneTemplate.SelectMany(rune => rune.Effects)
+            .Any(effect =>
+                effect.UnitRole == itemArtifact.Config.UnitRole
+                && requirementsController.IsRequirementsCompleted(effect.Requirements)
+            );
 
     public void InsertCurrentRune(Action<bool, string> insertRuneCallback)
     {
         var request = new InsertRuneModel { RuneId = SelectedRune.Uid, ItemId = SelectedArtifact.Uid };
-        remoteCommunication.Insert(RemoteEventName.rune_insert, request, request.ItemId, artifactStorage, insertRuneCallback,
-            weapon => VantorLog.PrecreatedLogs.SendRuneInsert(weapon.ItemRarity.ToString(), weapon.HeroTemplateId, weapon.RuneId, weapon.ItemId));
+        remoteCommunication.Insert(
+            RemoteEventName.rune_insert,
+            request,
+            request.ItemId,
+            artifactStorage,
+            insertRuneCallback,
+            weapon =>
+                VantorLog.PrecreatedLogs.SendRuneInsert(
+                    weapon.ItemRarity.ToString(),
+                    weapon.HeroTemplateId,
+                    weapon.RuneId,
+                    weapon.ItemId
+                )
+        );
     }
 
-    RuneEffectEntity EffectOf(RuneItem rune) => rune != null && rune.TryGetEffectEntity(SelectedArtifact?.Config.UnitRole, out var effect) ? effect : null;
+    RuneEffectEntity EffectOf(RuneItem rune) =>
+        rune != null && rune.TryGetEffectEntity(SelectedArtifact?.Config.UnitRole, out var effect) ? effect : null;
 
-    RuneEffectivenessType CalculateRuneEffectiveness() => SelectedRune == null || SelectedArtifact == null
-        ? RuneEffectivenessType.NO_RUNE
-        : SelectedArtifact.IsRuneWillBeWeak(SelectedRune.ItemLevel, SelectedRune.ItemId);
+    RuneEffectivenessType CalculateRuneEffectiveness() =>
+        SelectedRune == null || SelectedArtifact == null
+            ? RuneEffectivenessType.NO_RUNE
+            : SelectedArtifact.IsRuneWillBeWeak(SelectedRune.ItemLevel, SelectedRune.ItemId);
 
     /// <summary>Those for which the player has a weapon.</summary>
     List<UnitRoleTemplateDTO> GetRoles()

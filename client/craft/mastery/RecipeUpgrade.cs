@@ -5,24 +5,36 @@ using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
 using Korvo.Logging;
 
-/// <summary>One step in mastering a recipe: it is reached by crafting often enough, and improves the recipe in one way.</summary>
+/// <summary>
+/// One step in mastering a recipe: it is reached by crafting often enough, and improves the recipe in one way.
+/// </summary>
 [IsBase]
 public class RecipeUpgrade
 {
     public RecipeUpgradeType Type;
     public string SmallIcon;
+
     /// <summary>How often the recipe has been crafted, and between which of these counts the step lies.</summary>
-    public int CurrentProgress, MinProgress, MaxProgress;
+    public int CurrentProgress,
+        MinProgress,
+        MaxProgress;
     public ItemBase AdditionalReward;
     readonly string _description;
 
     public RecipeUpgrade(RecipeUpgradeDto record, ItemFactory itemFactory)
     {
-        (Type, SmallIcon, MinProgress, MaxProgress) = (record.Type, record.SmallIcon, record.MinProgress, record.MaxProgress);
+        (Type, SmallIcon, MinProgress, MaxProgress) = (
+            record.Type,
+            record.SmallIcon,
+            record.MinProgress,
+            record.MaxProgress
+        );
         _description = record.DescriptionKey;
         if (record.UpgradeReward is { } reward && (AdditionalReward = itemFactory.GetItem(reward, null)) == null)
-            VantorLog.LogError(LogCategory.PLAYER_STATE,
-                $"Can't create additional reward item in recipe {Type} ugrade {reward.Type}:{reward.Id}:{reward.Value}");
+            VantorLog.LogError(
+                LogCategory.PLAYER_STATE,
+                $"Can't create additional reward item in recipe {Type} ugrade {reward.Type}:{reward.Id}:{reward.Value}"
+            );
     }
 
     /// <summary>The description itself, in the player's language.</summary>
@@ -31,15 +43,20 @@ public class RecipeUpgrade
     public float CompletePercent => GetCompletePercent();
     public int[] ProgressData => [CurrentProgress, MaxProgress];
     public int TotalProgress => MaxProgress;
+
     /// <summary>The step has not begun.</summary>
     public bool IsNeedShowMaxProgress => !IsCompleted && CurrentProgress < MinProgress;
+
     /// <summary>The step is under way.</summary>
     public bool IsNeedShowCurrentProgress => !IsCompleted && CurrentProgress >= MinProgress;
     public bool IsAdditionalRewardExist => AdditionalReward != null && !IsCompleted;
+
     /// <summary>Where the picture of its gift stands in a view.</summary>
     public string TransformId => "reward_icon";
 
     /// <summary>From 0 to 1.</summary>
     public float GetCompletePercent() =>
-        CurrentProgress <= MinProgress ? 0 : IsCompleted ? 1 : (float)(CurrentProgress - MinProgress) / (MaxProgress - MinProgress);
+        CurrentProgress <= MinProgress ? 0
+        : IsCompleted ? 1
+        : (float)(CurrentProgress - MinProgress) / (MaxProgress - MinProgress);
 }

@@ -4,7 +4,9 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>The mastery of one recipe: its steps, and how far the player's crafts have brought him along them.</summary>
+/// <summary>
+/// The mastery of one recipe: its steps, and how far the player's crafts have brought him along them.
+/// </summary>
 public sealed class RecipeUpgradesData(RecipeUpgradeItemFactory recipeUpgradeItemFactory, DynamicConfig dynamicConfig)
 {
     /// <summary>How often the recipe has been crafted.</summary>
@@ -16,34 +18,44 @@ public sealed class RecipeUpgradesData(RecipeUpgradeItemFactory recipeUpgradeIte
     public string CurrentCompleteText => GetCompleteText();
     public string NextUpgradeIcon => GetNextUpgradeIcon();
     public int CompletedUpgradesCount => Upgrades.Count(step => step.IsCompleted);
+
     /// <summary>The crafts since the present step began.</summary>
-    public int CurrentRecipeUpgradeProgress => TryGetCurrentUpgrade(out var step) ? CurrentProgress - step.MinProgress : 0;
+    public int CurrentRecipeUpgradeProgress =>
+        TryGetCurrentUpgrade(out var step) ? CurrentProgress - step.MinProgress : 0;
 
     public void InitData(string recipeTemplate, int currentProgress)
     {
         Upgrades.Clear();
-        foreach (var recipe in dynamicConfig.GetMasterySteps(recipeTemplate)) Upgrades.Add(recipeUpgradeItemFactory.CreateRecipeUpgrade(recipe.UpgradeData));
+        foreach (var recipe in dynamicConfig.GetMasterySteps(recipeTemplate))
+            Upgrades.Add(recipeUpgradeItemFactory.CreateRecipeUpgrade(recipe.UpgradeData));
         UpdateProgress(currentProgress);
     }
 
     public void UpdateProgress(int serverDataCount)
     {
         CurrentProgress = serverDataCount;
-        foreach (var step in Upgrades) step.CurrentProgress = serverDataCount;
+        foreach (var step in Upgrades)
+            step.CurrentProgress = serverDataCount;
     }
 
-    public bool TryGetCurrentUpgrade(out RecipeUpgrade result) => (result = Upgrades.Find(step => step.IsNeedShowCurrentProgress)) != null;
+    public bool TryGetCurrentUpgrade(out RecipeUpgrade result) =>
+        (result = Upgrades.Find(step => step.IsNeedShowCurrentProgress)) != null;
 
     public bool GetMaxUpgradeStatus() => Upgrades.TrueForAll(step => step.IsCompleted);
 
     public float GetCompletePercent() => TryGetCurrentUpgrade(out var step) ? step.CompletePercent : 0;
 
-    public string GetCompleteText() => TryGetCurrentUpgrade(out var step) ? $"<font-weight=600>{step.CurrentProgress}</font-weight>/{step.MaxProgress}" : "";
+    public string GetCompleteText() =>
+        TryGetCurrentUpgrade(out var step)
+            ? $"<font-weight=600>{step.CurrentProgress}</font-weight>/{step.MaxProgress}"
+            : "";
 
     public string GetNextUpgradeIcon()
     {
-        if (TryGetCurrentUpgrade(out var step)) return step.SmallIcon;
-        if (!IsMaxUpgradeReached) VantorLog.LogError(LogCategory.PLAYER_STATE, "Can't find NextUpgradeIcon");
+        if (TryGetCurrentUpgrade(out var step))
+            return step.SmallIcon;
+        if (!IsMaxUpgradeReached)
+            VantorLog.LogError(LogCategory.PLAYER_STATE, "Can't find NextUpgradeIcon");
         return "";
     }
 

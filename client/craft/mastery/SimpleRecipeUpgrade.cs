@@ -4,9 +4,11 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 
 /// <summary>A step that makes a number of the recipe better.</summary>
-public sealed class SimpleRecipeUpgrade(RecipeUpgradeDto record, ItemFactory itemFactory) : RecipeUpgrade(record, itemFactory)
+public sealed class SimpleRecipeUpgrade(RecipeUpgradeDto record, ItemFactory itemFactory)
+    : RecipeUpgrade(record, itemFactory)
 {
-    public string MainIcon = record.MainIcon, UpgradeValue = record.UpgradeValue;
+    public string MainIcon = record.MainIcon,
+        UpgradeValue = record.UpgradeValue;
 
     public bool IsNeedShowValue => IsNeedShowUpgradeValue();
 

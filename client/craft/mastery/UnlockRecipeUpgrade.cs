@@ -8,13 +8,20 @@ using Korvo.Protocol;
 /// <summary>A step that opens another recipe.</summary>
 public sealed class UnlockRecipeUpgrade : RecipeUpgrade
 {
-    public string NewRecipeId, RecipeTypeIcon = "";
+    public string NewRecipeId,
+        RecipeTypeIcon = "";
 
-    public UnlockRecipeUpgrade(RecipeUpgradeDto record, ItemFactory itemFactory, DynamicConfig dynamicConfig) : base(record, itemFactory)
+    public UnlockRecipeUpgrade(RecipeUpgradeDto record, ItemFactory itemFactory, DynamicConfig dynamicConfig)
+        : base(record, itemFactory)
     {
         NewRecipeId = record.NewRecipeId;
-        if (dynamicConfig.CraftRecipesMap.TryGetValue(NewRecipeId ?? "", out var recipe)) RecipeTypeIcon = recipe.Icon;
-        else VantorLog.LogError(LogCategory.PLAYER_STATE, $"Recipe upgrade: can't find new recipe id: {NewRecipeId} level: {record.Order}");
+        if (dynamicConfig.CraftRecipesMap.TryGetValue(NewRecipeId ?? "", out var recipe))
+            RecipeTypeIcon = recipe.Icon;
+        else
+            VantorLog.LogError(
+                LogCategory.PLAYER_STATE,
+                $"Recipe upgrade: can't find new recipe id: {NewRecipeId} level: {record.Order}"
+            );
     }
 
     public sealed class UnlockRecipeUpgradeFactory : Factory<RecipeUpgradeDto, UnlockRecipeUpgrade>;

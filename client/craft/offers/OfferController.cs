@@ -15,8 +15,14 @@ using Korvo.UI;
 
 /// <summary>Puts the offers that come with crafts before the player, one at a time, and sends his answers.</summary>
 public sealed class OfferController(
-    RewardModel rewardModel, OfferStorage offerStorage, RemoteCommunication remoteCommunication, ItemHelper itemHelper, MainScreenWaiter waiter,
-    GameMessenger gameMessenger, UIMessenger uiMessenger) : IInitializable, IDisposable
+    RewardModel rewardModel,
+    OfferStorage offerStorage,
+    RemoteCommunication remoteCommunication,
+    ItemHelper itemHelper,
+    MainScreenWaiter waiter,
+    GameMessenger gameMessenger,
+    UIMessenger uiMessenger
+) : IInitializable, IDisposable
 {
     const int WaiterOrder = 500;
 
@@ -31,8 +37,14 @@ public sealed class OfferController(
     /// <summary>While one waits for its answer, no other is queued: that answer brings the next.</summary>
     public void AddOfferToRewardModel()
     {
-        if (rewardModel.Waiting.Any(reward => reward is CraftOfferRewardData { OfferItem: { IsClosed: false, SecondsToEnd: > 0 } })) UpdateOfferList();
-        else QueueFirstOffer();
+        if (
+            rewardModel.Waiting.Any(reward =>
+                reward is CraftOfferRewardData { OfferItem: { IsClosed: false, SecondsToEnd: > 0 } }
+            )
+        )
+            UpdateOfferList();
+        else
+            QueueFirstOffer();
     }
 
     /// <summary>Holds back offers and all other rewards until the player is in the town again.</summary>
@@ -50,13 +62,22 @@ public sealed class OfferController(
     /// <param name="completeOfferDelegate">Is called after a refusal too.</param>
     public void CompleteOffer(OfferItem offerItem, Action completeOfferDelegate)
     {
-        var answer = new CraftOfferResultModel { OfferId = offerItem.Id, IsAccept = offerItem.IsAccepted, ItemId = offerItem.ItemId.FirstOrDefault() };
-        remoteCommunication.InvokeEvent(RemoteEventName.craft_accept_offer, answer, reply =>
+        var answer = new CraftOfferResultModel
         {
-            OfferCompleteCallback(offerItem, reply);
-            completeOfferDelegate?.Invoke();
-            AddOfferToRewardModel();
-        });
+            OfferId = offerItem.Id,
+            IsAccept = offerItem.IsAccepted,
+            ItemId = offerItem.ItemId.FirstOrDefault(),
+        };
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.craft_accept_offer,
+            answer,
+            reply =>
+            {
+                OfferCompleteCallback(offerItem, reply);
+                completeOfferDelegate?.Invoke();
+                AddOfferToRewardModel();
+            }
+        );
     }
 
     void OfferCompleteCallback(OfferItem offer, RemoteModel reply)
@@ -70,7 +91,8 @@ public sealed class OfferController(
             return;
         }
         offerStorage.RemoveOffer(offer.Id);
-        if (reply is not CraftAcceptOfferModel result) return;
+        if (reply is not CraftAcceptOfferModel result)
+            return;
         itemHelper.SetCountToNegative(result.SpentItems ??= []);
         itemHelper.MakenIventoryChanges(result.SpentItems);
         itemHelper.MakenIventoryChanges(result.AddedItems ?? []);
@@ -83,12 +105,21 @@ public sealed class OfferController(
     {
         offerStorage.ProcessOffers();
         if (offerStorage.ActiveOffer is [var offer, ..])
-            rewardModel.AddRewards(new CraftOfferRewardContainer(offer), Localization.Text("reward_popup_view.ladder_season_reward_collected"), true);
+            rewardModel.AddRewards(
+                new CraftOfferRewardContainer(offer),
+                Localization.Text("reward_popup_view.ladder_season_reward_collected"),
+                true
+            );
     }
 
-    void WaitForMainScreen(Action show) => waiter.AddWaitElement(WaiterOrder, element =>
-    {
-        show();
-        element.Free();
-    }, isNeedAutoRemove: true);
+    void WaitForMainScreen(Action show) =>
+        waiter.AddWaitElement(
+            WaiterOrder,
+            element =>
+            {
+                show();
+                element.Free();
+            },
+            isNeedAutoRemove: true
+        );
 }

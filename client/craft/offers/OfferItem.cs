@@ -8,8 +8,10 @@ using Korvo.Tools;
 public sealed class OfferItem(CraftOfferDto serverData, ItemFactory itemFactory)
 {
     public string Id => serverData.OfferId;
+
     /// <summary>The uids of the pieces that it would improve.</summary>
     public List<string> ItemId => serverData.ItemId ?? [];
+
     /// <summary>Those of them that the player has.</summary>
     public List<ItemBase> RealItems { get; private set; } = [];
     public bool IsAccepted { get; private set; }

@@ -8,6 +8,7 @@ using Korvo.Remote;
 public sealed class OfferStorage(ItemFactory itemFactory, ArtifactsStorage artifactsStorage)
 {
     public List<OfferItem> Offers { get; private set; } = [];
+
     /// <summary>Those that have not run out, and whose items the player still has.</summary>
     public List<OfferItem> ActiveOffer { get; } = [];
 

@@ -9,10 +9,18 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Logging;
 using Korvo.UI;
 
-/// <summary>The recipes of one building, or of all: their groups, which of them the craft screen lists, and which one makes a given thing.</summary>
+/// <summary>
+/// The recipes of one building, or of all: their groups, which of them the craft screen lists, and which one makes a
+/// given thing.
+/// </summary>
 public sealed class CraftData(
-    string buildingType, RecipeTypes recipeType, ItemFactory itemFactory, CategoryFactory categoryFactory, ArtifactsStorage artifactsStorage,
-    CraftSlotHandler craftSlotHandler) : INotificationBadge
+    string buildingType,
+    RecipeTypes recipeType,
+    ItemFactory itemFactory,
+    CategoryFactory categoryFactory,
+    ArtifactsStorage artifactsStorage,
+    CraftSlotHandler craftSlotHandler
+) : INotificationBadge
 {
     const string GroupOfAll = "category_recipe_swords";
 
@@ -20,14 +28,17 @@ public sealed class CraftData(
     public readonly List<CategoryItem> AllCraftGroups = [];
     public bool ShowOnlyFavourites;
     public List<WorkerUnit> InvolvedWorkers = [];
+
     /// <summary>It holds the recipes of all buildings, in one group.</summary>
     public bool IsFakeGroup;
 
     readonly OrderedDictionary<string, CraftItem> _craftItems = [];
     readonly Dictionary<string, List<CraftItem>> _craftItemsByResultId = [];
     readonly Dictionary<string, CraftItem> _craftItemsByArtifactBaseId = [];
+
     /// <summary>As they were last sorted; null after one has come or gone.</summary>
     List<CraftItem> _sorted;
+
     /// <summary>By the base ids of the gear that they make; null likewise.</summary>
     ILookup<string, CraftItem> _byGear;
     bool _isMergeMode;
@@ -43,25 +54,37 @@ public sealed class CraftData(
     public bool IsNeedCreateExpeditionsSlots => recipeType == RecipeTypes.Expedition;
 
     public INotificationBadge BadgeInterface => this;
+
     public List<string> GetId() => [buildingType];
+
     public INotificationBadge GetParent() => _parentBadge;
+
     public void SetParent(INotificationBadge parent) => _parentBadge = parent;
 
     /// <summary>A recipe stays the same item through all steps of its mastery.</summary>
     /// <returns>Whether one has come or gone.</returns>
-    public bool UpdateRecipes(List<CraftRecipeDto> filteredRecipes, int efficiency, Dictionary<string, int> progressStatistics)
+    public bool UpdateRecipes(
+        List<CraftRecipeDto> filteredRecipes,
+        int efficiency,
+        Dictionary<string, int> progressStatistics
+    )
     {
         bool isChanged = false;
         foreach (var recipe in filteredRecipes)
         {
             int progress = progressStatistics.GetValueOrDefault(recipe.TemplateId);
-            if (_craftItems.TryGetValue(recipe.TemplateId, out var known)) known.Update(recipe, efficiency, progress);
-            else if (itemFactory.GetItem(recipe, efficiency, progress) is { IsValid: true } item) isChanged |= _craftItems.TryAdd(recipe.TemplateId, item);
+            if (_craftItems.TryGetValue(recipe.TemplateId, out var known))
+                known.Update(recipe, efficiency, progress);
+            else if (itemFactory.GetItem(recipe, efficiency, progress) is { IsValid: true } item)
+                isChanged |= _craftItems.TryAdd(recipe.TemplateId, item);
         }
         if (filteredRecipes.Count != _craftItems.Count)
-            foreach (string gone in _craftItems.Keys.Except(filteredRecipes.Select(recipe => recipe.TemplateId)).ToList())
+            foreach (
+                string gone in _craftItems.Keys.Except(filteredRecipes.Select(recipe => recipe.TemplateId)).ToList()
+            )
                 isChanged |= _craftItems.Remove(gone);
-        if (isChanged) CalculateCraftGroups();
+        if (isChanged)
+            CalculateCraftGroups();
         return isChanged;
     }
 
@@ -70,15 +93,18 @@ public sealed class CraftData(
     {
         (IsFakeGroup, _sorted, _byGear) = (true, null, null);
         _craftItems.Clear();
-        foreach (var (id, item) in allCraftData.SelectMany(data => data._craftItems)) _craftItems.TryAdd(id, item);
+        foreach (var (id, item) in allCraftData.SelectMany(data => data._craftItems))
+            _craftItems.TryAdd(id, item);
         AllCraftGroups.Clear();
         AllCraftGroups.Add(categoryFactory.CreateBuildingCategory(GroupOfAll));
     }
 
     public void SetRecipes(List<CraftItem> newRecipes)
     {
-        foreach (var item in newRecipes) _craftItems[item.ItemId] = item;
-        if (newRecipes.Count > 0) CalculateCraftGroups();
+        foreach (var item in newRecipes)
+            _craftItems[item.ItemId] = item;
+        if (newRecipes.Count > 0)
+            CalculateCraftGroups();
     }
 
     /// <summary>The selected group stays selected, as long as it exists.</summary>
@@ -98,79 +124,117 @@ public sealed class CraftData(
             }
         }
         AllCraftGroups.Sort();
-        if (AllCraftGroups.Count > 0 && !IsContainsGroup(AllCraftGroups, CurrentSelectedGroup.Value)) CurrentSelectedGroup.Value = AllCraftGroups[0].Id;
+        if (AllCraftGroups.Count > 0 && !IsContainsGroup(AllCraftGroups, CurrentSelectedGroup.Value))
+            CurrentSelectedGroup.Value = AllCraftGroups[0].Id;
     }
 
-    public static bool IsContainsGroup(List<CategoryItem> allCraftGroups, string lastCraftGroup) => allCraftGroups.Exists(group => group.Id == lastCraftGroup);
+    public static bool IsContainsGroup(List<CategoryItem> allCraftGroups, string lastCraftGroup) =>
+        allCraftGroups.Exists(group => group.Id == lastCraftGroup);
 
     public List<CraftItem> GetGroupedItems(string groupName) => InOrder().FindAll(item => IsListed(item, groupName));
 
-    /// <summary>The recipe to show in detail: the picked one while it is listed, else the first that can be started. An empty group gives way.</summary>
+    /// <summary>
+    /// The recipe to show in detail: the picked one while it is listed, else the first that can be started. An empty
+    /// group gives way.
+    /// </summary>
     public CraftItem Suggest(CraftItem picked)
     {
-        if (GetRecipeData(picked?.ItemId, out var own) && IsListed(own, CurrentSelectedGroup.Value)) return own;
-        if (CraftGroups is [var first, ..] groups && !IsContainsGroup(groups, CurrentSelectedGroup.Value)) CurrentSelectedGroup.Value = first.Id;
+        if (GetRecipeData(picked?.ItemId, out var own) && IsListed(own, CurrentSelectedGroup.Value))
+            return own;
+        if (CraftGroups is [var first, ..] groups && !IsContainsGroup(groups, CurrentSelectedGroup.Value))
+            CurrentSelectedGroup.Value = first.Id;
         var listed = GroupedItems;
-        return listed.Find(item => item is { IsRequirementsComplete: true, IsAffordable: true }) ?? listed.Find(item => item.IsRequirementsComplete)
+        return listed.Find(item => item is { IsRequirementsComplete: true, IsAffordable: true })
+            ?? listed.Find(item => item.IsRequirementsComplete)
             ?? listed.FirstOrDefault();
     }
 
-    public List<CategoryItem> GetNotEmptyCraftGroups() => AllCraftGroups.FindAll(group => _craftItems.Values.Any(item => IsListed(item, group.Id)));
+    public List<CategoryItem> GetNotEmptyCraftGroups() =>
+        AllCraftGroups.FindAll(group => _craftItems.Values.Any(item => IsListed(item, group.Id)));
 
     public bool IsHaveAnyMergeRecipe() =>
-        _craftItems.Values.Any(item => item.RecipeType == RecipeTypes.Merge && artifactsStorage.IsHavePartOrAllItems(item.PriceItems));
+        _craftItems.Values.Any(item =>
+            item.RecipeType == RecipeTypes.Merge && artifactsStorage.IsHavePartOrAllItems(item.PriceItems)
+        );
 
-    public List<CraftSlot> GetCurrentActiveCrafts() => craftSlotHandler.ActiveCraftSlots.FindAll(slot => slot.craftItem.recipeConfig.HouseType == buildingType);
+    public List<CraftSlot> GetCurrentActiveCrafts() =>
+        craftSlotHandler.ActiveCraftSlots.FindAll(slot => slot.craftItem.recipeConfig.HouseType == buildingType);
 
     /// <summary>Notes what the recipes make that can be used now.</summary>
     public void CreateResultMap()
     {
         _craftItemsByResultId.Clear();
         _craftItemsByArtifactBaseId.Clear();
-        foreach (var item in _craftItems.Values.Where(item => item is { RecipeType: RecipeTypes.ItemRecipe, IsRequirementsComplete: true }))
-            if (item.MainItemResult.IsSupportBaseId) _craftItemsByArtifactBaseId[item.MainItemResult.BaseId] = item;
-            else AddByResult(item);
+        foreach (
+            var item in _craftItems.Values.Where(item =>
+                item is { RecipeType: RecipeTypes.ItemRecipe, IsRequirementsComplete: true }
+            )
+        )
+            if (item.MainItemResult.IsSupportBaseId)
+                _craftItemsByArtifactBaseId[item.MainItemResult.BaseId] = item;
+            else
+                AddByResult(item);
     }
 
     /// <summary>Of several, the one that makes the most. Gear and catalysts are asked for by their base ids.</summary>
     public bool TryGetCraftItemWithTargetResult(string resultItemId, out CraftItem craftItem) =>
-        (craftItem = _craftItemsByResultId.GetValueOrDefault(resultItemId)?[^1] ?? _craftItemsByArtifactBaseId.GetValueOrDefault(resultItemId)) != null;
+        (
+            craftItem =
+                _craftItemsByResultId.GetValueOrDefault(resultItemId)?[^1]
+                ?? _craftItemsByArtifactBaseId.GetValueOrDefault(resultItemId)
+        ) != null;
 
     /// <summary>The first that makes it, open or not; merges do not count.</summary>
-    public CraftItem RecipeOfGear(string baseId) => (_byGear ??= _craftItems.Values
-        .Where(item => item is { RecipeType: not RecipeTypes.Merge, MainItemResult: ItemArtifact }).ToLookup(item => item.MainItemResult.BaseId))
-        [baseId].FirstOrDefault();
+    public CraftItem RecipeOfGear(string baseId) =>
+        (
+            _byGear ??= _craftItems
+                .Values.Where(item => item is { RecipeType: not RecipeTypes.Merge, MainItemResult: ItemArtifact })
+                .ToLookup(item => item.MainItemResult.BaseId)
+        )[baseId]
+            .FirstOrDefault();
 
     /// <summary>The highest level of gear that has been made here.</summary>
-    public int GetArtifactMaxLevel() => _craftItems.Values
-        .Where(item => item is { RecipeUpgradesData.CurrentProgress: >= 1, MainItemResult: ItemArtifact }).Max(item => (int?)item.ItemLevel) ?? 0;
+    public int GetArtifactMaxLevel() =>
+        _craftItems
+            .Values.Where(item => item is { RecipeUpgradesData.CurrentProgress: >= 1, MainItemResult: ItemArtifact })
+            .Max(item => (int?)item.ItemLevel)
+        ?? 0;
 
-    public bool IsHaveRecipe(string recipeId, long count) => GetRecipeData(recipeId, out var item) && item.ItemCount >= count;
+    public bool IsHaveRecipe(string recipeId, long count) =>
+        GetRecipeData(recipeId, out var item) && item.ItemCount >= count;
 
-    public bool GetRecipeData(string recipeId, out CraftItem result) => _craftItems.TryGetValue(recipeId ?? "", out result);
+    public bool GetRecipeData(string recipeId, out CraftItem result) =>
+        _craftItems.TryGetValue(recipeId ?? "", out result);
 
-    public void UpdateProgress(string id, int newProgress) => _craftItems.GetValueOrDefault(id)?.SetProgress(newProgress);
+    public void UpdateProgress(string id, int newProgress) =>
+        _craftItems.GetValueOrDefault(id)?.SetProgress(newProgress);
 
     public void UpdateProgress(Dictionary<string, int> progressDatabase)
     {
-        foreach (var (id, item) in _craftItems) item.SetProgress(progressDatabase.GetValueOrDefault(id));
+        foreach (var (id, item) in _craftItems)
+            item.SetProgress(progressDatabase.GetValueOrDefault(id));
     }
 
     public void UpdateFavouriteStatus()
     {
-        foreach (var item in _craftItems.Values) item.UpdateFavouriteStatus();
+        foreach (var item in _craftItems.Values)
+            item.UpdateFavouriteStatus();
     }
 
     public void UpdateBuildingEfficiency(int buildingEfficiency)
     {
-        foreach (var item in _craftItems.Values) item.BuildingEfficiency = buildingEfficiency;
+        foreach (var item in _craftItems.Values)
+            item.BuildingEfficiency = buildingEfficiency;
     }
 
     public void SetMergeMode(bool isMergeModeActive) => _isMergeMode = isMergeModeActive;
 
     public void SetInvolvedWorkers(List<WorkerUnit> workers) => InvolvedWorkers = workers;
 
-    /// <summary>A building shows its locked recipes too, and so do the favourites. A merge is shown only to one who has something to merge.</summary>
+    /// <summary>
+    /// A building shows its locked recipes too, and so do the favourites. A merge is shown only to one who has
+    /// something to merge.
+    /// </summary>
     bool IsListed(CraftItem item, string groupName) =>
         item.RecipeType == (_isMergeMode ? RecipeTypes.Merge : RecipeTypes.ItemRecipe)
         && (IsFakeGroup ? ShowOnlyFavourites || item.IsRequirementsComplete : item.recipeConfig.Types == groupName)
@@ -178,18 +242,22 @@ public sealed class CraftData(
         && (!_isMergeMode || item.IsRequirementsComplete && artifactsStorage.IsHavePartOrAllItems(item.PriceItems))
         && (!item.IsRequirementContainsRecipeLock || item.IsRequirementRecipeOpen);
 
-    /// <summary>Mastery and speed can change the order, but seldom do: seeing that it still holds costs a tenth of sorting.</summary>
+    /// <summary>
+    /// Mastery and speed can change the order, but seldom do: seeing that it still holds costs a tenth of sorting.
+    /// </summary>
     List<CraftItem> InOrder()
     {
         for (int i = 1; i < _sorted?.Count; i++)
-            if (_sorted[i - 1].CompareTo(_sorted[i]) > 0) _sorted = null;
+            if (_sorted[i - 1].CompareTo(_sorted[i]) > 0)
+                _sorted = null;
         return _sorted ??= [.. _craftItems.Values.Order<CraftItem>()];
     }
 
     void AddByResult(CraftItem item)
     {
         var result = item.MainItemResult;
-        if (!_craftItemsByResultId.TryGetValue(result.ItemId, out var all)) _craftItemsByResultId[result.ItemId] = all = [];
+        if (!_craftItemsByResultId.TryGetValue(result.ItemId, out var all))
+            _craftItemsByResultId[result.ItemId] = all = [];
         if (all.Exists(other => other.MainItemResult.ItemCount == result.ItemCount))
             EngineConsole.Write($"Same count. Item id: {item.ItemId} count: {result.ItemCount}");
         all.Insert(all.FindLastIndex(other => other.MainItemResult.ItemCount <= result.ItemCount) + 1, item);

@@ -15,15 +15,20 @@ public sealed partial class CraftDetailedInfo
 
     /// <summary>The player is being asked, or has agreed; the craft goes on when the question closes.</summary>
     public bool IsItemsForCraftInProcess { get; private set; }
-    public bool IsItemsForCraftFullyAccepted => IsItemsForCraftInProcess && _acceptedItemForCraft >= ItemsForConfirm.Count;
+    public bool IsItemsForCraftFullyAccepted =>
+        IsItemsForCraftInProcess && _acceptedItemForCraft >= ItemsForConfirm.Count;
 
-    public List<ItemArtifact> GetItemsForCraft() => [.. _usedArtifactsData.SelectMany(data => data.UsedArtifactsForCraft)];
+    public List<ItemArtifact> GetItemsForCraft() =>
+        [.. _usedArtifactsData.SelectMany(data => data.UsedArtifactsForCraft)];
 
-    /// <summary>For the request. A stack is named by one of its pieces, once for each ingredient that takes from it.</summary>
+    /// <summary>
+    /// For the request. A stack is named by one of its pieces, once for each ingredient that takes from it.
+    /// </summary>
     public List<string> GetArtifactUIDs() => GetItemsForCraft().ConvertAll(item => item.Uid);
 
     public bool IsNeedConfirmAnyArtifact() =>
-        !IsItemsForCraftFullyAccepted && GetItemsForCraft().Exists(item => item.IsConfirmRequired || item.IsRarityGreaterWhenRequired);
+        !IsItemsForCraftFullyAccepted
+        && GetItemsForCraft().Exists(item => item.IsConfirmRequired || item.IsRarityGreaterWhenRequired);
 
     public void SetConsumptionMode() => (IsItemsForCraftInProcess, ItemsForConfirm) = (true, GetItemsForCraft());
 
@@ -32,19 +37,28 @@ public sealed partial class CraftDetailedInfo
     public void AcceptCurrentItemForCraft()
     {
         _acceptedItemForCraft++;
-        if (CurrentItemForCraftIndex < ItemsForConfirm.Count - 1) CurrentItemForCraftIndex++;
+        if (CurrentItemForCraftIndex < ItemsForConfirm.Count - 1)
+            CurrentItemForCraftIndex++;
     }
 
     public void AcceptAllItmes() => _acceptedItemForCraft = ItemsForConfirm.Count;
 
-    /// <summary>A piece is too good to go unasked if it is rarer than the player makes them every day, and not of a level that he has outgrown.</summary>
+    /// <summary>
+    /// A piece is too good to go unasked if it is rarer than the player makes them every day, and not of a level that
+    /// he has outgrown.
+    /// </summary>
     void NoteUsage(ItemBase price)
     {
-        if (price is not ItemArtifact gear) return;
-        var usual = craftStorage.GetRecipeByResult(gear)?.ItemRarity is { } made && made > gear.ItemRarity ? made : gear.ItemRarity;
+        if (price is not ItemArtifact gear)
+            return;
+        var usual =
+            craftStorage.GetRecipeByResult(gear)?.ItemRarity is { } made && made > gear.ItemRarity
+                ? made
+                : gear.ItemRarity;
         var pieces = artifactsStorage.GetArtifactsForCraft(gear);
         foreach (var piece in pieces)
-            piece.IsRarityGreaterWhenRequired = piece.ItemRarity > usual && piece.GetEffectiveLevel() >= craftStorage.ArtifactMaxLevel;
+            piece.IsRarityGreaterWhenRequired =
+                piece.ItemRarity > usual && piece.GetEffectiveLevel() >= craftStorage.ArtifactMaxLevel;
         _usedArtifactsData.Add(new() { PriceItem = gear, UsedArtifactsForCraft = pieces });
     }
 }

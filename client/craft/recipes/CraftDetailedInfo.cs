@@ -8,12 +8,17 @@ using Korvo.GrindBattles;
 using Korvo.Protocol;
 
 /// <summary>
-/// What stands between the player and one craft: ingredients that he lacks, and whether expeditions or other crafts can bring them.
-/// It belongs to one attempt, and decides only which request or question comes next.
+/// What stands between the player and one craft: ingredients that he lacks, and whether expeditions or other crafts can
+/// bring them. It belongs to one attempt, and decides only which request or question comes next.
 /// </summary>
 public sealed partial class CraftDetailedInfo(
-    ArtifactsStorage artifactsStorage, DynamicConfig dynamicConfig, PlayerAccountInfo accountInfo, CraftStorage craftStorage,
-    GrindBattlesStorage grindBattlesStorage, ItemFactory itemFactory)
+    ArtifactsStorage artifactsStorage,
+    DynamicConfig dynamicConfig,
+    PlayerAccountInfo accountInfo,
+    CraftStorage craftStorage,
+    GrindBattlesStorage grindBattlesStorage,
+    ItemFactory itemFactory
+)
 {
     /// <summary>After its questions, the forge is to open instead of a slot being filled.</summary>
     public bool IsManualCraft;
@@ -25,21 +30,40 @@ public sealed partial class CraftDetailedInfo(
     readonly Dictionary<string, long> _usedItemsCount = [];
     readonly List<ShortItemDto> _usedGrindResources = [];
     readonly OrderedDictionary<string, ItemBase> _itemsWhatCanNotBeCrafted = [];
+
     /// <summary>The recipes that wait for the one which is being planned.</summary>
     readonly HashSet<string> _path = [];
     List<GrindResourceInfo> _realGrindedResources = [];
-    List<ItemBase> _grindItems, _costItems;
+    List<ItemBase> _grindItems,
+        _costItems;
     CraftItem _recipe;
     long _foodCount;
-    bool _isHaveAllResources, _isNeedOnlyFirstLevelGrind, _isAllFirstLevelResourcesCanBeGrinded, _isAnyFirstLevelItemConNotBeCrafted;
-    bool _chainHaveGrindResources, _atLeastOneGrindConNotBeCompleted, _isAnyItemConNotBeCrafted;
+    bool _isHaveAllResources,
+        _isNeedOnlyFirstLevelGrind,
+        _isAllFirstLevelResourcesCanBeGrinded,
+        _isAnyFirstLevelItemConNotBeCrafted;
+    bool _chainHaveGrindResources,
+        _atLeastOneGrindConNotBeCompleted,
+        _isAnyItemConNotBeCrafted;
 
-    /// <summary>Nothing is planned for the player, whether he has the ingredients or not: chains are for masters with super premium.</summary>
-    public bool IsSimpleCraft => _isHaveAllResources || !(accountInfo.IsSuperPremium.Value && _isAllFirstLevelResourcesCanBeGrinded
-        && !_isAnyFirstLevelItemConNotBeCrafted && _recipe.RecipeUpgradesData.IsMaxUpgradeReached);
-    public bool IsNeedStartAutoBattle => accountInfo.IsPremium.Value && _isNeedOnlyFirstLevelGrind && _isAllFirstLevelResourcesCanBeGrinded;
-    public bool IsNeedStartComplexGrind => _chainHaveGrindResources && !_isNeedOnlyFirstLevelGrind && !_atLeastOneGrindConNotBeCompleted;
-    public bool IsNeedStartChainCraft => !_isHaveAllResources && !_chainHaveGrindResources && !_isAnyItemConNotBeCrafted;
+    /// <summary>
+    /// Nothing is planned for the player, whether he has the ingredients or not: chains are for masters with super
+    /// premium.
+    /// </summary>
+    public bool IsSimpleCraft =>
+        _isHaveAllResources
+        || !(
+            accountInfo.IsSuperPremium.Value
+            && _isAllFirstLevelResourcesCanBeGrinded
+            && !_isAnyFirstLevelItemConNotBeCrafted
+            && _recipe.RecipeUpgradesData.IsMaxUpgradeReached
+        );
+    public bool IsNeedStartAutoBattle =>
+        accountInfo.IsPremium.Value && _isNeedOnlyFirstLevelGrind && _isAllFirstLevelResourcesCanBeGrinded;
+    public bool IsNeedStartComplexGrind =>
+        _chainHaveGrindResources && !_isNeedOnlyFirstLevelGrind && !_atLeastOneGrindConNotBeCompleted;
+    public bool IsNeedStartChainCraft =>
+        !_isHaveAllResources && !_chainHaveGrindResources && !_isAnyItemConNotBeCrafted;
     public bool IsNeedShowRecipeAttention => _itemsWhatCanNotBeCrafted.Count > 0;
     public bool IsNeedShowGrindAttention => _atLeastOneGrindConNotBeCompleted && !IsNeedShowRecipeAttention;
     public bool IsNeedShowGrindButton => !_atLeastOneGrindConNotBeCompleted && !IsNeedShowRecipeAttention;
@@ -54,7 +78,17 @@ public sealed partial class CraftDetailedInfo(
         : _grindItems ??= ItemsOf(_realGrindedResources);
 
     public List<ItemBase> GrindCost =>
-        _costItems ??= ItemBase.CreateItems(itemFactory, [new ShortItemDto { Type = ItemType.COIN, Id = "food", Value = _foodCount }]);
+        _costItems ??= ItemBase.CreateItems(
+            itemFactory,
+            [
+                new ShortItemDto
+                {
+                    Type = ItemType.COIN,
+                    Id = "food",
+                    Value = _foodCount,
+                },
+            ]
+        );
 
     public void SetCraftItem(CraftItem recipe) => _recipe = recipe;
 
@@ -66,19 +100,31 @@ public sealed partial class CraftDetailedInfo(
         _itemsWhatCanNotBeCrafted.Clear();
         _realGrindedResources.Clear();
         _isAllFirstLevelResourcesCanBeGrinded = true;
-        bool lacksGrind = false, lacksOther = false;
+        bool lacksGrind = false,
+            lacksOther = false;
         foreach (var price in _recipe.PriceItems)
-            if (artifactsStorage.IsHaveItem(price, out _, false)) NoteUsage(price);
+            if (artifactsStorage.IsHaveItem(price, out _, false))
+                NoteUsage(price);
             else if (GrindOf(price) is { } grind)
             {
                 lacksGrind = true;
-                _realGrindedResources.AddRange(grindBattlesStorage.GetGrindResources([AmountOf(price, price.ItemCount)], out _, UsedGrindMissions, false));
-                _isAllFirstLevelResourcesCanBeGrinded &= grindBattlesStorage.FastGrindLogic.TryGetHighest100WinMission(grind);
+                _realGrindedResources.AddRange(
+                    grindBattlesStorage.GetGrindResources(
+                        [AmountOf(price, price.ItemCount)],
+                        out _,
+                        UsedGrindMissions,
+                        false
+                    )
+                );
+                _isAllFirstLevelResourcesCanBeGrinded &= grindBattlesStorage.FastGrindLogic.TryGetHighest100WinMission(
+                    grind
+                );
             }
             else
             {
                 lacksOther = true;
-                if (!IsItemCanBeCrafted(price, out _)) _itemsWhatCanNotBeCrafted.TryAdd(price.ItemId, price);
+                if (!IsItemCanBeCrafted(price, out _))
+                    _itemsWhatCanNotBeCrafted.TryAdd(price.ItemId, price);
             }
         (_isHaveAllResources, _isNeedOnlyFirstLevelGrind) = (!lacksGrind && !lacksOther, lacksGrind && !lacksOther);
         _isAnyFirstLevelItemConNotBeCrafted = _itemsWhatCanNotBeCrafted.Count > 0;
@@ -93,8 +139,16 @@ public sealed partial class CraftDetailedInfo(
         _usedGrindResources.Clear();
         (_grindItems, _costItems) = (null, null);
         GetUsedGrindResources(_recipe);
-        (_chainHaveGrindResources, _isAnyItemConNotBeCrafted) = (_usedGrindResources.Count > 0, _itemsWhatCanNotBeCrafted.Count > 0);
-        _realGrindedResources = grindBattlesStorage.GetGrindResources(_usedGrindResources, out _foodCount, UsedGrindMissions, false);
+        (_chainHaveGrindResources, _isAnyItemConNotBeCrafted) = (
+            _usedGrindResources.Count > 0,
+            _itemsWhatCanNotBeCrafted.Count > 0
+        );
+        _realGrindedResources = grindBattlesStorage.GetGrindResources(
+            _usedGrindResources,
+            out _foodCount,
+            UsedGrindMissions,
+            false
+        );
         _atLeastOneGrindConNotBeCompleted |= _realGrindedResources.Exists(info => !info.IsCanBeGrinded);
     }
 
@@ -104,7 +158,8 @@ public sealed partial class CraftDetailedInfo(
         foreach (var price in recipe.PriceItems)
         {
             artifactsStorage.IsHaveItem(price, out long owned, false);
-            long need = price.ItemCount, available = Math.Max(owned + _usedItemsCount.GetValueOrDefault(KeyOf(price)), 0);
+            long need = price.ItemCount,
+                available = Math.Max(owned + _usedItemsCount.GetValueOrDefault(KeyOf(price)), 0);
             if (available >= need)
             {
                 Book(price, -need);
@@ -113,38 +168,54 @@ public sealed partial class CraftDetailedInfo(
             else if (GrindOf(price) != null)
             {
                 Book(price, -available);
-                if (_usedGrindResources.Find(wanted => wanted.Id == price.ItemId) is { } known) known.Value += need - available;
-                else _usedGrindResources.Add(AmountOf(price, need - available));
+                if (_usedGrindResources.Find(wanted => wanted.Id == price.ItemId) is { } known)
+                    known.Value += need - available;
+                else
+                    _usedGrindResources.Add(AmountOf(price, need - available));
             }
             else if (IsItemCanBeCrafted(price, out var source))
             {
                 long yield = source.MainItemResult.ItemCount;
-                for (long made = available; made < need && yield > 0; made += yield) GetUsedGrindResources(source);
+                for (long made = available; made < need && yield > 0; made += yield)
+                    GetUsedGrindResources(source);
                 Book(price, -need);
             }
-            else _itemsWhatCanNotBeCrafted.TryAdd(price.ItemId, price);
+            else
+                _itemsWhatCanNotBeCrafted.TryAdd(price.ItemId, price);
         }
         _path.Remove(recipe.ItemId);
-        if (recipe.ItemId != _recipe.ItemId) Book(recipe.MainItemResult, recipe.MainItemResult.ItemCount);
+        if (recipe.ItemId != _recipe.ItemId)
+            Book(recipe.MainItemResult, recipe.MainItemResult.ItemCount);
     }
 
     /// <summary>A recipe that would have to wait for itself is of no use.</summary>
     bool IsItemCanBeCrafted(ItemBase item, out CraftItem recipe)
     {
         recipe = craftStorage.FindRecipeFor(KeyOf(item));
-        return recipe != null && !recipe.IsChainCraftBlocked() && recipe.MainItemResult.ItemRarity >= item.ItemRarity
-            && recipe.ItemId != _recipe.ItemId && !_path.Contains(recipe.ItemId);
+        return recipe != null
+            && !recipe.IsChainCraftBlocked()
+            && recipe.MainItemResult.ItemRarity >= item.ItemRarity
+            && recipe.ItemId != _recipe.ItemId
+            && !_path.Contains(recipe.ItemId);
     }
 
-    void Book(ItemBase item, long change) => _usedItemsCount[KeyOf(item)] = _usedItemsCount.GetValueOrDefault(KeyOf(item)) + change;
+    void Book(ItemBase item, long change) =>
+        _usedItemsCount[KeyOf(item)] = _usedItemsCount.GetValueOrDefault(KeyOf(item)) + change;
 
     GrindBuyResourceDTO GrindOf(ItemBase item) => dynamicConfig.GrindBuyResourcesMap.GetValueOrDefault(item.ItemId);
 
-    List<ItemBase> ItemsOf(IEnumerable<GrindResourceInfo> infos) => [.. infos.Select(info => itemFactory.GetItem(info.Resource)).Where(item => item != null)];
+    List<ItemBase> ItemsOf(IEnumerable<GrindResourceInfo> infos) =>
+        [.. infos.Select(info => itemFactory.GetItem(info.Resource)).Where(item => item != null)];
 
     static string KeyOf(ItemBase item) => item.IsSupportBaseId ? item.BaseId : item.ItemId;
 
-    static ShortItemDto AmountOf(ItemBase item, long count) => new() { Id = item.ItemId, Type = item.ItemType, Value = count };
+    static ShortItemDto AmountOf(ItemBase item, long count) =>
+        new()
+        {
+            Id = item.ItemId,
+            Type = item.ItemType,
+            Value = count,
+        };
 
     public sealed class Factory : Factory<CraftDetailedInfo>;
 }

@@ -7,14 +7,18 @@ public partial class CraftItem
 {
     public List<BaseRequirementItem> AllRequirements = [];
 
-    List<ItemBase> _priceItems, _speedUpItems;
+    List<ItemBase> _priceItems,
+        _speedUpItems;
     Func<long, long> _speedUpCostFunction;
 
-    public bool IsRequirementsComplete => _services.RequirementsController.IsRequirementsCompleted(recipeConfig.UsageRequirements);
+    public bool IsRequirementsComplete =>
+        _services.RequirementsController.IsRequirementsCompleted(recipeConfig.UsageRequirements);
+
     /// <summary>Those that are not met yet.</summary>
     public List<BaseRequirementItem> CurrentRequirements => AllRequirements.FindAll(IsUnmet);
     public BaseRequirementItem MainRequirementItem => FirstUnmet<BaseRequirementItem>();
     public bool IsRequirementContainsRecipeLock => IsNeedRecipeRequirement();
+
     /// <summary>The recipe that must be made first can be made.</summary>
     public bool IsRequirementRecipeOpen => FirstUnmet<RecipeRequirementItem>()?.IsRequirementRecipeOpen ?? false;
 
@@ -27,14 +31,17 @@ public partial class CraftItem
     public List<ItemBase> GetPriceItems() => _priceItems ??= CreatePriceItems();
 
     /// <summary>The ingredients for which a piece of any rarity, or of at least some rarity, will do.</summary>
-    public List<ItemArtifact> GetBaseItemPrice() => [.. PriceItems.OfType<ItemArtifact>().Where(gear => gear.BaseIdAsTemplate)];
+    public List<ItemArtifact> GetBaseItemPrice() =>
+        [.. PriceItems.OfType<ItemArtifact>().Where(gear => gear.BaseIdAsTemplate)];
 
     /// <summary>The price of an hour or, for a recipe in a slot, of the time that is left there.</summary>
     public List<ItemBase> GetSpeedUpItems()
     {
-        if (_speedUpItems != null) return _speedUpItems;
+        if (_speedUpItems != null)
+            return _speedUpItems;
         _speedUpItems = CreateItems(_context.Factory, recipeConfig.SpeedUpCost);
-        foreach (var currency in _speedUpItems.OfType<PlayerCurrency>()) currency.SetCountOverride(SpeedUpCostFunction);
+        foreach (var currency in _speedUpItems.OfType<PlayerCurrency>())
+            currency.SetCountOverride(SpeedUpCostFunction);
         return _speedUpItems;
     }
 
@@ -42,32 +49,45 @@ public partial class CraftItem
 
     public long SpeedUpCostFunction(long currentValue) => _speedUpCostFunction?.Invoke(currentValue) ?? currentValue;
 
-    bool IsUnmet(BaseRequirementItem item) => !_services.RequirementsController.IsRequirementsCompleted(item.Requirement);
+    bool IsUnmet(BaseRequirementItem item) =>
+        !_services.RequirementsController.IsRequirementsCompleted(item.Requirement);
 
-    T FirstUnmet<T>() where T : BaseRequirementItem
+    T FirstUnmet<T>()
+        where T : BaseRequirementItem
     {
         foreach (var item in AllRequirements)
-            if (item is T found && IsUnmet(item)) return found;
+            if (item is T found && IsUnmet(item))
+                return found;
         return null;
     }
 
     List<BaseRequirementItem> CreateRequirements() =>
-        [.. (recipeConfig.UsageRequirements ?? []).Select(_context.Factory.GetRequirementItem).Where(x => x != null).Order(new CraftRequirementsComparer())];
+        [
+            .. (recipeConfig.UsageRequirements ?? [])
+                .Select(_context.Factory.GetRequirementItem)
+                .Where(x => x != null)
+                .Order(new CraftRequirementsComparer()),
+        ];
 
     List<ItemBase> CreatePriceItems()
     {
         var items = new List<ItemBase>();
         foreach (var ingredient in recipeConfig.Ingredients ?? [])
-            if (_context.Factory.GetItem(ingredient, null) is { } item) items.Add(item);
-            else LogError($"Can't create price item. Recipe: {recipeConfig.Id}, price item: {ingredient.Id}");
+            if (_context.Factory.GetItem(ingredient, null) is { } item)
+                items.Add(item);
+            else
+                LogError($"Can't create price item. Recipe: {recipeConfig.Id}, price item: {ingredient.Id}");
         items.Sort(CompareIngredients);
         return items;
     }
 
     static int CompareIngredients(ItemBase x, ItemBase y)
     {
-        if (IsGear(x) != IsGear(y)) return IsGear(x) ? -1 : 1;
-        return x is PlayerCurrency one && y is PlayerCurrency other ? other.IngredientSortOrder.CompareTo(one.IngredientSortOrder) : x.CompareTo(y);
+        if (IsGear(x) != IsGear(y))
+            return IsGear(x) ? -1 : 1;
+        return x is PlayerCurrency one && y is PlayerCurrency other
+            ? other.IngredientSortOrder.CompareTo(one.IngredientSortOrder)
+            : x.CompareTo(y);
 
         static bool IsGear(ItemBase item) => item.ItemType is ItemType.ITEM or ItemType.BASE_ITEM;
     }

@@ -15,18 +15,22 @@ public partial class CraftItem
 
     public MiniGameRequestEntity MiniGame => _services.MiniGameStorage.TryGetData(ItemId);
     public bool IsMiniGameAvailable => MiniGame != null;
+
     /// <summary>The first piece is always made by hand.</summary>
-    public bool IsNeedShowMinigameCard => IsMiniGameAvailable && (IsMinigameCheckboxEnabled || RecipeUpgradesData.CurrentProgress == 0);
+    public bool IsNeedShowMinigameCard =>
+        IsMiniGameAvailable && (IsMinigameCheckboxEnabled || RecipeUpgradesData.CurrentProgress == 0);
     public bool IsNeedShowManualCheckbox => IsMiniGameAvailable && !IsMinigameCheckboxEnabled;
     public bool IsNeedShowManualCheckboxForMinigameCard => RecipeUpgradesData.CurrentProgress != 0;
     public bool IsSuperPremAvailable => GetIsSuperPremAvailable() && !IsNeedShowMinigameCard;
 
-    public CraftWay Way => !IsRequirementsComplete ? CraftWay.Locked
+    public CraftWay Way =>
+        !IsRequirementsComplete ? CraftWay.Locked
         : RecipeType == RecipeTypes.Merge ? CraftWay.Merge
         : IsAffordable ? CraftWay.Ready
         : WayToMissingIngredients();
 
-    public bool IsAffordable => PriceItems.TrueForAll(item => _services.ArtifactsStorage.IsHaveItem(item, out _, false));
+    public bool IsAffordable =>
+        PriceItems.TrueForAll(item => _services.ArtifactsStorage.IsHaveItem(item, out _, false));
 
     ManualCraftCheckboxesStorage Checkboxes => _services.CraftStorage.ManualCraftCheckboxesStorage;
 
@@ -36,7 +40,9 @@ public partial class CraftItem
         Checkboxes.SaveStatus(ItemId, IsMinigameCheckboxEnabled);
     }
 
-    /// <summary>Whether a chain is on offer. That is worked out at most once a frame, and not yet for the first who asks.</summary>
+    /// <summary>
+    /// Whether a chain is on offer. That is worked out at most once a frame, and not yet for the first who asks.
+    /// </summary>
     public bool GetIsSuperPremAvailable()
     {
         if (_craftDetailedInfo == null)
@@ -57,6 +63,8 @@ public partial class CraftItem
         var plan = _services.DetailedInfoFactory.Create();
         plan.SetCraftItem(this);
         plan.DetectIsSimpleCraft();
-        return plan.IsNeedStartAutoBattle ? CraftWay.Grind : plan.IsSimpleCraft ? CraftWay.Lacking : CraftWay.Chain;
+        return plan.IsNeedStartAutoBattle ? CraftWay.Grind
+            : plan.IsSimpleCraft ? CraftWay.Lacking
+            : CraftWay.Chain;
     }
 }

@@ -11,33 +11,45 @@ using Korvo.MiniGame;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>One of the player's recipes, with the efficiency of the building that makes it and how often he has made it.</summary>
+/// <summary>
+/// One of the player's recipes, with the efficiency of the building that makes it and how often he has made it.
+/// </summary>
 public partial class CraftItem : ShownItem, INotificationBadge
 {
     public CraftRecipeDto recipeConfig;
     public ItemBase MainItemResult;
     public List<ItemBase> ItemResults;
+
     /// <summary>The work of an hour, before any modifier.</summary>
     public int BuildingEfficiency;
     public bool IsFavourite;
+
     /// <summary>One that could not be made from its record is thrown away by its owner.</summary>
     public bool IsValid;
     public RecipeUpgradesData RecipeUpgradesData;
 
     readonly Services _services;
     INotificationBadge _parent;
-    int _recipeProgress, _groupSortOrder;
+    int _recipeProgress,
+        _groupSortOrder;
 
-    public CraftItem(CraftRecipeDto recipe, int efficiency, int progress, ItemContext context, Services services) : base(context)
+    public CraftItem(CraftRecipeDto recipe, int efficiency, int progress, ItemContext context, Services services)
+        : base(context)
     {
         _services = services;
         IsValid = Update(recipe, efficiency, progress);
     }
 
     public override ItemType ItemType => ItemType.RECIPE;
-    public override string ItemIcon => string.IsNullOrEmpty(recipeConfig.Icon) ? MainItemResult.ItemIcon : recipeConfig.Icon;
-    public override long BaseItemCount { get => 1; set { } }
+    public override string ItemIcon =>
+        string.IsNullOrEmpty(recipeConfig.Icon) ? MainItemResult.ItemIcon : recipeConfig.Icon;
+    public override long BaseItemCount
+    {
+        get => 1;
+        set { }
+    }
     public override Rarity ItemRarity => MainItemResult.ItemRarity;
+
     /// <summary>It changes with each step of mastery, while <see cref="ItemId"/> stays.</summary>
     public override string Uid => recipeConfig.Id;
     public override string ItemId => recipeConfig.TemplateId;
@@ -53,8 +65,10 @@ public partial class CraftItem : ShownItem, INotificationBadge
     public bool IsDonateRecipe => recipeConfig.IsDonate;
     public bool IsNeedShowRarityNone => ItemRarity == Rarity.None;
     public bool IsResultItemSpell => MainItemResult is SpellItem or PlayerCurrency { IsSpell: true };
+
     /// <summary>Seconds.</summary>
     public int CraftTime => GetCraftTime(CraftProgressNeed);
+
     /// <summary>In percent, without a catalyst.</summary>
     public int MergeChance => MergeRules.Chance(_context.Formulas, recipeConfig, ItemLevel);
     public long InventoryCount => GetInventoryItemCount();
@@ -62,8 +76,11 @@ public partial class CraftItem : ShownItem, INotificationBadge
     public string RecipesProgressText => RecipeUpgradesData.CurrentCompleteText;
 
     public INotificationBadge BadgeInterface => this;
+
     public List<string> GetId() => [ItemId];
+
     public INotificationBadge GetParent() => _parent;
+
     public void SetParent(INotificationBadge parent) => _parent = parent;
 
     /// <summary>A record with the id of the present one is taken to be the same.</summary>
@@ -72,8 +89,15 @@ public partial class CraftItem : ShownItem, INotificationBadge
     {
         if (recipeConfig == null || recipeConfig.Id != recipe.Id)
         {
-            if (CreateResults(recipe) is not { } results) return false;
-            (recipeConfig, ItemResults, MainItemResult, _priceItems, _speedUpItems) = (recipe, results, results[0], null, null);
+            if (CreateResults(recipe) is not { } results)
+                return false;
+            (recipeConfig, ItemResults, MainItemResult, _priceItems, _speedUpItems) = (
+                recipe,
+                results,
+                results[0],
+                null,
+                null
+            );
             AllRequirements = CreateRequirements();
         }
         BuildingEfficiency = efficiency;
@@ -86,8 +110,10 @@ public partial class CraftItem : ShownItem, INotificationBadge
     /// <param name="newValue">How often the player has made it.</param>
     public void SetProgress(int newValue)
     {
-        if (RecipeUpgradesData == null) (RecipeUpgradesData = _services.UpgradeDataFactory.Create()).InitData(ItemId, newValue);
-        else if (newValue != _recipeProgress) VantorLog.PrecreatedLogs.SendRecipeCountChangeLog(ItemId, newValue - _recipeProgress);
+        if (RecipeUpgradesData == null)
+            (RecipeUpgradesData = _services.UpgradeDataFactory.Create()).InitData(ItemId, newValue);
+        else if (newValue != _recipeProgress)
+            VantorLog.PrecreatedLogs.SendRecipeCountChangeLog(ItemId, newValue - _recipeProgress);
         RecipeUpgradesData.UpdateProgress(_recipeProgress = newValue);
     }
 
@@ -98,14 +124,16 @@ public partial class CraftItem : ShownItem, INotificationBadge
     public ModifierTargetType GetTargetModifierType() => recipeConfig.SpeedModifier;
 
     /// <summary>The work that is done on it in an hour.</summary>
-    public double GetModifiedEfficiency() => CraftRules.Speed(_context.Formulas, recipeConfig, ItemLevel, BuildingEfficiency);
+    public double GetModifiedEfficiency() =>
+        CraftRules.Speed(_context.Formulas, recipeConfig, ItemLevel, BuildingEfficiency);
 
     public int GetCraftTime(int progressNeed) => CraftRules.WholeSeconds(progressNeed / GetModifiedEfficiency() * 3600);
 
     /// <summary>Of gear and catalysts all rarities count, except for a merge, which is about one of them.</summary>
-    public long GetInventoryItemCount() => MainItemResult is ItemArtifact or ItemCatalyst && RecipeType != RecipeTypes.Merge
-        ? _services.ArtifactsStorage.GetTotalItemCountByBaseId<ItemBase>(MainItemResult.BaseId)
-        : _services.ArtifactsStorage.GetTotalItemCount(MainItemResult.ItemId);
+    public long GetInventoryItemCount() =>
+        MainItemResult is ItemArtifact or ItemCatalyst && RecipeType != RecipeTypes.Merge
+            ? _services.ArtifactsStorage.GetTotalItemCountByBaseId<ItemBase>(MainItemResult.BaseId)
+            : _services.ArtifactsStorage.GetTotalItemCount(MainItemResult.ItemId);
 
     /// <summary>The recipe to which mastery leads, whether or not it has come so far.</summary>
     public bool TryGetBetterRecipeId(out string betterRecipeId)
@@ -120,12 +148,19 @@ public partial class CraftItem : ShownItem, INotificationBadge
     /// <summary>By building and group, and there the best first.</summary>
     public override int CompareValues(ItemBase other)
     {
-        if (other == null) return 1;
+        if (other == null)
+            return 1;
         var recipe = other as CraftItem;
-        int order = recipe == null ? 0 : (BuildingOrder, recipe._groupSortOrder).CompareTo((recipe.BuildingOrder, _groupSortOrder));
-        if (order == 0) order = (other.ItemType, other.ItemLevel).CompareTo((ItemType, ItemLevel));
-        if (order == 0 && recipe != null) order = CompareWorth(recipe);
-        if (order == 0) order = other.ItemRarity.CompareTo(ItemRarity);
+        int order =
+            recipe == null
+                ? 0
+                : (BuildingOrder, recipe._groupSortOrder).CompareTo((recipe.BuildingOrder, _groupSortOrder));
+        if (order == 0)
+            order = (other.ItemType, other.ItemLevel).CompareTo((ItemType, ItemLevel));
+        if (order == 0 && recipe != null)
+            order = CompareWorth(recipe);
+        if (order == 0)
+            order = other.ItemRarity.CompareTo(ItemRarity);
         return order != 0 ? order : string.Compare(ItemId, other.ItemId, StringComparison.CurrentCulture);
     }
 
@@ -133,15 +168,25 @@ public partial class CraftItem : ShownItem, INotificationBadge
 
     int CompareWorth(CraftItem other)
     {
-        if (IsDonateRecipe != other.IsDonateRecipe) return IsDonateRecipe ? -1 : 1;
-        if (MainItemResult is ItemArtifact own && other.MainItemResult is ItemArtifact theirs && own.IsPvP != theirs.IsPvP) return own.IsPvP ? -1 : 1;
+        if (IsDonateRecipe != other.IsDonateRecipe)
+            return IsDonateRecipe ? -1 : 1;
+        if (
+            MainItemResult is ItemArtifact own
+            && other.MainItemResult is ItemArtifact theirs
+            && own.IsPvP != theirs.IsPvP
+        )
+            return own.IsPvP ? -1 : 1;
         return other.CraftTime.CompareTo(CraftTime);
     }
 
     List<ItemBase> CreateResults(CraftRecipeDto recipe)
     {
         var results = new List<ItemBase>();
-        foreach (var result in (recipe.Result ?? []).Where(result => result.Type is ItemType.ITEM or ItemType.COIN or ItemType.RUNE or ItemType.CATALYST))
+        foreach (
+            var result in (recipe.Result ?? []).Where(result =>
+                result.Type is ItemType.ITEM or ItemType.COIN or ItemType.RUNE or ItemType.CATALYST
+            )
+        )
         {
             if (_context.Factory.GetItem(result, null) is not { } item)
             {
@@ -150,15 +195,22 @@ public partial class CraftItem : ShownItem, INotificationBadge
             }
             results.Add(item);
         }
-        if (results.Count > 0) return results;
+        if (results.Count > 0)
+            return results;
         LogError("Can't create CraftItem because result count is 0. Recipe: " + recipe.Id);
         return null;
     }
 
     /// <summary>What recipes ask about the player.</summary>
     public sealed record Services(
-        RequirementsController RequirementsController, FavoritesStorage FavoritesStorage, ArtifactsStorage ArtifactsStorage, CraftStorage CraftStorage,
-        RecipeUpgradesData.Factory UpgradeDataFactory, CraftDetailedInfo.Factory DetailedInfoFactory, MiniGameRequestsStorage MiniGameStorage);
+        RequirementsController RequirementsController,
+        FavoritesStorage FavoritesStorage,
+        ArtifactsStorage ArtifactsStorage,
+        CraftStorage CraftStorage,
+        RecipeUpgradesData.Factory UpgradeDataFactory,
+        CraftDetailedInfo.Factory DetailedInfoFactory,
+        MiniGameRequestsStorage MiniGameStorage
+    );
 
     public sealed class Factory : Factory<CraftRecipeDto, int, int, CraftItem>;
 }

@@ -4,11 +4,14 @@ namespace Korvo.Game.Craft;
 public enum CraftWay
 {
     Locked,
+
     /// <summary>Ingredients are missing, and the player must get them himself.</summary>
     Lacking,
     Ready,
+
     /// <summary>An expedition can bring what is missing.</summary>
     Grind,
+
     /// <summary>What is missing is made on the way.</summary>
     Chain,
     Merge,

@@ -3,8 +3,13 @@ namespace Korvo.Game.DTO;
 using Korvo.Engine;
 
 /// <summary>A recipe that is a journey, shown by the picture of where it goes.</summary>
-public sealed class ExpeditionItem(CraftRecipeDto recipe, int efficiency, int progress, ItemContext context, CraftItem.Services services)
-    : CraftItem(recipe, efficiency, progress, context, services)
+public sealed class ExpeditionItem(
+    CraftRecipeDto recipe,
+    int efficiency,
+    int progress,
+    ItemContext context,
+    CraftItem.Services services
+) : CraftItem(recipe, efficiency, progress, context, services)
 {
     public override string ItemIcon => recipeConfig.BackgroundIcon;
 

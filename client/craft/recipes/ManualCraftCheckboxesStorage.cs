@@ -6,7 +6,8 @@ using Korvo.Tools;
 /// <summary>Keeps on this device which recipes the player wants to craft by hand.</summary>
 public sealed class ManualCraftCheckboxesStorage
 {
-    const string On = "1", Off = "0";
+    const string On = "1",
+        Off = "0";
 
     readonly OrderedDictionary<string, bool> _enabledCheckboxes = [];
     bool _changed;
@@ -16,14 +17,18 @@ public sealed class ManualCraftCheckboxesStorage
     public void LoadData()
     {
         _enabledCheckboxes.Clear();
-        foreach (string line in SafeFile.Read(SAVING_PATH, text => text.Split('\n', StringSplitOptions.TrimEntries)) ?? [])
-            if (line.Split(' ') is [var recipe, var value, ..]) _enabledCheckboxes[recipe] = value == On;
+        foreach (
+            string line in SafeFile.Read(SAVING_PATH, text => text.Split('\n', StringSplitOptions.TrimEntries)) ?? []
+        )
+            if (line.Split(' ') is [var recipe, var value, ..])
+                _enabledCheckboxes[recipe] = value == On;
     }
 
     /// <summary>A recipe that is not known yet starts with the given value.</summary>
     public bool CheckOrAddRecipe(string recipeId, bool defaultValue)
     {
-        if (!_enabledCheckboxes.TryGetValue(recipeId, out bool value)) SetStatus(recipeId, value = defaultValue);
+        if (!_enabledCheckboxes.TryGetValue(recipeId, out bool value))
+            SetStatus(recipeId, value = defaultValue);
         return value;
     }
 
@@ -39,11 +44,16 @@ public sealed class ManualCraftCheckboxesStorage
         SaveData();
     }
 
-    public void SaveData() => FileTools.SaveFileString(SAVING_PATH, string.Concat(_enabledCheckboxes.Select(x => $"{x.Key} {(x.Value ? On : Off)}\n")));
+    public void SaveData() =>
+        FileTools.SaveFileString(
+            SAVING_PATH,
+            string.Concat(_enabledCheckboxes.Select(x => $"{x.Key} {(x.Value ? On : Off)}\n"))
+        );
 
     public void SaveDataIfChanged()
     {
-        if (_changed) SaveData();
+        if (_changed)
+            SaveData();
         _changed = false;
     }
 }

@@ -7,8 +7,16 @@ using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Protocol;
 
-/// <summary>One merge as the player sees it, from what goes in to what has come out. The chance is only shown: the server rolls it.</summary>
-public sealed class MergeProcess(ItemFactory itemFactory, ArtifactsStorage artifactsStorage, DynamicConfig dynamicConfig, Formulas formulas)
+/// <summary>
+/// One merge as the player sees it, from what goes in to what has come out. The chance is only shown: the server rolls
+/// it.
+/// </summary>
+public sealed class MergeProcess(
+    ItemFactory itemFactory,
+    ArtifactsStorage artifactsStorage,
+    DynamicConfig dynamicConfig,
+    Formulas formulas
+)
 {
     public bool IsNeedSpeedUp;
 
@@ -17,9 +25,11 @@ public sealed class MergeProcess(ItemFactory itemFactory, ArtifactsStorage artif
 
     public CraftItem CraftItem { get; private set; }
     public ItemCatalyst ItemCatalyst { get; private set; }
+
     /// <summary>Null before the start, and again when the result has been taken.</summary>
     public CraftSlot CraftSlot { get; private set; }
     public ItemBase FirstItem { get; private set; }
+
     /// <summary>Only stands for its kind, with a count of 0, unless it lies in another stack than the first.</summary>
     public ItemBase SecondItem { get; private set; }
     public ItemBase RealResult { get; private set; }
@@ -38,40 +48,66 @@ public sealed class MergeProcess(ItemFactory itemFactory, ArtifactsStorage artif
     public bool ShowTakeButton => CraftSlot is { IsCanTakeResult: true } && !IsResultCollected;
     public bool IsHaveResources => artifactsStorage.IsHaveItems(CraftItem.PriceItems, false);
     public bool IsLacking => ShowStartMergeButton && !IsHaveResources;
-    public bool IsBothItemsRequiredConfirm => FirstItem is { IsConfirmRequired: true } && SecondItem is { IsConfirmRequired: true };
+    public bool IsBothItemsRequiredConfirm =>
+        FirstItem is { IsConfirmRequired: true } && SecondItem is { IsConfirmRequired: true };
+
     /// <summary>There is nothing to decide about it.</summary>
     public bool IsReadyToCraft100Sucess =>
-        ShowStartMergeButton && IsHaveResources && GetChancePercentWithoutCatalyst() == MergeRules.Sure && GetConfirmItemsCount() == 0;
+        ShowStartMergeButton
+        && IsHaveResources
+        && GetChancePercentWithoutCatalyst() == MergeRules.Sure
+        && GetConfirmItemsCount() == 0;
 
     public void SetCraftItem(CraftItem craftItem)
     {
         CraftItem = craftItem;
         UpdateDynamicBoostValue();
-        if (GetPriceItem() is not { } price) return;
+        if (GetPriceItem() is not { } price)
+            return;
 
         bool isRunning = CraftSlot != null;
         var candidates = !isRunning && price is ItemArtifact gear ? artifactsStorage.GetArtifactsForCraft(gear) : [];
         FirstItem = candidates.ElementAtOrDefault(0) ?? StandIn(isRunning ? 0 : 1);
         SecondItem = candidates.ElementAtOrDefault(1) ?? StandIn(0);
-        if (!isRunning) _usedItems = GetUsedItems();
+        if (!isRunning)
+            _usedItems = GetUsedItems();
 
-        ItemBase StandIn(int count) => itemFactory.GetItem(new ShortItemDto { Id = price.ItemId, Type = price.ItemType, Value = count }, null);
+        ItemBase StandIn(int count) =>
+            itemFactory.GetItem(
+                new ShortItemDto
+                {
+                    Id = price.ItemId,
+                    Type = price.ItemType,
+                    Value = count,
+                },
+                null
+            );
     }
 
-    public void SetCatalyst(ItemCatalyst itemCatalyst) => (ItemCatalyst, _usedCatalystUID) = (itemCatalyst, itemCatalyst?.GetFreeUID() ?? "");
+    public void SetCatalyst(ItemCatalyst itemCatalyst) =>
+        (ItemCatalyst, _usedCatalystUID) = (itemCatalyst, itemCatalyst?.GetFreeUID() ?? "");
 
     public string GetUsedCatalystUID() => _usedCatalystUID;
 
-    public void SetProcessData(CraftSlot craftSlot) => (CraftSlot, CraftItem) = (craftSlot, craftSlot?.craftItem ?? CraftItem);
+    public void SetProcessData(CraftSlot craftSlot) =>
+        (CraftSlot, CraftItem) = (craftSlot, craftSlot?.craftItem ?? CraftItem);
 
     public void SetRealResult(List<InventoryItemDto> rewards)
     {
-        if (rewards is [var first, ..]) RealResult = itemFactory.GetItem(first, null, Rarity.None);
+        if (rewards is [var first, ..])
+            RealResult = itemFactory.GetItem(first, null, Rarity.None);
         (CraftSlot, IsResultCollected) = (null, true);
-        if (RealResult != null) IsMergeSuccess = RealResult.ItemRarity >= CraftItem.MainItemResult.ItemRarity;
+        if (RealResult != null)
+            IsMergeSuccess = RealResult.ItemRarity >= CraftItem.MainItemResult.ItemRarity;
     }
 
-    public int GetChancePercent() => MergeRules.Chance(formulas, CraftItem.recipeConfig, CraftItem.ItemLevel, ItemCatalyst == null ? 0 : BoostOf(ItemCatalyst));
+    public int GetChancePercent() =>
+        MergeRules.Chance(
+            formulas,
+            CraftItem.recipeConfig,
+            CraftItem.ItemLevel,
+            ItemCatalyst == null ? 0 : BoostOf(ItemCatalyst)
+        );
 
     public int GetChancePercentWithoutCatalyst() => CraftItem.MergeChance;
 
@@ -80,12 +116,14 @@ public sealed class MergeProcess(ItemFactory itemFactory, ArtifactsStorage artif
 
     public ItemBase GetPriceItem() => CraftItem.PriceItems.FirstOrDefault();
 
-    public List<ItemBase> GetUsedItems() => _usedItems ?? GetPriceItem() switch
-    {
-        null => [],
-        ItemArtifact gear => [.. artifactsStorage.GetArtifactsForCraft(gear)],
-        var other => artifactsStorage.GetItemsForCraft(other.ItemId),
-    };
+    public List<ItemBase> GetUsedItems() =>
+        _usedItems
+        ?? GetPriceItem() switch
+        {
+            null => [],
+            ItemArtifact gear => [.. artifactsStorage.GetArtifactsForCraft(gear)],
+            var other => artifactsStorage.GetItemsForCraft(other.ItemId),
+        };
 
     public List<string> GetArtifactUIDs() => GetArtifactUIDs((int)(GetPriceItem()?.ItemCount ?? 0), GetUsedItems());
 
@@ -94,20 +132,28 @@ public sealed class MergeProcess(ItemFactory itemFactory, ArtifactsStorage artif
 
     public int GetConfirmItemsCount() => GetConfirmItemsCount(GetUsedItems());
 
-    public static int GetConfirmItemsCount(List<ItemBase> items) => items.Count(item => item is ItemArtifact { IsConfirmRequired: true });
+    public static int GetConfirmItemsCount(List<ItemBase> items) =>
+        items.Count(item => item is ItemArtifact { IsConfirmRequired: true });
 
     /// <summary>Where catalysts are merged, those that go in are not on offer.</summary>
     public List<ItemCatalyst> GetCatalysts()
     {
         var merged = GetPriceItem() is ItemCatalyst ? GetArtifactUIDs() : [];
         var owned = artifactsStorage.Catalysts;
-        foreach (var catalyst in owned) catalyst.SetUsedUIDs(merged.Count(catalyst.IsContainsItem));
+        foreach (var catalyst in owned)
+            catalyst.SetUsedUIDs(merged.Count(catalyst.IsContainsItem));
         return owned.FindAll(catalyst => catalyst.ItemCountForMergeTooltip >= 1);
     }
 
-    void UpdateDynamicBoostValue() => artifactsStorage.Catalysts.ForEach(catalyst => catalyst.SetDynamicBoostValue((int)BoostOf(catalyst)));
+    void UpdateDynamicBoostValue() =>
+        artifactsStorage.Catalysts.ForEach(catalyst => catalyst.SetDynamicBoostValue((int)BoostOf(catalyst)));
 
-    float BoostOf(ItemCatalyst catalyst) => MergeRules.Boost(CraftItem.recipeConfig, GetLevelFactor(catalyst, CraftItem.MainItemResult), catalyst.ChanceBoost);
+    float BoostOf(ItemCatalyst catalyst) =>
+        MergeRules.Boost(
+            CraftItem.recipeConfig,
+            GetLevelFactor(catalyst, CraftItem.MainItemResult),
+            catalyst.ChanceBoost
+        );
 
     public sealed class Factory : Factory<MergeProcess>;
 }

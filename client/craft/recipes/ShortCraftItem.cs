@@ -6,12 +6,17 @@ using Korvo.Game.Craft;
 using Korvo.Game.Player;
 
 /// <summary>A recipe as rewards and offers show it.</summary>
-public sealed class ShortCraftItem(CraftRecipeDto recipeConfig, CraftStorage craftStorage, ItemContext context) : ShownItem(context)
+public sealed class ShortCraftItem(CraftRecipeDto recipeConfig, CraftStorage craftStorage, ItemContext context)
+    : ShownItem(context)
 {
     public override ItemType ItemType => ItemType.RECIPE;
     public override string ItemIcon => recipeConfig.Icon;
     public override string ItemIconSmall => ItemIcon;
-    public override long BaseItemCount { get => 1; set { } }
+    public override long BaseItemCount
+    {
+        get => 1;
+        set { }
+    }
     public override Rarity ItemRarity => recipeConfig.Rarity;
     public override string Uid => recipeConfig.Id;
     public override string ItemId => recipeConfig.Id;
@@ -22,9 +27,11 @@ public sealed class ShortCraftItem(CraftRecipeDto recipeConfig, CraftStorage cra
     public override string LocalizedDescription => TextOf(recipeConfig.Description);
 
     public CraftRecipeDto RecipeConfig => recipeConfig;
+
     /// <summary>The player has the recipe.</summary>
     public bool IsCraftAvailable => craftStorage.RecipesMapByTemplate.ContainsKey(recipeConfig.TemplateId);
-    public string TooltipDescription => IsCraftAvailable ? ItemNameLocalized : "locked_recipe_tooltip_label".Translate();
+    public string TooltipDescription =>
+        IsCraftAvailable ? ItemNameLocalized : "locked_recipe_tooltip_label".Translate();
 
     public sealed class Factory : Factory<CraftRecipeDto, ShortCraftItem>;
 }

@@ -30,14 +30,18 @@ public class TownHallBuilding : IComparable<TownHallBuilding>, INotificationBadg
 
     public virtual int CompareTo(TownHallBuilding other)
     {
-        if (other == null) return 1;
+        if (other == null)
+            return 1;
         int order = GetOrderValue(BuildingId).CompareTo(GetOrderValue(other.BuildingId));
         return order != 0 ? order : string.CompareOrdinal(BuildingId, other.BuildingId);
     }
 
     public virtual INotificationBadge BadgeInterface => CraftData;
+
     public virtual List<string> GetId() => CraftData.GetId();
+
     public virtual INotificationBadge GetParent() => CraftData.GetParent();
+
     public virtual void SetParent(INotificationBadge parent) => CraftData.SetParent(parent);
 }
 

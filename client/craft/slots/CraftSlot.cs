@@ -9,9 +9,16 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Tools;
 
-/// <summary>One running craft, or the empty place for one. Between the server's records it works out for itself how far the craft has come.</summary>
-public sealed class CraftSlot(Formulas formulas, ItemFactory itemFactory, RequirementsController requirementsController, PlayerLimits playerLimits)
-    : IComparable<CraftSlot>
+/// <summary>
+/// One running craft, or the empty place for one. Between the server's records it works out for itself how far the
+/// craft has come.
+/// </summary>
+public sealed class CraftSlot(
+    Formulas formulas,
+    ItemFactory itemFactory,
+    RequirementsController requirementsController,
+    PlayerLimits playerLimits
+) : IComparable<CraftSlot>
 {
     /// <summary>As it was when the price was last asked for.</summary>
     public readonly SpecialReactiveProperty<bool> IsCanUpgradeForFree = new(false);
@@ -32,6 +39,7 @@ public sealed class CraftSlot(Formulas formulas, ItemFactory itemFactory, Requir
 
     /// <summary>The seconds that are left, in spite of its name.</summary>
     public int ElapsedSeconds => IsCaftExist ? GetCurrentCraftTime(craftProgressData.TotalProgressNeed) : 0;
+
     /// <summary>From 0 to 1.</summary>
     public float DonePart => IsCraftInProcess ? GetCurrentProgress() / craftProgressData.TotalProgressNeed : 1;
     public int FullCraftTime => GetFullCraftTime();
@@ -39,8 +47,10 @@ public sealed class CraftSlot(Formulas formulas, ItemFactory itemFactory, Requir
     public bool IsNeedShowChainTimer => IsChainCraft && !IsInterrupted && IsCraftInProcess;
 
     public bool IsChainCraft => craftProgressData?.Type == CraftType.COMPLEX;
+
     /// <summary>The chain has a stop, at which the player takes what it has made or lets it go on.</summary>
-    public bool IsCanBeInterrupted => IsChainCraft && craftProgressData.TotalProgressNeed != craftProgressData.IntermediateProgressNeed;
+    public bool IsCanBeInterrupted =>
+        IsChainCraft && craftProgressData.TotalProgressNeed != craftProgressData.IntermediateProgressNeed;
     public bool IsInterrupted => GetInterruptedStatus();
     public int SecondsToInterrupt => IsCaftExist ? GetCurrentCraftTime(craftProgressData.IntermediateProgressNeed) : 0;
     public ItemBase IntermediateItem => GetIntermediateItem();
@@ -56,7 +66,8 @@ public sealed class CraftSlot(Formulas formulas, ItemFactory itemFactory, Requir
     double Speed => craftItem?.GetModifiedEfficiency() ?? 0;
 
     /// <summary>What ends soonest comes first, and empty slots last.</summary>
-    (bool IsEmpty, int SecondsLeft, DateTime End) SortKey => IsCaftExist ? (false, ElapsedSeconds, GetCraftEndTime()) : (true, 0, default);
+    (bool IsEmpty, int SecondsLeft, DateTime End) SortKey =>
+        IsCaftExist ? (false, ElapsedSeconds, GetCraftEndTime()) : (true, 0, default);
 
     /// <summary>Each slot looks at the clock only once, or the order could change while it is being made.</summary>
     public static List<CraftSlot> Sorted(IEnumerable<CraftSlot> slots) => [.. slots.OrderBy(slot => slot.SortKey)];
@@ -72,13 +83,20 @@ public sealed class CraftSlot(Formulas formulas, ItemFactory itemFactory, Requir
     }
 
     public float GetCurrentProgress() =>
-        IsCaftExist ? CraftRules.Progress(craftProgressData, Speed, TimeTools.LocalNow - TimeTools.GetLocalTime(craftProgressData.ProgressTime)) : 0;
+        IsCaftExist
+            ? CraftRules.Progress(
+                craftProgressData,
+                Speed,
+                TimeTools.LocalNow - TimeTools.GetLocalTime(craftProgressData.ProgressTime)
+            )
+            : 0;
 
     /// <summary>How long so much work takes here.</summary>
     public float ProgressToSeconds(float remainingProgress) => CraftRules.Seconds(remainingProgress, Speed);
 
     /// <summary>The seconds until it has come so far.</summary>
-    public int GetCurrentCraftTime(float progressNeed) => CraftRules.WholeSeconds(ProgressToSeconds(progressNeed - GetCurrentProgress()));
+    public int GetCurrentCraftTime(float progressNeed) =>
+        CraftRules.WholeSeconds(ProgressToSeconds(progressNeed - GetCurrentProgress()));
 
     public DateTime GetCraftEndTime() => TimeTools.GetLocalTime(craftProgressData.VisibleEndTime);
 
@@ -94,16 +112,23 @@ public sealed class CraftSlot(Formulas formulas, ItemFactory itemFactory, Requir
         return price;
     }
 
-    public bool GetInterruptedStatus() => IsCanBeInterrupted && GetCurrentProgress() >= craftProgressData.IntermediateProgressNeed;
+    public bool GetInterruptedStatus() =>
+        IsCanBeInterrupted && GetCurrentProgress() >= craftProgressData.IntermediateProgressNeed;
 
     public ItemBase GetIntermediateItem() =>
-        _intermediateItem ??= craftProgressData?.IntermediateCraftReward is [var first, ..] ? itemFactory.GetItem(first, null) : null;
+        _intermediateItem ??= craftProgressData?.IntermediateCraftReward is [var first, ..]
+            ? itemFactory.GetItem(first, null)
+            : null;
 
-    public ModifierTargetType GetTargetModifierType() => craftItem?.GetTargetModifierType() ?? ModifierTargetType.craft_effectiveness;
+    public ModifierTargetType GetTargetModifierType() =>
+        craftItem?.GetTargetModifierType() ?? ModifierTargetType.craft_effectiveness;
 
     /// <summary>A worker without this skill counts with his main one.</summary>
     public int GetSlotEfficiency(string effectiveCharacteristicId) =>
-        (WorkerUnit?.CharacteristicsContainer.GetStat(effectiveCharacteristicId) ?? WorkerUnit?.MainCharacteristic)?.IntValue ?? 0;
+        (
+            WorkerUnit?.CharacteristicsContainer.GetStat(effectiveCharacteristicId) ?? WorkerUnit?.MainCharacteristic
+        )?.IntValue
+        ?? 0;
 
     public sealed class Factory : Factory<CraftSlot>;
 }

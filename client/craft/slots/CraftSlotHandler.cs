@@ -2,7 +2,9 @@ namespace Korvo.Game.Craft;
 
 using Korvo.Game.DTO;
 
-/// <summary>The running crafts. Each keeps its slot and its record for as long as it runs, so that views can hold on to them.</summary>
+/// <summary>
+/// The running crafts. Each keeps its slot and its record for as long as it runs, so that views can hold on to them.
+/// </summary>
 public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
 {
     public Action OnUpdated;
@@ -14,8 +16,12 @@ public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
     public bool IsCraftExist(string craftUid) => GetCraftSlot(craftUid) != null;
 
     public CraftSlot GetCraftSlot(string craftUid) => CraftSlots.Find(slot => slot.CraftUid == craftUid);
-    public CraftSlot GetCraftSlotByResult(string resultTemplate) => CraftSlots.Find(slot => slot.craftItem.MainItemResult.ItemId == resultTemplate);
-    public CraftSlot GetCraftSlotByRecipeTemplate(string recipeId) => CraftSlots.Find(slot => slot.craftItem.ItemId == recipeId);
+
+    public CraftSlot GetCraftSlotByResult(string resultTemplate) =>
+        CraftSlots.Find(slot => slot.craftItem.MainItemResult.ItemId == resultTemplate);
+
+    public CraftSlot GetCraftSlotByRecipeTemplate(string recipeId) =>
+        CraftSlots.Find(slot => slot.craftItem.ItemId == recipeId);
 
     public CraftSlot GetCraftSlotByBaseArtifactId(string baseId) =>
         CraftSlots.Find(slot => slot.craftItem.MainItemResult is ItemArtifact gear && gear.BaseId == baseId);
@@ -28,7 +34,8 @@ public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
 
     public void UpdateCraft(CraftDto craftData, int efficiency)
     {
-        if (GetCraftSlot(craftData.Uid) is not { } slot) return;
+        if (GetCraftSlot(craftData.Uid) is not { } slot)
+            return;
         slot.craftItem.BuildingEfficiency = efficiency;
         slot.craftProgressData.UpdateData(craftData);
         OnUpdated?.Invoke();
@@ -36,23 +43,28 @@ public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
 
     public void UpdateCraft(List<CraftDto> craftDatas)
     {
-        foreach (var craft in craftDatas) GetCraftSlot(craft.Uid)?.craftProgressData.UpdateData(craft);
+        foreach (var craft in craftDatas)
+            GetCraftSlot(craft.Uid)?.craftProgressData.UpdateData(craft);
         OnUpdated?.Invoke();
     }
 
     public void UpdateBuildingEfficiency(string houseType, int efficiency)
     {
         var slots = CraftSlots.FindAll(slot => slot.craftProgressData.HouseType == houseType);
-        foreach (var slot in slots) slot.craftItem.BuildingEfficiency = efficiency;
-        if (slots.Count > 0) OnUpdated?.Invoke();
+        foreach (var slot in slots)
+            slot.craftItem.BuildingEfficiency = efficiency;
+        if (slots.Count > 0)
+            OnUpdated?.Invoke();
     }
 
     public void RemoveCraft(string craftUid)
     {
-        if (CraftSlots.Remove(GetCraftSlot(craftUid))) OnUpdated?.Invoke();
+        if (CraftSlots.Remove(GetCraftSlot(craftUid)))
+            OnUpdated?.Invoke();
     }
 
-    public void RemoveOldCrafts(List<CraftDto> currentCraftList) => CraftSlots.RemoveAll(slot => !currentCraftList.Exists(craft => craft.Uid == slot.CraftUid));
+    public void RemoveOldCrafts(List<CraftDto> currentCraftList) =>
+        CraftSlots.RemoveAll(slot => !currentCraftList.Exists(craft => craft.Uid == slot.CraftUid));
 
     CraftSlot GetAvailableSlot()
     {

@@ -7,11 +7,14 @@ public sealed class ConsoleDict
 {
     readonly Dictionary<string, string> _values = [];
 
-    /// <param name="words">The command and then its arguments, each a name and a value; an odd one out leaves it empty.</param>
+    /// <param name="words">The command and then its arguments, each a name and a value; an odd one out leaves it
+    /// empty.</param>
     public ConsoleDict(IReadOnlyList<string> words)
     {
-        if (words.Count % 2 == 0) return;
-        for (int i = 1; i < words.Count; i += 2) _values[words[i]] = words[i + 1];
+        if (words.Count % 2 == 0)
+            return;
+        for (int i = 1; i < words.Count; i += 2)
+            _values[words[i]] = words[i + 1];
     }
 
     public bool Get(string name, out string value) => _values.TryGetValue(name, out value);
@@ -19,15 +22,19 @@ public sealed class ConsoleDict
     public bool Get(string name, out int value)
     {
         value = 0;
-        return Get(name, out string text) && int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value);
+        return Get(name, out string text)
+            && int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value);
     }
 
     public bool Get(string name, out float value)
     {
         value = 0;
-        return Get(name, out string text) && float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
+        return Get(name, out string text)
+            && float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
     }
 
     public bool Compare(ConsoleDict other) =>
-        other != null && _values.Count == other._values.Count && _values.All(entry => other.Get(entry.Key, out string value) && value == entry.Value);
+        other != null
+        && _values.Count == other._values.Count
+        && _values.All(entry => other.Get(entry.Key, out string value) && value == entry.Value);
 }

@@ -1,3 +1,8 @@
 namespace Korvo.DevTools;
 
-public enum ConsoleStatus { Off = 0, Console = 1, Menu = 2 }
+public enum ConsoleStatus
+{
+    Off = 0,
+    Console = 1,
+    Menu = 2,
+}

@@ -3,7 +3,10 @@ namespace Korvo.DevTools;
 using System.Text;
 using Korvo.Logging;
 
-/// <summary>Takes a line of the console apart. Quotation marks keep words together; one that is never closed lasts to the end of the line.</summary>
+/// <summary>
+/// Takes a line of the console apart. Quotation marks keep words together; one that is never closed lasts to the end of
+/// the line.
+/// </summary>
 public static class LineReader
 {
     /// <param name="isTraced">Writes what was found to the program's own output.</param>
@@ -16,16 +19,20 @@ public static class LineReader
                 isQuoted = !isQuoted;
                 End();
             }
-            else if (c == ' ' && !isQuoted) End();
-            else word.Append(c);
+            else if (c == ' ' && !isQuoted)
+                End();
+            else
+                word.Append(c);
         End();
         if (isTraced)
-            foreach (var (index, found) in words.Index()) EngineConsole.Write($"{found} {index}");
+            foreach (var (index, found) in words.Index())
+                EngineConsole.Write($"{found} {index}");
         return words;
 
         void End()
         {
-            if (word.Length > 0) words.Add(word.ToString());
+            if (word.Length > 0)
+                words.Add(word.ToString());
             word.Clear();
         }
     }

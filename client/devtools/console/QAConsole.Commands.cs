@@ -18,48 +18,66 @@ public sealed partial class QAConsole
         {
             case "binds_on":
                 _bindsOn = first == null ? !_bindsOn : first != "0";
-                if (first == null) Print($"binds_on {(_bindsOn ? 1 : 0)}");
+                if (first == null)
+                    Print($"binds_on {(_bindsOn ? 1 : 0)}");
                 break;
             case "max_visible_strings":
-                if (arguments.Count != 1 || !IsInteger(first, out int visible)) break;
+                if (arguments.Count != 1 || !IsInteger(first, out int visible))
+                    break;
                 _maxVisibleStrings = Math.Max(visible, FewestLines);
                 ResizeWindow();
                 break;
             case "max_strings":
-                if (arguments.Count == 1 && IsInteger(first, out int kept)) _maxStrings = Math.Max(kept, FewestLines);
+                if (arguments.Count == 1 && IsInteger(first, out int kept))
+                    _maxStrings = Math.Max(kept, FewestLines);
                 break;
             case "exec_bind":
-                if (arguments.Count == 1 && _binds.TryGetValue(first, out string line)) Submit(line, false, callsCount + 1, run);
-                else Print("bind not found");
+                if (arguments.Count == 1 && _binds.TryGetValue(first, out string line))
+                    Submit(line, false, callsCount + 1, run);
+                else
+                    Print("bind not found");
                 break;
             case "set_menu":
                 SetMenu(first);
                 break;
             case "debug":
-                if (first == null) Print($"debug {(_debug ? 1 : 0)}");
-                else _debug = first != "0";
+                if (first == null)
+                    Print($"debug {(_debug ? 1 : 0)}");
+                else
+                    _debug = first != "0";
                 break;
             case "stop_timers":
                 _timers.Clear();
                 break;
             case "alias":
-                if (first == null) Print("set alias error");
-                else _aliases[first] = arguments[1..];
+                if (first == null)
+                    Print("set alias error");
+                else
+                    _aliases[first] = arguments[1..];
                 break;
             case "all_binds":
-                foreach (var (key, bound) in _binds) Print($"[{key}] \"{bound}\"");
+                foreach (var (key, bound) in _binds)
+                    Print($"[{key}] \"{bound}\"");
                 break;
             case "all_aliases":
                 foreach (var (name, entries) in _aliases.Where(alias => alias.Value.Count > 0))
                     Print($"{{{name}}}{string.Concat(entries.Select(entry => $"\"{entry}\""))}");
                 break;
             case "bind":
-                if (arguments is [var boundKey, var boundLine]) _binds[boundKey] = boundLine;
-                else Print("set bind error");
+                if (arguments is [var boundKey, var boundLine])
+                    _binds[boundKey] = boundLine;
+                else
+                    Print("set bind error");
                 break;
             case "repeat":
-                if (arguments is not [var repeated, var times, var interval] || !IsInteger(times, out int count) || !IsInteger(interval, out int pause)) break;
-                for (int i = 0; i < count && !run.IsOver; i++) After(i * (pause / 1000.0), () => Submit(repeated, noPrint: true, 0, run), run);
+                if (
+                    arguments is not [var repeated, var times, var interval]
+                    || !IsInteger(times, out int count)
+                    || !IsInteger(interval, out int pause)
+                )
+                    break;
+                for (int i = 0; i < count && !run.IsOver; i++)
+                    After(i * (pause / 1000.0), () => Submit(repeated, noPrint: true, 0, run), run);
                 break;
             case var _ when _additionalCommands.TryGetValue(command, out var act):
                 act(arguments);
@@ -68,13 +86,15 @@ public sealed partial class QAConsole
                 RunAlias(entries, callsCount, run);
                 break;
             default:
-                if (_debug) Print($"\"{command}\" unknown command");
+                if (_debug)
+                    Print($"\"{command}\" unknown command");
                 return false;
         }
         return true;
     }
 
-    static bool IsInteger(string text, out int value) => int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value);
+    static bool IsInteger(string text, out int value) =>
+        int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value);
 
     void SetMenu(string alias)
     {
@@ -84,8 +104,10 @@ public sealed partial class QAConsole
             return;
         }
         _menuList.Clear();
-        if (_aliases.TryGetValue(alias, out var entries)) _menuList.AddRange(entries);
-        else Print("set menu error alias not found");
+        if (_aliases.TryGetValue(alias, out var entries))
+            _menuList.AddRange(entries);
+        else
+            Print("set menu error alias not found");
     }
 
     /// <param name="line">"set_menu" and the name of an alias.</param>

@@ -2,27 +2,49 @@ namespace Korvo.DevTools;
 
 using Korvo.Engine;
 
-/// <summary>The window with the log, the line that is written, and what that could become. Its sizes count in pixels.</summary>
+/// <summary>
+/// The window with the log, the line that is written, and what that could become. Its sizes count in pixels.
+/// </summary>
 public sealed partial class QAConsole
 {
-    const float LineHeight = 15.625f, RowHeight = 30, Rest = 50, BarWidth = 14;
+    const float LineHeight = 15.625f,
+        RowHeight = 30,
+        Rest = 50,
+        BarWidth = 14;
     const int MostSuggestions = 31;
+
     /// <summary>On a Russian keyboard the key that opens the window writes another letter.</summary>
     const string ClosingLetters = "`ё";
 
-    [Authored("window")] RectTransform _window;
-    [Authored("log")] RectTransform _log;
-    [Authored("line")] ContentReference _line;
-    [Authored("input")] TextField _input;
-    [Authored("scroll")] Slider _scroll;
-    [Authored("suggestions")] RectTransform _suggestions;
-    [Authored("suggestion")] ContentReference _suggestion;
+    [Authored("window")]
+    RectTransform _window;
 
-    Copies _lines, _offers;
+    [Authored("log")]
+    RectTransform _log;
+
+    [Authored("line")]
+    ContentReference _line;
+
+    [Authored("input")]
+    TextField _input;
+
+    [Authored("scroll")]
+    Slider _scroll;
+
+    [Authored("suggestions")]
+    RectTransform _suggestions;
+
+    [Authored("suggestion")]
+    ContentReference _suggestion;
+
+    Copies _lines,
+        _offers;
     (int Count, int Visible) _shownLines;
     string _offered = "";
-    int _maxVisibleStrings = FewestLines, _stringIndex;
-    float _height, _shownScroll;
+    int _maxVisibleStrings = FewestLines,
+        _stringIndex;
+    float _height,
+        _shownScroll;
     bool _isLogChanged;
 
     public ConsoleStatus Status { get; private set; }
@@ -38,8 +60,11 @@ public sealed partial class QAConsole
     }
 
     public void ShowConsole() => Status = ConsoleStatus.Console;
+
     public void Close() => Status = ConsoleStatus.Off;
+
     public void SubmitInput() => Submit(_input.Text);
+
     public void CopyLog() => Device.Clipboard = string.Concat(_consoleText.Select(line => line + Environment.NewLine));
 
     public void ClearLog()
@@ -51,7 +76,8 @@ public sealed partial class QAConsole
     public void Print(string text)
     {
         _consoleText.Add(text);
-        if (_consoleText.Count > _maxStrings) _consoleText.RemoveAt(0);
+        if (_consoleText.Count > _maxStrings)
+            _consoleText.RemoveAt(0);
         _scroll.Value = 0;
         _isLogChanged = true;
     }
@@ -63,7 +89,8 @@ public sealed partial class QAConsole
         GoThroughHistory();
         bool isOpen = Status == ConsoleStatus.Console;
         _window.Object.SetActive(isOpen);
-        if (!isOpen) return;
+        if (!isOpen)
+            return;
 
         _window.LocalScale = new(1 / UiSpace.Scale, 1 / UiSpace.Scale, 1);
         _window.SetSize(new(Device.Width, _height));
@@ -71,55 +98,72 @@ public sealed partial class QAConsole
         if (!_input.IsFocused)
         {
             _input.Focus();
-            if (Device.KeyPressed(Key.Backquote)) WriteOn();
+            if (Device.KeyPressed(Key.Backquote))
+                WriteOn();
         }
         ShowLog();
         ShowSuggestions();
     }
 
-    /// <summary>In a slow frame a line begins together with the key that opens the window, before its field has the keyboard.</summary>
+    /// <summary>
+    /// In a slow frame a line begins together with the key that opens the window, before its field has the keyboard.
+    /// </summary>
     void WriteOn()
     {
         foreach (var e in Device.Events.SkipWhile(e => e is not { Kind: InputKind.KeyDown, Key: Key.Backquote }))
-            if (e.Kind == InputKind.KeyDown) _input.OnKey(e.Key);
-            else if (e.Kind == InputKind.Text && !ClosingLetters.Contains(e.Text)) _input.OnText(e.Text);
+            if (e.Kind == InputKind.KeyDown)
+                _input.OnKey(e.Key);
+            else if (e.Kind == InputKind.Text && !ClosingLetters.Contains(e.Text))
+                _input.OnText(e.Text);
     }
 
     void GoThroughHistory()
     {
         bool isOlder = Device.KeyUp(Key.Up) || Device.KeyUp(Key.PageUp);
-        if (!isOlder && !Device.KeyUp(Key.Down) && !Device.KeyUp(Key.PageDown)) return;
+        if (!isOlder && !Device.KeyUp(Key.Down) && !Device.KeyUp(Key.PageDown))
+            return;
         _stringIndex = Math.Clamp(_stringIndex + (isOlder ? 1 : -1), 0, _consoleText.Count);
-        if (_stringIndex > 0) _input.Text = _consoleText[^_stringIndex];
-        else if (!isOlder) _input.Text = "";
+        if (_stringIndex > 0)
+            _input.Text = _consoleText[^_stringIndex];
+        else if (!isOlder)
+            _input.Text = "";
         _input.Caret = _input.Text.Length;
     }
 
     void ShowLog()
     {
-        if (!_isLogChanged && _shownScroll == _scroll.Value && _shownLines == (_consoleText.Count, _maxVisibleStrings)) return;
+        if (!_isLogChanged && _shownScroll == _scroll.Value && _shownLines == (_consoleText.Count, _maxVisibleStrings))
+            return;
         (_isLogChanged, _shownScroll, _shownLines) = (false, _scroll.Value, (_consoleText.Count, _maxVisibleStrings));
         _scroll.Max = Math.Max(0, _consoleText.Count - _maxVisibleStrings + 1);
         int first = Math.Max(0, _consoleText.Count - _maxVisibleStrings - (int)_scroll.Value);
-        _lines.Show(Math.Min(_maxVisibleStrings, _consoleText.Count - first), (i, line) => line.Get<Label>().Text = _consoleText[first + i]);
+        _lines.Show(
+            Math.Min(_maxVisibleStrings, _consoleText.Count - first),
+            (i, line) => line.Get<Label>().Text = _consoleText[first + i]
+        );
     }
 
     /// <summary>What follows a star in the name of an alias only describes it.</summary>
     void ShowSuggestions()
     {
-        if (_offered == _input.Text) return;
+        if (_offered == _input.Text)
+            return;
         _offered = _input.Text;
         string word = _offered.Split(' ')[0];
-        string[] names = _offered == "" ? [] : [.. _aliases.Keys.Where(name => name.Contains(word)).Take(MostSuggestions)];
-        _offers.Show(names.Length, (i, offer) =>
-        {
-            offer.GetDownFirst<Label>().Text = names[i].Replace('*', ' ');
-            offer.Rect.SetSize(new(Device.Width / 2f - 100, RowHeight));
-            offer.Get<Button>().Clicked += () =>
+        string[] names =
+            _offered == "" ? [] : [.. _aliases.Keys.Where(name => name.Contains(word)).Take(MostSuggestions)];
+        _offers.Show(
+            names.Length,
+            (i, offer) =>
             {
-                _input.Text = names[i].Split('*')[0];
-                _input.Caret = _input.Text.Length;
-            };
-        });
+                offer.GetDownFirst<Label>().Text = names[i].Replace('*', ' ');
+                offer.Rect.SetSize(new(Device.Width / 2f - 100, RowHeight));
+                offer.Get<Button>().Clicked += () =>
+                {
+                    _input.Text = names[i].Split('*')[0];
+                    _input.Caret = _input.Text.Length;
+                };
+            }
+        );
     }
 }

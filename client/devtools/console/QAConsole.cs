@@ -11,33 +11,46 @@ using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
-/// The testers' console: it runs lines of commands, its own and those of the server, and keeps binds and aliases from one start to the next.
-/// It is there in every game, but works only once the start has found a test realm.
+/// The testers' console: it runs lines of commands, its own and those of the server, and keeps binds and aliases from
+/// one start to the next. It is there in every game, but works only once the start has found a test realm.
 /// </summary>
 public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 {
-    public const string DEFAULT_CHEAT_PANEL = "QA", SHOW_CHEAT_PANEL = "show_cheat_panel";
-    const string Folder = "Console", StartFile = "AutoExec.txt", SavedFile = "SavedCommands.txt";
+    public const string DEFAULT_CHEAT_PANEL = "QA",
+        SHOW_CHEAT_PANEL = "show_cheat_panel";
+    const string Folder = "Console",
+        StartFile = "AutoExec.txt",
+        SavedFile = "SavedCommands.txt";
 
     /// <summary>How deep lines may call each other.</summary>
     const int MaxSubmitCallsCount = 1000;
+
     /// <summary>Aliases that wait and then call themselves twice would soon fill the memory.</summary>
     const int MostTimers = 10_000;
 
     readonly OrderedDictionary<string, string> _binds = [];
     readonly OrderedDictionary<string, List<string>> _aliases = [];
-    readonly List<string> _menuList = [], _consoleText = [];
+    readonly List<string> _menuList = [],
+        _consoleText = [];
     readonly List<Timer> _timers = [];
+
     /// <summary>What the files of the start have for the server waits until it is known to be one for tests.</summary>
     readonly List<string> _heldLines = [];
 
     RemoteCommunication _remoteCommunication;
     GameMessenger _gameMessenger;
-    bool _debug, _bindsOn = true, _isNeedTryLoadDefaultPanel;
+    bool _debug,
+        _bindsOn = true,
+        _isNeedTryLoadDefaultPanel;
     int _maxStrings = 1000;
 
     [Inject]
-    void Construct(RemoteCommunication remoteCommunication, GameMessenger gameMessenger, TimeoutsStorage timeoutsStorage, CacheDataController cache)
+    void Construct(
+        RemoteCommunication remoteCommunication,
+        GameMessenger gameMessenger,
+        TimeoutsStorage timeoutsStorage,
+        CacheDataController cache
+    )
     {
         (_remoteCommunication, _gameMessenger) = (remoteCommunication, gameMessenger);
         _additionalCommands["reset_popups_timeouts"] = _ => timeoutsStorage.ResetAll();
@@ -54,7 +67,8 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         set
         {
             field = value;
-            if (!value) return;
+            if (!value)
+                return;
             _heldLines.ForEach(SendToServer);
             _heldLines.Clear();
             TryLoadDefaultPanel();
@@ -70,22 +84,31 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     {
         SendFunc = SendToServer;
         ResizeWindow();
-        foreach (string line in LinesOf(StartFile)) Submit(line, noPrint: true);
+        foreach (string line in LinesOf(StartFile))
+            Submit(line, noPrint: true);
         if (File.Exists(Path + SavedFile))
-            foreach (string line in LinesOf(SavedFile)) Submit(line, noPrint: true);
-        else _isNeedTryLoadDefaultPanel = true;
+            foreach (string line in LinesOf(SavedFile))
+                Submit(line, noPrint: true);
+        else
+            _isNeedTryLoadDefaultPanel = true;
     }
 
     protected override void Destroyed() => _gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdated);
 
     static string[] LinesOf(string file) => File.Exists(Path + file) ? SafeFile.Read(Path + file, LinesIn) ?? [] : [];
+
     static string[] LinesIn(string text) => text.ReplaceLineEndings("\n").Split('\n');
 
     /// <summary>Without a channel, so that a mistyped command reaches no other player.</summary>
     void SendToServer(string line)
     {
-        if (IsCheatsWork) _remoteCommunication.InvokeEvent(RemoteEventName.chat, new SendChatMessageData { Channel = "", Message = line });
-        else _heldLines.Add(line);
+        if (IsCheatsWork)
+            _remoteCommunication.InvokeEvent(
+                RemoteEventName.chat,
+                new SendChatMessageData { Channel = "", Message = line }
+            );
+        else
+            _heldLines.Add(line);
     }
 
     /// <summary>Prints whatever is picked, until the command is given again.</summary>
@@ -102,7 +125,9 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     // ---- lines ----
 
-    /// <summary>All that one line has brought about, also later. Once it has gone too deep, none of it goes on.</summary>
+    /// <summary>
+    /// All that one line has brought about, also later. Once it has gone too deep, none of it goes on.
+    /// </summary>
     sealed class Run
     {
         public bool IsOver;
@@ -110,23 +135,28 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     /// <param name="noPrint">Does not show the line in the log.</param>
     /// <param name="callsCount">How many lines have called each other on the way to this one.</param>
-    public void Submit(string text, bool noPrint = false, int callsCount = 0) => Submit(text, noPrint, callsCount, new Run());
+    public void Submit(string text, bool noPrint = false, int callsCount = 0) =>
+        Submit(text, noPrint, callsCount, new Run());
 
     void Submit(string text, bool noPrint, int callsCount, Run run)
     {
         _stringIndex = 0;
-        if (run.IsOver) return;
+        if (run.IsOver)
+            return;
         if (callsCount > MaxSubmitCallsCount)
         {
             Stop(run);
             return;
         }
-        if (string.IsNullOrEmpty(text)) return;
+        if (string.IsNullOrEmpty(text))
+            return;
         int comment = text.IndexOf("//", StringComparison.Ordinal);
         string line = (comment < 0 ? text : text[..comment]).Replace("\t", "");
-        if (!noPrint || _debug) Print(line);
+        if (!noPrint || _debug)
+            Print(line);
         var words = LineReader.Read(line, _debug);
-        if (words.Count > 0 && !Execute(words, callsCount, run)) SendFunc(line);
+        if (words.Count > 0 && !Execute(words, callsCount, run))
+            SendFunc(line);
         _input.Text = "";
     }
 
@@ -144,19 +174,23 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
             double wait = WaitIn(entries[i]);
             if (wait > 0)
             {
-                if (++i == entries.Count) return;
+                if (++i == entries.Count)
+                    return;
                 delay += wait;
             }
             string entry = entries[i];
-            if (delay == 0) Submit(entry, true, ++callsCount, run);
-            else After(delay, () => Submit(entry, true, ++callsCount, run), run);
+            if (delay == 0)
+                Submit(entry, true, ++callsCount, run);
+            else
+                After(delay, () => Submit(entry, true, ++callsCount, run), run);
         }
     }
 
     /// <summary>The seconds that "wait 1500" stands for; 0 for any other line.</summary>
     static double WaitIn(string entry)
     {
-        if (!entry.Contains("wait") || LineReader.Read(entry) is not ["wait", .. var rest]) return 0;
+        if (!entry.Contains("wait") || LineReader.Read(entry) is not ["wait", .. var rest])
+            return 0;
         return rest is [var length] && IsInteger(length, out int milliseconds) ? milliseconds / 1000.0 : 0.5;
     }
 
@@ -166,13 +200,24 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     void After(double seconds, Action func, Run run)
     {
-        if (_timers.Count < MostTimers) _timers.Add(new(() => { if (!run.IsOver) func(); }, Clock.Time + seconds));
-        else Stop(run);
+        if (_timers.Count < MostTimers)
+            _timers.Add(
+                new(
+                    () =>
+                    {
+                        if (!run.IsOver)
+                            func();
+                    },
+                    Clock.Time + seconds
+                )
+            );
+        else
+            Stop(run);
     }
 
     void RunTimers()
     {
-        for (int i = 0; i < _timers.Count;)
+        for (int i = 0; i < _timers.Count; )
         {
             var timer = _timers[i];
             if (timer.EndTime >= Clock.Time)
@@ -188,12 +233,13 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     // ---- what is kept ----
 
     /// <summary>Binds and aliases as the lines that make them.</summary>
-    public string GetCheatData() => string.Concat([
-        .. _binds.Select(bind => $"bind {bind.Key} {Quoted(bind.Value)}\n"),
-        .. from alias in _aliases
-           where alias.Value.Count > 0
-           select $"alias {alias.Key}{string.Concat(alias.Value.Select(entry => " " + Quoted(entry)))}\n",
-    ]);
+    public string GetCheatData() =>
+        string.Concat([
+            .. _binds.Select(bind => $"bind {bind.Key} {Quoted(bind.Value)}\n"),
+            .. from alias in _aliases
+            where alias.Value.Count > 0
+            select $"alias {alias.Key}{string.Concat(alias.Value.Select(entry => " " + Quoted(entry)))}\n",
+        ]);
 
     static string Quoted(string text) => text.Contains(' ') ? $"\"{text}\"" : text;
 
@@ -205,7 +251,8 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         _binds.Clear();
         _aliases.Clear();
         _menuList.Clear();
-        foreach (string line in (text ?? "").Split('\n')) Submit(line, noPrint: true);
+        foreach (string line in (text ?? "").Split('\n'))
+            Submit(line, noPrint: true);
         Save();
     }
 
@@ -217,21 +264,28 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     void TryLoadDefaultPanel()
     {
-        if (!_isNeedTryLoadDefaultPanel || !IsCheatsWork) return;
+        if (!_isNeedTryLoadDefaultPanel || !IsCheatsWork)
+            return;
         _isNeedTryLoadDefaultPanel = false;
-        _remoteCommunication.InvokeEvent(RemoteEventName.adm_macros_get, new SimpleStringDto { Data = DEFAULT_CHEAT_PANEL }, OnGetDefalultPanelComplete);
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.adm_macros_get,
+            new SimpleStringDto { Data = DEFAULT_CHEAT_PANEL },
+            OnGetDefalultPanelComplete
+        );
     }
 
     void OnGetDefalultPanelComplete(RemoteModel reply)
     {
-        if (IsPanel(reply, out string script) && IsAlive) LoadCheatData(script);
+        if (IsPanel(reply, out string script) && IsAlive)
+            LoadCheatData(script);
     }
 
     /// <summary>Tells the tester if the server has refused to send a panel.</summary>
     internal static bool IsPanel(RemoteModel reply, out string script)
     {
         script = (reply as CheatPanelLoadResultModel)?.PanelData;
-        if (reply.Error == ServerError.OK) return reply is CheatPanelLoadResultModel;
+        if (reply.Error == ServerError.OK)
+            return reply is CheatPanelLoadResultModel;
         VantorLog.LogError(LogCategory.REMOTE, $"No panel of commands has come: {reply.Error}");
         Error.ShowError(reply.Body, title: reply.Error);
         return false;
@@ -241,7 +295,8 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     protected override void Frame()
     {
-        if (!IsCheatsWork) return;
+        if (!IsCheatsWork)
+            return;
         if (Device.ButtonUp(PointerButton.Right))
         {
             IsNeedShowCheatPanel = !IsNeedShowCheatPanel;
@@ -250,12 +305,15 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         // In a slow frame the first letters of a line may come together with the key that opens the window.
         if (!IsWriting && !Device.KeyPressed(Key.Backquote))
         {
-            if (Device.KeyPressed(Key.T)) SendFunc("!adm speedup");
-            if (Device.KeyPressed(Key.W)) SendFunc("!adm win");
+            if (Device.KeyPressed(Key.T))
+                SendFunc("!adm speedup");
+            if (Device.KeyPressed(Key.W))
+                SendFunc("!adm win");
         }
         if (IsNeedShowCheatPanel)
         {
-            if (!IsTyping()) RunBinds();
+            if (!IsTyping())
+                RunBinds();
             RunTimers();
         }
         ShowWindow();
@@ -266,11 +324,14 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     /// <summary>Opens and closes the window; while it is open, keys only write.</summary>
     bool IsTyping()
     {
-        if (Device.KeyPressed(Key.Backquote)) Status = ConsoleStatus.Console;
-        else if (Status == ConsoleStatus.Off) return false;
+        if (Device.KeyPressed(Key.Backquote))
+            Status = ConsoleStatus.Console;
+        else if (Status == ConsoleStatus.Off)
+            return false;
         foreach (char closing in ClosingLetters)
         {
-            if (!_input.Text.Contains(closing)) continue;
+            if (!_input.Text.Contains(closing))
+                continue;
             _input.Text = _input.Text.Replace($"{closing}", "");
             Status = ConsoleStatus.Off;
         }
@@ -281,13 +342,16 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     {
         foreach (var e in Device.Events)
         {
-            if (e.Kind != InputKind.KeyDown || e.IsRepeated) continue;
+            if (e.Kind != InputKind.KeyDown || e.IsRepeated)
+                continue;
             foreach (var (name, line) in _binds.ToArray())
-                if (IsCalled(e.Key, name) && (_bindsOn || line.Contains("binds_on"))) Submit(line);
+                if (IsCalled(e.Key, name) && (_bindsOn || line.Contains("binds_on")))
+                    Submit(line);
         }
     }
 
     /// <summary>Keys are written as in <see cref="Key"/>; a digit is enough for its key.</summary>
     static bool IsCalled(Key key, string name) =>
-        Enum.TryParse(char.IsAsciiDigit(name[0]) ? "D" + name : name, ignoreCase: true, out Key called) && called == key;
+        Enum.TryParse(char.IsAsciiDigit(name[0]) ? "D" + name : name, ignoreCase: true, out Key called)
+        && called == key;
 }

@@ -14,31 +14,57 @@ using Korvo.Settings;
 using Korvo.Tasks;
 
 /// <summary>
-/// The testers' menu: sections of commands, which are nothing but aliases of the console, and buttons for what only the client can do.
-/// It shows itself while the console's switch is on.
+/// The testers' menu: sections of commands, which are nothing but aliases of the console, and buttons for what only the
+/// client can do. It shows itself while the console's switch is on.
 /// </summary>
 public sealed class CheatUI : Component
 {
     const string MainMenu = "MainMenu";
-    const float RestartDelay = 2, FadedAlpha = 0.5f;
+    const float RestartDelay = 2,
+        FadedAlpha = 0.5f;
 
-    [Authored("menu")] SceneObject _cheatPanel;
-    [Authored("opener")] SceneObject _openPanel;
-    [Authored("button")] ContentReference _templateButton;
-    [Authored("sections")] Transform _menuContentTransform;
-    [Authored("commands")] Transform _commandsContentTransform;
-    [Authored("newCommand")] SceneObject _addNewCommandButton;
-    [Authored("simulation")] SimPanel _simPanel;
-    [Authored("editor")] NewCheatCommandPanel _newItemPanel;
-    [Authored("panels")] ServerActionPanel _serverActionPanel;
-    [Authored("question")] CheatUIDialogBox _dialogBox;
-    [Authored("language")] Label _langText;
-    [Authored("film")] Label _videoProdText;
+    [Authored("menu")]
+    SceneObject _cheatPanel;
+
+    [Authored("opener")]
+    SceneObject _openPanel;
+
+    [Authored("button")]
+    ContentReference _templateButton;
+
+    [Authored("sections")]
+    Transform _menuContentTransform;
+
+    [Authored("commands")]
+    Transform _commandsContentTransform;
+
+    [Authored("newCommand")]
+    SceneObject _addNewCommandButton;
+
+    [Authored("simulation")]
+    SimPanel _simPanel;
+
+    [Authored("editor")]
+    NewCheatCommandPanel _newItemPanel;
+
+    [Authored("panels")]
+    ServerActionPanel _serverActionPanel;
+
+    [Authored("question")]
+    CheatUIDialogBox _dialogBox;
+
+    [Authored("language")]
+    Label _langText;
+
+    [Authored("film")]
+    Label _videoProdText;
 
     /// <summary>Log lines come from any thread.</summary>
     readonly ConcurrentQueue<string> _logged = [];
-    Copies _createdMenuGroupButtons, _createdCommandButtons;
-    List<string> _menuList = [], _commandList = [];
+    Copies _createdMenuGroupButtons,
+        _createdCommandButtons;
+    List<string> _menuList = [],
+        _commandList = [];
     string _pressedButtonName;
     bool _isCheatPanelEnabled;
 
@@ -52,10 +78,21 @@ public sealed class CheatUI : Component
 
     [Inject]
     void Construct(
-        SpecialReactiveProperty<QAConsole> console, GameMessenger gameMessenger, ClientSettingsController settings, VideoProductionMode videoProductionMode,
-        TaskFactory taskFactory, Formulas formulas, TowerStorage tower)
+        SpecialReactiveProperty<QAConsole> console,
+        GameMessenger gameMessenger,
+        ClientSettingsController settings,
+        VideoProductionMode videoProductionMode,
+        TaskFactory taskFactory,
+        Formulas formulas,
+        TowerStorage tower
+    )
     {
-        (_consoleHolder, _gameMessenger, _settings, _videoProductionMode) = (console, gameMessenger, settings, videoProductionMode);
+        (_consoleHolder, _gameMessenger, _settings, _videoProductionMode) = (
+            console,
+            gameMessenger,
+            settings,
+            videoProductionMode
+        );
         (_taskFactory, _formulas, _tower) = (taskFactory, formulas, tower);
     }
 
@@ -63,7 +100,10 @@ public sealed class CheatUI : Component
 
     protected override void Created()
     {
-        (_createdMenuGroupButtons, _createdCommandButtons) = (new(_templateButton, _menuContentTransform), new(_templateButton, _commandsContentTransform));
+        (_createdMenuGroupButtons, _createdCommandButtons) = (
+            new(_templateButton, _menuContentTransform),
+            new(_templateButton, _commandsContentTransform)
+        );
         ConsoleLogLogic.OnLogReceived += _logged.Enqueue;
     }
 
@@ -71,11 +111,14 @@ public sealed class CheatUI : Component
 
     protected override void Frame()
     {
-        while (_logged.TryDequeue(out string line)) Console?.Print(line);
+        while (_logged.TryDequeue(out string line))
+            Console?.Print(line);
         // On a production realm the console never works, and is soon gone.
-        if (Console is not { IsCheatsWork: true } console || console.IsNeedShowCheatPanel == _isCheatPanelEnabled) return;
+        if (Console is not { IsCheatsWork: true } console || console.IsNeedShowCheatPanel == _isCheatPanelEnabled)
+            return;
         _isCheatPanelEnabled = console.IsNeedShowCheatPanel;
-        if (_isCheatPanelEnabled) Close();
+        if (_isCheatPanelEnabled)
+            Close();
         else
         {
             _openPanel.SetActive(false);
@@ -109,7 +152,10 @@ public sealed class CheatUI : Component
             _menuList = EntriesOf(MainMenu);
         }
         _pressedButtonName = null;
-        _createdMenuGroupButtons.Show(_menuList.Count, (i, button) => Fill(button, _menuList[i], isMenu: true, () => Select(_menuList[i])));
+        _createdMenuGroupButtons.Show(
+            _menuList.Count,
+            (i, button) => Fill(button, _menuList[i], isMenu: true, () => Select(_menuList[i]))
+        );
         Select(_menuList.FirstOrDefault());
     }
 
@@ -120,36 +166,47 @@ public sealed class CheatUI : Component
         button.Name = name;
         button.FindBelow("caption").Get<Label>().Text = name;
         button.FindBelow("main").Get<Button>().Clicked += act;
-        button.FindBelow("edit").Get<Button>().Clicked += () => _newItemPanel.Open(isMenu, OnAddNewCommand, name, EntriesOf(name));
-        if (isMenu) ShowSelected(button);
+        button.FindBelow("edit").Get<Button>().Clicked += () =>
+            _newItemPanel.Open(isMenu, OnAddNewCommand, name, EntriesOf(name));
+        if (isMenu)
+            ShowSelected(button);
     }
 
-    void ShowSelected(SceneObject button) => button.Get<CanvasGroup>().Alpha = button.Name == _pressedButtonName ? 1 : FadedAlpha;
+    void ShowSelected(SceneObject button) =>
+        button.Get<CanvasGroup>().Alpha = button.Name == _pressedButtonName ? 1 : FadedAlpha;
 
     void Select(string section)
     {
         _pressedButtonName = section;
-        foreach (var button in _createdMenuGroupButtons.All) ShowSelected(button);
+        foreach (var button in _createdMenuGroupButtons.All)
+            ShowSelected(button);
         _commandList = section == null ? [] : EntriesOf(section);
-        _createdCommandButtons.Show(_commandList.Count, (i, button) =>
-            Fill(button, _commandList[i], isMenu: false, () => Console.Submit(_commandList[i], noPrint: true)));
+        _createdCommandButtons.Show(
+            _commandList.Count,
+            (i, button) =>
+                Fill(button, _commandList[i], isMenu: false, () => Console.Submit(_commandList[i], noPrint: true))
+        );
         _addNewCommandButton.SetActive(section != null);
     }
 
     public void AddNewMenu() => _newItemPanel.Open(true, OnAddNewCommand);
+
     public void AddNewCommand() => _newItemPanel.Open(false, OnAddNewCommand);
 
     void OnAddNewCommand(bool isMenu, string name, IReadOnlyList<string> lines, bool isDeleting)
     {
         var (owner, entries) = isMenu ? (MainMenu, _menuList) : (_pressedButtonName, _commandList);
-        string list = $"alias {owner} {string.Concat(entries.Select(entry => entry + " "))}", part = $" {name} ";
+        string list = $"alias {owner} {string.Concat(entries.Select(entry => entry + " "))}",
+            part = $" {name} ";
         if (isDeleting)
         {
-            if (list.Contains(part)) Run(list.Replace(part, " "));
+            if (list.Contains(part))
+                Run(list.Replace(part, " "));
         }
         else
         {
-            if (!list.Contains(part)) Run($"{list} {name}");
+            if (!list.Contains(part))
+                Run($"{list} {name}");
             Run($"alias {name} {string.Concat(lines.Select(line => isMenu ? line + " " : $" \"{line}\""))}");
         }
         Console.Save();
@@ -158,33 +215,49 @@ public sealed class CheatUI : Component
         void Run(string line) => Console.Submit(line, noPrint: true);
     }
 
-    public void OpenServerActionPanel() => _serverActionPanel.OpenServerPanel(script =>
-    {
-        if (!string.IsNullOrEmpty(script)) Console.LoadCheatData(script);
-        InitMainMenu();
-    }, Console.GetCheatData());
+    public void OpenServerActionPanel() =>
+        _serverActionPanel.OpenServerPanel(
+            script =>
+            {
+                if (!string.IsNullOrEmpty(script))
+                    Console.LoadCheatData(script);
+                InitMainMenu();
+            },
+            Console.GetCheatData()
+        );
 
     // ---- single deeds ----
 
     public void ShowConsoleWindow() => Console.ShowConsole();
+
     public void CopySessionId() => Device.Clipboard = QuibrelLog.GetSessionID;
 
     public void CopyModifiersToBuffer()
     {
         _formulas.CopyModifiersToBuffer();
-        if (Device.Clipboard == "") _dialogBox.Show("tester.no_modifiers".Translate(), null, "OK", "");
+        if (Device.Clipboard == "")
+            _dialogBox.Show("tester.no_modifiers".Translate(), null, "OK", "");
     }
 
     public void ToggleTowerMissions() => _tower.ToggleTowerMissions();
+
     public void ToggleLogPrinting() => ConsoleLogLogic.ChangeLogMode();
+
     public void OpenSimPanel() => _simPanel.Object.SetActive(true);
+
     public void CloseSimPanel() => _simPanel.Object.SetActive(false);
 
-    public void SkipTutorial() => _dialogBox.Show("Пропустить туториал?", () =>
-    {
-        Console.Submit("!adm skiptutor", noPrint: true);
-        Clock.After(RestartDelay, () => _taskFactory.Create<RestartTask>().Start());
-    }, "OK", "Cancel");
+    public void SkipTutorial() =>
+        _dialogBox.Show(
+            "Пропустить туториал?",
+            () =>
+            {
+                Console.Submit("!adm skiptutor", noPrint: true);
+                Clock.After(RestartDelay, () => _taskFactory.Create<RestartTask>().Start());
+            },
+            "OK",
+            "Cancel"
+        );
 
     public void DisableLocalization()
     {
@@ -199,17 +272,22 @@ public sealed class CheatUI : Component
     }
 
     public void NextLanguage() => SwitchLanguage(next: true);
+
     public void PreviousLanguage() => SwitchLanguage(next: false);
 
     public void SwitchLanguage(bool next)
     {
         int count = Localization.ALL_LANGUAGES.Count;
-        _settings.ChangeSetting(ClientSettingType.Language, (_settings.GetValue(ClientSettingType.Language) + (next ? 1 : -1) + count) % count);
+        _settings.ChangeSetting(
+            ClientSettingType.Language,
+            (_settings.GetValue(ClientSettingType.Language) + (next ? 1 : -1) + count) % count
+        );
         ShowLanguage();
     }
 
     // The texts of a new language come a little later than the choice.
-    void ShowLanguage() => _langText.Text = $"< {Localization.ALL_LANGUAGES.GetAt(_settings.GetValue(ClientSettingType.Language)).Key} >";
+    void ShowLanguage() =>
+        _langText.Text = $"< {Localization.ALL_LANGUAGES.GetAt(_settings.GetValue(ClientSettingType.Language)).Key} >";
 
     /// <summary>The heroes' portraits are painted anew when they are needed next.</summary>
     public void DeleteAvatarCache() => DataFolder.Delete(Folders.Data + ResourceConst.AVATARS_PATH_NAME);

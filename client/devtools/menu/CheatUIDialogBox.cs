@@ -5,16 +5,28 @@ using Korvo.Engine;
 /// <summary>Asks the tester before something that cannot be taken back, or only tells him something.</summary>
 public sealed class CheatUIDialogBox : Component
 {
-    [Authored("words")] Label _messageText;
-    [Authored("okText")] Label _okButtonText;
-    [Authored("cancel")] SceneObject _cancelButton;
-    [Authored("cancelText")] Label _cancelButtonText;
+    [Authored("words")]
+    Label _messageText;
+
+    [Authored("okText")]
+    Label _okButtonText;
+
+    [Authored("cancel")]
+    SceneObject _cancelButton;
+
+    [Authored("cancelText")]
+    Label _cancelButtonText;
     Action _onOkClick;
 
     /// <param name="onOk">Without it there is nothing to cancel.</param>
     public void Show(string message, Action onOk, string okText, string cancelText)
     {
-        (_messageText.Text, _okButtonText.Text, _cancelButtonText.Text, _onOkClick) = (message, okText, cancelText, onOk);
+        (_messageText.Text, _okButtonText.Text, _cancelButtonText.Text, _onOkClick) = (
+            message,
+            okText,
+            cancelText,
+            onOk
+        );
         _cancelButton.SetActive(onOk != null);
         Object.SetActive(true);
     }

@@ -18,6 +18,7 @@ public sealed class DeleteProfilePanel : Component
         (_taskFactory, _loginData, _lastLogin) = (taskFactory, loginData, lastLogin);
 
     public void OpenPanel() => Object.SetActive(true);
+
     public void Cancel() => Object.SetActive(false);
 
     public void DeleteProfile()
@@ -30,6 +31,8 @@ public sealed class DeleteProfilePanel : Component
 
     /// <summary>Counts up the number behind the first "_", or begins with 0.</summary>
     public static string IdAfter(string id) =>
-        id.Split('_', 2) is [var name, var number] && int.TryParse(number, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int n)
-            ? $"{name}_{n + 1}" : id + "_0";
+        id.Split('_', 2) is [var name, var number]
+        && int.TryParse(number, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int n)
+            ? $"{name}_{n + 1}"
+            : id + "_0";
 }

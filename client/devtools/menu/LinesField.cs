@@ -7,8 +7,11 @@ public sealed class LinesField : Component
 {
     const int FreeLines = 8;
 
-    [Authored("line")] ContentReference _line;
-    [Authored("column")] Transform _column;
+    [Authored("line")]
+    ContentReference _line;
+
+    [Authored("column")]
+    Transform _column;
     Copies _fields;
     string[] _lines = [];
 

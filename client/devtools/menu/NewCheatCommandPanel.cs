@@ -8,10 +8,17 @@ public sealed class NewCheatCommandPanel : Component
     /// <summary>Says whether it is a section, its name, its lines, and whether it goes.</summary>
     public delegate void SaveAction(bool isMenu, string name, IReadOnlyList<string> lines, bool isDeleting);
 
-    [Authored("title")] Label _titleText;
-    [Authored("field")] TextField _nameInputField;
-    [Authored("lines")] LinesField _commandInputField;
-    [Authored("delete")] SceneObject _deleteButton;
+    [Authored("title")]
+    Label _titleText;
+
+    [Authored("field")]
+    TextField _nameInputField;
+
+    [Authored("lines")]
+    LinesField _commandInputField;
+
+    [Authored("delete")]
+    SceneObject _deleteButton;
 
     bool _isMenu;
     SaveAction _onSaveAction;
@@ -39,7 +46,12 @@ public sealed class NewCheatCommandPanel : Component
     {
         Close();
         _nameInputField.Text = _nameInputField.Text.Replace(' ', '_');
-        _onSaveAction?.Invoke(_isMenu, _nameInputField.Text, _commandInputField.Text.Replace("\r\n", "\n").Split('\n'), false);
+        _onSaveAction?.Invoke(
+            _isMenu,
+            _nameInputField.Text,
+            _commandInputField.Text.Replace("\r\n", "\n").Split('\n'),
+            false
+        );
     }
 
     public void OnDeleteClick()

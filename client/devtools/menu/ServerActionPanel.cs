@@ -7,16 +7,24 @@ using Korvo.Remote;
 /// <summary>Leaves the console's commands on the server under a name, or gets others from there.</summary>
 public sealed class ServerActionPanel : Component
 {
-    [Authored("field")] TextField _profileName;
-    [Authored("load")] Button _loadButton;
-    [Authored("save")] Button _saveButton;
-    [Authored("cancel")] Button _cancelButton;
+    [Authored("field")]
+    TextField _profileName;
+
+    [Authored("load")]
+    Button _loadButton;
+
+    [Authored("save")]
+    Button _saveButton;
+
+    [Authored("cancel")]
+    Button _cancelButton;
 
     RemoteCommunication _remoteCommunication;
     Action<string> _onOperationComplete;
     string _cheatPanelData;
 
-    [Inject] void Construct(RemoteCommunication remoteCommunication) => _remoteCommunication = remoteCommunication;
+    [Inject]
+    void Construct(RemoteCommunication remoteCommunication) => _remoteCommunication = remoteCommunication;
 
     /// <param name="onComplete">Gets the commands that were loaded, or null.</param>
     public void OpenServerPanel(Action<string> onComplete, string panelData)
@@ -28,32 +36,46 @@ public sealed class ServerActionPanel : Component
 
     public void SaveProfileToServer()
     {
-        if (_profileName.Text == "") return;
-        _remoteCommunication.InvokeEvent(RemoteEventName.adm_macros_save, new CheatPanelSaveRequestDto
-        {
-            PanelName = _profileName.Text, PanelData = _cheatPanelData, Password = "",
-        });
+        if (_profileName.Text == "")
+            return;
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.adm_macros_save,
+            new CheatPanelSaveRequestDto
+            {
+                PanelName = _profileName.Text,
+                PanelData = _cheatPanelData,
+                Password = "",
+            }
+        );
         Cancel();
         _onOperationComplete(null);
     }
 
     public void LoadProfileFromServer()
     {
-        if (_profileName.Text == "") return;
+        if (_profileName.Text == "")
+            return;
         EnableButtons(false);
-        _remoteCommunication.InvokeEvent(RemoteEventName.adm_macros_get, new SimpleStringDto { Data = _profileName.Text }, reply =>
-        {
-            if (!IsAlive) return;
-            if (QAConsole.IsPanel(reply, out string script))
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.adm_macros_get,
+            new SimpleStringDto { Data = _profileName.Text },
+            reply =>
             {
-                _onOperationComplete(script);
-                Cancel();
+                if (!IsAlive)
+                    return;
+                if (QAConsole.IsPanel(reply, out string script))
+                {
+                    _onOperationComplete(script);
+                    Cancel();
+                }
+                else
+                    EnableButtons(true);
             }
-            else EnableButtons(true);
-        });
+        );
     }
 
     public void Cancel() => Object.SetActive(false);
 
-    void EnableButtons(bool on) => _loadButton.Interactable = _saveButton.Interactable = _cancelButton.Interactable = on;
+    void EnableButtons(bool on) =>
+        _loadButton.Interactable = _saveButton.Interactable = _cancelButton.Interactable = on;
 }

@@ -4,19 +4,32 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>Names the two sides of a battle that a server could simulate. No server does so yet, so nothing comes of it.</summary>
+/// <summary>
+/// Names the two sides of a battle that a server could simulate. No server does so yet, so nothing comes of it.
+/// </summary>
 public sealed class SimPanel : Component
 {
-    [Authored("first")] TextField _teamOne;
-    [Authored("second")] TextField _teamTwo;
-    [Authored("map")] TextField _mapId;
-    [Authored("times")] TextField _count;
-    [Authored("status")] Label _status;
+    [Authored("first")]
+    TextField _teamOne;
+
+    [Authored("second")]
+    TextField _teamTwo;
+
+    [Authored("map")]
+    TextField _mapId;
+
+    [Authored("times")]
+    TextField _count;
+
+    [Authored("status")]
+    Label _status;
     GameMessenger _gameMessenger;
 
-    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
     protected override void OnEnabled() => _gameMessenger.Subscribe<SimReportEventSignal>(OnReport);
+
     protected override void OnDisabled() => _gameMessenger.Unsubscribe<SimReportEventSignal>(OnReport);
 
     public void RunSim() { }

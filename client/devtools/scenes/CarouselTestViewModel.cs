@@ -15,17 +15,32 @@ public sealed class CarouselTestViewModel : AbstractDataViewModel
     protected override void Created()
     {
         for (; _currentElementsCount < _maxValues; _currentElementsCount++)
-            _dataList.Add(new() { Value = string.Join('\n', Enumerable.Repeat(_currentElementsCount, Dice.Source.Next(1, MostLines + 1))) });
+            _dataList.Add(
+                new()
+                {
+                    Value = string.Join(
+                        '\n',
+                        Enumerable.Repeat(_currentElementsCount, Dice.Source.Next(1, MostLines + 1))
+                    ),
+                }
+            );
         InvokeInitAction();
         IsInited.Value = true;
     }
 
-    public override Data GetDataInfo(string dataName) => new()
-    {
-        Name = dataName, SubData = [new() { Name = "Value", Path = "Value" }], SubDataMap = { ["Value"] = new() { Name = "Value", Path = "Value" } },
-    };
+    public override Data GetDataInfo(string dataName) =>
+        new()
+        {
+            Name = dataName,
+            SubData = [new() { Name = "Value", Path = "Value" }],
+            SubDataMap =
+            {
+                ["Value"] = new() { Name = "Value", Path = "Value" },
+            },
+        };
 
     public override object GetData(string dataName) => _dataList;
+
     public override string GetCacheName(string dataName) => "";
 
     public sealed class CarouselTestObject

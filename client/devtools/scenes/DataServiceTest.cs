@@ -13,10 +13,13 @@ using Korvo.Presentation;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>Asks for every piece of data to which a path leads from the main models. What cannot be found is told in the log.</summary>
+/// <summary>
+/// Asks for every piece of data to which a path leads from the main models. What cannot be found is told in the log.
+/// </summary>
 public sealed class DataServiceTest : Component
 {
     readonly List<string> _paths = [];
+
     /// <summary>Models know each other in circles, so each is entered once.</summary>
     readonly HashSet<object> _entered = new(ReferenceEqualityComparer.Instance);
     IDataProvider _dataProvider;
@@ -24,14 +27,26 @@ public sealed class DataServiceTest : Component
 
     [Inject]
     void Construct(
-        IDataProvider dataProvider, Player player, DynamicConfig dynamicConfig, RewardModel rewardModel, ClientSettingsController clientSettings,
-        NotificationController notifications, FlyResourceController flyResources, QuestData questData)
+        IDataProvider dataProvider,
+        Player player,
+        DynamicConfig dynamicConfig,
+        RewardModel rewardModel,
+        ClientSettingsController clientSettings,
+        NotificationController notifications,
+        FlyResourceController flyResources,
+        QuestData questData
+    )
     {
         _dataProvider = dataProvider;
         _roots =
         [
-            ("Player", player), ("Dynamic", dynamicConfig), ("RewardModel", rewardModel), ("Settings", clientSettings),
-            ("Notifications", notifications), ("FlyResources", flyResources), ("QuestData", questData),
+            ("Player", player),
+            ("Dynamic", dynamicConfig),
+            ("RewardModel", rewardModel),
+            ("Settings", clientSettings),
+            ("Notifications", notifications),
+            ("FlyResources", flyResources),
+            ("QuestData", questData),
         ];
     }
 
@@ -39,29 +54,38 @@ public sealed class DataServiceTest : Component
     {
         _paths.Clear();
         _entered.Clear();
-        foreach (var (name, model) in _roots) Walk(model, name);
+        foreach (var (name, model) in _roots)
+            Walk(model, name);
         EngineConsole.Write($"Paths to data: {_paths.Count}");
-        foreach (string path in _paths) _dataProvider.GetData(path);
+        foreach (string path in _paths)
+            _dataProvider.GetData(path);
     }
 
     void Walk(object at, string path)
     {
-        if (at is null or string or int || !_entered.Add(at)) return;
+        if (at is null or string or int || !_entered.Add(at))
+            return;
         foreach (var field in at.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
         {
             string inner = $"{path}.{field.Name}";
             _paths.Add(inner);
-            if (field.FieldType.IsClass && field.FieldType != typeof(string)) Walk(field.GetValue(at), inner);
+            if (field.FieldType.IsClass && field.FieldType != typeof(string))
+                Walk(field.GetValue(at), inner);
         }
-        if (at is not IList elements) return;
-        foreach (object element in elements) Walk(element, $"{path}.{KeyOf(element)}");
+        if (at is not IList elements)
+            return;
+        foreach (object element in elements)
+            Walk(element, $"{path}.{KeyOf(element)}");
     }
 
-    static string KeyOf(object element) => element?.GetType().GetMembers(BindingFlags.Public | BindingFlags.Instance)
-        .FirstOrDefault(member => member.IsDefined(typeof(IsKeyAttribute), inherit: true)) switch
-    {
-        FieldInfo field => $"{field.GetValue(element)}",
-        PropertyInfo property => $"{property.GetValue(element)}",
-        _ => "",
-    };
+    static string KeyOf(object element) =>
+        element
+            ?.GetType()
+            .GetMembers(BindingFlags.Public | BindingFlags.Instance)
+            .FirstOrDefault(member => member.IsDefined(typeof(IsKeyAttribute), inherit: true)) switch
+        {
+            FieldInfo field => $"{field.GetValue(element)}",
+            PropertyInfo property => $"{property.GetValue(element)}",
+            _ => "",
+        };
 }

@@ -6,10 +6,12 @@ using Korvo.UnitAvatarMaking;
 /// <summary>Forgets the portraits that have been taken, so that the next to be shown are taken anew.</summary>
 public sealed class PhotoTest : Component
 {
-    [Authored("clear")] public Button ClearCacheButton;
+    [Authored("clear")]
+    public Button ClearCacheButton;
     PhotoStudioFacade _photoStudio;
 
-    [Inject] void Construct(PhotoStudioFacade photoStudio) => _photoStudio = photoStudio;
+    [Inject]
+    void Construct(PhotoStudioFacade photoStudio) => _photoStudio = photoStudio;
 
     protected override void Started() => ClearCacheButton.Clicked += _photoStudio.ClearCache;
 }

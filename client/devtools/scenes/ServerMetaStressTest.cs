@@ -10,7 +10,9 @@ using Korvo.Net;
 using Korvo.Remote;
 using Korvo.Tasks;
 
-/// <summary>Asks the server for something again and again, as a hasty player would, and in the end begins the client anew.</summary>
+/// <summary>
+/// Asks the server for something again and again, as a hasty player would, and in the end begins the client anew.
+/// </summary>
 public sealed class ServerMetaStressTest : Component
 {
     /// <summary>So many requests may be under way since the last reply that is watched.</summary>
@@ -23,7 +25,9 @@ public sealed class ServerMetaStressTest : Component
 
     readonly Queue<Action> _initialActions = [];
     readonly List<ServerAction> _generalActions = [];
-    long _lastSentAction, _lastCallbackAction, _eventRequestsCount;
+    long _lastSentAction,
+        _lastCallbackAction,
+        _eventRequestsCount;
     IDisposable _currentTimer;
 
     RemoteCommunication _remoteCommunication;
@@ -34,8 +38,12 @@ public sealed class ServerMetaStressTest : Component
 
     [Inject]
     void Contruct(
-        RemoteCommunication remoteCommunication, Player player, PlayerController playerController, ExtractedResourceController extractedResources,
-        TaskFactory taskFactory)
+        RemoteCommunication remoteCommunication,
+        Player player,
+        PlayerController playerController,
+        ExtractedResourceController extractedResources,
+        TaskFactory taskFactory
+    )
     {
         (_remoteCommunication, _player, _playerController) = (remoteCommunication, player, playerController);
         (_extractedResources, _taskFactory) = (extractedResources, taskFactory);
@@ -52,7 +60,8 @@ public sealed class ServerMetaStressTest : Component
     List<CityHouse> FullHouses => _player.Houses.AllHouses.FindAll(house => house.ExtractedResources.Exists(IsWaiting));
     CraftSlot FirstCraft => _player.CraftStorage.AllActiveCrafts.FirstOrDefault();
 
-    // Random requests are often refused, and a message over the test's window would come back faster than anybody can close it.
+    // Random requests are often refused, and a message over the test's window would come back faster than anybody can
+    // close it.
     protected override void Created() => Error.IsQuiet = true;
 
     protected override void Destroyed()
@@ -65,11 +74,13 @@ public sealed class ServerMetaStressTest : Component
     {
         _initialActions.Enqueue(() => Command("addtotalitems"));
         _initialActions.Enqueue(() => Command("addtotalrecipes"));
-        _generalActions.AddRange(
-        [
+        _generalActions.AddRange([
             new(() => true, () => Command("addtotalcoins")),
             new(() => FullHouses.Count > 0, Collect),
-            new(() => _player.ArtifactsStorage.GetArtifactsBySlot.Count > 0 && _player.UnitStorage.JoinedUnitsCount > 0, Equip),
+            new(
+                () => _player.ArtifactsStorage.GetArtifactsBySlot.Count > 0 && _player.UnitStorage.JoinedUnitsCount > 0,
+                Equip
+            ),
             new(() => FirstCraft is { IsCraftInProcess: true }, () => Command("speedup")),
             new(() => FirstCraft is { IsCraftInProcess: false }, () => { }),
         ]);
@@ -83,9 +94,11 @@ public sealed class ServerMetaStressTest : Component
 
     void Tick()
     {
-        if (_lastSentAction - MostAhead >= _lastCallbackAction || !IsSentMessages) return;
+        if (_lastSentAction - MostAhead >= _lastCallbackAction || !IsSentMessages)
+            return;
         ExecuteNextAction();
-        if (++_eventRequestsCount < ActionsUntilRestart) return;
+        if (++_eventRequestsCount < ActionsUntilRestart)
+            return;
         _eventRequestsCount = 0;
         _currentTimer.Dispose();
         _taskFactory.Create<RestartTask>().Start();
@@ -112,11 +125,20 @@ public sealed class ServerMetaStressTest : Component
     void Equip()
     {
         var item = _player.ArtifactsStorage.GetArtifactsBySlot.Pick();
-        _playerController.EquipItem(item.GetFirstItem().Id, item.ItemId, _player.UnitStorage.JoinedUnits.Pick().TemplateId, true, (_, reply) => Heard(reply));
+        _playerController.EquipItem(
+            item.GetFirstItem().Id,
+            item.ItemId,
+            _player.UnitStorage.JoinedUnits.Pick().TemplateId,
+            true,
+            (_, reply) => Heard(reply)
+        );
     }
 
     void Command(string name) =>
-        _remoteCommunication.InvokeEvent(RemoteEventName.chat, new SendChatMessageData { Channel = "", Message = "!adm " + name });
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.chat,
+            new SendChatMessageData { Channel = "", Message = "!adm " + name }
+        );
 
     void Heard(RemoteModel reply) => _lastCallbackAction = reply.ID;
 

@@ -7,19 +7,31 @@ using Korvo.Net;
 /// <summary>Shows how far the stress test has come, and stops or hurries it.</summary>
 public sealed class ServerMetaStressTestView : Component
 {
-    [Authored("test")] public ServerMetaStressTest TestController;
-    [Authored("device")] public TextField DeviceIdField;
-    [Authored("ping")] public Label PingField;
-    [Authored("sent")] public Label LastSentMessageField;
-    [Authored("heard")] public Label LastCallbackMessageField;
-    [Authored("interval")] public TextField IntervalTimeField;
+    [Authored("test")]
+    public ServerMetaStressTest TestController;
+
+    [Authored("device")]
+    public TextField DeviceIdField;
+
+    [Authored("ping")]
+    public Label PingField;
+
+    [Authored("sent")]
+    public Label LastSentMessageField;
+
+    [Authored("heard")]
+    public Label LastCallbackMessageField;
+
+    [Authored("interval")]
+    public TextField IntervalTimeField;
 
     WebSocketClient _webSocketClient;
     LoginData _loginData;
     (long Sent, long Heard, double Ping) _shown = (-1, -1, -1);
 
     [Inject]
-    void Construct([Id("MetaSocket")] WebSocketClient webSocketClient, LoginData loginData) => (_webSocketClient, _loginData) = (webSocketClient, loginData);
+    void Construct([Id("MetaSocket")] WebSocketClient webSocketClient, LoginData loginData) =>
+        (_webSocketClient, _loginData) = (webSocketClient, loginData);
 
     protected override void Started() => IntervalTimeField.Text = $"{TestController.IntervalTime}";
 
@@ -28,17 +40,31 @@ public sealed class ServerMetaStressTestView : Component
         // Whatever is typed into it: it only shows.
         DeviceIdField.Text = _loginData.DeviceId;
         var now = (TestController.LastSentAction, TestController.LastCallbackAction, _webSocketClient.Ping);
-        if (now == _shown) return;
+        if (now == _shown)
+            return;
         _shown = now;
-        (LastSentMessageField.Text, LastCallbackMessageField.Text, PingField.Text) = ($"{now.LastSentAction}", $"{now.LastCallbackAction}", $"{now.Ping:0.#}");
+        (LastSentMessageField.Text, LastCallbackMessageField.Text, PingField.Text) = (
+            $"{now.LastSentAction}",
+            $"{now.LastCallbackAction}",
+            $"{now.Ping:0.#}"
+        );
     }
 
     public void StopSendMessages() => TestController.IsSentMessages = false;
+
     public void StartSendMessages() => TestController.IsSentMessages = true;
 
     public void Restart()
     {
-        if (!int.TryParse(IntervalTimeField.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int interval)) return;
+        if (
+            !int.TryParse(
+                IntervalTimeField.Text,
+                NumberStyles.AllowLeadingSign,
+                CultureInfo.InvariantCulture,
+                out int interval
+            )
+        )
+            return;
         TestController.IntervalTime = interval;
         TestController.RestartTimer();
     }

@@ -22,17 +22,24 @@ public sealed class StartStepsTest : Component
         (_taskFactory, _gameMessenger, _uiMessenger) = (taskFactory, gameMessenger, uiMessenger);
 
     public void ReserveMemory() => _taskFactory.Create<ReserveMemoryTask>().Init(ReserveInMb, ReserveTime).Start();
+
     public void CheckCrashReports() => _taskFactory.Create<FirebaseCrashlyticsInitTask>().Start();
-    public void DownloadElsewhere() => _taskFactory.Create<UpdateDefaultCache>().Init(Path.Combine(Folders.Data, "bundles_test")).Start();
+
+    public void DownloadElsewhere() =>
+        _taskFactory.Create<UpdateDefaultCache>().Init(Path.Combine(Folders.Data, "bundles_test")).Start();
 
     /// <summary>Shows the game as a new player sees it, until it begins anew.</summary>
     public void FillWithoutServer()
     {
         var mock = _taskFactory.Create<UpLocalMockTask>();
-        mock.ContinueWith(_taskFactory.Create<ConfigTask>().Init(mock)).Subscribe(_ =>
-        {
-            _gameMessenger.RaiseEvent(new PlayerDataUpdateSignal());
-            _uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
-        }, error => Faults.Report(error));
+        mock.ContinueWith(_taskFactory.Create<ConfigTask>().Init(mock))
+            .Subscribe(
+                _ =>
+                {
+                    _gameMessenger.RaiseEvent(new PlayerDataUpdateSignal());
+                    _uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
+                },
+                error => Faults.Report(error)
+            );
     }
 }

@@ -17,7 +17,9 @@ public sealed class TestScenesPopupView : BaseWindow
     /// <summary>Whoever is speaking is heard out first: a lesson waits for the end, which would never come.</summary>
     public void OpenEffects()
     {
-        if (_dialogController.IsDialogPlaying()) GoBackIfOpen();
-        else _sceneTransitorHelper.TransitToTestScene("Scene_EffectsTest", "Scene_BattleArena_Vale");
+        if (_dialogController.IsDialogPlaying())
+            GoBackIfOpen();
+        else
+            _sceneTransitorHelper.TransitToTestScene("Scene_EffectsTest", "Scene_BattleArena_Vale");
     }
 }

@@ -10,11 +10,13 @@ public sealed class TestStageView : BaseWindow
     SceneTransitorHelper _sceneTransitorHelper;
     bool _isLeaving;
 
-    [Inject] void Construct(SceneTransitorHelper sceneTransitorHelper) => _sceneTransitorHelper = sceneTransitorHelper;
+    [Inject]
+    void Construct(SceneTransitorHelper sceneTransitorHelper) => _sceneTransitorHelper = sceneTransitorHelper;
 
     public void Leave()
     {
-        if (_isLeaving) return;
+        if (_isLeaving)
+            return;
         _isLeaving = true;
         _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", null);
     }

@@ -7,26 +7,39 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Stops a battle, and lets it go on, by the space bar while the game is being filmed.</summary>
-public sealed class BattlePause(BattleSpeedController speedController, VideoProductionMode videoProductionMode, UIMessenger uiMessenger)
-    : IInitializable, ITickable, IDisposable
+public sealed class BattlePause(
+    BattleSpeedController speedController,
+    VideoProductionMode videoProductionMode,
+    UIMessenger uiMessenger
+) : IInitializable, ITickable, IDisposable
 {
     int _prevSpeed = 1;
     IDisposable _leaving;
 
     bool IsPaused => speedController.CurrentSpeed.Value < 1;
 
-    /// <summary>While the game's time stands still, nothing is heard of the servers, and so not the result of a battle that was given up.</summary>
-    public void Initialize() => _leaving = uiMessenger.Subscribe(BATTLE_LEAVE_OK, _ =>
-    {
-        if (IsPaused) GoOn();
-    });
+    /// <summary>
+    /// While the game's time stands still, nothing is heard of the servers, and so not the result of a battle that was
+    /// given up.
+    /// </summary>
+    public void Initialize() =>
+        _leaving = uiMessenger.Subscribe(
+            BATTLE_LEAVE_OK,
+            _ =>
+            {
+                if (IsPaused)
+                    GoOn();
+            }
+        );
 
     public void Dispose() => _leaving.Dispose();
 
     public void Tick()
     {
-        if (!videoProductionMode.IsVideoProdMode || !Device.KeyPressed(Key.Space)) return;
-        if (IsPaused) GoOn();
+        if (!videoProductionMode.IsVideoProdMode || !Device.KeyPressed(Key.Space))
+            return;
+        if (IsPaused)
+            GoOn();
         else
         {
             _prevSpeed = speedController.CurrentSpeed.Value;

@@ -5,10 +5,14 @@ using Korvo.Engine;
 using Korvo.Presentation;
 using Korvo.Settings;
 
-/// <summary>Takes the town's camera to a view of all of it and back by the arrow keys, while the game is being filmed.</summary>
-public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoProductionMode videoProductionMode) : ITickable
+/// <summary>
+/// Takes the town's camera to a view of all of it and back by the arrow keys, while the game is being filmed.
+/// </summary>
+public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoProductionMode videoProductionMode)
+    : ITickable
 {
-    const Key CAMERA_PREVIEW_KEY_CODE = Key.Down, CAMERA_CITY_KEY_CODE = Key.Up;
+    const Key CAMERA_PREVIEW_KEY_CODE = Key.Down,
+        CAMERA_CITY_KEY_CODE = Key.Up;
     const float PreviewShadowDistance = 150;
 
     float _lastShadowDistance;
@@ -18,19 +22,26 @@ public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoPro
 
     public void Tick()
     {
-        if (!videoProductionMode.IsVideoProdMode) return;
+        if (!videoProductionMode.IsVideoProdMode)
+            return;
         if (Device.KeyUp(CAMERA_PREVIEW_KEY_CODE))
         {
-            if (IsPreview) return;
+            if (IsPreview)
+                return;
             _lastCameraPointType = cameraDirector.CurrentPoint;
-            if (_lastCameraPointType == CameraPointType.CityCenter) cameraDirector.SaveCurrentPoint();
+            if (_lastCameraPointType == CameraPointType.CityCenter)
+                cameraDirector.SaveCurrentPoint();
             cameraDirector.MoveToPosition(CameraPointType.CityPreview);
-            if (!IsPreview) return; // It is still on its way elsewhere.
+            if (!IsPreview)
+                return; // It is still on its way elsewhere.
             (_lastShadowDistance, Shadows.Distance) = (Shadows.Distance, PreviewShadowDistance);
         }
-        if (!IsPreview || !Device.KeyUp(CAMERA_CITY_KEY_CODE) && !Device.PointerDown) return;
-        if (_lastCameraPointType == CameraPointType.CityCenter) cameraDirector.ReturnToSavedPoint(_ => RestoreShadows());
-        else cameraDirector.MoveToPosition(_lastCameraPointType, _ => RestoreShadows());
+        if (!IsPreview || !Device.KeyUp(CAMERA_CITY_KEY_CODE) && !Device.PointerDown)
+            return;
+        if (_lastCameraPointType == CameraPointType.CityCenter)
+            cameraDirector.ReturnToSavedPoint(_ => RestoreShadows());
+        else
+            cameraDirector.MoveToPosition(_lastCameraPointType, _ => RestoreShadows());
     }
 
     void RestoreShadows() => Shadows.Distance = _lastShadowDistance;

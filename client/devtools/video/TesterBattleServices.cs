@@ -10,12 +10,14 @@ public sealed class TesterBattleServices : Component, IBattleServices
 {
     PrepareBattleModel _prepareBattle;
 
-    [Inject] void Construct(PrepareBattleModel prepareBattle) => _prepareBattle = prepareBattle;
+    [Inject]
+    void Construct(PrepareBattleModel prepareBattle) => _prepareBattle = prepareBattle;
 
     void IBattleServices.AddTo(ServiceOrder order)
     {
         order.AtEnd(c => c.Bind<BattlePause>().WithInterfaces());
         order.AtEnd(c => c.Bind<UIVisibleChanger>().WithInterfaces());
-        if (_prepareBattle.Invite.Type == BattleType.GRAND_TOURNAMENT) order.AtEnd(c => c.Bind<GrandTournamentNavmeshTest>().WithInterfaces());
+        if (_prepareBattle.Invite.Type == BattleType.GRAND_TOURNAMENT)
+            order.AtEnd(c => c.Bind<GrandTournamentNavmeshTest>().WithInterfaces());
     }
 }

@@ -22,12 +22,14 @@ public sealed class UIVisibleChanger : ITickable
 
     public void Tick()
     {
-        if (_videoProductionMode.IsVideoProdMode && _windows && Device.KeyUp(UI_VISIBLE_HOT_KEY)) _windows.Alpha = _windows.Alpha > 0 ? 0 : 1;
+        if (_videoProductionMode.IsVideoProdMode && _windows && Device.KeyUp(UI_VISIBLE_HOT_KEY))
+            _windows.Alpha = _windows.Alpha > 0 ? 0 : 1;
     }
 
     void Take(SceneCanvas canvas)
     {
-        if (!canvas) return;
+        if (!canvas)
+            return;
         _windows = canvas.Object.GetOrAdd<CanvasGroup>();
         _sceneCanvas.Unsubscribe(Take);
     }

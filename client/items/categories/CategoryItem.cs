@@ -7,11 +7,15 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>One tab of a list, as the server describes it. One that the tables do not know is not valid, and has neither name nor pictures.</summary>
+/// <summary>
+/// One tab of a list, as the server describes it. One that the tables do not know is not valid, and has neither name
+/// nor pictures.
+/// </summary>
 public class CategoryItem : INotificationBadge, IComparable<CategoryItem>
 {
     /// <summary>Where things go whose own tabs the tables do not know.</summary>
-    public const string FALLBACK_MAIN_CATEGORY = "exception_main_category", FALLBACK_SUB_CATEGORY = "exception_sub_category";
+    public const string FALLBACK_MAIN_CATEGORY = "exception_main_category",
+        FALLBACK_SUB_CATEGORY = "exception_sub_category";
 
     /// <summary>Its place among the tabs that are shown together.</summary>
     public int Index;
@@ -24,7 +28,8 @@ public class CategoryItem : INotificationBadge, IComparable<CategoryItem>
     {
         Id = id;
         Config = GetCategoryConfig(id, dynamicConfig);
-        if (Config == null) VantorLog.LogError(LogCategory.PLAYER_STATE, "Can not find category config " + id);
+        if (Config == null)
+            VantorLog.LogError(LogCategory.PLAYER_STATE, "Can not find category config " + id);
     }
 
     public string Id { get; }
@@ -39,14 +44,19 @@ public class CategoryItem : INotificationBadge, IComparable<CategoryItem>
     public string CharacterIcon => IsValid ? Config.BackgroundIcon + "_character" : "";
 
     public virtual INotificationBadge BadgeInterface => this;
+
     public virtual List<string> GetId() => [Config?.ID ?? Id];
+
     public virtual INotificationBadge GetParent() => _parentBadge;
+
     public virtual void SetParent(INotificationBadge parent) => _parentBadge = parent;
 
     /// <summary>The higher order stands first.</summary>
-    public virtual int CompareTo(CategoryItem other) => (other.Config?.SortOrder ?? 0).CompareTo(Config?.SortOrder ?? 0);
+    public virtual int CompareTo(CategoryItem other) =>
+        (other.Config?.SortOrder ?? 0).CompareTo(Config?.SortOrder ?? 0);
 
-    protected virtual CategoryTemplateDTO GetCategoryConfig(string id, DynamicConfig dynamicConfig) => dynamicConfig.GetCategoryConfig(id);
+    protected virtual CategoryTemplateDTO GetCategoryConfig(string id, DynamicConfig dynamicConfig) =>
+        dynamicConfig.GetCategoryConfig(id);
 
     public sealed class Factory : Factory<string, CategoryItem>;
 }

@@ -5,7 +5,10 @@ using Korvo.Game.DTO;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>A tab that sorts its items into sub-categories, and makes those as they are needed. Putting them in order is its owner's business.</summary>
+/// <summary>
+/// A tab that sorts its items into sub-categories, and makes those as they are needed. Putting them in order is its
+/// owner's business.
+/// </summary>
 public class MainCategoryItem : CategoryItem
 {
     public SubCategoryItem SelectedSubCategory;
@@ -13,15 +16,18 @@ public class MainCategoryItem : CategoryItem
     protected readonly CategoryFactory _categoryFactory;
     readonly Dictionary<string, SubCategoryItem> _categoryCache = [];
 
-    public MainCategoryItem(string id, DynamicConfig dynamicConfig, CategoryFactory categoryFactory) : base(id, dynamicConfig)
+    public MainCategoryItem(string id, DynamicConfig dynamicConfig, CategoryFactory categoryFactory)
+        : base(id, dynamicConfig)
     {
         _categoryFactory = categoryFactory;
-        if (string.IsNullOrEmpty(Config?.AggregateCategory)) return;
+        if (string.IsNullOrEmpty(Config?.AggregateCategory))
+            return;
         AggregateSubCategory = Add(CreateSubCategory(Config.AggregateCategory));
         AggregateSubCategory.IsAggregateCategory = true;
     }
 
     public List<SubCategoryItem> SubCategories { get; } = [];
+
     /// <summary>The one that lists everything, if the tables name one.</summary>
     public SubCategoryItem AggregateSubCategory { get; }
     public int SubCategoriesCount => SubCategories.Count;
@@ -31,9 +37,13 @@ public class MainCategoryItem : CategoryItem
 
     /// <summary>Selects the first one if there is none with that id.</summary>
     public void SetSubCategory(string id) =>
-        SelectedSubCategory = SubCategories.Find(sub => sub.IsValid && sub.Config.ID == id) ?? SubCategories.FirstOrDefault() ?? SelectedSubCategory;
+        SelectedSubCategory =
+            SubCategories.Find(sub => sub.IsValid && sub.Config.ID == id)
+            ?? SubCategories.FirstOrDefault()
+            ?? SelectedSubCategory;
 
-    public virtual SubCategoryItem CreateSubCategory(string subCategoryId) => (SubCategoryItem)_categoryFactory.CreateCategory(false, subCategoryId);
+    public virtual SubCategoryItem CreateSubCategory(string subCategoryId) =>
+        (SubCategoryItem)_categoryFactory.CreateCategory(false, subCategoryId);
 
     /// <param name="newSubCategory">The one that had to be made for the item, or null.</param>
     public virtual void HandleItem(ItemBase item, out SubCategoryItem newSubCategory)
@@ -42,21 +52,29 @@ public class MainCategoryItem : CategoryItem
         string id = string.IsNullOrEmpty(item.SubCatagory) ? FALLBACK_SUB_CATEGORY : item.SubCatagory;
         if (!_categoryCache.TryGetValue(id, out var sub))
         {
-            if ((sub = CreateSubCategory(id)).IsValid) newSubCategory = Add(sub);
+            if ((sub = CreateSubCategory(id)).IsValid)
+                newSubCategory = Add(sub);
             else if (!_categoryCache.TryGetValue(FALLBACK_SUB_CATEGORY, out sub))
             {
-                VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can not create sub category {id} try create default sub category");
-                sub = newSubCategory = Add((SubCategoryItem)_categoryFactory.CreateCategory(false, FALLBACK_SUB_CATEGORY));
+                VantorLog.LogError(
+                    LogCategory.PLAYER_STATE,
+                    $"Can not create sub category {id} try create default sub category"
+                );
+                sub = newSubCategory = Add(
+                    (SubCategoryItem)_categoryFactory.CreateCategory(false, FALLBACK_SUB_CATEGORY)
+                );
             }
         }
         sub.HandleItem(item);
-        if (sub != AggregateSubCategory) AggregateSubCategory?.HandleItem(item);
+        if (sub != AggregateSubCategory)
+            AggregateSubCategory?.HandleItem(item);
     }
 
     /// <summary>Shows a sub-category before anything lies in it.</summary>
     public virtual void CreateEmptySubCategory(string subCategoryId)
     {
-        if (GetSubCategory(subCategoryId) == null && CreateSubCategory(subCategoryId) is { IsValid: true } sub) Add(sub);
+        if (GetSubCategory(subCategoryId) == null && CreateSubCategory(subCategoryId) is { IsValid: true } sub)
+            Add(sub);
     }
 
     SubCategoryItem Add(SubCategoryItem sub)

@@ -8,7 +8,8 @@ using Korvo.Protocol;
 public sealed class ShopMainCategoryItem(string id, DynamicConfig dynamicConfig, CategoryFactory categoryFactory)
     : MainCategoryItem(id, dynamicConfig, categoryFactory)
 {
-    public override SubCategoryItem CreateSubCategory(string subCategoryId) => (SubCategoryItem)_categoryFactory.CreateShopCategory(false, subCategoryId);
+    public override SubCategoryItem CreateSubCategory(string subCategoryId) =>
+        (SubCategoryItem)_categoryFactory.CreateShopCategory(false, subCategoryId);
 
     public sealed class ShopMainCategoryFactory : Factory<string, ShopMainCategoryItem>;
 }

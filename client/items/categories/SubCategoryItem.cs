@@ -19,7 +19,8 @@ public class SubCategoryItem(string id, DynamicConfig dynamicConfig) : CategoryI
     /// <summary>What the player has none of is not listed.</summary>
     protected void Take(ItemBase item, List<ItemBase> list)
     {
-        if (item.ItemCount < 1) return;
+        if (item.ItemCount < 1)
+            return;
         list.Add(item);
         (item as INotificationBadge)?.SetParent(this);
     }

@@ -4,8 +4,12 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>A piece of equipment that may be won.</summary>
-public sealed class ChanceItemArtifact(InventoryItemDto record, ChanceShortItemDto chance, ItemContext context, ItemArtifact.Services services)
-    : ItemArtifact(record, Rarity.None, context, services)
+public sealed class ChanceItemArtifact(
+    InventoryItemDto record,
+    ChanceShortItemDto chance,
+    ItemContext context,
+    ItemArtifact.Services services
+) : ItemArtifact(record, Rarity.None, context, services)
 {
     DropRange _drop = new(chance);
 

@@ -4,7 +4,8 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 
 /// <summary>Catalysts that may be won.</summary>
-public sealed class ChanceItemCatalyst(InventoryItemDto record, ChanceShortItemDto chance, ItemContext context) : ItemCatalyst(record, context)
+public sealed class ChanceItemCatalyst(InventoryItemDto record, ChanceShortItemDto chance, ItemContext context)
+    : ItemCatalyst(record, context)
 {
     DropRange _drop = new(chance);
 

@@ -4,7 +4,8 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 
 /// <summary>Black stones that may be won.</summary>
-public sealed class ChanceItemCraftBooster(InventoryItemDto record, ChanceShortItemDto chance, ItemContext context) : ItemCraftBooster(record, context)
+public sealed class ChanceItemCraftBooster(InventoryItemDto record, ChanceShortItemDto chance, ItemContext context)
+    : ItemCraftBooster(record, context)
 {
     DropRange _drop = new(chance);
 

@@ -6,8 +6,14 @@ using Korvo.Settings.Content;
 
 /// <summary>Spells that may be won.</summary>
 public sealed class ChanceSpellItem(
-    InventoryItemDto record, ChanceShortItemDto chance, PlayerSpellDTO spellConfig, CurrencyTemplateDto currencyConfig, SpellConfig clientSpellConfig,
-    ItemContext context, ItemHelper itemHelper) : SpellItem(record, spellConfig, currencyConfig, clientSpellConfig, context, itemHelper)
+    InventoryItemDto record,
+    ChanceShortItemDto chance,
+    PlayerSpellDTO spellConfig,
+    CurrencyTemplateDto currencyConfig,
+    SpellConfig clientSpellConfig,
+    ItemContext context,
+    ItemHelper itemHelper
+) : SpellItem(record, spellConfig, currencyConfig, clientSpellConfig, context, itemHelper)
 {
     DropRange _drop = new(chance);
 
@@ -25,5 +31,13 @@ public sealed class ChanceSpellItem(
 
     public override void Update(ChanceShortItemDto dto) => _drop = new(dto);
 
-    public sealed class FactoryChance : Factory<InventoryItemDto, ChanceShortItemDto, PlayerSpellDTO, CurrencyTemplateDto, SpellConfig, ChanceSpellItem>;
+    public sealed class FactoryChance
+        : Factory<
+            InventoryItemDto,
+            ChanceShortItemDto,
+            PlayerSpellDTO,
+            CurrencyTemplateDto,
+            SpellConfig,
+            ChanceSpellItem
+        >;
 }

@@ -6,17 +6,32 @@ using Korvo.Protocol;
 /// <summary>Sorts what may be in a chest into the groups in which it is shown.</summary>
 public static class ChestItemsParser
 {
-    public const string
-        RECIPE = "recipe", ITEM_ARTIFACT = "item", CATALYST = "catalyst", SKIN = "skin", COIN = "coin", STONE = "stone", DYE = "color", RUNE = "rune",
-        ENCHANT_ITEM = "enchant_item", TIME_SCROLL = "time_scroll", PREMIUM = "premium";
+    public const string RECIPE = "recipe",
+        ITEM_ARTIFACT = "item",
+        CATALYST = "catalyst",
+        SKIN = "skin",
+        COIN = "coin",
+        STONE = "stone",
+        DYE = "color",
+        RUNE = "rune",
+        ENCHANT_ITEM = "enchant_item",
+        TIME_SCROLL = "time_scroll",
+        PREMIUM = "premium";
 
     public static ItemType StringToType(string str) => ChestLoot.TypeOf(str);
 
     /// <summary>The entries by their keywords as they are written.</summary>
     /// <param name="skipped">Hears of each entry that cannot be read.</param>
-    public static OrderedDictionary<string, List<ItemWrapper>> ParseData(string rawData, Action<string> skipped = null) =>
-        new(ChestLoot.Parse(rawData, skipped).GroupBy(entry => entry.Keyword, entry => new ItemWrapper(entry.Item, entry.Range))
-            .Select(group => KeyValuePair.Create(group.Key, group.ToList())));
+    public static OrderedDictionary<string, List<ItemWrapper>> ParseData(
+        string rawData,
+        Action<string> skipped = null
+    ) =>
+        new(
+            ChestLoot
+                .Parse(rawData, skipped)
+                .GroupBy(entry => entry.Keyword, entry => new ItemWrapper(entry.Item, entry.Range))
+                .Select(group => KeyValuePair.Create(group.Key, group.ToList()))
+        );
 }
 
 /// <summary>One thing that may be in a chest. Kinds of equipment and recipes have no range of counts.</summary>

@@ -3,9 +3,11 @@ namespace Korvo.Game.DTO;
 /// <summary>How likely a reward is, in whole per cent, and how much of it there may be.</summary>
 public readonly record struct DropRange(float Chance, int Min, int Max)
 {
-    public DropRange(ChanceShortItemDto dto) : this(MathF.Round(dto.DropChance * 100), dto.MinCount, dto.MaxCount) { }
+    public DropRange(ChanceShortItemDto dto)
+        : this(MathF.Round(dto.DropChance * 100), dto.MinCount, dto.MaxCount) { }
 
     public bool IsCertain => Min == Max;
+
     /// <summary>A single piece needs no number.</summary>
     public bool IsWorthShowing => !IsCertain || Min > 1;
 

@@ -14,7 +14,8 @@ public sealed class ItemChest : ItemBase
     readonly ChestTemplateDto _serverConfig;
     readonly ChestConfig _clientConfig;
 
-    public ItemChest(InventoryItemDto record, ItemContext context) : base(context)
+    public ItemChest(InventoryItemDto record, ItemContext context)
+        : base(context)
     {
         _serverData = record;
         if (!context.Config.TryGetChestTemplate(record.TemplateId, out _serverConfig))
@@ -30,7 +31,11 @@ public sealed class ItemChest : ItemBase
     public override ItemType ItemType => ItemType.LOOTBOX;
     public override string ItemIcon => $"{_clientConfig?.Icon}";
     public override string ItemIconSmall => ItemIcon;
-    public override long BaseItemCount { get => _serverData.Count; set => _serverData.Count = value; }
+    public override long BaseItemCount
+    {
+        get => _serverData.Count;
+        set => _serverData.Count = value;
+    }
     public override Rarity ItemRarity => _serverConfig?.Rarity ?? Rarity.None;
     public override string Uid => _serverData.Id;
     public override string ItemId => _serverConfig?.Id ?? "";
@@ -42,8 +47,10 @@ public sealed class ItemChest : ItemBase
     public override string LocalizedDescription => TextOf(_clientConfig?.Description);
 
     public List<ItemBase> AllPossibleRewards { get; } = [];
+
     /// <summary>By the keywords of <see cref="ChestItemsParser"/>.</summary>
     public OrderedDictionary<string, List<ItemBase>> PossibleItems { get; } = [];
+
     /// <summary>Of the equipment in it; the wrong way round if there is none.</summary>
     public Rarity MinArtifactsRarity { get; private set; } = Rarity.Astral;
     public Rarity MaxArtifactsRarity { get; private set; } = Rarity.Common;
@@ -68,34 +75,48 @@ public sealed class ItemChest : ItemBase
     public List<ItemBase> PossibleSkins => Group(SKIN);
 
     public string OpenChestEvent => GetOpenChestEvent();
+
     /// <summary>The screen on which the chest opens, and its model.</summary>
     public ContentReference UIAsset => GetUIAsset();
     public ContentReference ChestAsset => GetChestAsset();
 
     public string GetOpenChestEvent() => _clientConfig?.OpenChestEvent ?? "";
+
     public ContentReference GetUIAsset() => _clientConfig?.UITemplate;
+
     public ContentReference GetChestAsset() => _clientConfig?.ChestTemplate;
 
     List<ItemBase> Group(string keyword) => PossibleItems.GetValueOrDefault(keyword);
 
     void InitPossibleRewards()
     {
-        foreach (var (keyword, entries) in ParseData(_serverConfig.PossibleLoot, entry => LogError($"Loot {entry} of chest {ItemId} cannot be read")))
+        foreach (
+            var (keyword, entries) in ParseData(
+                _serverConfig.PossibleLoot,
+                entry => LogError($"Loot {entry} of chest {ItemId} cannot be read")
+            )
+        )
         {
-            var items = PossibleItems[keyword] = [.. entries.Select(entry => Create(keyword, entry)).Where(item => item != null)];
-            if (keyword == ITEM_ARTIFACT) items.Sort();
+            var items = PossibleItems[keyword] = [
+                .. entries.Select(entry => Create(keyword, entry)).Where(item => item != null),
+            ];
+            if (keyword == ITEM_ARTIFACT)
+                items.Sort();
             AllPossibleRewards.AddRange(items);
         }
         foreach (var gear in PossibleArtifacts.OfType<ItemTypeRewardItem>())
         {
-            if (gear.MinRarity < MinArtifactsRarity) MinArtifactsRarity = gear.MinRarity;
-            if (gear.MaxRarity > MaxArtifactsRarity) MaxArtifactsRarity = gear.MaxRarity;
+            if (gear.MinRarity < MinArtifactsRarity)
+                MinArtifactsRarity = gear.MinRarity;
+            if (gear.MaxRarity > MaxArtifactsRarity)
+                MaxArtifactsRarity = gear.MaxRarity;
         }
     }
 
     ItemBase Create(string keyword, ItemWrapper entry) =>
         keyword is RECIPE or ITEM_ARTIFACT ? _context.Factory.GetItem(entry.Item, null)
-        : entry.ChanceItem == null ? null : _context.Factory.GetItem(entry.ChanceItem);
+        : entry.ChanceItem == null ? null
+        : _context.Factory.GetItem(entry.ChanceItem);
 
     public sealed class Factory : Factory<InventoryItemDto, ItemChest>;
 }

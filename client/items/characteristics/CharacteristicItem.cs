@@ -5,20 +5,28 @@ using System.Text;
 using Korvo.Core;
 using Korvo.Logging;
 
-/// <summary>One characteristic of a hero, a worker, a piece or a spell as it is shown, and how it compares with the same one of another.</summary>
+/// <summary>
+/// One characteristic of a hero, a worker, a piece or a spell as it is shown, and how it compares with the same one of
+/// another.
+/// </summary>
 public sealed class CharacteristicItem : IComparable<CharacteristicItem>
 {
     const string PLAIN_FORMAT = "{0}";
 
     /// <summary>One value, or those of the characteristics that this one is composed of.</summary>
     public List<float> Values = [];
+
     /// <summary>The other one's own list, or null.</summary>
     public List<float> CompareValues;
+
     /// <summary>Only the other one has this characteristic.</summary>
     public bool IsCreatedForCompare;
-    public bool UseCompareValuesForResult, IsNeedReplaceValueByLabel;
+    public bool UseCompareValuesForResult,
+        IsNeedReplaceValueByLabel;
+
     /// <summary>Turns the server's value into the one that is shown; null if they are the same.</summary>
     public Func<float, float> OverrideFunc;
+
     /// <summary>A smaller value is shown as a larger one.</summary>
     public bool IsOverrideFunctionInverted;
 
@@ -47,9 +55,12 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     {
         get
         {
-            if (Values.Count > 0) return Shown(Values[0]);
-            VantorLog.LogError(LogCategory.PLAYER_STATE,
-                "CharacteristicItem.Values not seted. Characteristic " + (Config == null ? "config is null" : Config.Id));
+            if (Values.Count > 0)
+                return Shown(Values[0]);
+            VantorLog.LogError(
+                LogCategory.PLAYER_STATE,
+                "CharacteristicItem.Values not seted. Characteristic " + (Config == null ? "config is null" : Config.Id)
+            );
             return 0;
         }
     }
@@ -57,27 +68,40 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     public int IntValue => (int)FloatValue;
     public int[] IntValuesArray => [.. Values.Select(value => (int)Shown(value))];
 
-    public string FormattedValue => IsHaveMinMaxValues
-        ? string.Format(_minMaxFormat, GetFormatValue([_minValue], ignoreFormat: true), GetFormatValue(Values, ignoreFormat: false))
-        : GetFormatValue(Values, ignoreFormat: false);
+    public string FormattedValue =>
+        IsHaveMinMaxValues
+            ? string.Format(
+                _minMaxFormat,
+                GetFormatValue([_minValue], ignoreFormat: true),
+                GetFormatValue(Values, ignoreFormat: false)
+            )
+            : GetFormatValue(Values, ignoreFormat: false);
 
     /// <summary>How large the difference is, without its sign.</summary>
-    public string FormattedCompareResult => Format(DisplayFormat, [ShownDifference == 0 ? "" : Math.Abs(ShownDifference).ToString(CultureInfo.CurrentCulture)]);
+    public string FormattedCompareResult =>
+        Format(
+            DisplayFormat,
+            [ShownDifference == 0 ? "" : Math.Abs(ShownDifference).ToString(CultureInfo.CurrentCulture)]
+        );
 
-    public string SignedCompareResult => IsCompareActive ? (IsCompareResultPositive ? "+" : "−") + FormattedCompareResult : "";
+    public string SignedCompareResult =>
+        IsCompareActive ? (IsCompareResultPositive ? "+" : "−") + FormattedCompareResult : "";
 
     public bool IsCompareActive => GetCompareResult() != 0;
     public bool IsCompareResultPositive => ShownDifference > 0;
-    public bool IsCompareResultBetter => IsCompareResultPositive == (Config.UpgradeDirection == UpgradeDirection.HighestBetter);
+    public bool IsCompareResultBetter =>
+        IsCompareResultPositive == (Config.UpgradeDirection == UpgradeDirection.HighestBetter);
 
     /// <summary>Neither this one nor the one that it is compared with has anything to show.</summary>
     public bool IsDefaultValue => Values.Concat(CompareValues ?? []).All(value => value == Config.DefaultValue);
 
     bool IsCompared => Values is { Count: > 0 } && CompareValues is { Count: > 0 };
     float ShownDifference => IsCompared ? Round(Shown(CompareValues[0]) - Shown(Values[0])) : 0;
-    string DisplayFormat => string.IsNullOrEmpty(Config.DisplayFormatKey) ? PLAIN_FORMAT : Config.DisplayFormatKey.Translate();
+    string DisplayFormat =>
+        string.IsNullOrEmpty(Config.DisplayFormatKey) ? PLAIN_FORMAT : Config.DisplayFormatKey.Translate();
 
-    public void SetOverrideFunc(Func<float, float> func, bool isInverted) => (OverrideFunc, IsOverrideFunctionInverted) = (func, isInverted);
+    public void SetOverrideFunc(Func<float, float> func, bool isInverted) =>
+        (OverrideFunc, IsOverrideFunctionInverted) = (func, isInverted);
 
     public void SetMinMax(float min, float max, string minMaxFormat)
     {
@@ -93,17 +117,30 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     string GetFormatValue(List<float> values, bool ignoreFormat)
     {
         if (IsNeedReplaceValueByLabel && Config.IsCanBeReplacedByLabel)
-            return ((IsOverrideFunctionInverted ? FloatValue < 0 : FloatValue > 0) ? "characteristic.increased" : "characteristic.decreased").Translate();
-        if (UseCompareValuesForResult && IsCompared) values = CompareValues;
-        if (string.IsNullOrEmpty(Config.DisplayFormatKey)) return string.Join(' ', values.Select(Shown));
-        return Format(ignoreFormat ? PLAIN_FORMAT : DisplayFormat, [.. values.Select(value => OverrideFunc?.Invoke(value) ?? Round(value))]);
+            return (
+                (IsOverrideFunctionInverted ? FloatValue < 0 : FloatValue > 0)
+                    ? "characteristic.increased"
+                    : "characteristic.decreased"
+            ).Translate();
+        if (UseCompareValuesForResult && IsCompared)
+            values = CompareValues;
+        if (string.IsNullOrEmpty(Config.DisplayFormatKey))
+            return string.Join(' ', values.Select(Shown));
+        return Format(
+            ignoreFormat ? PLAIN_FORMAT : DisplayFormat,
+            [.. values.Select(value => OverrideFunc?.Invoke(value) ?? Round(value))]
+        );
     }
 
     float Shown(float value) => OverrideFunc?.Invoke(value) ?? value;
 
     static float Round(float value) => (float)Math.Round(value, 2);
 
-    /// <summary>A format for more values than there are, as that of a span is for a difference, leaves them bare.</summary>
+    /// <summary>
+    /// A format for more values than there are, as that of a span is for a difference, leaves them bare.
+    /// </summary>
     static string Format(string format, object[] values) =>
-        CompositeFormat.Parse(format).MinimumArgumentCount > values.Length ? string.Join(' ', values) : string.Format(format, values);
+        CompositeFormat.Parse(format).MinimumArgumentCount > values.Length
+            ? string.Join(' ', values)
+            : string.Format(format, values);
 }

@@ -9,7 +9,8 @@ using Korvo.Protocol;
 /// <summary>All characteristics of a hero, a worker, a piece or a spell. Sets can be added up and compared.</summary>
 public sealed class CharacteristicsContainer
 {
-    public bool IsNeedShowCompareValuesAsResultValues, IsNeedReplaceValueByLabel;
+    public bool IsNeedShowCompareValuesAsResultValues,
+        IsNeedReplaceValueByLabel;
 
     readonly Formulas _formulas;
     List<string> _idsToHide = [];
@@ -17,10 +18,18 @@ public sealed class CharacteristicsContainer
     public CharacteristicsContainer() { }
 
     public CharacteristicsContainer(
-        DynamicConfig cfg, Formulas formulas, List<CharacteristicModel> list, bool isNeedShowCompareValuesAsResultValues, bool isNeedReplaceValueByLabel)
+        DynamicConfig cfg,
+        Formulas formulas,
+        List<CharacteristicModel> list,
+        bool isNeedShowCompareValuesAsResultValues,
+        bool isNeedReplaceValueByLabel
+    )
     {
-        (_formulas, IsNeedShowCompareValuesAsResultValues, IsNeedReplaceValueByLabel) =
-            (formulas, isNeedShowCompareValuesAsResultValues, isNeedReplaceValueByLabel);
+        (_formulas, IsNeedShowCompareValuesAsResultValues, IsNeedReplaceValueByLabel) = (
+            formulas,
+            isNeedShowCompareValuesAsResultValues,
+            isNeedReplaceValueByLabel
+        );
         Set(cfg, list, additive: false);
     }
 
@@ -31,61 +40,83 @@ public sealed class CharacteristicsContainer
     /// <summary>By their ids, the hidden ones too.</summary>
     public OrderedDictionary<string, CharacteristicItem> All { get; } = [];
     public List<CharacteristicItem> NotHidden { get; } = [];
+
     /// <summary>How values are shown where there are no formulas to ask.</summary>
     public Dictionary<string, Func<float, float>> OverrideFunctions { get; } = [];
 
     /// <summary>What a card lists.</summary>
     public List<CharacteristicItem> ExcludeDefault => [.. WorthShowing.Where(stat => !IsForceHidden(stat.Config.Id))];
     public int ExcludeDefaultCount => ExcludeDefault.Count;
+
     /// <summary>What a small card has room for, which is three.</summary>
     public List<CharacteristicItem> FirstFour => [.. WorthShowing.Take(3)];
     public List<CharacteristicItem> FirstSix => [.. WorthShowing.Take(6)];
 
-    IEnumerable<CharacteristicItem> WorthShowing => All.Values.Where(stat => !stat.IsDefaultValue && !stat.Config.IsHidden).Order();
+    IEnumerable<CharacteristicItem> WorthShowing =>
+        All.Values.Where(stat => !stat.IsDefaultValue && !stat.Config.IsHidden).Order();
 
     public CharacteristicItem GetStat(string statId) => All.GetValueOrDefault(statId);
 
     public void ForceHide(List<string> idsToHide) => _idsToHide = idsToHide;
 
-    /// <summary>Takes over the server's list. A characteristic that the tables do not know is kept, but never shown.</summary>
+    /// <summary>
+    /// Takes over the server's list. A characteristic that the tables do not know is kept, but never shown.
+    /// </summary>
     public void Set(DynamicConfig cfg, List<CharacteristicModel> list, bool additive)
     {
         int listed = NotHidden.Count;
         foreach (var model in list)
         {
-            if (model.Id == null) continue;
+            if (model.Id == null)
+                continue;
             if (All.TryGetValue(model.Id, out var stat))
             {
                 stat.IsCreatedForCompare = false;
                 Write(stat.Values, 0, additive ? stat.Values.FirstOrDefault() + model.Value : model.Value);
                 continue;
             }
-            stat = Create(model.Id, cfg.Characteristics.GetValueOrDefault(model.Id) ?? new() { Id = model.Id, IsHidden = true }, [model.Value]);
-            (stat.UseCompareValuesForResult, stat.IsNeedReplaceValueByLabel) = (IsNeedShowCompareValuesAsResultValues, IsNeedReplaceValueByLabel);
-            if (!stat.Config.IsHidden) NotHidden.Add(stat);
+            stat = Create(
+                model.Id,
+                cfg.Characteristics.GetValueOrDefault(model.Id) ?? new() { Id = model.Id, IsHidden = true },
+                [model.Value]
+            );
+            (stat.UseCompareValuesForResult, stat.IsNeedReplaceValueByLabel) = (
+                IsNeedShowCompareValuesAsResultValues,
+                IsNeedReplaceValueByLabel
+            );
+            if (!stat.Config.IsHidden)
+                NotHidden.Add(stat);
         }
         bool isGrown = NotHidden.Count > listed;
-        if (All.Count != list.Count) DelteElements([.. All.Keys.Where(id => !list.Exists(model => model.Id == id))]);
-        if (isGrown) NotHidden.Sort();
+        if (All.Count != list.Count)
+            DelteElements([.. All.Keys.Where(id => !list.Exists(model => model.Id == id))]);
+        if (isGrown)
+            NotHidden.Sort();
         CalculateDependentCharacteristics();
     }
 
     public void Add(DynamicConfig cfg, List<CharacteristicModel> list) => Set(cfg, list, additive: true);
 
-    /// <summary>Adds up value by value. What only the other set has joins <see cref="All"/>, but not <see cref="NotHidden"/>.</summary>
+    /// <summary>
+    /// Adds up value by value. What only the other set has joins <see cref="All"/>, but not <see cref="NotHidden"/>.
+    /// </summary>
     public void Add(CharacteristicsContainer container)
     {
         foreach (var (id, other) in container.All)
         {
             var values = (GetStat(id) ?? Create(id, other.Config, [])).Values;
-            for (int i = 0; i < other.Values.Count; i++) Write(values, i, values.ElementAtOrDefault(i) + other.Values[i]);
+            for (int i = 0; i < other.Values.Count; i++)
+                Write(values, i, values.ElementAtOrDefault(i) + other.Values[i]);
         }
         SynchronizeNotHidden();
         CalculateDependentCharacteristics();
     }
 
     /// <summary>What one of the two sets lacks counts as 0 there.</summary>
-    public void AddCompareContainer(CharacteristicsContainer compareContainer, bool isNeedShowCompareValuesAsResultValues)
+    public void AddCompareContainer(
+        CharacteristicsContainer compareContainer,
+        bool isNeedShowCompareValuesAsResultValues
+    )
     {
         int listed = NotHidden.Count;
         foreach (var (id, other) in compareContainer.All)
@@ -93,14 +124,20 @@ public sealed class CharacteristicsContainer
             if (!All.TryGetValue(id, out var stat))
             {
                 stat = Create(id, other.Config, Zeros(other));
-                (stat.IsCreatedForCompare, stat.UseCompareValuesForResult) = (true, isNeedShowCompareValuesAsResultValues);
-                if (!stat.Config.IsHidden) NotHidden.Add(stat);
+                (stat.IsCreatedForCompare, stat.UseCompareValuesForResult) = (
+                    true,
+                    isNeedShowCompareValuesAsResultValues
+                );
+                if (!stat.Config.IsHidden)
+                    NotHidden.Add(stat);
             }
             stat.CompareValues = other.Values;
         }
         foreach (var (id, stat) in All)
-            if (!compareContainer.All.ContainsKey(id)) stat.CompareValues = Zeros(stat);
-        if (NotHidden.Count > listed) NotHidden.Sort();
+            if (!compareContainer.All.ContainsKey(id))
+                stat.CompareValues = Zeros(stat);
+        if (NotHidden.Count > listed)
+            NotHidden.Sort();
         CalculateDependentCharacteristics();
 
         static List<float> Zeros(CharacteristicItem like) => [.. new float[like.Values.Count]];
@@ -126,13 +163,16 @@ public sealed class CharacteristicsContainer
 
     Func<float, float> GetOverrideFunction(string statName) =>
         _formulas != null ? _formulas.GetFormula(statName) : OverrideFunctions.GetValueOrDefault(statName);
+
     bool IsFormulaInverted(string id) => _formulas?.IsFormulaInverted(id) ?? false;
+
     bool IsForceHidden(string id) => _idsToHide?.Contains(id) ?? false;
 
     void DelteElements(List<string> toDelete)
     {
         foreach (string id in toDelete)
-            if (All.Remove(id, out var stat)) NotHidden.Remove(stat);
+            if (All.Remove(id, out var stat))
+                NotHidden.Remove(stat);
     }
 
     void SynchronizeNotHidden() => NotHidden.RemoveAll(stat => !All.ContainsValue(stat));
@@ -143,15 +183,17 @@ public sealed class CharacteristicsContainer
         {
             int place = 0;
             foreach (string id in stat.DependentCharacteristics)
-                foreach (float value in GetStat(id)?.Values.ToArray() ?? [0])
-                    Write(stat.Values, place++, value);
+            foreach (float value in GetStat(id)?.Values.ToArray() ?? [0])
+                Write(stat.Values, place++, value);
         }
     }
 
     static void Write(List<float> values, int place, float value)
     {
-        if (place < values.Count) values[place] = value;
-        else values.Add(value);
+        if (place < values.Count)
+            values[place] = value;
+        else
+            values.Add(value);
     }
 
     static OrderedDictionary<string, CharacteristicItem> MakeUniversal(DynamicConfig cfg, object sourceObject)
@@ -159,10 +201,15 @@ public sealed class CharacteristicsContainer
         var all = new OrderedDictionary<string, CharacteristicItem>();
         foreach (var field in sourceObject.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public))
         {
-            if (!cfg.Characteristics.TryGetValue(field.Name, out var config)) continue;
+            if (!cfg.Characteristics.TryGetValue(field.Name, out var config))
+                continue;
             object value = field.GetValue(sourceObject);
             IEnumerable values = value as Array ?? new[] { value };
-            all[field.Name] = new() { Config = config, Values = [.. values.Cast<object>().Select(x => Convert.ToSingle(x, CultureInfo.InvariantCulture))] };
+            all[field.Name] = new()
+            {
+                Config = config,
+                Values = [.. values.Cast<object>().Select(x => Convert.ToSingle(x, CultureInfo.InvariantCulture))],
+            };
         }
         return all;
     }

@@ -5,7 +5,8 @@ using Korvo.Settings.Content;
 // The rune of a weapon, the enchantment of a helmet or an armour, and the perks that come of it all.
 public partial class ItemArtifact
 {
-    readonly bool _isRuneEffectExistForItem, _isEnchantsExistForItem;
+    readonly bool _isRuneEffectExistForItem,
+        _isEnchantsExistForItem;
     RuneTemplate _runeTemplate;
     RuneConfig _runeConfig;
     EnchantmentTemplate _enchantTemplate;
@@ -33,7 +34,8 @@ public partial class ItemArtifact
     public string RuneEffectDescription => TextOf(FirstPerk?.Description);
     public bool IsCanHaveRune => IsItemCanHaveRune();
     public RuneEffectivenessType RuneEffectiveness => IsWeakRune();
-    public bool IsShowLowRuneEffectivenessBlock => RuneEffectiveness is RuneEffectivenessType.LOW_EFFECTIVE or RuneEffectivenessType.INEFFECTIVE;
+    public bool IsShowLowRuneEffectivenessBlock =>
+        RuneEffectiveness is RuneEffectivenessType.LOW_EFFECTIVE or RuneEffectivenessType.INEFFECTIVE;
     public bool IsLaboratoryCreated => IsLaboratoryBuildingCreated();
     public bool IsNeedLearnTechnology => IsItemCanHaveRune() && IsLaboratoryCreated && !IsEffectRequirementsComplete();
     public bool IsRuneButtonUnlocked => IsLaboratoryCreated && !IsNeedLearnTechnology;
@@ -41,6 +43,7 @@ public partial class ItemArtifact
     public override bool IsHaveEnchant => _enchantTemplate != null;
     public override bool IsNeedShowEnchantEmptySlot => !IsHaveEnchant && IsItemCanHaveEnchant();
     public string EnchantId => _enchantTemplate?.Id;
+
     /// <summary>What the enchantment has rolled on this very piece.</summary>
     public List<CharacteristicItem> EnchantCharacteristics { get; } = [];
     public bool IsCanHaveEnchant => IsItemCanHaveEnchant();
@@ -56,31 +59,51 @@ public partial class ItemArtifact
     PerkDto FirstPerk => Perks.Count > 0 ? Perks[0] : null;
 
     public ShortItemDto GetRuneDto() => GetCustomizationData()?.Rune;
+
     public EnchantReferenceClientView GetEnchantDto() => GetCustomizationData()?.Enchantment;
-    public List<InventoryItemDto> GetRunnedItems() => _serverData.FindAll(record => IsItemsContainsRune(record.Customization));
-    public List<InventoryItemDto> GetEnchantedItems() => _serverData.FindAll(record => IsItemsContainsEnchant(record.Customization));
+
+    public List<InventoryItemDto> GetRunnedItems() =>
+        _serverData.FindAll(record => IsItemsContainsRune(record.Customization));
+
+    public List<InventoryItemDto> GetEnchantedItems() =>
+        _serverData.FindAll(record => IsItemsContainsEnchant(record.Customization));
+
     public static bool IsItemsContainsRune(CustomizationData customization) => customization?.Rune != null;
+
     public static bool IsItemsContainsEnchant(CustomizationData customization) => customization?.Enchantment != null;
 
-    public bool IsItemCanHaveRune() => Config.Slot == ArtifactSlot.MAIN_HAND && Config.Type != ArtifactType.Wpn_Shield && _isRuneEffectExistForItem;
-    public bool IsItemCanHaveEnchant() => Config.Slot is ArtifactSlot.HEAD or ArtifactSlot.BODY && _isEnchantsExistForItem;
-    public bool IsRuneEffectExistForThisItem() => IsWeapon && _context.Looks.ClientLogicConfig.RolesWithRunes.Contains(Config.UnitRole);
+    public bool IsItemCanHaveRune() =>
+        Config.Slot == ArtifactSlot.MAIN_HAND && Config.Type != ArtifactType.Wpn_Shield && _isRuneEffectExistForItem;
+
+    public bool IsItemCanHaveEnchant() =>
+        Config.Slot is ArtifactSlot.HEAD or ArtifactSlot.BODY && _isEnchantsExistForItem;
+
+    public bool IsRuneEffectExistForThisItem() =>
+        IsWeapon && _context.Looks.ClientLogicConfig.RolesWithRunes.Contains(Config.UnitRole);
 
     public bool IsLaboratoryBuildingCreated() => _services.RequirementsController.IsLaboratoryCreated();
-    public bool IsRuneTechnologyLearned() =>
-        _context.Looks.ClientLogicConfig.BaseRuneTechnologies.Exists(id => _services.TechnologyStorage.GetTechnology(id)?.Level > 0);
-    public bool IsEffectRequirementsComplete() =>
-        IsRuneTechnologyLearned() && _services.RuneController.IsItPossibleToCreateRune(this, out bool isComplete) && isComplete;
 
-    public RuneEffectivenessType IsWeakRune() => IsHaveRune ? IsRuneWillBeWeak(RuneLevel, RuneId) : RuneEffectivenessType.NO_RUNE;
+    public bool IsRuneTechnologyLearned() =>
+        _context.Looks.ClientLogicConfig.BaseRuneTechnologies.Exists(id =>
+            _services.TechnologyStorage.GetTechnology(id)?.Level > 0
+        );
+
+    public bool IsEffectRequirementsComplete() =>
+        IsRuneTechnologyLearned()
+        && _services.RuneController.IsItPossibleToCreateRune(this, out bool isComplete)
+        && isComplete;
+
+    public RuneEffectivenessType IsWeakRune() =>
+        IsHaveRune ? IsRuneWillBeWeak(RuneLevel, RuneId) : RuneEffectivenessType.NO_RUNE;
 
     /// <summary>One level behind is worth a word only to a player who could make a better rune.</summary>
-    public RuneEffectivenessType IsRuneWillBeWeak(int runeLevel, string runeId) => (ItemLevel - runeLevel) switch
-    {
-        > 1 => RuneEffectivenessType.INEFFECTIVE,
-        1 when _services.CraftStorage.IsHaveBetterRecipe(runeId) => RuneEffectivenessType.LOW_EFFECTIVE,
-        _ => RuneEffectivenessType.EFFECTIVE,
-    };
+    public RuneEffectivenessType IsRuneWillBeWeak(int runeLevel, string runeId) =>
+        (ItemLevel - runeLevel) switch
+        {
+            > 1 => RuneEffectivenessType.INEFFECTIVE,
+            1 when _services.CraftStorage.IsHaveBetterRecipe(runeId) => RuneEffectivenessType.LOW_EFFECTIVE,
+            _ => RuneEffectivenessType.EFFECTIVE,
+        };
 
     public RuneEffectConfig GetRuneEffect() => _runeTemplate == null ? null : EffectOf(_runeTemplate);
 
@@ -88,35 +111,51 @@ public partial class ItemArtifact
     public override void SetServerData(List<InventoryItemDto> records)
     {
         base.SetServerData(records);
-        if (IsHaveRune) CheckRuneConfig();
-        else if (GetRuneDto() != null) DetectRune();
-        if (IsHaveEnchant || EnchantCharacteristics.Count > 0 || GetEnchantDto() != null) UpdateEnchantsData(updateOnly: IsHaveEnchant);
+        if (IsHaveRune)
+            CheckRuneConfig();
+        else if (GetRuneDto() != null)
+            DetectRune();
+        if (IsHaveEnchant || EnchantCharacteristics.Count > 0 || GetEnchantDto() != null)
+            UpdateEnchantsData(updateOnly: IsHaveEnchant);
     }
 
-    /// <summary>Takes the rune of the first record that has one; false if there is none that works in this piece.</summary>
+    /// <summary>
+    /// Takes the rune of the first record that has one; false if there is none that works in this piece.
+    /// </summary>
     public bool DetectRune()
     {
-        if (_serverData.Find(record => IsItemsContainsRune(record.Customization)) is not { } runed) return false;
+        if (_serverData.Find(record => IsItemsContainsRune(record.Customization)) is not { } runed)
+            return false;
         var template = GetRuneTemaplate(runed.Customization.Rune.Id);
-        if (template != null) SetRune(template);
-        else LogError($"Error when create ItemArtifact. Config {runed.TemplateId} for rune not found");
+        if (template != null)
+            SetRune(template);
+        else
+            LogError($"Error when create ItemArtifact. Config {runed.TemplateId} for rune not found");
         return template != null;
     }
 
-    /// <summary>Follows a rune that was exchanged or taken out. One that the tables do not know changes nothing.</summary>
+    /// <summary>
+    /// Follows a rune that was exchanged or taken out. One that the tables do not know changes nothing.
+    /// </summary>
     public void CheckRuneConfig()
     {
-        if (!IsHaveRune) return;
-        if (GetRuneDto() is not { } rune) SetRune(null);
-        else if (rune.Id != RuneId && GetRuneTemaplate(rune.Id) is { } template) SetRune(template);
+        if (!IsHaveRune)
+            return;
+        if (GetRuneDto() is not { } rune)
+            SetRune(null);
+        else if (rune.Id != RuneId && GetRuneTemaplate(rune.Id) is { } template)
+            SetRune(template);
     }
 
     /// <summary>Null unless the rune does something for the role of this piece.</summary>
     public RuneTemplate GetRuneTemaplate(string runeTemplateId)
     {
-        if (_context.Config.GetRuneConfig(runeTemplateId) is not { } template) return null;
-        if (EffectOf(template) != null) return template;
-        if (!IsHaveRune) LogError($"Error when create ItemArtifact. Rune {template.Id} has no effect for item type {ArtifactType}");
+        if (_context.Config.GetRuneConfig(runeTemplateId) is not { } template)
+            return null;
+        if (EffectOf(template) != null)
+            return template;
+        if (!IsHaveRune)
+            LogError($"Error when create ItemArtifact. Rune {template.Id} has no effect for item type {ArtifactType}");
         return null;
     }
 
@@ -124,7 +163,8 @@ public partial class ItemArtifact
     {
         Perks.Clear();
         foreach (string id in GetRuneEffect()?.Perks ?? [])
-            if (_context.Config.TryGetPerkTemplate(id, out var perk)) Perks.Add(perk);
+            if (_context.Config.TryGetPerkTemplate(id, out var perk))
+                Perks.Add(perk);
         Perks.AddRange(Config.PerkTemplates);
     }
 
@@ -134,10 +174,14 @@ public partial class ItemArtifact
         EnchantCharacteristics.Clear();
         (_enchantTemplate, _enchantConfig, _enchantPerk) = (null, null, null);
         var source = updateOnly ? First : _serverData.Find(record => IsItemsContainsEnchant(record.Customization));
-        if (source?.Customization?.Enchantment is not { } enchantment) return;
+        if (source?.Customization?.Enchantment is not { } enchantment)
+            return;
 
         var cfg = _context.Config;
-        if ((_enchantTemplate = cfg.EnchantmentTemplates.Find(template => template.Id == enchantment.Id)) is not { } found)
+        if (
+            (_enchantTemplate = cfg.EnchantmentTemplates.Find(template => template.Id == enchantment.Id))
+            is not { } found
+        )
             LogError($"Template for enchant {enchantment.Id} not found");
         else
         {
@@ -147,7 +191,8 @@ public partial class ItemArtifact
                 LogError($"Enchant config {found.VisualId} for artifact {source.TemplateId} not found");
         }
         foreach (var stat in enchantment.Characteristics ?? [])
-            if (cfg.Characteristics.TryGetValue(stat.Id ?? "", out var config)) EnchantCharacteristics.Add(new() { Config = config, Values = [stat.Value] });
+            if (cfg.Characteristics.TryGetValue(stat.Id ?? "", out var config))
+                EnchantCharacteristics.Add(new() { Config = config, Values = [stat.Value] });
         EnchantCharacteristics.Sort();
     }
 
@@ -156,7 +201,8 @@ public partial class ItemArtifact
     void SetRune(RuneTemplate template)
     {
         (_runeTemplate, _runeConfig) = (template, null);
-        if (template != null) _context.Looks.RunesConfig.TryGetRune(template.VisualId, out _runeConfig);
+        if (template != null)
+            _context.Looks.RunesConfig.TryGetRune(template.VisualId, out _runeConfig);
         CreateRunePerks();
         CalculateGearScore();
     }

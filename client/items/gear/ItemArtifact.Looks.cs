@@ -11,12 +11,14 @@ public partial class ItemArtifact
 {
     readonly List<ApplyedDyeData> _aplyedDyes = [];
     ApplyedTransmogData _transmogData;
+
     // Made when a screen first asks: most pieces are never looked at so closely.
     List<CustomizationSlotItem> _customizationItems;
     CustomizationSlotItem _transmogCustomizationItem;
 
     /// <summary>By slot.</summary>
     public OrderedDictionary<string, ItemSkin> UsedSkins { get; } = [];
+
     /// <summary>What the player gets back when the piece is gone.</summary>
     public List<ItemSkin> ReturnedItems => [.. UsedSkins.Values];
     public bool IsHaveSkins => UsedSkins.Count > 0;
@@ -24,38 +26,66 @@ public partial class ItemArtifact
     public override bool IsHaveVisualCustomization => IsItemsContainVisualCustomization(GetCustomizationData());
 
     public List<CustomizationSlotItem> CustomizationItems => _customizationItems ??= CreateCustomizationItems();
-    public CustomizationSlotItem TransmogCustomizationSlotItem => _transmogCustomizationItem ??= GetTransmogCustomizationSlots();
+    public CustomizationSlotItem TransmogCustomizationSlotItem =>
+        _transmogCustomizationItem ??= GetTransmogCustomizationSlots();
 
     /// <summary>What the piece looks like now.</summary>
     ArtifactConfig Look => _transmogData?.ClientArtifactConfig ?? _visualConfig;
 
-    public static bool IsItemsContainVisualCustomization(CustomizationData looks) => looks != null
-        && (looks.Skins is { Count: > 0 } || looks.Dyes is { Count: > 0 }
-            || !string.IsNullOrEmpty(looks.TransmogTemplate) || !string.IsNullOrEmpty(looks.PatternId));
+    public static bool IsItemsContainVisualCustomization(CustomizationData looks) =>
+        looks != null
+        && (
+            looks.Skins is { Count: > 0 }
+            || looks.Dyes is { Count: > 0 }
+            || !string.IsNullOrEmpty(looks.TransmogTemplate)
+            || !string.IsNullOrEmpty(looks.PatternId)
+        );
 
     public CustomizationData GetCustomizationData() => First?.Customization;
-    public List<InventoryItemDto> GetSkinnedItems() => _serverData.FindAll(record => IsItemsContainVisualCustomization(record.Customization));
+
+    public List<InventoryItemDto> GetSkinnedItems() =>
+        _serverData.FindAll(record => IsItemsContainVisualCustomization(record.Customization));
+
     public bool IsCustomizationSlotBusy(string slotId) => UsedSkins.ContainsKey(slotId);
-    public string GetSelectedCustomizeSlot(string current) => Config.SkinSlots.Contains(current) ? current : Config.SkinSlots.FirstOrDefault("");
+
+    public string GetSelectedCustomizeSlot(string current) =>
+        Config.SkinSlots.Contains(current) ? current : Config.SkinSlots.FirstOrDefault("");
 
     public string GetVisualId() => _transmogData?.ClientArtifactConfig.Id ?? Config.VisualId;
-    public bool IsVusualIdEqualsToTarget(string target) => (_transmogData?.ServerConfig.VisualId ?? Config.VisualId) == target;
+
+    public bool IsVusualIdEqualsToTarget(string target) =>
+        (_transmogData?.ServerConfig.VisualId ?? Config.VisualId) == target;
+
     public bool GetIsPvP() => (_transmogData?.ItemArtifactConfig ?? Config).IsPvp;
+
     public bool IsArtifactForWoman() => _playerUnit?.IsWoman ?? false;
+
     public string GetPartModelName() => GetPartModelName(IsArtifactForWoman());
+
     public string GetPartModelName(bool isWoman) => Look?.GetPartData(isWoman)?.ModelName;
+
     public string GetOriginalPartModelName() => GetOriginalPartModelName(IsArtifactForWoman());
+
     public string GetOriginalPartModelName(bool isWoman) => _visualConfig?.GetPartData(isWoman)?.ModelName;
+
     public ArtifactConfig GetVisualArtifactConfig() => _visualConfig;
+
     public string GetApplyedTransmogId() => _transmogData?.TransmogTemplateId ?? "";
+
     public string GetTransmogIcon() => $"{_transmogData?.ClientArtifactConfig.Icon}";
+
     public string GetApplyedPattern() => GetCustomizationData()?.PatternId ?? "";
+
     public bool IsHavePatternCustomization() => GetApplyedPattern() != "";
 
     public string GetDefaultDyeId() => _visualConfig?.DefaultDye;
+
     public bool IsTargetDyeApplyed(string dyeTemplateId, int layer) =>
         _aplyedDyes.Exists(dye => dye.DyeDto.LayerIndex == layer && dye.DyeDto.DyeTemplate == dyeTemplateId);
-    public string GetDyeTemplateId(int layer) => _aplyedDyes.Find(dye => dye.DyeDto.LayerIndex == layer)?.DyeDto.DyeTemplate ?? "";
+
+    public string GetDyeTemplateId(int layer) =>
+        _aplyedDyes.Find(dye => dye.DyeDto.LayerIndex == layer)?.DyeDto.DyeTemplate ?? "";
+
     public bool TryGetDyeTemplateId(int layer, out string dyeTemplate) => (dyeTemplate = GetDyeTemplateId(layer)) != "";
 
     /// <summary>Reads the looks from the record anew. What the tables do not know is left out.</summary>
@@ -65,47 +95,67 @@ public partial class ItemArtifact
         UsedSkins.Clear();
         _aplyedDyes.Clear();
         (_transmogData, _customizationItems, _transmogCustomizationItem) = (null, null, null);
-        if (!IsHaveVisualCustomization) return;
+        if (!IsHaveVisualCustomization)
+            return;
         UpdateSkinData(skins);
         UpdateDyeData();
         UpdateTransmogData();
     }
 
-    public List<CustomizationSlotItem> CreateCustomizationItems() => ArtifactType == ArtifactType.Wpn_Shield
-        ? [.. GetSkinCustomizationSlots(), GetColorCustomizationSlot(), GetPatternCustomizationSlot()]
-        : [.. GetSkinCustomizationSlots(), GetColorCustomizationSlot()];
+    public List<CustomizationSlotItem> CreateCustomizationItems() =>
+        ArtifactType == ArtifactType.Wpn_Shield
+            ? [.. GetSkinCustomizationSlots(), GetColorCustomizationSlot(), GetPatternCustomizationSlot()]
+            : [.. GetSkinCustomizationSlots(), GetColorCustomizationSlot()];
 
-    public List<CustomizationSlotItem> GetSkinCustomizationSlots() => Config.SkinSlots.ConvertAll(slot => new CustomizationSlotItem
-    {
-        SlotIcon = _context.Looks.SkinSlotsConfig.TryGetSkinSlot(slot, out var look) ? $"{look.Icon}" : null,
-        ContentIcon = UsedSkins.GetValueOrDefault(slot)?.ItemIcon,
-    });
+    public List<CustomizationSlotItem> GetSkinCustomizationSlots() =>
+        Config.SkinSlots.ConvertAll(slot => new CustomizationSlotItem
+        {
+            SlotIcon = _context.Looks.SkinSlotsConfig.TryGetSkinSlot(slot, out var look) ? $"{look.Icon}" : null,
+            ContentIcon = UsedSkins.GetValueOrDefault(slot)?.ItemIcon,
+        });
 
-    public ColorCustomizationSlotItem GetColorCustomizationSlot() => new()
-    {
-        SlotIcon = "customization_slot_color",
-        ContentIcon = _aplyedDyes is [{ DyeClientConfig: { DyeIcon: not null } dye }, ..] ? dye.DyeIconSpecial?.ToString() : null,
-    };
+    public ColorCustomizationSlotItem GetColorCustomizationSlot() =>
+        new()
+        {
+            SlotIcon = "customization_slot_color",
+            ContentIcon = _aplyedDyes is [{ DyeClientConfig: { DyeIcon: not null } dye }, ..]
+                ? dye.DyeIconSpecial?.ToString()
+                : null,
+        };
 
-    public PatternCustomizationSlotItem GetPatternCustomizationSlot() => new()
-    {
-        SlotIcon = "customization_slot_shield_decor",
-        ContentIcon = IsHavePatternCustomization() && _context.Looks.ShieldPatternsConfig.TryGetPattern(GetApplyedPattern(), out var look)
-            ? $"{look.Icon}"
-            : null,
-    };
+    public PatternCustomizationSlotItem GetPatternCustomizationSlot() =>
+        new()
+        {
+            SlotIcon = "customization_slot_shield_decor",
+            ContentIcon =
+                IsHavePatternCustomization()
+                && _context.Looks.ShieldPatternsConfig.TryGetPattern(GetApplyedPattern(), out var look)
+                    ? $"{look.Icon}"
+                    : null,
+        };
 
     /// <summary>Shows what the piece really is; null while it has its own look.</summary>
     public CustomizationSlotItem GetTransmogCustomizationSlots() =>
-        _transmogData == null ? null : new() { SlotIcon = "customization_slot_form", ContentIcon = $"{_visualConfig?.Icon}" };
+        _transmogData == null
+            ? null
+            : new() { SlotIcon = "customization_slot_form", ContentIcon = $"{_visualConfig?.Icon}" };
 
     public bool TryGetColorModifications(out List<ColorOverrideData> overrides, bool isWoman)
     {
         overrides = [];
         foreach (var dye in _aplyedDyes)
             if (dye.DyeClientConfig.TryGetColors(ArtifactType, GetIsPvP(), GetVisualId(), out var colors, out _))
-                overrides.AddRange(colors.Select((color, layer) =>
-                    new ColorOverrideData { ModelName = GetPartModelName(isWoman), LayerColor = color, LayerIndex = layer }));
+                overrides.AddRange(
+                    colors.Select(
+                        (color, layer) =>
+                            new ColorOverrideData
+                            {
+                                ModelName = GetPartModelName(isWoman),
+                                LayerColor = color,
+                                LayerIndex = layer,
+                            }
+                    )
+                );
         return overrides.Count > 0;
     }
 
@@ -113,44 +163,73 @@ public partial class ItemArtifact
     public bool TryGetColorMaskModifications(out ContentReference mask)
     {
         foreach (var dye in _aplyedDyes)
-            if (dye.DyeClientConfig.TryGetColors(Config.Type, Config.IsPvp, Config.VisualId, out _, out mask)) return true;
+            if (dye.DyeClientConfig.TryGetColors(Config.Type, Config.IsPvp, Config.VisualId, out _, out mask))
+                return true;
         mask = null;
         return false;
     }
 
     public bool TryGetPatternModifications(out PatternOverrideData data, bool isWoman) =>
-        (data = IsHavePatternCustomization() ? new() { ModelName = GetPartModelName(isWoman), PatternId = GetApplyedPattern() } : null) != null;
+        (
+            data = IsHavePatternCustomization()
+                ? new() { ModelName = GetPartModelName(isWoman), PatternId = GetApplyedPattern() }
+                : null
+        ) != null;
 
     public bool TryGetPartModifications(out PartOverrideData data, bool isWoman)
     {
         data = null;
-        if (_transmogData == null) return false;
-        _context.Looks.RaritiesConfig.TryGetRarity(GetVisualId(), ArtifactType, ItemRarity, GetIsPvP(), ItemLevel, out var raritySet);
-        data = PartOverrideData.Between(_visualConfig, Look, isWoman, new() { Rarity = ItemRarity, RaritySetData = raritySet });
+        if (_transmogData == null)
+            return false;
+        _context.Looks.RaritiesConfig.TryGetRarity(
+            GetVisualId(),
+            ArtifactType,
+            ItemRarity,
+            GetIsPvP(),
+            ItemLevel,
+            out var raritySet
+        );
+        data = PartOverrideData.Between(
+            _visualConfig,
+            Look,
+            isWoman,
+            new() { Rarity = ItemRarity, RaritySetData = raritySet }
+        );
         return data != null;
     }
 
     void UpdateSkinData(List<ItemSkin> skins)
     {
         foreach (var used in GetCustomizationData().Skins ?? [])
-            if (skins.Find(skin => skin.Uid == used.SkinUid) is not { } skin) LogError($"Can't find used skin {used.SkinUid} in item {ItemId} {Uid}");
-            else if (skin.GetUsedSkinSlot(Config.SkinSlots, out string slot)) UsedSkins[slot] = skin;
-            else LogError($"Can't skin slot for skin uid: {used.SkinUid} in artifact config id: {ItemId} server id: {Uid}");
+            if (skins.Find(skin => skin.Uid == used.SkinUid) is not { } skin)
+                LogError($"Can't find used skin {used.SkinUid} in item {ItemId} {Uid}");
+            else if (skin.GetUsedSkinSlot(Config.SkinSlots, out string slot))
+                UsedSkins[slot] = skin;
+            else
+                LogError(
+                    $"Can't skin slot for skin uid: {used.SkinUid} in artifact config id: {ItemId} server id: {Uid}"
+                );
     }
 
     void UpdateDyeData()
     {
         foreach (var dye in GetCustomizationData().Dyes ?? [])
-            if (_context.Config.TryGetDyeTemplate(dye.DyeTemplate, out var template) && _context.Looks.DyesConfig.TryGetDye(template.Id, out var look))
+            if (
+                _context.Config.TryGetDyeTemplate(dye.DyeTemplate, out var template)
+                && _context.Looks.DyesConfig.TryGetDye(template.Id, out var look)
+            )
                 _aplyedDyes.Add(new(dye, look, template));
     }
 
     void UpdateTransmogData()
     {
         string id = GetCustomizationData().TransmogTemplate;
-        if (!string.IsNullOrEmpty(id) && _context.Config.TransmogTemplates.Find(template => template.Id == id) is { } transmog
+        if (
+            !string.IsNullOrEmpty(id)
+            && _context.Config.TransmogTemplates.Find(template => template.Id == id) is { } transmog
             && _context.Looks.ArtifactsConfig.GetArtifact(transmog.VisualId) is { } look
-            && _context.Config.FindFirstArtifactWithVisualId(transmog.VisualId) is { } item)
+            && _context.Config.FindFirstArtifactWithVisualId(transmog.VisualId) is { } item
+        )
             _transmogData = new(id, transmog, look, item);
     }
 }
@@ -160,4 +239,8 @@ public sealed record ApplyedDyeData(DyeDto DyeDto, DyeConfig DyeClientConfig, Dy
 
 /// <summary>The piece whose look another one has taken.</summary>
 public sealed record ApplyedTransmogData(
-    string TransmogTemplateId, TransmogTemplateDto ServerConfig, ArtifactConfig ClientArtifactConfig, ItemArtifactDTO ItemArtifactConfig);
+    string TransmogTemplateId,
+    TransmogTemplateDto ServerConfig,
+    ArtifactConfig ClientArtifactConfig,
+    ItemArtifactDTO ItemArtifactConfig
+);

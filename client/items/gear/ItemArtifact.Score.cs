@@ -8,7 +8,8 @@ public partial class ItemArtifact
 
     float EnchantLevelDifference => _enchantTemplate.Level - ItemLevel;
 
-    public void CalculateGearScore() => _gearScore = base.GetGearScore() + (Config.IsPvp ? _context.UISettings.GearScoreSettings.PvpMultiplier : 0);
+    public void CalculateGearScore() =>
+        _gearScore = base.GetGearScore() + (Config.IsPvp ? _context.UISettings.GearScoreSettings.PvpMultiplier : 0);
 
     /// <summary>As the card shows it.</summary>
     public float GearScore => MathF.Round(GetGearScoreWithInventoryBonuses(), 1);
@@ -18,30 +19,43 @@ public partial class ItemArtifact
     public float GetGearScoreWithInventoryBonuses() =>
         _gearScore + RuneBonusValue + (IsHaveEnchant ? Math.Clamp(0.1f * EnchantLevelDifference + 0.35f, 0, 0.75f) : 0);
 
-    /// <summary>A little more than in the inventory, so that an equal piece is not suggested in place of a worn one.</summary>
+    /// <summary>
+    /// A little more than in the inventory, so that an equal piece is not suggested in place of a worn one.
+    /// </summary>
     public float GetGearScoreWithDressedBonuses() =>
-        _gearScore + RuneDressedBonusValue + (IsHaveEnchant ? Math.Clamp(0.1f * EnchantLevelDifference + 0.5f, 0.1f, 0.9f) : 0);
+        _gearScore
+        + RuneDressedBonusValue
+        + (IsHaveEnchant ? Math.Clamp(0.1f * EnchantLevelDifference + 0.5f, 0.1f, 0.9f) : 0);
 
     public float GetEffectiveLevel() => Config.EffectiveLevel;
 
-    public bool IsNeedConsiderEffectiveLevel() => _context.UISettings.GearScoreSettings.GroupBoostTypes.Contains(Config.Type);
+    public bool IsNeedConsiderEffectiveLevel() =>
+        _context.UISettings.GearScoreSettings.GroupBoostTypes.Contains(Config.Type);
 
     public override int CompareValues(ItemBase other)
     {
-        if (other == null || other.ItemType != ItemType) return base.CompareValues(other);
+        if (other == null || other.ItemType != ItemType)
+            return base.CompareValues(other);
         var gear = other as ItemArtifact;
-        int order = (gear?.GetGearScoreWithInventoryBonuses() ?? other.GetGearScore()).CompareTo(GetGearScoreWithInventoryBonuses());
-        if (order == 0 && gear != null) order = Math.Sign(ArtifactType - gear.ArtifactType);
+        int order = (gear?.GetGearScoreWithInventoryBonuses() ?? other.GetGearScore()).CompareTo(
+            GetGearScoreWithInventoryBonuses()
+        );
+        if (order == 0 && gear != null)
+            order = Math.Sign(ArtifactType - gear.ArtifactType);
         return order != 0 ? order : string.CompareOrdinal(ItemId, other.ItemId);
     }
 
     /// <summary>The order in which pieces of one group count for more.</summary>
     public int CompareValuesConsiderGroup(ItemArtifact other, string groupId)
     {
-        if (other == null || other.ItemType != ItemType) return base.CompareValues(other);
-        return Score(other).CompareTo(Score(this)) is not 0 and var order ? order : string.CompareOrdinal(ItemId, other.ItemId);
+        if (other == null || other.ItemType != ItemType)
+            return base.CompareValues(other);
+        return Score(other).CompareTo(Score(this)) is not 0 and var order
+            ? order
+            : string.CompareOrdinal(ItemId, other.ItemId);
 
         float Score(ItemArtifact item) =>
-            item.GetGearScoreWithInventoryBonuses() + (item.GroupId == groupId ? _context.UISettings.GearScoreSettings.EqualGroupIdBoost : 0);
+            item.GetGearScoreWithInventoryBonuses()
+            + (item.GroupId == groupId ? _context.UISettings.GearScoreSettings.EqualGroupIdBoost : 0);
     }
 }

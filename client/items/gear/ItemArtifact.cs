@@ -14,12 +14,15 @@ using Korvo.UI;
 /// <summary>A piece of equipment, for heroes or workers; alike pieces are one item with a count.</summary>
 public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHaveItemAudioEvents
 {
-    /// <summary>Set by crafting: the piece is better than the recipe asks, and too good to be used up without a word.</summary>
+    /// <summary>
+    /// Set by crafting: the piece is better than the recipe asks, and too good to be used up without a word.
+    /// </summary>
     public bool IsRarityGreaterWhenRequired;
 
     readonly Services _services;
     readonly ItemType _itemType;
-    readonly bool _isFakeItem, _isMinimalRaritySetted;
+    readonly bool _isFakeItem,
+        _isMinimalRaritySetted;
     readonly long _fakeCount;
     readonly ArtifactConfig _visualConfig;
     INotificationBadge _parent;
@@ -29,14 +32,19 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
 
     /// <param name="data">Without an id it stands for an amount, and not for something that the player owns.</param>
     /// <param name="minimalRarity">Chooses among the rarities of a base item.</param>
-    public ItemArtifact(InventoryItemDto data, Rarity minimalRarity, ItemContext context, Services services) : base(context)
+    public ItemArtifact(InventoryItemDto data, Rarity minimalRarity, ItemContext context, Services services)
+        : base(context)
     {
         _serverData.Add(data);
         (_services, _isFakeItem, _fakeCount) = (services, string.IsNullOrEmpty(data.Id), data.Count);
         _itemType = IsBaseItem(data.Types) ? ItemType.BASE_ITEM : ItemType.ITEM;
         _isMinimalRaritySetted = BaseIdAsTemplate && minimalRarity != Rarity.None;
         Config = BaseIdAsTemplate
-            ? GetLowestArtifactWithBaseId(data.TemplateId, context.Config, _isMinimalRaritySetted ? minimalRarity : Rarity.Common)
+            ? GetLowestArtifactWithBaseId(
+                data.TemplateId,
+                context.Config,
+                _isMinimalRaritySetted ? minimalRarity : Rarity.Common
+            )
             : context.Config.ArtifactsMap.GetValueOrDefault(data.TemplateId);
         if (Config == null)
         {
@@ -50,7 +58,8 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
             (_isRuneEffectExistForItem, _isEnchantsExistForItem) = (IsRuneEffectExistForThisItem(), true);
         }
         _visualConfig = context.Looks.ArtifactsConfig.GetArtifact(Config.VisualId);
-        if (_visualConfig == null) LogError($"Visual config with id {Config.VisualId} for artifact {data.TemplateId} not found");
+        if (_visualConfig == null)
+            LogError($"Visual config with id {Config.VisualId} for artifact {data.TemplateId} not found");
         _sellCount = ItemPrices.SellPrice(Config);
         CreateRunePerks();
         CalculateGearScore();
@@ -62,7 +71,11 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public override ItemType ItemType => _itemType;
     public override string ItemIcon => $"{Look?.Icon}";
     public override string ItemIconSmall => _visualConfig?.GetSmallIconString(Config) ?? "";
-    public override long BaseItemCount { get => _isFakeItem ? _fakeCount : Count; set { } }
+    public override long BaseItemCount
+    {
+        get => _isFakeItem ? _fakeCount : Count;
+        set { }
+    }
     public override Rarity ItemRarity => Config.Rarity;
     public override string Uid => First?.Id ?? "";
     public override string ItemId => Config.ID;
@@ -95,10 +108,21 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public bool ShowMinimalRarityTooltip => _isMinimalRaritySetted;
     public bool ShowAnyRarityTooltip => BaseIdAsTemplate && !_isMinimalRaritySetted;
 
-    public bool IsWeapon => Config.Type is >= ArtifactType.Wpn_Sword and <= ArtifactType.Wpn_Handcanno and not ArtifactType.Wpn_Shield or ArtifactType.Wpn_Orb;
+    public bool IsWeapon =>
+        Config.Type
+            is >= ArtifactType.Wpn_Sword
+                and <= ArtifactType.Wpn_Handcanno
+                and not ArtifactType.Wpn_Shield
+                or ArtifactType.Wpn_Orb;
+
     /// <summary>Belts, gloves and amulets are not.</summary>
-    public bool IsArmor => Config.Type is ArtifactType.Wpn_Shield or (>= ArtifactType.Armor_Light_Helmet and <= ArtifactType.Armor_Heavy_Legs)
-        or ArtifactType.Armor_Ring or ArtifactType.Armor_Cloth_Helmet or ArtifactType.Armor_Cloth_Body;
+    public bool IsArmor =>
+        Config.Type
+            is ArtifactType.Wpn_Shield
+                or (>= ArtifactType.Armor_Light_Helmet and <= ArtifactType.Armor_Heavy_Legs)
+                or ArtifactType.Armor_Ring
+                or ArtifactType.Armor_Cloth_Helmet
+                or ArtifactType.Armor_Cloth_Body;
 
     public bool IsCanHaveCustomization => IsCustomizable();
     public bool IsNeedItemInfoPopupCorrection => _isFakeItem && IsCustomizable();
@@ -112,18 +136,23 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public UnitRoleConfig RoleConfig => _context.Looks.UnitRolesConfig.GetRoleByWeaponRoleName(Config.UnitRole);
 
     /// <summary>Who can wear it; empty if every hero can.</summary>
-    public List<UnitRoleTemplateDTO> Roles => [.. Config.ForRoles.Select(_context.Config.GetRoleConfig).Where(role => role != null)];
+    public List<UnitRoleTemplateDTO> Roles =>
+        [.. Config.ForRoles.Select(_context.Config.GetRoleConfig).Where(role => role != null)];
     public bool IsForSomeRoles => Roles.Count > 0;
     public bool IsForWorkers => IsWorkerItem();
     public string UnitRoleSlotIcon => $"{RoleConfig?.WeaponSlotBackgroundIcon}";
     public bool WillChangeRole => CheckCurrentArtifactRoleDifference();
 
     public INotificationBadge BadgeInterface => this;
+
     public List<string> GetId() => GetIdslist(Count);
+
     public INotificationBadge GetParent() => _parent;
+
     public void SetParent(INotificationBadge parent) => _parent = parent;
 
-    public EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_visualConfig?.StartCollectSoundEvent, _visualConfig?.EndCollectSoundEvent);
+    public EventReference GetSoundEvent(ItemSoundEventType type) =>
+        type.Choose(_visualConfig?.StartCollectSoundEvent, _visualConfig?.EndCollectSoundEvent);
 
     public void SetHero(PlayerUnit playerUnit) => _playerUnit = playerUnit;
 
@@ -132,28 +161,40 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
 
     public override bool IsCanStack() => GetRuneDto() == null && GetEnchantDto() == null && !IsLocked;
 
-    public bool IsStatusChanged(string uid, ItemStatus status) => _serverData.Find(record => record.Id == uid) is { } found && found.Status != status;
+    public bool IsStatusChanged(string uid, ItemStatus status) =>
+        _serverData.Find(record => record.Id == uid) is { } found && found.Status != status;
 
     public bool IsWorkerItem() => Config.Slot is >= ArtifactSlot.Smith_Tool and <= ArtifactSlot.Alchimist_Cloth;
 
     public bool IsCustomizable() =>
-        (IsWeapon || Config.Type == ArtifactType.Wpn_Shield || Config.SkinSlots.Count > 0) && _services.CampaignStorage.IsTutorialCampaignCompleted;
+        (IsWeapon || Config.Type == ArtifactType.Wpn_Shield || Config.SkinSlots.Count > 0)
+        && _services.CampaignStorage.IsTutorialCampaignCompleted;
 
     public bool IsCompatibleWithRole(string role) => Config.ForRoles.Contains(role) || Config.ForRoles.Contains("any");
 
     /// <summary>Whether the chosen hero would play another role with this piece in place of the chosen one.</summary>
     public bool CheckCurrentArtifactRoleDifference()
     {
-        var weapon = (_context.Cache.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit)?.ItemBySlot(ArtifactSlot.MAIN_HAND);
-        if (weapon != null && BaseUnit.IsTwoHandedWeapon(weapon.ArtifactType) && ArtifactType == ArtifactType.Wpn_Shield) return true;
-        if (!IsWeapon && ArtifactType != ArtifactType.Unarmed) return false;
-        return _context.Cache.GetData<ItemArtifact>(UIConst.OLD_SELECTED_ITEM_CACHE_NAME) is not { } old || old.RoleConfig != RoleConfig;
+        var weapon = (_context.Cache.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit)?.ItemBySlot(
+            ArtifactSlot.MAIN_HAND
+        );
+        if (
+            weapon != null
+            && BaseUnit.IsTwoHandedWeapon(weapon.ArtifactType)
+            && ArtifactType == ArtifactType.Wpn_Shield
+        )
+            return true;
+        if (!IsWeapon && ArtifactType != ArtifactType.Unarmed)
+            return false;
+        return _context.Cache.GetData<ItemArtifact>(UIConst.OLD_SELECTED_ITEM_CACHE_NAME) is not { } old
+            || old.RoleConfig != RoleConfig;
     }
 
     public CharacteristicsContainer GetCharacteristicsContainer() =>
-        _characteristicsContainer ??= Config == null
-            ? new()
-            : new(_context.Config, _context.Formulas, Config.Parameters, false, isNeedReplaceValueByLabel: true);
+        _characteristicsContainer ??=
+            Config == null
+                ? new()
+                : new(_context.Config, _context.Formulas, Config.Parameters, false, isNeedReplaceValueByLabel: true);
 
     /// <summary>The template of this very rarity or, if there is none, the first one of the base item.</summary>
     public static ItemArtifactDTO GetLowestArtifactWithBaseId(string baseId, DynamicConfig cfg, Rarity minimalRarity) =>
@@ -162,8 +203,12 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
 
     /// <summary>What equipment asks about the player's progress.</summary>
     public sealed record Services(
-        RequirementsController RequirementsController, RuneController RuneController, TechnologyStorage TechnologyStorage, CampaignStorage CampaignStorage,
-        CraftStorage CraftStorage);
+        RequirementsController RequirementsController,
+        RuneController RuneController,
+        TechnologyStorage TechnologyStorage,
+        CampaignStorage CampaignStorage,
+        CraftStorage CraftStorage
+    );
 
     public sealed class Factory : Factory<InventoryItemDto, Rarity, ItemArtifact>;
 }

@@ -11,18 +11,25 @@ public sealed class AccelerationScrollItem : ItemBaseStackable, IHaveItemAudioEv
     readonly TimeScrollTemplate _template;
     readonly ModifierTemplateClientView _modifierConfig;
 
-    public AccelerationScrollItem(InventoryItemDto record, TimeScrollTemplate template, ItemContext context) : base(context)
+    public AccelerationScrollItem(InventoryItemDto record, TimeScrollTemplate template, ItemContext context)
+        : base(context)
     {
         _serverData.Add(record);
         _template = template;
-        if (template == null) LogError($"Config for scroll {record.TemplateId} not found");
-        else if (template.ModifierTemplates is [var first, ..]) _modifierConfig = context.Config.GetModifierConfig(first.Id);
+        if (template == null)
+            LogError($"Config for scroll {record.TemplateId} not found");
+        else if (template.ModifierTemplates is [var first, ..])
+            _modifierConfig = context.Config.GetModifierConfig(first.Id);
     }
 
     public override ItemType ItemType => ItemType.TIME_SCROLL;
     public override string ItemIcon => _template?.Icon ?? "";
     public override string ItemIconSmall => _template?.IconSmall ?? "";
-    public override long BaseItemCount { get => ServerData.Count; set => ServerData.Count = value; }
+    public override long BaseItemCount
+    {
+        get => ServerData.Count;
+        set => ServerData.Count = value;
+    }
     public override Rarity ItemRarity => _template?.Rarity ?? Rarity.None;
     public override string Uid => ServerData.Id;
     public override string ItemId => _template?.Id ?? "";
@@ -38,20 +45,24 @@ public sealed class AccelerationScrollItem : ItemBaseStackable, IHaveItemAudioEv
     public string DescriptionLocalized => TextOf(_template?.Description);
     public int BoostTime => _modifierConfig?.ActionDuration ?? 0;
     public double BoostValue => _modifierConfig?.MathValue ?? 0;
-    public string BoostStringValue => _modifierConfig?.MathType switch
-    {
-        ModifierMathType.ADDITIVE => $"+{BoostValue}",
-        ModifierMathType.MULTIPLY => $"X{BoostValue}",
-        _ => "",
-    };
+    public string BoostStringValue =>
+        _modifierConfig?.MathType switch
+        {
+            ModifierMathType.ADDITIVE => $"+{BoostValue}",
+            ModifierMathType.MULTIPLY => $"X{BoostValue}",
+            _ => "",
+        };
     public bool IsFullStacked => IsStackFull();
     public string BackIcon => "acceleration_card_base_scrolls";
+
     /// <summary>How many one use takes.</summary>
     public int Price => 1;
 
     /// <summary>As many of its kind are at work as may be at a time.</summary>
-    public bool IsStackFull() => _modifierConfig is { } modifier
-        && _context.Formulas.TryGetAllBoosts(modifier.TargetType, modifier.Category, out var boosts) && boosts.Count >= modifier.StackLimit;
+    public bool IsStackFull() =>
+        _modifierConfig is { } modifier
+        && _context.Formulas.TryGetAllBoosts(modifier.TargetType, modifier.Category, out var boosts)
+        && boosts.Count >= modifier.StackLimit;
 
     public EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_context.Looks.AudioConfig);
 

@@ -8,7 +8,9 @@ public class EnchantmentEffect
     public string ItemTypeLocalization;
     public ContentReference ItemTypeIcon;
     public bool IsHavePerk;
-    public string PerkIcon, PerkName, PerkDescription;
+    public string PerkIcon,
+        PerkName,
+        PerkDescription;
     public List<CharacteristicItem> Characteristics;
 }
 

@@ -5,14 +5,17 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>An enchantment that is on no piece yet: it names the ranges within which its characteristics will be rolled.</summary>
+/// <summary>
+/// An enchantment that is on no piece yet: it names the ranges within which its characteristics will be rolled.
+/// </summary>
 public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
 {
     readonly EnchantmentTemplate _enchantTemplate;
     readonly EnchantConfig _enchantConfig;
     readonly PerkDto _perk;
 
-    public EnchantmentItem(InventoryItemDto record, EnchantmentTemplate template, ItemContext context) : base(context)
+    public EnchantmentItem(InventoryItemDto record, EnchantmentTemplate template, ItemContext context)
+        : base(context)
     {
         Hold(record);
         _enchantTemplate = template;
@@ -23,7 +26,8 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
         }
         if (!context.Looks.EnchantsConfig.TryGetEnchant(template.VisualId, out _enchantConfig))
             LogError($"Visual config {template.VisualId} for enchantment {template.Id} not found");
-        if (!string.IsNullOrEmpty(template.Perk)) context.Config.TryGetPerkTemplate(template.Perk, out _perk);
+        if (!string.IsNullOrEmpty(template.Perk))
+            context.Config.TryGetPerkTemplate(template.Perk, out _perk);
         InsertCost = CreateItems(context.Factory, template.InstallCost);
         EffectsList = CreateEffectsCollection(template);
         _sellCount = template.SellPrice;
@@ -32,7 +36,11 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     public override ItemType ItemType => ItemType.ENCHANT_ITEM;
     public override string ItemIcon => $"{_enchantConfig?.Icon}";
     public override string ItemIconSmall => ItemIcon;
-    public override long BaseItemCount { get => _serverData.Count; set { } }
+    public override long BaseItemCount
+    {
+        get => _serverData.Count;
+        set { }
+    }
     public override Rarity ItemRarity => _enchantTemplate?.Rarity ?? Rarity.None;
     public override string Uid => First?.Id;
     public override string ItemId => _enchantTemplate?.Id ?? "";
@@ -53,6 +61,7 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     public string PerkIcon => _perk?.Icon ?? "";
     public List<ArtifactType> ValidArtifactTypes => _enchantTemplate?.ItemTypes;
     public List<EnchantmentEffect> EffectsList { get; } = [];
+
     /// <summary>The same for every kind of equipment.</summary>
     public List<CharacteristicItem> Characteristics => EffectsList.FirstOrDefault()?.Characteristics;
     public List<ItemBase> InsertCost { get; } = [];
@@ -61,17 +70,39 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
 
     List<EnchantmentEffect> CreateEffectsCollection(EnchantmentTemplate template)
     {
-        if (template.Characteristics.Count == 0) return [];
+        if (template.Characteristics.Count == 0)
+            return [];
         List<CharacteristicItem> stats = [.. template.Characteristics.Select(CreateCharacteristic).Order()];
-        var kinds = template.ItemTypes.ConvertAll(type => _context.UISettings.TryGetAtrifactTypeSettings(type, out var settings) ? settings : null);
+        var kinds = template.ItemTypes.ConvertAll(type =>
+            _context.UISettings.TryGetAtrifactTypeSettings(type, out var settings) ? settings : null
+        );
         return IsHaveEnchantPerk && kinds is [var first, var second]
-            ? [Fill(new EnchantmentEffectMerged { ItemTypeLocalization2 = second?.Localization, ItemTypeIcon2 = second?.Icon }, first)]
+            ?
+            [
+                Fill(
+                    new EnchantmentEffectMerged
+                    {
+                        ItemTypeLocalization2 = second?.Localization,
+                        ItemTypeIcon2 = second?.Icon,
+                    },
+                    first
+                ),
+            ]
             : kinds.ConvertAll(kind => Fill(new(), kind));
 
         EnchantmentEffect Fill(EnchantmentEffect effect, ArtifactTypeSettings kind)
         {
-            (effect.Characteristics, effect.ItemTypeLocalization, effect.ItemTypeIcon) = (stats, kind?.Localization, kind?.Icon);
-            (effect.IsHavePerk, effect.PerkIcon, effect.PerkName, effect.PerkDescription) = (IsHaveEnchantPerk, PerkIcon, PerkName, PerkDescription);
+            (effect.Characteristics, effect.ItemTypeLocalization, effect.ItemTypeIcon) = (
+                stats,
+                kind?.Localization,
+                kind?.Icon
+            );
+            (effect.IsHavePerk, effect.PerkIcon, effect.PerkName, effect.PerkDescription) = (
+                IsHaveEnchantPerk,
+                PerkIcon,
+                PerkName,
+                PerkDescription
+            );
             return effect;
         }
     }
@@ -80,8 +111,10 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     {
         var config = _context.Config.Characteristics.GetValueOrDefault(range.CharacteristicType ?? "");
         var stat = new CharacteristicItem { Config = config ?? new() { Id = range.Id, IsHidden = true } };
-        if (range.MinValue == range.MaxValue) stat.Values = [range.MinValue];
-        else stat.SetMinMax(range.MinValue, range.MaxValue, "+{0}-{1}");
+        if (range.MinValue == range.MaxValue)
+            stat.Values = [range.MinValue];
+        else
+            stat.SetMinMax(range.MinValue, range.MaxValue, "+{0}-{1}");
         return stat;
     }
 

@@ -10,7 +10,8 @@ public class ItemCatalyst : ItemBaseStackable, ICountLimit, IHaveItemAudioEvents
     readonly CatalystTemplateClientView _config;
     int _usedUIDsForMerge;
 
-    public ItemCatalyst(InventoryItemDto itemDto, ItemContext context) : base(context)
+    public ItemCatalyst(InventoryItemDto itemDto, ItemContext context)
+        : base(context)
     {
         if (!context.Config.TryGetCatalystItemTemplate(itemDto.TemplateId, out _config))
         {
@@ -24,7 +25,11 @@ public class ItemCatalyst : ItemBaseStackable, ICountLimit, IHaveItemAudioEvents
     public override ItemType ItemType => ItemType.CATALYST;
     public override string ItemIcon => _config?.Icon;
     public override string ItemIconSmall => _config?.IconSmall;
-    public override long BaseItemCount { get => _serverData.Count; set { } }
+    public override long BaseItemCount
+    {
+        get => _serverData.Count;
+        set { }
+    }
     public override Rarity ItemRarity => _config?.Rarity ?? Rarity.None;
     public override string Uid => First?.Id ?? "";
     public override string ItemId => _config?.Id ?? "";
@@ -43,11 +48,13 @@ public class ItemCatalyst : ItemBaseStackable, ICountLimit, IHaveItemAudioEvents
 
     /// <summary>Per cent, for a result of the catalyst's own level.</summary>
     public int ChanceBoost => (int)(_config?.BaseEffectiveChance ?? 0);
+
     /// <summary>What it would add to the merge that is being prepared.</summary>
     public int DynamicBoostValue { get; private set; }
     public long ItemCountForMergeTooltip => ItemCount - _usedUIDsForMerge;
 
     public void SetDynamicBoostValue(int value) => DynamicBoostValue = value;
+
     public void SetUsedUIDs(int count) => _usedUIDsForMerge = count;
 
     /// <summary>The next piece that the merge does not use yet; empty if there is none.</summary>

@@ -11,16 +11,23 @@ public class ItemCraftBooster : ItemBaseStackable, IHaveItemAudioEvents
 {
     readonly CraftBoosterTemplateModel _template;
 
-    public ItemCraftBooster(InventoryItemDto itemDto, ItemContext context) : base(context)
+    public ItemCraftBooster(InventoryItemDto itemDto, ItemContext context)
+        : base(context)
     {
         _serverData.Add(itemDto);
-        if (context.Config.TryGetCraftBooster(itemDto.TemplateId, out _template)) _sellCount = _template.SellCost;
-        else LogError($"Config for craft booster {itemDto.TemplateId} not found");
+        if (context.Config.TryGetCraftBooster(itemDto.TemplateId, out _template))
+            _sellCount = _template.SellCost;
+        else
+            LogError($"Config for craft booster {itemDto.TemplateId} not found");
     }
 
     public override ItemType ItemType => ItemType.CRAFT_BOOSTER;
     public override string ItemIcon => _template?.Icon;
-    public override long BaseItemCount { get => ServerData.Count; set => ServerData.Count = value; }
+    public override long BaseItemCount
+    {
+        get => ServerData.Count;
+        set => ServerData.Count = value;
+    }
     public override Rarity ItemRarity => _template?.Rarity ?? Rarity.None;
     public override int ItemLevel => _template?.Level ?? 0;
     public override string Uid => ServerData.Id;
@@ -39,11 +46,18 @@ public class ItemCraftBooster : ItemBaseStackable, IHaveItemAudioEvents
     public int Time => GetTimeForCachedSlot();
 
     public override bool IsContainsItem(string uid) => _template != null && uid == _template.Id;
+
     public override List<string> GetIdslist(int count) => [Uid];
 
     /// <summary>The seconds that one stone saves in the craft that the player looks at.</summary>
     public int GetTimeForCachedSlot() =>
-        (int)MathF.Ceiling(_context.Cache.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME)?.ProgressToSeconds(Progress) ?? 0);
+        (int)
+            MathF.Ceiling(
+                _context
+                    .Cache.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME)
+                    ?.ProgressToSeconds(Progress)
+                    ?? 0
+            );
 
     public EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_context.Looks.AudioConfig);
 

@@ -13,12 +13,20 @@ public sealed class RuneEffectEntity : IComparable<RuneEffectEntity>
     readonly RequirementsController _requirementsController;
 
     public RuneEffectEntity(
-        RuneEffectConfig effectConfig, UnitRoleTemplateDTO roleConfig,
-        RequirementsController requirementsController, ItemFactory itemFactory, DynamicConfig cfg)
+        RuneEffectConfig effectConfig,
+        UnitRoleTemplateDTO roleConfig,
+        RequirementsController requirementsController,
+        ItemFactory itemFactory,
+        DynamicConfig cfg
+    )
     {
         (EffectConfig, RoleConfig, _requirementsController) = (effectConfig, roleConfig, requirementsController);
-        Requirements = [.. effectConfig.Requirements.Select(itemFactory.GetRequirementItem).Where(item => item != null)];
-        if (effectConfig.Perks is [var perk, ..]) cfg.TryGetPerkTemplate(perk, out _perkInfo);
+        Requirements =
+        [
+            .. effectConfig.Requirements.Select(itemFactory.GetRequirementItem).Where(item => item != null),
+        ];
+        if (effectConfig.Perks is [var perk, ..])
+            cfg.TryGetPerkTemplate(perk, out _perkInfo);
         _technologyRequirementItem = Requirements.OfType<TechnologyRequirementItem>().FirstOrDefault();
     }
 

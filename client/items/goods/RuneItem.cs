@@ -14,7 +14,8 @@ public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
     readonly RuneTemplate _runeTemplate;
     readonly RuneConfig _runeConfig;
 
-    public RuneItem(InventoryItemDto record, ItemContext context, RuneEffectEntity.Factory effectFactory) : base(context)
+    public RuneItem(InventoryItemDto record, ItemContext context, RuneEffectEntity.Factory effectFactory)
+        : base(context)
     {
         Hold(record);
         if ((_runeTemplate = context.Config.GetRuneConfig(record.TemplateId)) == null)
@@ -32,7 +33,11 @@ public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
     public override ItemType ItemType => ItemType.RUNE;
     public override string ItemIcon => $"{_runeConfig?.Icon}";
     public override string ItemIconSmall => ItemIcon;
-    public override long BaseItemCount { get => _serverData.Count; set { } }
+    public override long BaseItemCount
+    {
+        get => _serverData.Count;
+        set { }
+    }
     public override Rarity ItemRarity => _runeTemplate?.Rarity ?? Rarity.None;
     public override string Uid => First?.Id;
     public override string ItemId => _runeTemplate?.Id ?? "";
@@ -51,15 +56,21 @@ public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
     public List<RuneEffectEntity> RuneEffects { get; } = [];
     public List<ItemBase> InsertCost { get; } = [];
 
-    public bool TryGetEffectEntity(string roleId, out RuneEffectEntity runeEffect) => (runeEffect = RuneEffects.Find(x => x.RoleConfig.Id == roleId)) != null;
+    public bool TryGetEffectEntity(string roleId, out RuneEffectEntity runeEffect) =>
+        (runeEffect = RuneEffects.Find(x => x.RoleConfig.Id == roleId)) != null;
 
-    public EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_runeConfig?.StartCollectSoundEvent, _runeConfig?.EndCollectSoundEvent);
+    public EventReference GetSoundEvent(ItemSoundEventType type) =>
+        type.Choose(_runeConfig?.StartCollectSoundEvent, _runeConfig?.EndCollectSoundEvent);
 
     IEnumerable<RuneEffectEntity> CreateEffectsEnities(RuneEffectEntity.Factory effectFactory)
     {
         foreach (var effect in _runeTemplate.Effects)
-            if (_context.Config.GetRoleConfig(effect.UnitRole) is { } role) yield return effectFactory.Create(effect, role);
-            else LogError($"Error when create RuneItem. Role id {effect.UnitRole} not found for effect {effect.EffectId} in rune {effect.RuneTemplateId}");
+            if (_context.Config.GetRoleConfig(effect.UnitRole) is { } role)
+                yield return effectFactory.Create(effect, role);
+            else
+                LogError(
+                    $"Error when create RuneItem. Role id {effect.UnitRole} not found for effect {effect.EffectId} in rune {effect.RuneTemplateId}"
+                );
     }
 
     public sealed class Factory : Factory<InventoryItemDto, RuneItem>;

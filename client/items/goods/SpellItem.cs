@@ -5,11 +5,14 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>A spell that the player owns some copies of, takes into battle in a slot, and uses up by casting it.</summary>
+/// <summary>
+/// A spell that the player owns some copies of, takes into battle in a slot, and uses up by casting it.
+/// </summary>
 public class SpellItem : ItemBase, IHaveItemAudioEvents
 {
     /// <summary>The spell is in one of the slots that go into battle.</summary>
     public bool IsSpellInSlot;
+
     /// <summary>-1 unless this very item is what a slot shows.</summary>
     public int SlotIndex = -1;
 
@@ -20,14 +23,26 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
     readonly ItemHelper _itemHelper;
 
     /// <summary>Stands in an empty slot.</summary>
-    public SpellItem(bool isEmptySpell) : base(ItemContext.Empty()) => IsShortcutSpell = isEmptySpell;
+    public SpellItem(bool isEmptySpell)
+        : base(ItemContext.Empty()) => IsShortcutSpell = isEmptySpell;
 
     public SpellItem(
-        InventoryItemDto serverData, PlayerSpellDTO spellConfig, CurrencyTemplateDto currencyConfig, SpellConfig clientSpellConfig, ItemContext context,
-        ItemHelper itemHelper) : base(context)
+        InventoryItemDto serverData,
+        PlayerSpellDTO spellConfig,
+        CurrencyTemplateDto currencyConfig,
+        SpellConfig clientSpellConfig,
+        ItemContext context,
+        ItemHelper itemHelper
+    )
+        : base(context)
     {
-        (_serverData, _spellConfig, _currencyConfig, _clientSpellConfig, _itemHelper) =
-            (serverData, spellConfig, currencyConfig, clientSpellConfig, itemHelper);
+        (_serverData, _spellConfig, _currencyConfig, _clientSpellConfig, _itemHelper) = (
+            serverData,
+            spellConfig,
+            currencyConfig,
+            clientSpellConfig,
+            itemHelper
+        );
         CharacteristicsContainer = new(context.Config, context.Formulas, spellConfig.Characteristics, false, false);
         _sellCount = currencyConfig.SellCost;
     }
@@ -35,7 +50,11 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
     public override ItemType ItemType => ItemType.SPELL;
     public override string ItemIcon => _spellConfig.Icon;
     public override string ItemIconSmall => _spellConfig.Icon;
-    public override long BaseItemCount { get => _serverData?.Count ?? 0; set => _serverData?.Count = value; }
+    public override long BaseItemCount
+    {
+        get => _serverData?.Count ?? 0;
+        set => _serverData?.Count = value;
+    }
     public override Rarity ItemRarity => Rarity.Common;
     public override string Uid => _serverData?.Id;
     public override string ItemId => _spellConfig.Id;
@@ -52,8 +71,10 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
 
     public bool IsShortcutSpell { get; }
     public CharacteristicsContainer CharacteristicsContainer { get; } = new();
+
     /// <summary>Seconds of a fight until its slot can be used again.</summary>
     public float Cooldown => _spellConfig.Cooldown;
+
     /// <summary>In cells.</summary>
     public float Radius => _spellConfig.Radius;
     public string SpellDescription => TextOf(_spellConfig.Description);
@@ -62,21 +83,28 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
     public bool IsNeedShowActiveStatus => IsSpellInSlot && ItemCount > 0;
 
     public string LocalizedLogsDescription => TextOf(_spellConfig.LogDescription);
-    public Color LogsColor => Color.TryParse(_spellConfig.LogDescriptionColor.AsSpan().TrimStart('#'), out var color) ? color : Color.White;
+    public Color LogsColor =>
+        Color.TryParse(_spellConfig.LogDescriptionColor.AsSpan().TrimStart('#'), out var color) ? color : Color.White;
     public SpellLogType LogDescriptionType => _spellConfig.LogDescriptionType;
 
     public InventoryItemDto GetDto() => _serverData;
 
-    /// <summary>Among spells: those that are there, then by level and count. Other items keep their places by kind.</summary>
+    /// <summary>
+    /// Among spells: those that are there, then by level and count. Other items keep their places by kind.
+    /// </summary>
     public override int CompareValues(ItemBase other)
     {
-        if (other is not SpellItem) return base.CompareValues(other);
-        int order = (other.ItemCount > 0, other.ItemLevel, other.ItemCount).CompareTo((ItemCount > 0, ItemLevel, ItemCount));
+        if (other is not SpellItem)
+            return base.CompareValues(other);
+        int order = (other.ItemCount > 0, other.ItemLevel, other.ItemCount).CompareTo(
+            (ItemCount > 0, ItemLevel, ItemCount)
+        );
         return order != 0 ? order : string.CompareOrdinal(ItemId, other.ItemId);
     }
 
     public EventReference GetSoundEvent(ItemSoundEventType type) =>
         type.Choose(_clientSpellConfig?.StartCollectSoundEvent, _clientSpellConfig?.EndCollectSoundEvent);
 
-    public sealed class Factory : Factory<InventoryItemDto, PlayerSpellDTO, CurrencyTemplateDto, SpellConfig, SpellItem>;
+    public sealed class Factory
+        : Factory<InventoryItemDto, PlayerSpellDTO, CurrencyTemplateDto, SpellConfig, SpellItem>;
 }

@@ -12,6 +12,7 @@ public sealed partial class ArtifactsStorage
 
     /// <summary>The weakest first, as the merge that is being prepared has rated them.</summary>
     public List<ItemCatalyst> Catalysts => [.. OwnedCatalysts.OrderBy(catalyst => catalyst.DynamicBoostValue)];
+
     /// <summary>Kinds, not pieces.</summary>
     public int AvailableCatalystsCount => OwnedCatalysts.Count();
 
@@ -20,10 +21,15 @@ public sealed partial class ArtifactsStorage
     {
         get
         {
-            if (!_isNeedUpdateCraftSpeedups) return _сraftSpeedupItems;
+            if (!_isNeedUpdateCraftSpeedups)
+                return _сraftSpeedupItems;
             _сraftSpeedupItems.Clear();
-            _сraftSpeedupItems.AddRange(AllItems.Values.OfType<ItemCraftBooster>()
-                .Where(stone => stone.ItemCount >= 1).OrderByDescending(stone => stone.Progress));
+            _сraftSpeedupItems.AddRange(
+                AllItems
+                    .Values.OfType<ItemCraftBooster>()
+                    .Where(stone => stone.ItemCount >= 1)
+                    .OrderByDescending(stone => stone.Progress)
+            );
             _isNeedUpdateCraftSpeedups = false;
             return _сraftSpeedupItems;
         }
@@ -32,25 +38,33 @@ public sealed partial class ArtifactsStorage
     public int CraftSpeedupItemsCount => CraftSpeedupItems.Count;
 
     IEnumerable<ItemArtifact> Artifacts => AllItems.Values.OfType<ItemArtifact>();
-    IEnumerable<ItemCatalyst> OwnedCatalysts => AllItems.Values.OfType<ItemCatalyst>().Where(catalyst => catalyst.ItemCount >= 1);
+    IEnumerable<ItemCatalyst> OwnedCatalysts =>
+        AllItems.Values.OfType<ItemCatalyst>().Where(catalyst => catalyst.ItemCount >= 1);
 
     public bool IsHaveCraftBooster() => CraftSpeedupItemsCount > 0;
 
     public ItemBase GetItem(string UIDorTemplate) => AllItems.GetValueOrDefault(UIDorTemplate ?? "");
 
     /// <summary>Also finds the stack in which the piece lies.</summary>
-    public ItemBase GetItemByUid(string uid) => GetItem(uid) ?? AllItems.Values.OfType<ItemBaseStackable>().FirstOrDefault(item => item.HasRecord(uid));
+    public ItemBase GetItemByUid(string uid) =>
+        GetItem(uid) ?? AllItems.Values.OfType<ItemBaseStackable>().FirstOrDefault(item => item.HasRecord(uid));
 
     /// <summary>Finds a stack only by its first piece.</summary>
-    public ItemArtifact GetArtifactByUID(string uid) => Artifacts.Concat(EquippedItems.Values.OfType<ItemArtifact>()).FirstOrDefault(item => item.Uid == uid);
+    public ItemArtifact GetArtifactByUID(string uid) =>
+        Artifacts.Concat(EquippedItems.Values.OfType<ItemArtifact>()).FirstOrDefault(item => item.Uid == uid);
 
-    public ItemArtifact GetArtifactByUID(string uid, string templateId) => GetItem(uid) as ItemArtifact ?? GetItem(templateId) as ItemArtifact;
-    public ItemArtifact GetLockedArtifactByUID(string uid, string templateId) => GetArtifactByUID(uid, templateId + LOCK_POSTFIX);
+    public ItemArtifact GetArtifactByUID(string uid, string templateId) =>
+        GetItem(uid) as ItemArtifact ?? GetItem(templateId) as ItemArtifact;
+
+    public ItemArtifact GetLockedArtifactByUID(string uid, string templateId) =>
+        GetArtifactByUID(uid, templateId + LOCK_POSTFIX);
 
     public ItemArtifact GetArtifactByUIDIncludeEquipped(string uid, string templateId) =>
         EquippedItems.GetValueOrDefault(uid ?? "") as ItemArtifact ?? GetArtifactByUID(uid, templateId);
 
-    public ItemArtifact GetArtifact(string artifactTemplateId) => Artifacts.FirstOrDefault(item => item.ItemId == artifactTemplateId);
+    public ItemArtifact GetArtifact(string artifactTemplateId) =>
+        Artifacts.FirstOrDefault(item => item.ItemId == artifactTemplateId);
+
     public ItemSkin GetSkinItemByTemplate(string itemTempateId) => GetItem(itemTempateId) as ItemSkin;
 
     /// <summary>The skins that are on pieces.</summary>
@@ -60,17 +74,38 @@ public sealed partial class ArtifactsStorage
     public List<ItemArtifact> GetArtifactsWithVisualId(string targetVisualId) =>
         [.. Artifacts.Where(item => !item.IsLocked && item.IsVusualIdEqualsToTarget(targetVisualId))];
 
-    public List<ItemArtifact> GetArtifactsByTemplateId(ItemArtifact artifactForFind, string templateId, bool excludeSkinneditems) =>
-    [
-        .. Artifacts.Where(item => item.ItemId == templateId && !item.IsLocked && !(excludeSkinneditems && item.IsHaveVisualCustomization)
-            && item.Config.Type == artifactForFind.Config.Type && item.Config.Slot == artifactForFind.Config.Slot),
-    ];
+    public List<ItemArtifact> GetArtifactsByTemplateId(
+        ItemArtifact artifactForFind,
+        string templateId,
+        bool excludeSkinneditems
+    ) =>
+        [
+            .. Artifacts.Where(item =>
+                item.ItemId == templateId
+                && !item.IsLocked
+                && !(excludeSkinneditems && item.IsHaveVisualCustomization)
+                && item.Config.Type == artifactForFind.Config.Type
+                && item.Config.Slot == artifactForFind.Config.Slot
+            ),
+        ];
 
-    public List<T> GetArtifactsByBaseId<T>(string baseId, Rarity minimalRarity, bool ignoreLockStatus, bool excludeSkinnedItems) where T : ItemBase =>
-    [
-        .. AllItems.Values.OfType<T>().Where(item => item.BaseId == baseId && item.ItemRarity >= minimalRarity
-            && (ignoreLockStatus || !item.IsLocked) && !(excludeSkinnedItems && item.IsHaveVisualCustomization)),
-    ];
+    public List<T> GetArtifactsByBaseId<T>(
+        string baseId,
+        Rarity minimalRarity,
+        bool ignoreLockStatus,
+        bool excludeSkinnedItems
+    )
+        where T : ItemBase =>
+        [
+            .. AllItems
+                .Values.OfType<T>()
+                .Where(item =>
+                    item.BaseId == baseId
+                    && item.ItemRarity >= minimalRarity
+                    && (ignoreLockStatus || !item.IsLocked)
+                    && !(excludeSkinnedItems && item.IsHaveVisualCustomization)
+                ),
+        ];
 
     /// <summary>Under whichever key they lie.</summary>
     public long GetTotalItemCount(string templateId) => Sum(AllItems.Values.Where(item => item.ItemId == templateId));
@@ -78,7 +113,9 @@ public sealed partial class ArtifactsStorage
     /// <summary>Without locked pieces and those that stand alone.</summary>
     public long GetItemCountByTemplate(string tempplateId) => GetItem(tempplateId)?.ItemCount ?? 0;
 
-    public long GetTotalItemCountByBaseId<T>(string baseId) where T : ItemBase => Sum(GetArtifactsByBaseId<T>(baseId, Rarity.Common, false, true));
+    public long GetTotalItemCountByBaseId<T>(string baseId)
+        where T : ItemBase => Sum(GetArtifactsByBaseId<T>(baseId, Rarity.Common, false, true));
+
     public long GetSkinCount(string templateId) => _skinsCount.GetValueOrDefault(templateId ?? "");
 
     /// <summary>Whether the player could pay this item.</summary>
@@ -89,7 +126,9 @@ public sealed partial class ArtifactsStorage
         long? count = item switch
         {
             SpellItem => AllItems.Values.OfType<SpellItem>().FirstOrDefault(item.EqualsByItemId)?.ItemCount,
-            ItemArtifact gear => Sum(compareVisualIdForArtifacts ? GetArtifactsWithVisualId(gear.Config.VisualId) : CandidatesFor(gear)),
+            ItemArtifact gear => Sum(
+                compareVisualIdForArtifacts ? GetArtifactsWithVisualId(gear.Config.VisualId) : CandidatesFor(gear)
+            ),
             _ => GetItem(item.ItemId) is { IsLocked: false } stored ? stored.ItemCount : null,
         };
         totalCount = count ?? 0;
@@ -99,20 +138,36 @@ public sealed partial class ArtifactsStorage
     public bool IsHaveItems(List<ItemBase> recipePriceItems, bool compareVisualIdForArtifacts) =>
         recipePriceItems.TrueForAll(item => IsHaveItem(item, out _, compareVisualIdForArtifacts));
 
-    public List<ItemBase> GetUnavailableItems(List<ItemBase> recipePriceItems) => recipePriceItems.FindAll(item => !IsHaveItem(item, out _, false));
-    public bool IsHavePartOrAllItems(List<ItemBase> recipePriceItems) => recipePriceItems.Exists(item => IsHaveItem(item, out long count, false) || count > 0);
+    public List<ItemBase> GetUnavailableItems(List<ItemBase> recipePriceItems) =>
+        recipePriceItems.FindAll(item => !IsHaveItem(item, out _, false));
+
+    public bool IsHavePartOrAllItems(List<ItemBase> recipePriceItems) =>
+        recipePriceItems.Exists(item => IsHaveItem(item, out long count, false) || count > 0);
 
     public List<ItemBase> GetItemsForCraft(string itemId) => GetItem(itemId) is { } item ? [item] : [];
 
-    /// <summary>What a craft would use up, enough or not: the lowest rarity first; within one the plain pieces, the runed, then those with a look.</summary>
+    /// <summary>
+    /// What a craft would use up, enough or not: the lowest rarity first; within one the plain pieces, the runed, then
+    /// those with a look.
+    /// </summary>
     public List<ItemArtifact> GetArtifactsForCraft(ItemArtifact priceItem)
     {
         var chosen = new List<ItemArtifact>();
-        var candidates = CandidatesFor(priceItem).Where(item => item.ItemRarity is >= Rarity.Common and <= Rarity.Astral);
-        foreach (var item in candidates.OrderBy(item => item.ItemRarity).ThenBy(item => item.IsHaveVisualCustomization ? 2 : item.IsHaveRune ? 1 : 0))
+        var candidates = CandidatesFor(priceItem)
+            .Where(item => item.ItemRarity is >= Rarity.Common and <= Rarity.Astral);
+        foreach (
+            var item in candidates
+                .OrderBy(item => item.ItemRarity)
+                .ThenBy(item =>
+                    item.IsHaveVisualCustomization ? 2
+                    : item.IsHaveRune ? 1
+                    : 0
+                )
+        )
         {
             chosen.Add(item);
-            if (Sum(chosen) >= priceItem.ItemCount) break;
+            if (Sum(chosen) >= priceItem.ItemCount)
+                break;
         }
         return chosen;
     }
@@ -121,34 +176,47 @@ public sealed partial class ArtifactsStorage
     public List<ItemArtifact> GetUsedItemsWithConfirm(ItemBase item) =>
         item is ItemArtifact gear ? GetArtifactsForCraft(gear).FindAll(used => used.IsConfirmRequired) : [];
 
-    /// <summary>What a citizen takes in place of what he asked for: one item of each template, and of equipment the one that carries least.</summary>
-    public List<ItemBase> GetItemsForRequestReplace(string requestedItem, List<BaseReplacementInfo> replacementInfo, List<Rarity> rarities)
+    /// <summary>
+    /// What a citizen takes in place of what he asked for: one item of each template, and of equipment the one that
+    /// carries least.
+    /// </summary>
+    public List<ItemBase> GetItemsForRequestReplace(
+        string requestedItem,
+        List<BaseReplacementInfo> replacementInfo,
+        List<Rarity> rarities
+    )
     {
         var offered = new OrderedDictionary<string, ItemBase>();
         foreach (var rule in replacementInfo)
-            foreach (var item in AllItems.Values)
+        foreach (var item in AllItems.Values)
+        {
+            if (item.IsLocked || item.ItemId == requestedItem)
+                continue;
+            bool isTaken = rule switch
             {
-                if (item.IsLocked || item.ItemId == requestedItem) continue;
-                bool isTaken = rule switch
-                {
-                    ArtifactReplacemenReplacetInfo { ItemType: ItemType.ITEM } kinds =>
-                        item is ItemArtifact gear && kinds.ArtifactTypes.Contains(gear.ArtifactType) && rarities.Contains(item.ItemRarity)
-                        && (!offered.TryGetValue(item.ItemId, out var held) || CarriesLess(item, held)),
-                    { ItemType: ItemType.CATALYST } => item is ItemCatalyst && rarities.Contains(item.ItemRarity),
-                    _ => item.ItemType == rule.ItemType,
-                };
-                if (isTaken) offered[item.ItemId] = item;
-            }
+                ArtifactReplacemenReplacetInfo { ItemType: ItemType.ITEM } kinds => item is ItemArtifact gear
+                    && kinds.ArtifactTypes.Contains(gear.ArtifactType)
+                    && rarities.Contains(item.ItemRarity)
+                    && (!offered.TryGetValue(item.ItemId, out var held) || CarriesLess(item, held)),
+                { ItemType: ItemType.CATALYST } => item is ItemCatalyst && rarities.Contains(item.ItemRarity),
+                _ => item.ItemType == rule.ItemType,
+            };
+            if (isTaken)
+                offered[item.ItemId] = item;
+        }
         return [.. offered.Values];
 
         // A look weighs more than a rune.
         static bool CarriesLess(ItemBase item, ItemBase held) =>
-            item.IsHaveVisualCustomization != held.IsHaveVisualCustomization ? held.IsHaveVisualCustomization : held.IsHaveRune && !item.IsHaveRune;
+            item.IsHaveVisualCustomization != held.IsHaveVisualCustomization
+                ? held.IsHaveVisualCustomization
+                : held.IsHaveRune && !item.IsHaveRune;
     }
 
-    List<ItemArtifact> CandidatesFor(ItemArtifact price) => price.BaseIdAsTemplate
-        ? GetArtifactsByBaseId<ItemArtifact>(price.BaseId, price.ItemRarity, false, false)
-        : GetArtifactsByTemplateId(price, price.ItemId, false);
+    List<ItemArtifact> CandidatesFor(ItemArtifact price) =>
+        price.BaseIdAsTemplate
+            ? GetArtifactsByBaseId<ItemArtifact>(price.BaseId, price.ItemRarity, false, false)
+            : GetArtifactsByTemplateId(price, price.ItemId, false);
 
     static long Sum(IEnumerable<ItemBase> items) => items.Sum(item => item.ItemCount);
 }

@@ -15,11 +15,13 @@ public sealed partial class ArtifactsStorage
         var (formerFree, formerEquipped) = (_currentInventory, _currentEquipped);
         (_currentInventory, _currentEquipped) = (new(inventory.Count), new(formerEquipped.Count));
         foreach (var record in inventory)
-            if (PlaceOf(record) is { } place && !IsNameless(record)) place[record.Id] = record;
+            if (PlaceOf(record) is { } place && !IsNameless(record))
+                place[record.Id] = record;
 
         _skinsCount.Clear();
         foreach (var record in _currentInventory.Values)
-            if (record.Types == ItemType.SKIN) CountSkins(record.TemplateId, 1);
+            if (record.Types == ItemType.SKIN)
+                CountSkins(record.TemplateId, 1);
 
         TellLocks(formerFree, _currentInventory);
         TellLocks(formerEquipped, _currentEquipped);
@@ -29,92 +31,135 @@ public sealed partial class ArtifactsStorage
         Fill(EquippedItems, Regroup(EquippedItems, _currentEquipped));
 
         var usedSkins = GetAllSkins();
-        foreach (var item in AllItems.Values.Concat(EquippedItems.Values)) (item as ItemArtifact)?.UpdateCustomizationData(usedSkins);
+        foreach (var item in AllItems.Values.Concat(EquippedItems.Values))
+            (item as ItemArtifact)?.UpdateCustomizationData(usedSkins);
 
-        if (_isNeedLogChanges && IsOwn) LogInventoryChanges(new(formerFree, _currentInventory), new(formerEquipped, _currentEquipped), deck);
+        if (_isNeedLogChanges && IsOwn)
+            LogInventoryChanges(new(formerFree, _currentInventory), new(formerEquipped, _currentEquipped), deck);
         _isNeedLogChanges = true;
         CompleteUpdate(isIncremental: false);
     }
 
     /// <summary>Null for what the inventory does not keep, such as money and chests, and for what is gone.</summary>
-    Dictionary<string, InventoryItemDto> PlaceOf(InventoryItemDto record) => (record.Types, record.Status) switch
-    {
-        (ItemType.ITEM or ItemType.SKIN, ItemStatus.NORMAL) => _currentInventory,
-        (ItemType.ITEM or ItemType.SKIN, ItemStatus.EQUIPPED) => _currentEquipped,
-        (ItemType.RUNE or ItemType.CATALYST or ItemType.ENCHANT_ITEM or ItemType.SHIELD_PATTERN, _) => _currentInventory,
-        _ => IsAmount(record) ? _currentInventory : null,
-    };
+    Dictionary<string, InventoryItemDto> PlaceOf(InventoryItemDto record) =>
+        (record.Types, record.Status) switch
+        {
+            (ItemType.ITEM or ItemType.SKIN, ItemStatus.NORMAL) => _currentInventory,
+            (ItemType.ITEM or ItemType.SKIN, ItemStatus.EQUIPPED) => _currentEquipped,
+            (ItemType.RUNE or ItemType.CATALYST or ItemType.ENCHANT_ITEM or ItemType.SHIELD_PATTERN, _) =>
+                _currentInventory,
+            _ => IsAmount(record) ? _currentInventory : null,
+        };
 
     static void TellLocks(Dictionary<string, InventoryItemDto> former, Dictionary<string, InventoryItemDto> current)
     {
         foreach (var (uid, record) in current)
-            if (record.Locked && former.GetValueOrDefault(uid) is { Locked: false }) EngineConsole.Write("Change status to locked " + uid);
+            if (record.Locked && former.GetValueOrDefault(uid) is { Locked: false })
+                EngineConsole.Write("Change status to locked " + uid);
     }
 
-    /// <summary>A record that never became an item has none to leave, and the statistics have not heard of it.</summary>
-    void ForgetUnknown(Dictionary<string, InventoryItemDto> former, Dictionary<string, InventoryItemDto> current) => _unknownRecords.RemoveWhere(uid =>
-    {
-        if (current.ContainsKey(uid) || !former.Remove(uid, out var gone)) return false;
-        VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can not remove item from inventory {StackKey(gone)} id: {uid}");
-        return true;
-    });
+    /// <summary>
+    /// A record that never became an item has none to leave, and the statistics have not heard of it.
+    /// </summary>
+    void ForgetUnknown(Dictionary<string, InventoryItemDto> former, Dictionary<string, InventoryItemDto> current) =>
+        _unknownRecords.RemoveWhere(uid =>
+        {
+            if (current.ContainsKey(uid) || !former.Remove(uid, out var gone))
+                return false;
+            VantorLog.LogError(
+                LogCategory.PLAYER_STATE,
+                $"Can not remove item from inventory {StackKey(gone)} id: {uid}"
+            );
+            return true;
+        });
 
-    /// <summary>The records by their keys. In each stack those that lay there stand first, then those that come from another one, then the new ones.</summary>
-    OrderedDictionary<string, RecordStack> Regroup(OrderedDictionary<string, ItemBase> items, Dictionary<string, InventoryItemDto> records)
+    /// <summary>
+    /// The records by their keys. In each stack those that lay there stand first, then those that come from another
+    /// one, then the new ones.
+    /// </summary>
+    OrderedDictionary<string, RecordStack> Regroup(
+        OrderedDictionary<string, ItemBase> items,
+        Dictionary<string, InventoryItemDto> records
+    )
     {
         var stacks = new OrderedDictionary<string, RecordStack>(items.Count);
         var unplaced = new Dictionary<string, InventoryItemDto>(records);
         var moving = new List<(InventoryItemDto Record, ItemBaseStackable From)>();
         foreach (var (key, item) in items)
         {
-            if (item is not ItemBaseStackable holder) continue;
+            if (item is not ItemBaseStackable holder)
+                continue;
             foreach (var held in holder.Records)
             {
-                if (!unplaced.Remove(held.Id, out var record)) continue;
-                if (record.TemplateId != held.TemplateId) moving.Add((record, null));
-                else if (KeyOf(record, holder) == key) Put(key, record, holder);
-                else moving.Add((record, holder));
+                if (!unplaced.Remove(held.Id, out var record))
+                    continue;
+                if (record.TemplateId != held.TemplateId)
+                    moving.Add((record, null));
+                else if (KeyOf(record, holder) == key)
+                    Put(key, record, holder);
+                else
+                    moving.Add((record, holder));
             }
         }
-        foreach (var (record, holder) in moving) Put(KeyOf(record, holder), record, holder);
+        foreach (var (record, holder) in moving)
+            Put(KeyOf(record, holder), record, holder);
         SetApartLonePatterns(stacks);
-        foreach (var record in unplaced.Values) Put(KeyOf(record, null), record, null);
+        foreach (var record in unplaced.Values)
+            Put(KeyOf(record, null), record, null);
         return stacks;
 
         // A piece that stands alone goes on doing so for as long as it is locked.
         string KeyOf(InventoryItemDto record, ItemBase holder) =>
-            items == EquippedItems || IsUnique(record) || record.Locked && holder is ItemArtifact { IsStoredAsUID: true } ? record.Id : StackKey(record);
+            items == EquippedItems
+            || IsUnique(record)
+            || record.Locked && holder is ItemArtifact { IsStoredAsUID: true }
+                ? record.Id
+                : StackKey(record);
 
         void Put(string key, InventoryItemDto record, ItemBaseStackable holder)
         {
-            if (stacks.TryGetValue(key, out var stack)) stack.Records.Add(record);
-            else stacks.Add(key, new([record], holder));
+            if (stacks.TryGetValue(key, out var stack))
+                stack.Records.Add(record);
+            else
+                stacks.Add(key, new([record], holder));
         }
     }
 
-    /// <summary>A painted shield shares the stack of its kind, but once it lies there alone it is kept under its own id.</summary>
+    /// <summary>
+    /// A painted shield shares the stack of its kind, but once it lies there alone it is kept under its own id.
+    /// </summary>
     static void SetApartLonePatterns(OrderedDictionary<string, RecordStack> stacks)
     {
         for (int i = 0; i < stacks.Count; i++)
-            if (stacks.GetAt(i).Value is { Records: [{ Types: ItemType.ITEM, Customization.PatternId.Length: > 0 } shield] } stack)
+            if (
+                stacks.GetAt(i).Value is
+                { Records: [{ Types: ItemType.ITEM, Customization.PatternId.Length: > 0 } shield] } stack
+            )
                 stacks.SetAt(i, shield.Id, stack);
     }
 
-    /// <summary>An item that keeps a record keeps its key and place. One that keeps none moves along with them, if no other one lies there.</summary>
+    /// <summary>
+    /// An item that keeps a record keeps its key and place. One that keeps none moves along with them, if no other one
+    /// lies there.
+    /// </summary>
     void Fill(OrderedDictionary<string, ItemBase> items, OrderedDictionary<string, RecordStack> stacks)
     {
         var before = items.ToArray();
         var displaced = new HashSet<ItemBase>();
         items.Clear();
         foreach (var (key, item) in before)
-            if (item is ItemBaseStackable && stacks.GetValueOrDefault(key).Holder != item) displaced.Add(item);
-            else items.Add(key, item);
+            if (item is ItemBaseStackable && stacks.GetValueOrDefault(key).Holder != item)
+                displaced.Add(item);
+            else
+                items.Add(key, item);
 
         foreach (var (key, (records, holder)) in stacks)
         {
             var item = holder != null && (items.ContainsKey(key) || displaced.Remove(holder)) ? holder : null;
-            if (item != null) item.SetServerData(records);
-            else if ((item = Create(records)) == null) continue;
+            if (item != null)
+                item.SetServerData(records);
+            else if ((item = Create(records)) == null)
+                continue;
             item.IsStoredAsUID = key == records[0].Id && (items == AllItems || IsUnique(records[0]));
             items.TryAdd(key, item);
         }
@@ -125,7 +170,8 @@ public sealed partial class ArtifactsStorage
         foreach (var record in stack)
             if (Create(record) is { } item)
             {
-                if (stack.Count > 1) item.SetServerData(stack);
+                if (stack.Count > 1)
+                    item.SetServerData(stack);
                 return item;
             }
         return null;
@@ -135,8 +181,10 @@ public sealed partial class ArtifactsStorage
     {
         var logs = VantorLog.PrecreatedLogs;
         foreach (var (uid, record) in free.AddedItems)
-            if (equipped.RemovedItems.ContainsKey(uid)) logs.SendItemStatusChangedLog(record.TemplateId, uid, false);
-            else if (!_unknownRecords.Contains(uid)) logs.SendAddItemLog(record.TemplateId, uid);
+            if (equipped.RemovedItems.ContainsKey(uid))
+                logs.SendItemStatusChangedLog(record.TemplateId, uid, false);
+            else if (!_unknownRecords.Contains(uid))
+                logs.SendAddItemLog(record.TemplateId, uid);
 
         foreach (var (uid, record) in free.RemovedItems)
         {
@@ -146,9 +194,17 @@ public sealed partial class ArtifactsStorage
                 continue;
             }
             logs.SendItemStatusChangedLog(record.TemplateId, uid, true);
-            if (EquippedItems.GetValueOrDefault(uid) is not ItemArtifact item) continue;
+            if (EquippedItems.GetValueOrDefault(uid) is not ItemArtifact item)
+                continue;
             string hero = deck?.Find(unit => unit.EquippedArtifacts?.Contains(uid) == true)?.TemplateId;
-            logs.HeroEquip(Or(hero, "unknown"), item.SlotLocale, $"{item.ItemRarity}", record.TemplateId, Or(item.RuneId, "none"), Or(item.EnchantId, "none"));
+            logs.HeroEquip(
+                Or(hero, "unknown"),
+                item.SlotLocale,
+                $"{item.ItemRarity}",
+                record.TemplateId,
+                Or(item.RuneId, "none"),
+                Or(item.EnchantId, "none")
+            );
         }
 
         static string Or(string text, string otherwise) => string.IsNullOrEmpty(text) ? otherwise : text;

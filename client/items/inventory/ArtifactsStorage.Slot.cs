@@ -8,35 +8,54 @@ using Korvo.Game.Player;
 public sealed partial class ArtifactsStorage
 {
     /// <summary>Until this mission is won, whatever a weapon allows counts as recommended.</summary>
-    static readonly ShortItemDto _missionRequirement = new() { Type = ItemType.MISSION, Id = "camp_1_11", Value = 1 };
+    static readonly ShortItemDto _missionRequirement = new()
+    {
+        Type = ItemType.MISSION,
+        Id = "camp_1_11",
+        Value = 1,
+    };
 
     public ArtifactSlot CurrentSelectedSlot = ArtifactSlot.Unknown;
 
     ItemBase _itemInSlot;
-    ArtifactType _weaponType, _originalWeaponType;
+    ArtifactType _weaponType,
+        _originalWeaponType;
     string _currentUnitRole;
 
     public string CurrentSelectedSlotLocale => Localization.Text(CurrentSelectedSlot.ToString());
     public ArtifactType SelectedWeaponType => _weaponType;
     public int Count => GetArtifactsBySlot.Count;
 
-    /// <summary>What is in the slot, then what suits the hero, what he could wear, and the rest; the better pieces first.</summary>
+    /// <summary>
+    /// What is in the slot, then what suits the hero, what he could wear, and the rest; the better pieces first.
+    /// </summary>
     public List<ItemArtifact> GetArtifactsBySlot
     {
         get
         {
             var worn = GetCorrectItemForSelect();
-            var order = worn?.IsNeedConsiderEffectiveLevel() == true
-                ? Comparer<ItemArtifact>.Create((x, y) => x.CompareValuesConsiderGroup(y, worn.GroupId) is not 0 and var byValue ? byValue : x.CompareTypes(y))
-                : Comparer<ItemArtifact>.Create((x, y) => x.CompareTo(y));
-            var candidates = Artifacts.Where(item => item.Config.Slot == CurrentSelectedSlot && !IsSameAsWorn(item)).Order(order).OrderBy(Suitability);
+            var order =
+                worn?.IsNeedConsiderEffectiveLevel() == true
+                    ? Comparer<ItemArtifact>.Create(
+                        (x, y) =>
+                            x.CompareValuesConsiderGroup(y, worn.GroupId) is not 0 and var byValue
+                                ? byValue
+                                : x.CompareTypes(y)
+                    )
+                    : Comparer<ItemArtifact>.Create((x, y) => x.CompareTo(y));
+            var candidates = Artifacts
+                .Where(item => item.Config.Slot == CurrentSelectedSlot && !IsSameAsWorn(item))
+                .Order(order)
+                .OrderBy(Suitability);
             return worn == null ? [.. candidates] : [worn, .. candidates];
 
-            bool IsSameAsWorn(ItemArtifact item) => item.ItemId == worn?.ItemId && !item.IsConfirmRequired && !worn.IsConfirmRequired;
+            bool IsSameAsWorn(ItemArtifact item) =>
+                item.ItemId == worn?.ItemId && !item.IsConfirmRequired && !worn.IsConfirmRequired;
         }
     }
 
-    public void SetSelectedSlot(ArtifactSlot newSlot, ItemBase itemInSlot) => (CurrentSelectedSlot, _itemInSlot) = (newSlot, itemInSlot);
+    public void SetSelectedSlot(ArtifactSlot newSlot, ItemBase itemInSlot) =>
+        (CurrentSelectedSlot, _itemInSlot) = (newSlot, itemInSlot);
 
     /// <param name="newType">The weapon that other pieces should go with.</param>
     /// <param name="originalType">The kind of weapon that is the hero's own.</param>
@@ -45,19 +64,32 @@ public sealed partial class ArtifactsStorage
 
     public ItemArtifact GetCorrectItemForSelect() => _itemInSlot as ItemArtifact;
 
-    public bool IsMissionRequirementForCompatibleItemsComplete() => requirementsController.IsRequirementsCompleted(_missionRequirement);
+    public bool IsMissionRequirementForCompatibleItemsComplete() =>
+        requirementsController.IsRequirementsCompleted(_missionRequirement);
 
     public bool IsItemRecommendedWithWeapon(ArtifactType weaponType, ArtifactType itemType) =>
         IsItemRecommendedWithWeapon(weaponType, itemType, IsMissionRequirementForCompatibleItemsComplete());
 
-    public bool IsItemRecommendedWithWeapon(ArtifactType weaponType, ArtifactType itemType, bool isRequirementComplete) =>
-        clientConfigs.Value.EquipmentMap.IsitemCompatibleWithWeapon(weaponType, itemType, out bool isRecommended) && (isRecommended || !isRequirementComplete);
+    public bool IsItemRecommendedWithWeapon(
+        ArtifactType weaponType,
+        ArtifactType itemType,
+        bool isRequirementComplete
+    ) =>
+        clientConfigs.Value.EquipmentMap.IsitemCompatibleWithWeapon(weaponType, itemType, out bool isRecommended)
+        && (isRecommended || !isRequirementComplete);
 
     /// <summary>0 for what suits the hero, 1 for what he could wear, 2 for the rest.</summary>
     int Suitability(ItemArtifact item)
     {
-        if (item.IsWeapon) return item.ArtifactType == _originalWeaponType ? 0 : 2;
-        bool isCompatible = clientConfigs.Value.EquipmentMap.IsitemCompatibleWithWeapon(_weaponType, item.ArtifactType, out bool isRecommended);
-        return !isCompatible || !item.IsCompatibleWithRole(_currentUnitRole) ? 2 : isRecommended ? 0 : 1;
+        if (item.IsWeapon)
+            return item.ArtifactType == _originalWeaponType ? 0 : 2;
+        bool isCompatible = clientConfigs.Value.EquipmentMap.IsitemCompatibleWithWeapon(
+            _weaponType,
+            item.ArtifactType,
+            out bool isRecommended
+        );
+        return !isCompatible || !item.IsCompatibleWithRole(_currentUnitRole) ? 2
+            : isRecommended ? 0
+            : 1;
     }
 }

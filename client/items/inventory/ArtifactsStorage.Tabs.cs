@@ -13,12 +13,14 @@ public sealed partial class ArtifactsStorage
     readonly Dictionary<string, MainCategoryItem> _mainCategoryCache = [];
 
     public List<MainCategoryItem> MainCategories { get; } = [];
-    public int SelectedTabIndex => Math.Max(MainCategories.FindIndex(category => category.Id == SelectedMainCategory?.Id), 0);
+    public int SelectedTabIndex =>
+        Math.Max(MainCategories.FindIndex(category => category.Id == SelectedMainCategory?.Id), 0);
     public bool IsNeedShowItemsCount => IsCurrentTabContainsInventoryItems();
 
     /// <summary>Whether the chosen tab holds anything that takes up room.</summary>
     public bool IsCurrentTabContainsInventoryItems() =>
-        SelectedMainCategory?.SubCategories.Exists(sub => sub.Items.Exists(item => item is ItemArtifact or RuneItem)) ?? false;
+        SelectedMainCategory?.SubCategories.Exists(sub => sub.Items.Exists(item => item is ItemArtifact or RuneItem))
+        ?? false;
 
     public void SetMainCategory(string id) => SelectedMainCategory = GetMainCategory(id) ?? SelectedMainCategory;
 
@@ -26,47 +28,62 @@ public sealed partial class ArtifactsStorage
 
     public void RecalculateInventoryCategories()
     {
-        var selectedSubs = MainCategories.ToDictionary(category => category.Id, category => category.SelectedSubCategory?.Id);
+        var selectedSubs = MainCategories.ToDictionary(
+            category => category.Id,
+            category => category.SelectedSubCategory?.Id
+        );
         MainCategories.Clear();
         _mainCategoryCache.Clear();
 
         var visibility = new InventoryCategoriesVisibilityData();
-        if (IsOwn) visibility.LoadVisibilityCategories(accountInfoStorage);
+        if (IsOwn)
+            visibility.LoadVisibilityCategories(accountInfoStorage);
         foreach (var (id, record) in visibility.MainCategories)
             if (AddCategory(id) is { } category)
-                foreach (string sub in record.SubCategoriesNames.Keys) category.CreateEmptySubCategory(sub);
+                foreach (string sub in record.SubCategoriesNames.Keys)
+                    category.CreateEmptySubCategory(sub);
 
         foreach (var item in AllItems.Values)
         {
-            if (!item.IsVisible || CategoryOf(item) is not { } category) continue;
+            if (!item.IsVisible || CategoryOf(item) is not { } category)
+                continue;
             category.HandleItem(item, out var newSubCategory);
             var record = visibility.Remember(category.Id);
-            if (newSubCategory != null) record.SubCategoriesNames[newSubCategory.Id] = newSubCategory.Id;
+            if (newSubCategory != null)
+                record.SubCategoriesNames[newSubCategory.Id] = newSubCategory.Id;
         }
-        if (IsOwn) visibility.SaveVisibilityCategories(accountInfoStorage);
+        if (IsOwn)
+            visibility.SaveVisibilityCategories(accountInfoStorage);
 
         MainCategories.SortStable();
         foreach (var (index, category) in MainCategories.Index())
         {
             category.Index = index;
-            foreach (var sub in category.SubCategories) sub.Items.SortStable();
+            foreach (var sub in category.SubCategories)
+                sub.Items.SortStable();
             category.SubCategories.SortStable();
             category.SetSubCategory(selectedSubs.GetValueOrDefault(category.Id));
         }
-        SelectedMainCategory = GetMainCategory(SelectedMainCategory?.Id) ?? MainCategories.FirstOrDefault() ?? SelectedMainCategory;
+        SelectedMainCategory =
+            GetMainCategory(SelectedMainCategory?.Id) ?? MainCategories.FirstOrDefault() ?? SelectedMainCategory;
     }
 
     MainCategoryItem CategoryOf(ItemBase item)
     {
-        if ((GetMainCategory(item.MainCategory) ?? AddCategory(item.MainCategory)) is { } category) return category;
-        VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can not create main category <{item.ItemId}> category: {item.MainCategory} try create default category");
+        if ((GetMainCategory(item.MainCategory) ?? AddCategory(item.MainCategory)) is { } category)
+            return category;
+        VantorLog.LogError(
+            LogCategory.PLAYER_STATE,
+            $"Can not create main category <{item.ItemId}> category: {item.MainCategory} try create default category"
+        );
         return GetMainCategory(CategoryItem.FALLBACK_MAIN_CATEGORY) ?? AddCategory(CategoryItem.FALLBACK_MAIN_CATEGORY);
     }
 
     /// <summary>Null for a tab that the tables do not know.</summary>
     MainCategoryItem AddCategory(string id)
     {
-        if (categoryFactory.CreateCategory(true, id) is not MainCategoryItem { IsValid: true } category) return null;
+        if (categoryFactory.CreateCategory(true, id) is not MainCategoryItem { IsValid: true } category)
+            return null;
         MainCategories.Add(category);
         return _mainCategoryCache[id ?? ""] = category;
     }

@@ -9,19 +9,27 @@ using Korvo.Logging;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// The player's inventory. Alike pieces are one item, found by the id of their template; locked ones make an item of their own, and a
-/// piece with a rune, an enchantment or a changed look stands alone under its own id. It follows the server by whole states and by signed changes.
+/// The player's inventory. Alike pieces are one item, found by the id of their template; locked ones make an item of
+/// their own, and a piece with a rune, an enchantment or a changed look stands alone under its own id. It follows the
+/// server by whole states and by signed changes.
 /// </summary>
 public sealed partial class ArtifactsStorage(
-    ItemFactory itemfactory, CategoryFactory categoryFactory, PlayerLimits playerLimits, SpecialReactiveProperty<ClientConfigs> clientConfigs,
-    RequirementsController requirementsController, AccountInfoStorage accountInfoStorage)
+    ItemFactory itemfactory,
+    CategoryFactory categoryFactory,
+    PlayerLimits playerLimits,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    RequirementsController requirementsController,
+    AccountInfoStorage accountInfoStorage
+)
 {
     const string LOCK_POSTFIX = "_locked";
 
     readonly Dictionary<string, long> _skinsCount = [];
+
     /// <summary>The records of which no item could be made. That is logged once, and not tried again.</summary>
     readonly HashSet<string> _unknownRecords = [];
-    Dictionary<string, InventoryItemDto> _currentInventory = [], _currentEquipped = [];
+    Dictionary<string, InventoryItemDto> _currentInventory = [],
+        _currentEquipped = [];
 
     /// <summary>Raised after each change; true if it was a small one.</summary>
     public event Action<bool> OnDataUpdated;
@@ -31,6 +39,7 @@ public sealed partial class ArtifactsStorage(
 
     /// <summary>What nobody wears, and also the currencies and spells, which belong to their own storages.</summary>
     public OrderedDictionary<string, ItemBase> AllItems { get; } = [];
+
     /// <summary>What heroes and workers wear, and the skins on any piece, by the ids of the pieces.</summary>
     public OrderedDictionary<string, ItemBase> EquippedItems { get; } = [];
 
@@ -45,46 +54,67 @@ public sealed partial class ArtifactsStorage(
     public void IncrementalChangeItem(List<InventoryItemDto> reward)
     {
         foreach (var change in reward)
-            if (change.Types is ItemType.ITEM or ItemType.RUNE or ItemType.CATALYST or ItemType.SKIN or ItemType.ENCHANT_ITEM || IsAmount(change))
+            if (
+                change.Types
+                    is ItemType.ITEM
+                        or ItemType.RUNE
+                        or ItemType.CATALYST
+                        or ItemType.SKIN
+                        or ItemType.ENCHANT_ITEM
+                || IsAmount(change)
+            )
                 Apply(change);
         CompleteUpdate(isIncremental: true);
     }
 
     public void UpdateCurrencies(List<PlayerCurrency> playerCurrencies)
     {
-        foreach (var currency in playerCurrencies) AllItems.TryAdd(currency.ItemId, currency);
+        foreach (var currency in playerCurrencies)
+            AllItems.TryAdd(currency.ItemId, currency);
     }
 
     public void UpdateSpells(OrderedDictionary<string, SpellItem> allSpells)
     {
         for (int i = AllItems.Count - 1; i >= 0; i--)
-            if (AllItems.GetAt(i).Value is SpellItem) AllItems.RemoveAt(i);
-        foreach (var (id, spell) in allSpells) AllItems.TryAdd(id, spell);
+            if (AllItems.GetAt(i).Value is SpellItem)
+                AllItems.RemoveAt(i);
+        foreach (var (id, spell) in allSpells)
+            AllItems.TryAdd(id, spell);
     }
 
     /// <summary>Nobody wears what lies in the inventory.</summary>
     public void ClearHeroNames()
     {
-        foreach (var item in AllItems.Values) (item as ItemArtifact)?.SetHero(null);
+        foreach (var item in AllItems.Values)
+            (item as ItemArtifact)?.SetHero(null);
     }
 
     void Apply(InventoryItemDto change)
     {
-        if (IsNameless(change)) return;
+        if (IsNameless(change))
+            return;
         string key = KeyOfChange(change);
-        if (change.Count == 0) LogError("Can not process incremental change. Because diff count == 0.", change);
-        else if (change.Count < 0) Spend(key, change);
-        else if (!Gain(key, change)) return;
-        if (change.Types == ItemType.SKIN) CountSkins(change.TemplateId, change.Count);
+        if (change.Count == 0)
+            LogError("Can not process incremental change. Because diff count == 0.", change);
+        else if (change.Count < 0)
+            Spend(key, change);
+        else if (!Gain(key, change))
+            return;
+        if (change.Types == ItemType.SKIN)
+            CountSkins(change.TemplateId, change.Count);
     }
 
     string KeyOfChange(InventoryItemDto change)
     {
-        if (IsUnique(change) || AllItems.ContainsKey(change.Id)) return change.Id;
-        if (!IsAmount(change)) return StackKey(change);
+        if (IsUnique(change) || AllItems.ContainsKey(change.Id))
+            return change.Id;
+        if (!IsAmount(change))
+            return StackKey(change);
         // There is one amount of a kind, and it changes wherever it lies.
         string locked = change.TemplateId + LOCK_POSTFIX;
-        return AllItems.ContainsKey(locked) ? locked : AllItems.ContainsKey(change.TemplateId) ? change.TemplateId : StackKey(change);
+        return AllItems.ContainsKey(locked) ? locked
+            : AllItems.ContainsKey(change.TemplateId) ? change.TemplateId
+            : StackKey(change);
     }
 
     void Spend(string key, InventoryItemDto change)
@@ -95,9 +125,11 @@ public sealed partial class ArtifactsStorage(
             return;
         }
         (item as ItemBaseStackable)?.RemoveServerData(change);
-        if (item is not ItemBaseStackable { ItemCount: > 0 }) AllItems.Remove(key);
+        if (item is not ItemBaseStackable { ItemCount: > 0 })
+            AllItems.Remove(key);
         // The record of an amount outlives what it counts.
-        if (!IsAmount(change)) _currentInventory.Remove(change.Id);
+        if (!IsAmount(change))
+            _currentInventory.Remove(change.Id);
     }
 
     /// <summary>False for a piece that is there already.</summary>
@@ -107,17 +139,24 @@ public sealed partial class ArtifactsStorage(
         bool isSecondRune = item != null && change.Customization?.Rune != null;
         if (isSecondRune || !IsAmount(change) && _currentInventory.ContainsKey(change.Id))
         {
-            LogError(isSecondRune ? "Error when add new item. Item with runes can not stack" : "Can not add item to inventory", change);
+            LogError(
+                isSecondRune
+                    ? "Error when add new item. Item with runes can not stack"
+                    : "Can not add item to inventory",
+                change
+            );
             return false;
         }
         // An amount goes on counting in its record, while the reward that brought it must stay as it is.
         var record = IsAmount(change) ? InventoryItemDto.CloneWithoutCustomization(change) : change;
         _currentInventory.TryAdd(record.Id, record);
-        if (item != null) (item as ItemBaseStackable)?.AddServerData(record);
+        if (item != null)
+            (item as ItemBaseStackable)?.AddServerData(record);
         else
         {
             item = Create(record);
-            if (item == null) return true;
+            if (item == null)
+                return true;
             item.IsStoredAsUID = key == record.Id && IsUnique(record);
             AllItems.Add(key, item);
         }
@@ -127,10 +166,13 @@ public sealed partial class ArtifactsStorage(
 
     ItemBaseStackable Create(InventoryItemDto record)
     {
-        if (_unknownRecords.Contains(record.Id)) return null;
+        if (_unknownRecords.Contains(record.Id))
+            return null;
         var item = itemfactory.GetItem(record, null, Rarity.None) as ItemBaseStackable;
-        if (item is { IsWithoutServerData: false }) return item;
-        if (item != null && record.Count < 1) return null;
+        if (item is { IsWithoutServerData: false })
+            return item;
+        if (item != null && record.Count < 1)
+            return null;
         _unknownRecords.Add(record.Id);
         LogError("Can not add item to inventory", record);
         return null;
@@ -140,9 +182,11 @@ public sealed partial class ArtifactsStorage(
     {
         ItemsCount = 0;
         foreach (var record in _currentInventory.Values)
-            if (record.Types is ItemType.ITEM or ItemType.RUNE) ItemsCount += record.Count;
+            if (record.Types is ItemType.ITEM or ItemType.RUNE)
+                ItemsCount += record.Count;
         _isNeedUpdateCraftSpeedups = true;
-        if (OnDataUpdated != null) Faults.Raise(OnDataUpdated, isIncremental);
+        if (OnDataUpdated != null)
+            Faults.Raise(OnDataUpdated, isIncremental);
     }
 
     void CountSkins(string templateId, long change) => _skinsCount[templateId] = GetSkinCount(templateId) + change;
@@ -150,18 +194,26 @@ public sealed partial class ArtifactsStorage(
     static bool IsNameless(InventoryItemDto record)
     {
         bool isNameless = string.IsNullOrEmpty(record.Id) || string.IsNullOrEmpty(record.TemplateId);
-        if (isNameless) LogError("Can not add item to inventory", record);
+        if (isNameless)
+            LogError("Can not add item to inventory", record);
         return isNameless;
     }
 
     static bool IsAmount(InventoryItemDto record) => ItemBaseStackable.IsAmount(record.Types);
 
     /// <summary>A pattern alone does not set a shield apart.</summary>
-    static bool IsUnique(InventoryItemDto record) => record.Customization is { } custom
-        && (custom.Rune != null || custom.Enchantment != null || custom.Skins is { Count: > 0 } || custom.Dyes is { Count: > 0 }
-            || !string.IsNullOrEmpty(custom.TransmogTemplate));
+    static bool IsUnique(InventoryItemDto record) =>
+        record.Customization is { } custom
+        && (
+            custom.Rune != null
+            || custom.Enchantment != null
+            || custom.Skins is { Count: > 0 }
+            || custom.Dyes is { Count: > 0 }
+            || !string.IsNullOrEmpty(custom.TransmogTemplate)
+        );
 
-    static string StackKey(InventoryItemDto record) => record.Locked ? record.TemplateId + LOCK_POSTFIX : record.TemplateId;
+    static string StackKey(InventoryItemDto record) =>
+        record.Locked ? record.TemplateId + LOCK_POSTFIX : record.TemplateId;
 
     static void LogError(string message, InventoryItemDto record) =>
         VantorLog.LogError(LogCategory.PLAYER_STATE, $"{message} {record.TemplateId} id: {record.Id}");

@@ -2,31 +2,41 @@ namespace Korvo.Game.ProfileWindow;
 
 using Korvo.Game.Player;
 
-/// <summary>The tabs that have ever held something. The account keeps them, so that none vanishes with its last item.</summary>
+/// <summary>
+/// The tabs that have ever held something. The account keeps them, so that none vanishes with its last item.
+/// </summary>
 public sealed class InventoryCategoriesVisibilityData
 {
-    const string MAIN_KEY = "visible_categories", SUB_KEY = "visible_sub_categories_";
+    const string MAIN_KEY = "visible_categories",
+        SUB_KEY = "visible_sub_categories_";
 
     public OrderedDictionary<string, MainCategoryVisibilityData> MainCategories { get; } = [];
 
     /// <summary>The record of a tab, which is remembered from now on.</summary>
-    public MainCategoryVisibilityData Remember(string id) => MainCategories.TryGetValue(id, out var known) ? known : MainCategories[id] = new() { ID = id };
+    public MainCategoryVisibilityData Remember(string id) =>
+        MainCategories.TryGetValue(id, out var known) ? known : MainCategories[id] = new() { ID = id };
 
     public void LoadVisibilityCategories(AccountInfoStorage accountInfoStorage)
     {
         foreach (string id in Read(MAIN_KEY))
         {
             var record = Remember(id);
-            foreach (string sub in Read(SUB_KEY + id)) record.SubCategoriesNames[sub] = sub;
+            foreach (string sub in Read(SUB_KEY + id))
+                record.SubCategoriesNames[sub] = sub;
         }
 
-        string[] Read(string key) => accountInfoStorage.GetValue(key, "") is { Length: > 0 } text ? text.Split(';') : [];
+        string[] Read(string key) =>
+            accountInfoStorage.GetValue(key, "") is { Length: > 0 } text ? text.Split(';') : [];
     }
 
     public void SaveVisibilityCategories(AccountInfoStorage accountInfoStorage)
     {
         foreach (var (id, record) in MainCategories)
-            accountInfoStorage.SetValue(SUB_KEY + id, string.Join(';', record.SubCategoriesNames.Keys), ignoreIfEquals: true);
+            accountInfoStorage.SetValue(
+                SUB_KEY + id,
+                string.Join(';', record.SubCategoriesNames.Keys),
+                ignoreIfEquals: true
+            );
         accountInfoStorage.SetValue(MAIN_KEY, string.Join(';', MainCategories.Keys), ignoreIfEquals: true);
     }
 }
@@ -35,6 +45,7 @@ public sealed class InventoryCategoriesVisibilityData
 public sealed class MainCategoryVisibilityData
 {
     public string ID;
+
     /// <summary>Each id under itself.</summary>
     public OrderedDictionary<string, string> SubCategoriesNames = [];
 }

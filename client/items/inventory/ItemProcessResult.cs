@@ -3,8 +3,13 @@ namespace Korvo.Game.ProfileWindow;
 using Korvo.Game.DTO;
 
 /// <summary>The records that came and went between two states, by their ids.</summary>
-public sealed class ItemProcessResult(Dictionary<string, InventoryItemDto> before, Dictionary<string, InventoryItemDto> after)
+public sealed class ItemProcessResult(
+    Dictionary<string, InventoryItemDto> before,
+    Dictionary<string, InventoryItemDto> after
+)
 {
-    public Dictionary<string, InventoryItemDto> AddedItems { get; } = after.Where(pair => !before.ContainsKey(pair.Key)).ToDictionary();
-    public Dictionary<string, InventoryItemDto> RemovedItems { get; } = before.Where(pair => !after.ContainsKey(pair.Key)).ToDictionary();
+    public Dictionary<string, InventoryItemDto> AddedItems { get; } =
+        after.Where(pair => !before.ContainsKey(pair.Key)).ToDictionary();
+    public Dictionary<string, InventoryItemDto> RemovedItems { get; } =
+        before.Where(pair => !after.ContainsKey(pair.Key)).ToDictionary();
 }

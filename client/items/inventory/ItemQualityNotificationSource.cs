@@ -15,9 +15,18 @@ public sealed class ItemQualityNotificationSource : NotificationSource
     readonly SpecialReactiveProperty<UISettings> _settings;
 
     public ItemQualityNotificationSource(
-        UnitStorage unitStorage, ArtifactsStorage artifactsStorage, CampaignStorage campaignStorage, SpecialReactiveProperty<UISettings> settings)
+        UnitStorage unitStorage,
+        ArtifactsStorage artifactsStorage,
+        CampaignStorage campaignStorage,
+        SpecialReactiveProperty<UISettings> settings
+    )
     {
-        (_unitStorage, _artifactsStorage, _campaignStorage, _settings) = (unitStorage, artifactsStorage, campaignStorage, settings);
+        (_unitStorage, _artifactsStorage, _campaignStorage, _settings) = (
+            unitStorage,
+            artifactsStorage,
+            campaignStorage,
+            settings
+        );
         artifactsStorage.OnDataUpdated += OnInventoryUpdated;
         campaignStorage.OnMissionsUpdated += Update;
     }
@@ -46,7 +55,8 @@ public sealed class ItemQualityNotificationSource : NotificationSource
     /// <summary>A whole state comes with the player's, and with that all sources are asked anyway.</summary>
     void OnInventoryUpdated(bool isIncremental)
     {
-        if (isIncremental) Update();
+        if (isIncremental)
+            Update();
     }
 
     void Update()
@@ -56,30 +66,50 @@ public sealed class ItemQualityNotificationSource : NotificationSource
     }
 
     /// <param name="pieces">What lies in the storage for this place, in the order of the inventory.</param>
-    bool IsBetterThere(PlayerUnit hero, ArtifactSlotData slot, IEnumerable<ItemArtifact> pieces, bool isRequirementComplete)
+    bool IsBetterThere(
+        PlayerUnit hero,
+        ArtifactSlotData slot,
+        IEnumerable<ItemArtifact> pieces,
+        bool isRequirementComplete
+    )
     {
         var weapon = hero.WeaponType;
         var worn = slot.Artifact;
-        if (!slot.IsAvailable || worn != null && slot.Slot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(weapon)) return false;
+        if (
+            !slot.IsAvailable
+            || worn != null && slot.Slot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(weapon)
+        )
+            return false;
 
         string role = hero.ClassRole?.Id;
         var recommended = pieces.Where(IsRecommended);
-        if (worn == null) return slot.Slot == ArtifactSlot.RING ? recommended.Any(piece => piece.IsCompatibleWithRole(role)) : pieces.Any();
-        if (slot.Slot != ArtifactSlot.MAIN_HAND && !IsRecommended(worn)) return recommended.Any();
+        if (worn == null)
+            return slot.Slot == ArtifactSlot.RING
+                ? recommended.Any(piece => piece.IsCompatibleWithRole(role))
+                : pieces.Any();
+        if (slot.Slot != ArtifactSlot.MAIN_HAND && !IsRecommended(worn))
+            return recommended.Any();
 
         float score = Rounded(worn.GetGearScoreWithDressedBonuses());
-        return recommended.Any(piece => piece.IsNeedConsiderEffectiveLevel() && piece.GroupId != worn.GroupId
-            ? IsBetterByLevel(piece) : Rounded(piece.GetGearScoreWithInventoryBonuses()) > score);
+        return recommended.Any(piece =>
+            piece.IsNeedConsiderEffectiveLevel() && piece.GroupId != worn.GroupId
+                ? IsBetterByLevel(piece)
+                : Rounded(piece.GetGearScoreWithInventoryBonuses()) > score
+        );
 
-        bool IsRecommended(ItemArtifact piece) => slot.Slot == ArtifactSlot.MAIN_HAND
-            ? piece.ArtifactType == weapon
-            : _artifactsStorage.IsItemRecommendedWithWeapon(weapon, piece.ArtifactType, isRequirementComplete);
+        bool IsRecommended(ItemArtifact piece) =>
+            slot.Slot == ArtifactSlot.MAIN_HAND
+                ? piece.ArtifactType == weapon
+                : _artifactsStorage.IsItemRecommendedWithWeapon(weapon, piece.ArtifactType, isRequirementComplete);
 
         bool IsBetterByLevel(ItemArtifact piece)
         {
-            if (!piece.IsCompatibleWithRole(role)) return false;
-            if (slot.Slot == ArtifactSlot.RING && !worn.IsCompatibleWithRole(role)) return true;
-            return piece.GetEffectiveLevel() >= worn.GetEffectiveLevel() + _settings.Value.GearScoreSettings.EqualGroupIdBoost;
+            if (!piece.IsCompatibleWithRole(role))
+                return false;
+            if (slot.Slot == ArtifactSlot.RING && !worn.IsCompatibleWithRole(role))
+                return true;
+            return piece.GetEffectiveLevel()
+                >= worn.GetEffectiveLevel() + _settings.Value.GearScoreSettings.EqualGroupIdBoost;
         }
     }
 

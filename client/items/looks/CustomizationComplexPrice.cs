@@ -4,59 +4,107 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 
-/// <summary>What it would cost to give a piece the looks that the player has picked, and whether that would change anything.</summary>
+/// <summary>
+/// What it would cost to give a piece the looks that the player has picked, and whether that would change anything.
+/// </summary>
 public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsStorage, Lazy<ItemFactory> itemFactory)
 {
     const int FirstLine = 3;
 
-    /// <summary>The first three parts of the price, the others, and the skins that come back; each is null when it would be empty.</summary>
-    public List<ItemBase> ComplexPrice, ComplexPriceAdditional, ReturnedItems;
-    public bool IsHaveResourcesToCompleteSkinOperation, IsSkinOperationFree, IsHaveAnyChanges, IsContainsLockedSkin;
+    /// <summary>
+    /// The first three parts of the price, the others, and the skins that come back; each is null when it would be
+    /// empty.
+    /// </summary>
+    public List<ItemBase> ComplexPrice,
+        ComplexPriceAdditional,
+        ReturnedItems;
+    public bool IsHaveResourcesToCompleteSkinOperation,
+        IsSkinOperationFree,
+        IsHaveAnyChanges,
+        IsContainsLockedSkin;
 
     public bool IsNeedShowBankButton => !IsHaveResourcesToCompleteSkinOperation && IsHaveAnyChanges;
     public bool IsHaveReturnedItems => ReturnedItems is { Count: > 0 };
     public bool IsNeedShowReturnedItemsDelimeter => ComplexPrice == null && ReturnedItems != null;
 
-    public long GetPriceInRubies() => ComplexPrice?.Where(item => item.ItemId == PlayerCurrencies.HARD).Sum(item => item.ItemCount) ?? 0;
+    public long GetPriceInRubies() =>
+        ComplexPrice?.Where(item => item.ItemId == PlayerCurrencies.HARD).Sum(item => item.ItemCount) ?? 0;
 
-    public void UpdatePrice(ItemArtifact selectedArtifact, OrderedDictionary<string, ItemSkin> selectedSkins, ItemDye selectedDye,
-        ItemTransmog selectedTransmog, ItemShieldPattern selectedPattern, List<string> resettedSkins, List<ItemBase> returnedItems)
+    public void UpdatePrice(
+        ItemArtifact selectedArtifact,
+        OrderedDictionary<string, ItemSkin> selectedSkins,
+        ItemDye selectedDye,
+        ItemTransmog selectedTransmog,
+        ItemShieldPattern selectedPattern,
+        List<string> resettedSkins,
+        List<ItemBase> returnedItems
+    )
     {
         var piece = selectedArtifact;
         var skins = selectedSkins.Values.Where(skin => skin is not (null or ItemSkin_clear)).ToList();
         IsContainsLockedSkin = skins.Exists(skin => !skin.IsRequirementsComplete);
 
         // The price of each change.
-        var changes = skins.Where(skin => skin.IsRequirementsComplete && !Wears(piece, skin)).Select(skin => skin.GetShortPriceForm()).ToList();
-        if (selectedDye is not (null or ItemDye_clear) && !piece.IsTargetDyeApplyed(selectedDye.ItemId, 0)) changes.Add(selectedDye.GetShortPriceForm());
-        if (selectedPattern is not (null or ItemShieldPattern_clear) && selectedPattern.ItemId != piece.GetApplyedPattern())
+        var changes = skins
+            .Where(skin => skin.IsRequirementsComplete && !Wears(piece, skin))
+            .Select(skin => skin.GetShortPriceForm())
+            .ToList();
+        if (selectedDye is not (null or ItemDye_clear) && !piece.IsTargetDyeApplyed(selectedDye.ItemId, 0))
+            changes.Add(selectedDye.GetShortPriceForm());
+        if (
+            selectedPattern is not (null or ItemShieldPattern_clear)
+            && selectedPattern.ItemId != piece.GetApplyedPattern()
+        )
             changes.Add(selectedPattern.GetShortPriceForm());
-        if (selectedTransmog is not (null or ItemTransmog_clear) && !LooksLike(piece, selectedTransmog)) changes.Add(selectedTransmog.GetShortPriceForm());
+        if (selectedTransmog is not (null or ItemTransmog_clear) && !LooksLike(piece, selectedTransmog))
+            changes.Add(selectedTransmog.GetShortPriceForm());
 
         var price = SumOf(changes);
 
         // Taking something off counts as a change that is not free, so that the player is asked.
-        bool isAnyCleared = resettedSkins is { Count: > 0 } || selectedDye is ItemDye_clear && piece.GetDyeTemplateId(0) != ""
+        bool isAnyCleared =
+            resettedSkins is { Count: > 0 }
+            || selectedDye is ItemDye_clear && piece.GetDyeTemplateId(0) != ""
             || selectedPattern is ItemShieldPattern_clear && piece.GetApplyedPattern() != ""
             || selectedTransmog is ItemTransmog_clear && piece.GetApplyedTransmogId() != "";
         IsHaveAnyChanges = changes.Count > 0 || isAnyCleared;
-        IsSkinOperationFree = !isAnyCleared
-            && !price.Exists(item => item.ItemType is ItemType.COIN or ItemType.BASE_ITEM or ItemType.DYE or ItemType.SKIN or ItemType.SHIELD_PATTERN);
+        IsSkinOperationFree =
+            !isAnyCleared
+            && !price.Exists(item =>
+                item.ItemType
+                    is ItemType.COIN
+                        or ItemType.BASE_ITEM
+                        or ItemType.DYE
+                        or ItemType.SKIN
+                        or ItemType.SHIELD_PATTERN
+            );
         IsHaveResourcesToCompleteSkinOperation = artifactsStorage.Value.IsHaveItems(price, true);
-        (ComplexPrice, ComplexPriceAdditional, ReturnedItems) = (OrNull(price.Take(FirstLine)), OrNull(price.Skip(FirstLine)), OrNull(returnedItems ?? []));
+        (ComplexPrice, ComplexPriceAdditional, ReturnedItems) = (
+            OrNull(price.Take(FirstLine)),
+            OrNull(price.Skip(FirstLine)),
+            OrNull(returnedItems ?? [])
+        );
     }
 
     /// <summary>What all changes cost together: coins first, then resources, then the rest.</summary>
-    List<ItemBase> SumOf(List<List<ShortItemDto>> prices) => prices.SelectMany(parts => parts)
-        .GroupBy(part => part.Id, (_, same) => same.First().WithValue(same.Sum(part => part.Value)))
-        .Select(sum => itemFactory.Value.GetItem(sum, null)).OfType<ItemBase>()
-        .OrderBy(item => item.ItemType != ItemType.COIN).ThenBy(item => item.ItemType != ItemType.BASE_ITEM).ThenBy(item => item).ToList();
+    List<ItemBase> SumOf(List<List<ShortItemDto>> prices) =>
+        prices
+            .SelectMany(parts => parts)
+            .GroupBy(part => part.Id, (_, same) => same.First().WithValue(same.Sum(part => part.Value)))
+            .Select(sum => itemFactory.Value.GetItem(sum, null))
+            .OfType<ItemBase>()
+            .OrderBy(item => item.ItemType != ItemType.COIN)
+            .ThenBy(item => item.ItemType != ItemType.BASE_ITEM)
+            .ThenBy(item => item)
+            .ToList();
 
     static bool Wears(ItemArtifact piece, ItemSkin skin) =>
-        skin.GetUsedSkinSlot(piece.Config.SkinSlots, out string slot) && piece.UsedSkins.GetValueOrDefault(slot)?.EqualsByItemId(skin) == true;
+        skin.GetUsedSkinSlot(piece.Config.SkinSlots, out string slot)
+        && piece.UsedSkins.GetValueOrDefault(slot)?.EqualsByItemId(skin) == true;
 
     static bool LooksLike(ItemArtifact piece, ItemTransmog transmog) =>
-        piece.GetPartModelName() == transmog.GetModelName(piece.IsArtifactForWoman()) && piece.GetIsPvP() == transmog.IsPvp();
+        piece.GetPartModelName() == transmog.GetModelName(piece.IsArtifactForWoman())
+        && piece.GetIsPvP() == transmog.IsPvp();
 
     static List<ItemBase> OrNull(IEnumerable<ItemBase> items) => items.ToList() is { Count: > 0 } list ? list : null;
 }

@@ -12,9 +12,11 @@ public class ItemDye : ItemPaint
 {
     readonly DyeConfig _dyeConfig;
 
-    public ItemDye(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage) : base(record, context, artifactsStorage)
+    public ItemDye(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage)
+        : base(record, context, artifactsStorage)
     {
-        if (record == null) return;
+        if (record == null)
+            return;
         if (!context.Config.TryGetDyeTemplate(record.TemplateId, out var template))
         {
             LogError($"Template for dye {record.TemplateId} not found.");
@@ -42,11 +44,14 @@ public class ItemDye : ItemPaint
     protected override string DescriptionKey => _dyeConfig?.Description;
 
     public override bool IsContainsItem(string uid) => uid == ItemId;
+
     public override List<string> GetIdslist(int count) => [Uid];
 
     /// <summary>The colours that the dye gives to such a piece, layer by layer.</summary>
     public List<ColorData> GetColor(ArtifactType artifactType, bool isPvP, string artifactVisualId) =>
-        _dyeConfig != null && _dyeConfig.TryGetColors(artifactType, isPvP, artifactVisualId, out var colors, out _) ? colors : [];
+        _dyeConfig != null && _dyeConfig.TryGetColors(artifactType, isPvP, artifactVisualId, out var colors, out _)
+            ? colors
+            : [];
 
     public sealed class Factory : Factory<InventoryItemDto, ItemDye>;
 }

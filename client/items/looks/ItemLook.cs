@@ -3,19 +3,25 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 
-/// <summary>What skins, dyes and patterns share: the player owns them or pays for them when he puts them on a piece.</summary>
+/// <summary>
+/// What skins, dyes and patterns share: the player owns them or pays for them when he puts them on a piece.
+/// </summary>
 public abstract class ItemLook : ItemBaseStackable
 {
     protected readonly ArtifactsStorage _artifactsStorage;
     protected bool _isMarked;
 
-    string _id = "", _mainCategory, _subCategory;
+    string _id = "",
+        _mainCategory,
+        _subCategory;
     List<ShortItemDto> _price = [];
 
     /// <param name="record">Null for the entry that takes a look off.</param>
-    protected ItemLook(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage) : base(context)
+    protected ItemLook(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage)
+        : base(context)
     {
-        if (record != null) _serverData.Add(record);
+        if (record != null)
+            _serverData.Add(record);
         _artifactsStorage = artifactsStorage;
     }
 
@@ -37,7 +43,18 @@ public abstract class ItemLook : ItemBaseStackable
     public void SetMarkStatus(bool isMarked) => _isMarked = isMarked;
 
     /// <summary>What putting it on takes: one that the player has, or else the price.</summary>
-    public List<ShortItemDto> GetShortPriceForm() => OwnedCount >= 1 ? [new() { Type = ItemType, Id = ItemId, Value = 1 }] : _price;
+    public List<ShortItemDto> GetShortPriceForm() =>
+        OwnedCount >= 1
+            ?
+            [
+                new()
+                {
+                    Type = ItemType,
+                    Id = ItemId,
+                    Value = 1,
+                },
+            ]
+            : _price;
 
     protected void SetTemplate(string id, string mainCategory, string subCategory, List<ShortItemDto> price)
     {

@@ -3,8 +3,12 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 
-/// <summary>A dye or a pattern: used up when it is put on, and counted by one record. One without an id is an entry of the catalogue.</summary>
-public abstract class ItemPaint(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage) : ItemLook(record, context, artifactsStorage)
+/// <summary>
+/// A dye or a pattern: used up when it is put on, and counted by one record. One without an id is an entry of the
+/// catalogue.
+/// </summary>
+public abstract class ItemPaint(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage)
+    : ItemLook(record, context, artifactsStorage)
 {
     protected const string DEFAULT_LOOK = "default";
 
@@ -13,7 +17,10 @@ public abstract class ItemPaint(InventoryItemDto record, ItemContext context, Ar
 
     public override long BaseItemCount
     {
-        get => IsWithoutServerData ? 0 : string.IsNullOrEmpty(First.Id) ? _artifactsStorage.GetItemCountByTemplate(ItemId) : First.Count;
+        get =>
+            IsWithoutServerData ? 0
+            : string.IsNullOrEmpty(First.Id) ? _artifactsStorage.GetItemCountByTemplate(ItemId)
+            : First.Count;
         set => First?.Count = value;
     }
 

@@ -10,9 +10,11 @@ public class ItemShieldPattern : ItemPaint
 {
     readonly ShieldPatternConfig _look;
 
-    public ItemShieldPattern(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage) : base(record, context, artifactsStorage)
+    public ItemShieldPattern(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage)
+        : base(record, context, artifactsStorage)
     {
-        if (record == null) return;
+        if (record == null)
+            return;
         if (!context.Config.TryGetPatternTemplate(record.TemplateId, out var template))
         {
             LogError($"Template for pattern {record.TemplateId} not found.");

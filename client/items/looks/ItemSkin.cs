@@ -8,7 +8,9 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Game.Skins;
 using Korvo.Settings.Content;
 
-/// <summary>Another look for a part of a piece of equipment; it fills one of the piece's skin slots, and can be taken off again.</summary>
+/// <summary>
+/// Another look for a part of a piece of equipment; it fills one of the piece's skin slots, and can be taken off again.
+/// </summary>
 public class ItemSkin : ItemLook
 {
     readonly VisualItemTemplate _config;
@@ -18,22 +20,33 @@ public class ItemSkin : ItemLook
     bool _isNeedHide;
 
     public ItemSkin(
-        InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage, RequirementsController requirementsController, SkinStorage skinStorage)
+        InventoryItemDto record,
+        ItemContext context,
+        ArtifactsStorage artifactsStorage,
+        RequirementsController requirementsController,
+        SkinStorage skinStorage
+    )
         : base(record, context, artifactsStorage)
     {
         (_requirementsController, _skinStorage) = (requirementsController, skinStorage);
-        if (record == null) return;
+        if (record == null)
+            return;
         if (!context.Config.TryGetVisualItemTemplate(record.TemplateId, out _config))
         {
             LogError($"Config for skin item: {record.TemplateId} not found");
             return;
         }
-        if (!context.Looks.Skins.GetSkin(_config.VisualId, out _skinConfig)) LogError($"Visual Config for: {_config.VisualId} not found");
+        if (!context.Looks.Skins.GetSkin(_config.VisualId, out _skinConfig))
+            LogError($"Visual Config for: {_config.VisualId} not found");
         SetTemplate(_config.Id, _config.MainCategory, _config.SubCategory, _config.Price);
     }
 
     public override ItemType ItemType => ItemType.SKIN;
-    public override long BaseItemCount { get => _serverData.Count; set { } }
+    public override long BaseItemCount
+    {
+        get => _serverData.Count;
+        set { }
+    }
     public override Rarity ItemRarity => _config?.Rarity ?? Rarity.None;
     public override int ItemLevel => -1;
     public override bool IsVisible => _isMarked || !_isNeedHide && (TotalItemCount != 0 || _config?.Price.Count > 0);
@@ -48,6 +61,7 @@ public class ItemSkin : ItemLook
     public List<ItemBase> Price => ApplyPrice;
     public string VisualId => _config?.VisualId;
     public List<string> ModelNames => _skinConfig?.ItemsData.ConvertAll(part => part.PartData?.ModelName) ?? [];
+
     /// <summary>How many of this skin the player has on no piece.</summary>
     public long TotalItemCount => _artifactsStorage.GetSkinCount(ItemId);
     public bool IsRequirementsComplete => _requirementsController.IsRequirementsCompleted(_config?.Requirements);
@@ -62,7 +76,9 @@ public class ItemSkin : ItemLook
     public override bool IsCanStack() => First?.Status == ItemStatus.NORMAL;
 
     public void SetHideStatus(bool isHidden) => _isNeedHide = isHidden;
+
     public bool IsPriceZero() => !Price.Exists(item => item.ItemCount > 0);
+
     public bool IsSkinCanByApplyedToItem(string visualId) => _skinConfig?.BannedItems.Contains(visualId) != true;
 
     /// <summary>The first of these slots that the skin fits or, if there is none, its own first one.</summary>
@@ -77,8 +93,12 @@ public class ItemSkin : ItemLook
 
 /// <summary>Stands among the skins for taking off the one in a slot.</summary>
 public sealed class ItemSkin_clear(
-    string skinSlotId, ItemContext context, ArtifactsStorage artifactsStorage, RequirementsController requirementsController, SkinStorage skinStorage)
-    : ItemSkin(null, context, artifactsStorage, requirementsController, skinStorage)
+    string skinSlotId,
+    ItemContext context,
+    ArtifactsStorage artifactsStorage,
+    RequirementsController requirementsController,
+    SkinStorage skinStorage
+) : ItemSkin(null, context, artifactsStorage, requirementsController, skinStorage)
 {
     public override string ItemId => "reset_skin";
     public override List<string> CustomizationType { get; } = [skinSlotId];

@@ -15,14 +15,25 @@ public class ItemTransmog : ItemBase
     readonly List<ShortItemDto> _priceWithArtifact = [];
 
     /// <param name="template">Null for the entry that takes a look off.</param>
-    public ItemTransmog(TransmogTemplateDto template, ItemContext context, ArtifactsStorage artifactsStorage) : base(context)
+    public ItemTransmog(TransmogTemplateDto template, ItemContext context, ArtifactsStorage artifactsStorage)
+        : base(context)
     {
-        if (template == null) return;
+        if (template == null)
+            return;
         (_transmogConfig, _artifactsStorage) = (template, artifactsStorage);
         _artifactVisualConfig = context.Looks.ArtifactsConfig.GetArtifact(template.VisualId);
-        if (_artifactVisualConfig == null) LogError($"Artifact config for transmog item: {template.VisualId} not found");
+        if (_artifactVisualConfig == null)
+            LogError($"Artifact config for transmog item: {template.VisualId} not found");
         _artifactDto = GetInventoryItemDto();
-        if (_artifactDto != null) _priceWithArtifact.Add(new() { Type = ItemType.BASE_ITEM, Id = _artifactDto.BID, Value = 1 });
+        if (_artifactDto != null)
+            _priceWithArtifact.Add(
+                new()
+                {
+                    Type = ItemType.BASE_ITEM,
+                    Id = _artifactDto.BID,
+                    Value = 1,
+                }
+            );
         _priceWithArtifact.AddRange(template.Price);
         ApplyPrice = CreateItems(context.Factory, _priceWithArtifact);
     }
@@ -30,7 +41,11 @@ public class ItemTransmog : ItemBase
     public override ItemType ItemType => ItemType.TRANSMOG;
     public override string ItemId => _transmogConfig.Id;
     public override string Uid => ItemId;
-    public override long BaseItemCount { get => Owned.Sum(item => item.Count); set { } }
+    public override long BaseItemCount
+    {
+        get => Owned.Sum(item => item.Count);
+        set { }
+    }
     public override Rarity ItemRarity => Rarity.None;
     public override int ItemLevel => 1;
     public override bool IsVisible => true;
@@ -38,11 +53,13 @@ public class ItemTransmog : ItemBase
     public override string SubCatagory => MainCategory;
     public override string ItemIcon => $"{_artifactVisualConfig?.Icon}";
     public override string ItemNameLocalized => "";
+
     /// <summary>That of the piece whose look it is.</summary>
     public string LookName => TextOf(_artifactVisualConfig?.Name);
     public override string LocalizedDescription => "";
 
     public List<ItemBase> ApplyPrice { get; } = [];
+
     /// <summary>The chosen piece has this look now.</summary>
     public bool IsTransmogMarked { get; private set; }
     public bool IsNeedShowApplyPrice => !IsTransmogMarked;
@@ -50,16 +67,25 @@ public class ItemTransmog : ItemBase
     List<ItemArtifact> Owned => _artifactsStorage?.GetArtifactsWithVisualId(GetTransmogVisualId()) ?? [];
 
     public void SetMarkStatus(bool isMarked) => IsTransmogMarked = isMarked;
+
     public List<ShortItemDto> GetShortPriceForm() => _priceWithArtifact;
+
     public string GetTransmogVisualId() => _transmogConfig?.VisualId;
+
     public string GetModelName(bool isWoman) => _artifactVisualConfig?.GetPartData(isWoman)?.ModelName;
+
     public bool IsPvp() => _artifactDto?.IsPvp ?? false;
+
     public ArtifactConfig GetArtifactConfig() => _artifactVisualConfig;
-    public ItemArtifactDTO GetInventoryItemDto() => _context.Config.FindFirstArtifactWithVisualId(GetTransmogVisualId());
+
+    public ItemArtifactDTO GetInventoryItemDto() =>
+        _context.Config.FindFirstArtifactWithVisualId(GetTransmogVisualId());
 
     /// <summary>The piece that would be used up: the one that the player will miss least.</summary>
     public ItemArtifact GetUsedArtifact() =>
-        Owned.MinBy(item => (int)item.ItemRarity + (item.GetRuneDto() != null ? 10 : 0) + (item.IsHaveVisualCustomization ? 100 : 0));
+        Owned.MinBy(item =>
+            (int)item.ItemRarity + (item.GetRuneDto() != null ? 10 : 0) + (item.IsHaveVisualCustomization ? 100 : 0)
+        );
 
     public sealed class Factory : Factory<TransmogTemplateDto, ItemTransmog>;
 }

@@ -10,7 +10,10 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>The looks that can be given to equipment, which of them the chosen piece has, and which the player has picked for it.</summary>
+/// <summary>
+/// The looks that can be given to equipment, which of them the chosen piece has, and which the player has picked for
+/// it.
+/// </summary>
 [DataRoot("SkinStorage")]
 public sealed class SkinStorage : IDisposable
 {
@@ -26,10 +29,20 @@ public sealed class SkinStorage : IDisposable
     ItemArtifact _selectedArtifact;
     List<SkinGroup> _skinGroups = [];
 
-    public SkinStorage(DynamicConfig dynamicConfig, Lazy<ItemFactory> itemFactory, CacheDataController cacheDataController,
-        SpecialReactiveProperty<ClientConfigs> clientConfigs, Lazy<ArtifactsStorage> artifactsStorage)
+    public SkinStorage(
+        DynamicConfig dynamicConfig,
+        Lazy<ItemFactory> itemFactory,
+        CacheDataController cacheDataController,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        Lazy<ArtifactsStorage> artifactsStorage
+    )
     {
-        (_dynamicConfig, _itemFactory, _cacheDataController, _clientConfigs) = (dynamicConfig, itemFactory, cacheDataController, clientConfigs);
+        (_dynamicConfig, _itemFactory, _cacheDataController, _clientConfigs) = (
+            dynamicConfig,
+            itemFactory,
+            cacheDataController,
+            clientConfigs
+        );
         OperationPrice = new(artifactsStorage, itemFactory);
         _picks =
         [
@@ -39,21 +52,28 @@ public sealed class SkinStorage : IDisposable
             (UIConst.SELECTED_PATTERN_ITEM_CACHE_NAME, Picked<ItemShieldPattern>(UpdateSelectedPattern)),
         ];
         dynamicConfig.OnDataUpdated += DropCatalogue;
-        foreach (var (entry, handler) in _picks) cacheDataController.SubscribeOnUpdate(entry, handler);
+        foreach (var (entry, handler) in _picks)
+            cacheDataController.SubscribeOnUpdate(entry, handler);
 
-        static Action<string, object> Picked<T>(Action<T> select) => (_, picked) =>
-        {
-            if (picked is T item) select(item);
-        };
+        static Action<string, object> Picked<T>(Action<T> select) =>
+            (_, picked) =>
+            {
+                if (picked is T item)
+                    select(item);
+            };
     }
 
     public void Dispose()
     {
         _dynamicConfig.OnDataUpdated -= DropCatalogue;
-        foreach (var (entry, handler) in _picks) _cacheDataController.UnsubscribeOnUpdate(entry, handler);
+        foreach (var (entry, handler) in _picks)
+            _cacheDataController.UnsubscribeOnUpdate(entry, handler);
     }
 
-    /// <summary>What the player has chosen for each slot, but not yet put on. A slot holds null when its skin did not fit a transmog.</summary>
+    /// <summary>
+    /// What the player has chosen for each slot, but not yet put on. A slot holds null when its skin did not fit a
+    /// transmog.
+    /// </summary>
     public OrderedDictionary<string, ItemSkin> SelectedSkins { get; } = [];
     public ItemTransmog SelectedTransmog { get; private set; }
     public ItemDye SelectedDye { get; private set; }
@@ -70,21 +90,29 @@ public sealed class SkinStorage : IDisposable
     {
         get
         {
-            foreach (var group in _skinGroups) group.SetTargetItemVisualId(TargetVisualId);
+            foreach (var group in _skinGroups)
+                group.SetTargetItemVisualId(TargetVisualId);
             return _skinGroups;
         }
     }
 
     /// <summary>The look that the chosen piece would have.</summary>
-    public string TargetVisualId => SelectedTransmog switch
-    {
-        null => _selectedArtifact?.GetVisualId(),
-        ItemTransmog_clear => _selectedArtifact?.Config.VisualId,
-        _ => SelectedTransmog.GetTransmogVisualId(),
-    };
+    public string TargetVisualId =>
+        SelectedTransmog switch
+        {
+            null => _selectedArtifact?.GetVisualId(),
+            ItemTransmog_clear => _selectedArtifact?.Config.VisualId,
+            _ => SelectedTransmog.GetTransmogVisualId(),
+        };
 
     public bool IsBuySkinButtonInteractable =>
-        OperationPrice is { IsHaveAnyChanges: true, IsSkinOperationFree: false, IsHaveResourcesToCompleteSkinOperation: true, IsContainsLockedSkin: false };
+        OperationPrice
+            is {
+                IsHaveAnyChanges: true,
+                IsSkinOperationFree: false,
+                IsHaveResourcesToCompleteSkinOperation: true,
+                IsContainsLockedSkin: false
+            };
     public bool IsNeedShowApplySkinButton => OperationPrice is { IsHaveAnyChanges: true, IsSkinOperationFree: true };
     public bool IsSkinOperationFree => OperationPrice.IsSkinOperationFree;
     public bool IsSkinOperationHighPriceInRuby => OperationPrice.GetPriceInRubies() > HighestLowPrice;
@@ -103,28 +131,44 @@ public sealed class SkinStorage : IDisposable
         var piece = _selectedArtifact = selectedArtifact;
         TransmogItems = TransmogsFor(piece);
         foreach (var skin in All.Skins.SelectMany(slot => slot))
-            skin.SetMarkStatus(skin.CustomizationType.Find(piece.UsedSkins.ContainsKey) is { } slot && piece.UsedSkins[slot].ItemId == skin.ItemId);
+            skin.SetMarkStatus(
+                skin.CustomizationType.Find(piece.UsedSkins.ContainsKey) is { } slot
+                    && piece.UsedSkins[slot].ItemId == skin.ItemId
+            );
         string dyeId = piece.TryGetDyeTemplateId(0, out string applied) ? applied : piece.GetDefaultDyeId();
-        foreach (var dye in Dyes.Skip(1)) dye.SetMarkStatus(dye.ItemId == dyeId);
-        foreach (var transmog in All.Transmogs.SelectMany(type => type)) transmog.SetMarkStatus(transmog.ItemId == piece.GetApplyedTransmogId());
-        foreach (var pattern in Patterns.Skip(1)) pattern.SetMarkStatus(pattern.ItemId == piece.GetApplyedPattern());
-        foreach (var clear in TransmogItems.OfType<ItemTransmog_clear>()) clear.SetIcon($"{piece.GetVisualArtifactConfig()?.Icon}");
+        foreach (var dye in Dyes.Skip(1))
+            dye.SetMarkStatus(dye.ItemId == dyeId);
+        foreach (var transmog in All.Transmogs.SelectMany(type => type))
+            transmog.SetMarkStatus(transmog.ItemId == piece.GetApplyedTransmogId());
+        foreach (var pattern in Patterns.Skip(1))
+            pattern.SetMarkStatus(pattern.ItemId == piece.GetApplyedPattern());
+        foreach (var clear in TransmogItems.OfType<ItemTransmog_clear>())
+            clear.SetIcon($"{piece.GetVisualArtifactConfig()?.Icon}");
         _skinGroups = [.. piece.Config.SkinSlots.Where(All.Skins.Contains).Select(GroupOf)];
     }
 
     List<ItemTransmog> TransmogsFor(ItemArtifact piece)
     {
-        if (!All.Transmogs.Contains(piece.Config.Type)) return [];
-        var candidates = All.Transmogs[piece.Config.Type].Where(transmog => transmog.GetModelName(piece.IsArtifactForWoman()) is var model
-            && (model != piece.GetOriginalPartModelName() && transmog.BaseItemCount > 0
-                || piece.GetApplyedTransmogId() != "" && model == piece.GetPartModelName()));
+        if (!All.Transmogs.Contains(piece.Config.Type))
+            return [];
+        var candidates = All.Transmogs[piece.Config.Type]
+            .Where(transmog =>
+                transmog.GetModelName(piece.IsArtifactForWoman()) is var model
+                && (
+                    model != piece.GetOriginalPartModelName() && transmog.BaseItemCount > 0
+                    || piece.GetApplyedTransmogId() != "" && model == piece.GetPartModelName()
+                )
+            );
         return [Factory.GetResetTransmogItem(), .. candidates.Order().Reverse()];
     }
 
     SkinGroup GroupOf(string slot)
     {
-        var look = _dynamicConfig.ItemSkinSlotTemplate.Where(template => template.Id == slot)
-            .Select(template => _clientConfigs.Value.SkinSlotsConfig.TryGetSkinSlot(template.VisualId, out var found) ? found : null)
+        var look = _dynamicConfig
+            .ItemSkinSlotTemplate.Where(template => template.Id == slot)
+            .Select(template =>
+                _clientConfigs.Value.SkinSlotsConfig.TryGetSkinSlot(template.VisualId, out var found) ? found : null
+            )
             .FirstOrDefault(found => found != null);
         var group = new SkinGroup { GroupName = look?.Name, GroupIcon = look?.Icon };
         group.SetSkins([.. All.Skins[slot].Where(skin => skin.IsVisible)]);
@@ -141,7 +185,9 @@ public sealed class SkinStorage : IDisposable
     }
 
     public void UpdateSelectedSkin(string slotKey, ItemSkin itemSkin) => SelectedSkins[slotKey] = itemSkin;
+
     public void UpdateSelectedDye(ItemDye item) => SelectedDye = item;
+
     public void UpdateSelectedPattern(ItemShieldPattern pattern) => SelectedPattern = pattern;
 
     /// <summary>Drops the chosen skins that the new look cannot carry.</summary>
@@ -149,27 +195,40 @@ public sealed class SkinStorage : IDisposable
     {
         SelectedTransmog = item;
         foreach (var (slot, skin) in SelectedSkins.ToArray())
-            if (skin?.IsSkinCanByApplyedToItem(TargetVisualId) == false) SelectedSkins[slot] = null;
+            if (skin?.IsSkinCanByApplyedToItem(TargetVisualId) == false)
+                SelectedSkins[slot] = null;
     }
 
     void SelectSkin(ItemSkin skin)
     {
-        if (skin.GetUsedSkinSlot(_selectedArtifact?.Config.SkinSlots, out string slot)) UpdateSelectedSkin(slot, skin);
+        if (skin.GetUsedSkinSlot(_selectedArtifact?.Config.SkinSlots, out string slot))
+            UpdateSelectedSkin(slot, skin);
     }
 
     /// <summary>What is chosen for the first of these slots that has a choice.</summary>
-    public ItemSkin GetSelectedItem(List<string> slotIds) => slotIds.Find(SelectedSkins.ContainsKey) is { } slot ? SelectedSkins[slot] : null;
+    public ItemSkin GetSelectedItem(List<string> slotIds) =>
+        slotIds.Find(SelectedSkins.ContainsKey) is { } slot ? SelectedSkins[slot] : null;
 
     /// <param name="resetSkins">What is taken off the piece.</param>
     /// <param name="returnedItems">The skins that come back to the player.</param>
     public void UpdatePrice(ItemArtifact selectedArtifact, List<string> resetSkins, List<ItemBase> returnedItems) =>
-        OperationPrice.UpdatePrice(selectedArtifact, SelectedSkins, SelectedDye, SelectedTransmog, SelectedPattern, resetSkins, returnedItems);
+        OperationPrice.UpdatePrice(
+            selectedArtifact,
+            SelectedSkins,
+            SelectedDye,
+            SelectedTransmog,
+            SelectedPattern,
+            resetSkins,
+            returnedItems
+        );
 
     // ---- the catalogue ----
 
     /// <summary>As an entry of the catalogue, whether the player has one or not.</summary>
     public ItemDye GetDyeItem(string dyeTemplateId) => Dyes.Find(dye => dye.ItemId == dyeTemplateId);
-    public ItemShieldPattern GetPatternItem(string patternTemplateId) => Patterns.Find(pattern => pattern.ItemId == patternTemplateId);
+
+    public ItemShieldPattern GetPatternItem(string patternTemplateId) =>
+        Patterns.Find(pattern => pattern.ItemId == patternTemplateId);
 
     public bool IsHidden(string itemId) => _hidden.Contains(itemId);
 
@@ -177,31 +236,63 @@ public sealed class SkinStorage : IDisposable
     public void UpdateSkinItems(List<string> itemsToHide)
     {
         _hidden = itemsToHide?.ToHashSet() ?? _hidden;
-        foreach (var skin in _catalogue?.Skins.SelectMany(slot => slot) ?? []) skin.SetHideStatus(IsHidden(skin.ItemId));
+        foreach (var skin in _catalogue?.Skins.SelectMany(slot => slot) ?? [])
+            skin.SetHideStatus(IsHidden(skin.ItemId));
     }
 
     void DropCatalogue() => _catalogue = null;
 
     Catalogue MakeCatalogue()
     {
-        foreach (var template in _dynamicConfig.ItemSkinTemplate.Where(template => template is { CompatibleSlots: [], Slot.Length: > 0 }))
+        foreach (
+            var template in _dynamicConfig.ItemSkinTemplate.Where(template =>
+                template is { CompatibleSlots: [], Slot.Length: > 0 }
+            )
+        )
             template.CompatibleSlots.Add(template.Slot);
-        var skins = (from template in _dynamicConfig.ItemSkinTemplate
-                     from slot in template.CompatibleSlots
-                     select (Slot: slot, Skin: (ItemSkin)Entry(ItemType.SKIN, template.Id))).ToList();
-        foreach (var (_, skin) in skins) skin.SetHideStatus(IsHidden(skin.ItemId));
+        var skins = (
+            from template in _dynamicConfig.ItemSkinTemplate
+            from slot in template.CompatibleSlots
+            select (Slot: slot, Skin: (ItemSkin)Entry(ItemType.SKIN, template.Id))
+        ).ToList();
+        foreach (var (_, skin) in skins)
+            skin.SetHideStatus(IsHidden(skin.ItemId));
         return new(
             skins.ToLookup(entry => entry.Slot, entry => entry.Skin),
-            [Factory.GetResetDye(), .. _dynamicConfig.DyeTemplates.Select(dye => Entry(ItemType.DYE, dye.Id)).OfType<ItemDye>()],
+            [
+                Factory.GetResetDye(),
+                .. _dynamicConfig.DyeTemplates.Select(dye => Entry(ItemType.DYE, dye.Id)).OfType<ItemDye>(),
+            ],
             _dynamicConfig.TransmogTemplates.ToLookup(template => template.Type, Factory.GetTransmogItem),
-            [Factory.GetResetPattern(), .. _dynamicConfig.PatternTemplates.Select(x => Entry(ItemType.SHIELD_PATTERN, x.Id)).OfType<ItemShieldPattern>()]);
+            [
+                Factory.GetResetPattern(),
+                .. _dynamicConfig
+                    .PatternTemplates.Select(x => Entry(ItemType.SHIELD_PATTERN, x.Id))
+                    .OfType<ItemShieldPattern>(),
+            ]
+        );
     }
 
     ItemBase Entry(ItemType type, string id) =>
-        Factory.GetItem(new InventoryItemDto { Id = "", Types = type, Subtypes = type, TemplateId = id, Status = ItemStatus.NORMAL }, null, Rarity.None);
+        Factory.GetItem(
+            new InventoryItemDto
+            {
+                Id = "",
+                Types = type,
+                Subtypes = type,
+                TemplateId = id,
+                Status = ItemStatus.NORMAL,
+            },
+            null,
+            Rarity.None
+        );
 
     /// <param name="Skins">By slot; one that fits two is there twice.</param>
     /// <param name="Dyes">These and the patterns begin with the entry that takes one off.</param>
     sealed record Catalogue(
-        ILookup<string, ItemSkin> Skins, List<ItemDye> Dyes, ILookup<ArtifactType, ItemTransmog> Transmogs, List<ItemShieldPattern> Patterns);
+        ILookup<string, ItemSkin> Skins,
+        List<ItemDye> Dyes,
+        ILookup<ArtifactType, ItemTransmog> Transmogs,
+        List<ItemShieldPattern> Patterns
+    );
 }

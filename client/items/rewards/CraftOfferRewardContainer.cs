@@ -11,7 +11,17 @@ public sealed class CraftOfferRewardContainer : SimpleRewardContainer
     public CraftOfferRewardContainer(OfferItem offerItem)
     {
         var improved = offerItem.ImrovedItem;
-        (Offer, Reward) = (offerItem, [new() { TemplateId = improved.Id, Count = improved.Value, Types = improved.Type }]);
+        (Offer, Reward) = (
+            offerItem,
+            [
+                new()
+                {
+                    TemplateId = improved.Id,
+                    Count = improved.Value,
+                    Types = improved.Type,
+                },
+            ]
+        );
     }
 
     public override RewardsType RewardType => RewardsType.CraftOffer;

@@ -8,7 +8,9 @@ using Korvo.Game.Player.Items;
 using Korvo.Logging;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>One reward as its screen shows it. The class chooses the layout; what cannot be found is logged and left empty.</summary>
+/// <summary>
+/// One reward as its screen shows it. The class chooses the layout; what cannot be found is logged and left empty.
+/// </summary>
 [IsBase]
 public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
 {
@@ -41,11 +43,13 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
     {
         var items = new List<ItemBase>();
         foreach (var record in records?.OfType<InventoryItemDto>() ?? [])
-            if (GetArtifact(record.TemplateId, items) is { } alike) alike.AddServerData(record);
+            if (GetArtifact(record.TemplateId, items) is { } alike)
+                alike.AddServerData(record);
             else if (_itemFactory.GetItem(record, null, Rarity.None) is { } item)
             {
                 items.Add(item);
-                if (item is BoostBaseItem) break;
+                if (item is BoostBaseItem)
+                    break;
             }
         return items;
     }
@@ -54,7 +58,10 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
         itemList.OfType<ItemArtifact>().FirstOrDefault(item => item.ItemId == templateId);
 
     /// <summary>Offers of crafts come last; other kinds have no order among themselves.</summary>
-    public virtual int CompareTo(RewardData other) => other?.GetType() == GetType() ? 0 : other is CraftOfferRewardData ? -1 : 1;
+    public virtual int CompareTo(RewardData other) =>
+        other?.GetType() == GetType() ? 0
+        : other is CraftOfferRewardData ? -1
+        : 1;
 
     /// <summary>A recipe as the player's building would work on it; null if he has no such building.</summary>
     protected CraftItem CreateRecipe(CraftRecipeDto recipe, PlayerHouses houses) =>

@@ -2,14 +2,25 @@ namespace Korvo.Game.Rewards;
 
 /// <summary>Makes what a reward's screen shows, of the class that suits its kind.</summary>
 public sealed class RewardFactory(
-    RewardData.Factory plain, PurchaseRewardData.PurchaseFactory purchase, PremiumPurchaseRewardData.PremiumPurchaseFactory premium,
-    PremiumUpgradeRewardData.PremiumUpgradeFactory premiumUpgrade, OfferPurchaseRewardData.OfferPurchaseFactory offer,
-    MasteringRewardData.MasteringFactory mastering, MasterLevelUpRewardData.MasterLevelUpFactory master, NewWorkerRewardData.NewWorkerFactory worker,
-    CraftResultRewardData.CarftResultFactory craftResult, NewRecipeSoftTutorRewardData.NewRecipeSoftTutorFactory recipe,
-    NewBuildingSoftTutorRewardData.NewBuildingSoftTutorFactory building, LadderRewardData.LadderRewardFactory ladder,
-    CraftOfferRewardData.CraftOfferFactory craftOffer, GrindProgressUpRewardData.GrindProgressUpFactory grind,
-    LabyrinthChestRewardData.LabyrinthChestFactory labyrinthChest, LabyrinthFinishFakeRewardData.LabyrinthFinishFakeRewardFactory labyrinthFinish,
-    EventPurchaseRewardData.EventPurchaseRewardFactory eventPurchase, ChestRewardData.ChestFactory chest)
+    RewardData.Factory plain,
+    PurchaseRewardData.PurchaseFactory purchase,
+    PremiumPurchaseRewardData.PremiumPurchaseFactory premium,
+    PremiumUpgradeRewardData.PremiumUpgradeFactory premiumUpgrade,
+    OfferPurchaseRewardData.OfferPurchaseFactory offer,
+    MasteringRewardData.MasteringFactory mastering,
+    MasterLevelUpRewardData.MasterLevelUpFactory master,
+    NewWorkerRewardData.NewWorkerFactory worker,
+    CraftResultRewardData.CarftResultFactory craftResult,
+    NewRecipeSoftTutorRewardData.NewRecipeSoftTutorFactory recipe,
+    NewBuildingSoftTutorRewardData.NewBuildingSoftTutorFactory building,
+    LadderRewardData.LadderRewardFactory ladder,
+    CraftOfferRewardData.CraftOfferFactory craftOffer,
+    GrindProgressUpRewardData.GrindProgressUpFactory grind,
+    LabyrinthChestRewardData.LabyrinthChestFactory labyrinthChest,
+    LabyrinthFinishFakeRewardData.LabyrinthFinishFakeRewardFactory labyrinthFinish,
+    EventPurchaseRewardData.EventPurchaseRewardFactory eventPurchase,
+    ChestRewardData.ChestFactory chest
+)
 {
     public RewardData CreateRewardData(BaseRewardContainer rewardContainer)
     {

@@ -8,7 +8,10 @@ using Korvo.Logging;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The queue of what the player has won and is yet to be shown. It opens one reward's screen at a time, and the next when that has closed.</summary>
+/// <summary>
+/// The queue of what the player has won and is yet to be shown. It opens one reward's screen at a time, and the next
+/// when that has closed.
+/// </summary>
 [DataRoot("RewardModel")]
 public sealed class RewardModel : IInitializable, IDisposable
 {
@@ -19,15 +22,27 @@ public sealed class RewardModel : IInitializable, IDisposable
     readonly NotificationController _notificationController;
     readonly SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
     readonly Lazy<MasteringSideNotificationData.Factory> _sideMasteringNotificationFactory;
-    bool _isRewardInProcess, _isTornAway;
+    bool _isRewardInProcess,
+        _isTornAway;
     int _pauseRequestsCount;
 
     public RewardModel(
-        UIMessenger uiMessenger, GameMessenger gameMessenger, Lazy<RewardFactory> rewardFactory, NotificationController notificationController,
-        Lazy<MasteringSideNotificationData.Factory> sideNotificationFactory, SpecialReactiveProperty<SceneCanvas> sceneCanvas)
+        UIMessenger uiMessenger,
+        GameMessenger gameMessenger,
+        Lazy<RewardFactory> rewardFactory,
+        NotificationController notificationController,
+        Lazy<MasteringSideNotificationData.Factory> sideNotificationFactory,
+        SpecialReactiveProperty<SceneCanvas> sceneCanvas
+    )
     {
-        (_uiMessenger, _gameMessenger, _rewardFactory, _notificationController, _sideMasteringNotificationFactory, _sceneCanvas) =
-            (uiMessenger, gameMessenger, rewardFactory, notificationController, sideNotificationFactory, sceneCanvas);
+        (
+            _uiMessenger,
+            _gameMessenger,
+            _rewardFactory,
+            _notificationController,
+            _sideMasteringNotificationFactory,
+            _sceneCanvas
+        ) = (uiMessenger, gameMessenger, rewardFactory, notificationController, sideNotificationFactory, sceneCanvas);
         uiMessenger.Subscribe(REWARDS_COLLECTED, OnRewardTaken);
     }
 
@@ -56,7 +71,8 @@ public sealed class RewardModel : IInitializable, IDisposable
     {
         var reward = _rewardFactory.Value.CreateRewardData(rewardContainer ?? new LadderRewardContainer());
         (reward.RewardMessage, reward.IsNeedCreateFlyItems) = (message, isNeedCreateFlyItems);
-        if (reward.IsNeedShowSideNotification) ShowAtTheSide(reward);
+        if (reward.IsNeedShowSideNotification)
+            ShowAtTheSide(reward);
         else
         {
             allrewards.Add(reward);
@@ -71,7 +87,8 @@ public sealed class RewardModel : IInitializable, IDisposable
     public void TryContinueQueue()
     {
         _pauseRequestsCount = Math.Max(_pauseRequestsCount - 1, 0);
-        if (!IsQueuePaused) ProcessRewardView();
+        if (!IsQueuePaused)
+            ProcessRewardView();
     }
 
     void ShowAtTheSide(RewardData reward)
@@ -79,17 +96,23 @@ public sealed class RewardModel : IInitializable, IDisposable
         if (reward is not MasteringRewardData { CurrentRecipeUpgrade: { } step } mastering)
             VantorLog.LogError(LogCategory.PLAYER_STATE, "Mastering rewsrd data for side notification is NULL");
         else if (step.Type != 0)
-            _notificationController.ShowSideNotification(_sideMasteringNotificationFactory.Value.Create(CraftNotificationType.Mastering, mastering));
+            _notificationController.ShowSideNotification(
+                _sideMasteringNotificationFactory.Value.Create(CraftNotificationType.Mastering, mastering)
+            );
     }
 
     void OnRewardTaken(UIMessage message)
     {
-        if (!_isTornAway && allrewards.Count > 0) allrewards.RemoveAt(0);
+        if (!_isTornAway && allrewards.Count > 0)
+            allrewards.RemoveAt(0);
         _isRewardInProcess = _isTornAway = false;
         ProcessRewardView();
     }
 
-    /// <summary>What the player was looking at is shown again when he is back. Only an offer comes anew by itself, unless it was answered.</summary>
+    /// <summary>
+    /// What the player was looking at is shown again when he is back. Only an offer comes anew by itself, unless it was
+    /// answered.
+    /// </summary>
     void OnConnectionLost(UIMessage message)
     {
         TryPauseQueue();
@@ -102,7 +125,8 @@ public sealed class RewardModel : IInitializable, IDisposable
 
     void ProcessRewardView()
     {
-        if (CurrentReward is not { } reward) return;
+        if (CurrentReward is not { } reward)
+            return;
         var windows = _sceneCanvas.Value.OrNull()?.ViewCreator;
         if (windows is { IsTransitionInProcess: true })
         {
@@ -110,7 +134,12 @@ public sealed class RewardModel : IInitializable, IDisposable
             return;
         }
         // Before the town is open nobody would hear the message, and the queue would wait for ever.
-        if (_isRewardInProcess || IsQueuePaused || windows?.GetLastNodeMessage()?.Node.Graph.Portals.Exists(IsWayToRewards) != true) return;
+        if (
+            _isRewardInProcess
+            || IsQueuePaused
+            || windows?.GetLastNodeMessage()?.Node.Graph.Portals.Exists(IsWayToRewards) != true
+        )
+            return;
         _isRewardInProcess = true;
         _uiMessenger.Raise(reward.OpenHandlerViewEventName);
     }

@@ -3,13 +3,16 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
-/// <summary>A time during which the whole account is better off. It looks as the table of currencies says; without a row there, like nothing.</summary>
+/// <summary>
+/// A time during which the whole account is better off. It looks as the table of currencies says; without a row there,
+/// like nothing.
+/// </summary>
 public abstract class AccountStatusItem : ShownItem
 {
     readonly CurrencyConfig _visualConfig;
 
-    protected AccountStatusItem(long count, CurrencyConfig visualConfig, ItemContext context) : base(context) =>
-        (ItemCount, _visualConfig) = (count, visualConfig);
+    protected AccountStatusItem(long count, CurrencyConfig visualConfig, ItemContext context)
+        : base(context) => (ItemCount, _visualConfig) = (count, visualConfig);
 
     public override string ItemIcon => $"{_visualConfig?.Icon}";
     public override string ItemIconSmall => $"{_visualConfig?.IconSmall}";

@@ -19,7 +19,11 @@ public sealed class EloRatingItem(LadderStorage ladderStorage, ItemContext conte
 
     /// <summary>The rating before the battle, a plus if it has risen, and the change.</summary>
     public List<string> GetChangeStrings() =>
-        [$"{ladderStorage.LadderPlayerData.Rating.Value - BaseItemCount}", BaseItemCount >= 1 ? "+" : "", BaseItemCount == 0 ? "" : $"{BaseItemCount}"];
+        [
+            $"{ladderStorage.LadderPlayerData.Rating.Value - BaseItemCount}",
+            BaseItemCount >= 1 ? "+" : "",
+            BaseItemCount == 0 ? "" : $"{BaseItemCount}",
+        ];
 
     public sealed class Factory : Factory<EloRatingItem>;
 }

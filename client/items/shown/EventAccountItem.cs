@@ -5,7 +5,8 @@ using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
 /// <summary>The bonus of an event. Its count is what it multiplies by, however long it lasts.</summary>
-public sealed class EventAccountItem(CurrencyConfig visualConfig, ItemContext context) : AccountStatusItem(FACTOR, visualConfig, context)
+public sealed class EventAccountItem(CurrencyConfig visualConfig, ItemContext context)
+    : AccountStatusItem(FACTOR, visualConfig, context)
 {
     const int FACTOR = 2;
 

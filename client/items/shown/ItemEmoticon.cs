@@ -30,7 +30,8 @@ public sealed class ItemEmoticon(string id, ItemContext context) : ShownItem(con
 
     static EmoticonConfig Find(string id, EmoticonsConfig looks)
     {
-        if (looks.TryGetConfig(id, out var look)) return look;
+        if (looks.TryGetConfig(id, out var look))
+            return look;
         VantorLog.LogError(LogCategory.PLAYER_STATE, $"Visual config for emoticon {id} not found. Using default.");
         return looks.TryGetConfig(Default, out look) ? look : null;
     }

@@ -7,7 +7,9 @@ using Korvo.Settings.Content;
 /// <summary>The promise of some piece of one kind, within a range of rarities and levels.</summary>
 public sealed class ItemTypeRewardItem(ItemTypeRewardItemDto itemDto, ItemContext context) : ShownItem(context)
 {
-    readonly ItemTypeConfig _itemTypeConfig = context.Looks.ItemTypeConfig.TryGetItemType(itemDto.Id, out var look) ? look : null;
+    readonly ItemTypeConfig _itemTypeConfig = context.Looks.ItemTypeConfig.TryGetItemType(itemDto.Id, out var look)
+        ? look
+        : null;
 
     public override ItemType ItemType => ItemType.ARTIFACT_TYPE;
     public override string ItemIcon => $"{_itemTypeConfig?.Icon}";
@@ -15,6 +17,7 @@ public sealed class ItemTypeRewardItem(ItemTypeRewardItemDto itemDto, ItemContex
     public override string Uid => itemDto.Id;
     public override string ItemId => itemDto.Id;
     public override string ItemNameLocalized => NameOrId(_itemTypeConfig?.LocalizationKey);
+
     // Where other rewards show their counts, this one shows its levels.
     public override bool IsMinEqualMax => minLevel == maxLevel;
     public override bool IsShowMinCount => minLevel > 1 || !IsMinEqualMax;

@@ -17,16 +17,44 @@ public static partial class LogExtension
         {
             string[] data = ["af_registration_method", signupMethod];
             Show(SYSTEM, "NewUser", data);
-            VantorLog.Log(SYSTEM, LogParameters.AddLogCommandStatic("af_complete_registration").ChangeSendAppsFlyer(true).ChangeSendQuibrelLog(false), data);
+            VantorLog.Log(
+                SYSTEM,
+                LogParameters
+                    .AddLogCommandStatic("af_complete_registration")
+                    .ChangeSendAppsFlyer(true)
+                    .ChangeSendQuibrelLog(false),
+                data
+            );
             FirebaseController.SendCustom("NewUser");
         }
 
         public void UserInfo(
-            int userPower, int friendsCount, bool isClan, bool isClanLeader, long rubies, long gold, string server, string systemLanguage,
-            string gameLanguage, string clientVersionCode) =>
-            Report("user_info", BalanceAndValues(
-                ("user_pwr", userPower), ("friends", friendsCount), ("clan", isClan), ("clan_leader", isClanLeader), ("rubies", rubies), ("gold", gold),
-                ("server", server), ("system_language", systemLanguage), ("game_language", gameLanguage), ("client_version_code", clientVersionCode)));
+            int userPower,
+            int friendsCount,
+            bool isClan,
+            bool isClanLeader,
+            long rubies,
+            long gold,
+            string server,
+            string systemLanguage,
+            string gameLanguage,
+            string clientVersionCode
+        ) =>
+            Report(
+                "user_info",
+                BalanceAndValues(
+                    ("user_pwr", userPower),
+                    ("friends", friendsCount),
+                    ("clan", isClan),
+                    ("clan_leader", isClanLeader),
+                    ("rubies", rubies),
+                    ("gold", gold),
+                    ("server", server),
+                    ("system_language", systemLanguage),
+                    ("game_language", gameLanguage),
+                    ("client_version_code", clientVersionCode)
+                )
+            );
 
         /// <summary>The level is that of the town hall.</summary>
         public void SendLevelUp(int level, int power)
@@ -47,19 +75,34 @@ public static partial class LogExtension
         public void SendTutorialState(int step)
         {
             Dev2DevController.SendTutorial(step);
-            if (step == -2) FacebookController.SendLogEvent("fb_mobile_hard_tutorial_complete");
-            else if (step == -1) FacebookController.SendLogEvent("fb_mobile_tutorial_start");
-            else FacebookController.SendLogEvent("fb_mobile_tutorial_completion", Values(("fb_content_id", $"tutorial_step_{step}")));
+            if (step == -2)
+                FacebookController.SendLogEvent("fb_mobile_hard_tutorial_complete");
+            else if (step == -1)
+                FacebookController.SendLogEvent("fb_mobile_tutorial_start");
+            else
+                FacebookController.SendLogEvent(
+                    "fb_mobile_tutorial_completion",
+                    Values(("fb_content_id", $"tutorial_step_{step}"))
+                );
         }
 
-        public void SendUserTutorialCompleteEvent(string tutorId) => Send("user_tutorial_complete_event", Values(("tutorial_id", tutorId)));
+        public void SendUserTutorialCompleteEvent(string tutorId) =>
+            Send("user_tutorial_complete_event", Values(("tutorial_id", tutorId)));
+
         public void CraftTutorEvent(string eventType) => Report("craft_tutor", BalanceAndValues(("event", eventType)));
 
         public void SendHelpshiftOpen() => ReportUse(SYSTEM, "HelpshiftOpen", "helpshift_open");
+
         public void SendSiteOpen() => ReportUse(SYSTEM, "SiteOpen", "site_open");
+
         public void SendProfileChangeName() => ReportUse(PLAYER_STATE, "ProfileChangeName", "profile_change_name");
-        public void SendProfileChangeAvatar() => ReportUse(PLAYER_STATE, "ProfileChangeAvatar", "profile_change_avatar");
-        public void SendMailGetAllRewardsClick() => ReportUse(PLAYER_STATE, "MailGetAllRewardsClick", "mail_get_all_rewards_click");
+
+        public void SendProfileChangeAvatar() =>
+            ReportUse(PLAYER_STATE, "ProfileChangeAvatar", "profile_change_avatar");
+
+        public void SendMailGetAllRewardsClick() =>
+            ReportUse(PLAYER_STATE, "MailGetAllRewardsClick", "mail_get_all_rewards_click");
+
         public void SendMailGetRewardsClick() => ReportUse("mail_get_rewards");
 
         public void SendMailView(string mailCategory)
@@ -71,14 +114,24 @@ public static partial class LogExtension
         }
 
         public void SendRateUsOpened(int reason) => Report("rate_us_showed", ValuesAndBalance(("reason", reason)));
+
         public void SendRateUsClosed() => Report("rate_us_closed", ValuesAndBalance());
-        public void SendRateUsRated(int questionId, int rating) => Report("rate_us_rated", ValuesAndBalance(("question_id", questionId), ("rating", rating)));
-        public void SendRateUsOverallRated(int rating) => Report("rate_us_overall_rated", ValuesAndBalance(("rating", rating)));
+
+        public void SendRateUsRated(int questionId, int rating) =>
+            Report("rate_us_rated", ValuesAndBalance(("question_id", questionId), ("rating", rating)));
+
+        public void SendRateUsOverallRated(int rating) =>
+            Report("rate_us_overall_rated", ValuesAndBalance(("rating", rating)));
 
         /// <summary>The duration is in seconds.</summary>
-        public void ScreenDuration(string screenType, float duration) => Send("screen_duration", Values(("screen_type", screenType), ("duration", duration)));
-        public void SendFPS(float fps, string scene, int quality) => Send("median_fps", Values(("fps", fps), ("scene", scene), ("quality", quality)));
-        public void SendPing(double ping, string server) => Send("median_ping", Values(("ping", ping), ("server", server)));
+        public void ScreenDuration(string screenType, float duration) =>
+            Send("screen_duration", Values(("screen_type", screenType), ("duration", duration)));
+
+        public void SendFPS(float fps, string scene, int quality) =>
+            Send("median_fps", Values(("fps", fps), ("scene", scene), ("quality", quality)));
+
+        public void SendPing(double ping, string server) =>
+            Send("median_ping", Values(("ping", ping), ("server", server)));
     }
 
     /// <summary>Tells the log under one name, and the services under another, that something was used.</summary>

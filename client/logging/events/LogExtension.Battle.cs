@@ -7,77 +7,284 @@ public static partial class LogExtension
 {
     extension(PrecreatedLogs precreatedLogs)
     {
-        public void SendCompanyComplete(string companyId, string location, bool win, IReadOnlyDictionary<string, string> heroes) =>
-            SendMission(companyId, "camp", BattleValues(heroes, ("win", win), ("campaign", location), ("mission", companyId)));
-        public void SendCompanyRoundCompleteDev2Dev(string companyId, string location, bool win, int round, IReadOnlyDictionary<string, string> heroes) =>
-            Send("camp_round", BattleValues(heroes, ("win", win), ("campaign", location), ("mission", companyId), ("round", $"{round}")));
+        public void SendCompanyComplete(
+            string companyId,
+            string location,
+            bool win,
+            IReadOnlyDictionary<string, string> heroes
+        ) =>
+            SendMission(
+                companyId,
+                "camp",
+                BattleValues(heroes, ("win", win), ("campaign", location), ("mission", companyId))
+            );
+
+        public void SendCompanyRoundCompleteDev2Dev(
+            string companyId,
+            string location,
+            bool win,
+            int round,
+            IReadOnlyDictionary<string, string> heroes
+        ) =>
+            Send(
+                "camp_round",
+                BattleValues(
+                    heroes,
+                    ("win", win),
+                    ("campaign", location),
+                    ("mission", companyId),
+                    ("round", $"{round}")
+                )
+            );
+
         public void SendCompanyCompleteFirebase(string companyId) => FirebaseController.SendCustom(companyId);
 
-        public void SendDailyQuestComplete(string missionId, string questId, bool win, IReadOnlyDictionary<string, string> heroes) =>
-            SendMission(missionId, "daily_quest", BattleValues(heroes, ("win", win), ("mission", missionId), ("quest", questId)));
-        public void SendDailyQuestRoundCompleteDev2Dev(string missionId, string questId, bool win, int round, IReadOnlyDictionary<string, string> heroes) =>
-            Send("daily_quest_round", BattleValues(heroes, ("win", win), ("mission", missionId), ("quest", questId), ("round", $"{round}")));
+        public void SendDailyQuestComplete(
+            string missionId,
+            string questId,
+            bool win,
+            IReadOnlyDictionary<string, string> heroes
+        ) =>
+            SendMission(
+                missionId,
+                "daily_quest",
+                BattleValues(heroes, ("win", win), ("mission", missionId), ("quest", questId))
+            );
 
-        public void SendSmallQuestComplete(string missionId, string questId, bool win, IReadOnlyDictionary<string, string> heroes) =>
-            SendMission(missionId, "small_quest", BattleValues(heroes, ("win", win), ("mission", missionId), ("quest", questId)));
-        public void SendSmallQuestRoundCompleteDev2Dev(string missionId, string questId, bool win, int round, IReadOnlyDictionary<string, string> heroes) =>
-            Send("small_quest_round", BattleValues(heroes, ("win", win), ("mission", missionId), ("quest", questId), ("round", $"{round}")));
+        public void SendDailyQuestRoundCompleteDev2Dev(
+            string missionId,
+            string questId,
+            bool win,
+            int round,
+            IReadOnlyDictionary<string, string> heroes
+        ) =>
+            Send(
+                "daily_quest_round",
+                BattleValues(heroes, ("win", win), ("mission", missionId), ("quest", questId), ("round", $"{round}"))
+            );
+
+        public void SendSmallQuestComplete(
+            string missionId,
+            string questId,
+            bool win,
+            IReadOnlyDictionary<string, string> heroes
+        ) =>
+            SendMission(
+                missionId,
+                "small_quest",
+                BattleValues(heroes, ("win", win), ("mission", missionId), ("quest", questId))
+            );
+
+        public void SendSmallQuestRoundCompleteDev2Dev(
+            string missionId,
+            string questId,
+            bool win,
+            int round,
+            IReadOnlyDictionary<string, string> heroes
+        ) =>
+            Send(
+                "small_quest_round",
+                BattleValues(heroes, ("win", win), ("mission", missionId), ("quest", questId), ("round", $"{round}"))
+            );
 
         public void SendCampTutorComplete(string companyId, bool win) =>
             SendMission(companyId, "camp_tutor", BattleValues(null, ("win", win), ("mission", companyId)));
-        public void SendCampTutorRoundComplete(string companyId, bool win, int round) =>
-            SendMission(companyId, "camp_tutor_round", BattleValues(null, ("win", win), ("mission", companyId), ("round", round)));
 
-        public void SendGrindComplete(string grindId, string location, bool win, IReadOnlyDictionary<string, string> heroes, bool isAuto) =>
-            SendMission(grindId, "grind", BattleValues(heroes, ("win", win), ("campaign", location), ("mission", grindId), ("is_auto_battle", isAuto)));
-        public void SendGrindRoundComplete(string grindId, string location, bool win, int round, IReadOnlyDictionary<string, string> heroes, bool isAuto) =>
-            SendMission(grindId, "grind_round", BattleValues(
-                heroes, ("win", win), ("campaign", location), ("mission", grindId), ("round", round), ("is_auto_battle", isAuto)));
+        public void SendCampTutorRoundComplete(string companyId, bool win, int round) =>
+            SendMission(
+                companyId,
+                "camp_tutor_round",
+                BattleValues(null, ("win", win), ("mission", companyId), ("round", round))
+            );
+
+        public void SendGrindComplete(
+            string grindId,
+            string location,
+            bool win,
+            IReadOnlyDictionary<string, string> heroes,
+            bool isAuto
+        ) =>
+            SendMission(
+                grindId,
+                "grind",
+                BattleValues(
+                    heroes,
+                    ("win", win),
+                    ("campaign", location),
+                    ("mission", grindId),
+                    ("is_auto_battle", isAuto)
+                )
+            );
+
+        public void SendGrindRoundComplete(
+            string grindId,
+            string location,
+            bool win,
+            int round,
+            IReadOnlyDictionary<string, string> heroes,
+            bool isAuto
+        ) =>
+            SendMission(
+                grindId,
+                "grind_round",
+                BattleValues(
+                    heroes,
+                    ("win", win),
+                    ("campaign", location),
+                    ("mission", grindId),
+                    ("round", round),
+                    ("is_auto_battle", isAuto)
+                )
+            );
 
         public void SendTowerComplete(int level, bool win, IReadOnlyDictionary<string, string> heroes) =>
             Send("tower", BattleValues(heroes, ("tower_level", level), ("win", win)));
 
         /// <summary>An opponent below 0 is none.</summary>
         public void SendPVPComplete(
-            int elo, string seasonId, string tierId, bool win, IReadOnlyDictionary<string, string> heroes, float searchTime, int opponentId)
+            int elo,
+            string seasonId,
+            string tierId,
+            bool win,
+            IReadOnlyDictionary<string, string> heroes,
+            float searchTime,
+            int opponentId
+        )
         {
             var values = BattleValues(
-                heroes, ("elo", elo), ("seasonId", seasonId), ("leagueId", tierId), ("win", win), ("search_time", searchTime),
-                ("new_opponent_id", Math.Max(0, opponentId)));
-            if (SumPowers(heroes?.GetValueOrDefault("hero_power")) is { } power) values["fighters_pwr"] = power;
+                heroes,
+                ("elo", elo),
+                ("seasonId", seasonId),
+                ("leagueId", tierId),
+                ("win", win),
+                ("search_time", searchTime),
+                ("new_opponent_id", Math.Max(0, opponentId))
+            );
+            if (SumPowers(heroes?.GetValueOrDefault("hero_power")) is { } power)
+                values["fighters_pwr"] = power;
             Send("pvp", values);
         }
 
         public void SendLabyrinthComplete(
-            bool isFirstFight, int labColumn, string fightType, int labyrinthHeroesPower, bool win, IReadOnlyDictionary<string, string> heroes) =>
-            Send("lab_fights", BattleValues(
-                heroes, ("is_first_fight", isFirstFight), ("lab_column", labColumn), ("fight_type", fightType), ("power", labyrinthHeroesPower), ("win", win)));
-        public void SendLabyrinthRoundComplete(
-            bool isFirstFight, int labColumn, string fightType, int labyrinthHeroesPower, bool win, int round, IReadOnlyDictionary<string, string> heroes) =>
-            Send("lab_fights_round", BattleValues(
-                heroes, ("is_first_fight", isFirstFight), ("lab_column", labColumn), ("fight_type", fightType), ("power", labyrinthHeroesPower), ("win", win),
-                ("round", round)));
+            bool isFirstFight,
+            int labColumn,
+            string fightType,
+            int labyrinthHeroesPower,
+            bool win,
+            IReadOnlyDictionary<string, string> heroes
+        ) =>
+            Send(
+                "lab_fights",
+                BattleValues(
+                    heroes,
+                    ("is_first_fight", isFirstFight),
+                    ("lab_column", labColumn),
+                    ("fight_type", fightType),
+                    ("power", labyrinthHeroesPower),
+                    ("win", win)
+                )
+            );
 
-        public void SendClanBossComplete(int diff, string clanBoss, int wounds, IReadOnlyDictionary<string, string> heroes) =>
-            Send("clan_boss_fight", BattleValues(heroes, ("clan_boss", clanBoss), ("diff", diff), ("wounds", wounds)));
-        public void SendEventComplete(string missionId, int diff, bool win, IReadOnlyDictionary<string, string> heroes) =>
-            SendMission(missionId, "ny_event_campaign_progress", BattleValues(heroes, ("win", win), ("mission_id", missionId), ("diff", diff)));
+        public void SendLabyrinthRoundComplete(
+            bool isFirstFight,
+            int labColumn,
+            string fightType,
+            int labyrinthHeroesPower,
+            bool win,
+            int round,
+            IReadOnlyDictionary<string, string> heroes
+        ) =>
+            Send(
+                "lab_fights_round",
+                BattleValues(
+                    heroes,
+                    ("is_first_fight", isFirstFight),
+                    ("lab_column", labColumn),
+                    ("fight_type", fightType),
+                    ("power", labyrinthHeroesPower),
+                    ("win", win),
+                    ("round", round)
+                )
+            );
+
+        public void SendClanBossComplete(
+            int diff,
+            string clanBoss,
+            int wounds,
+            IReadOnlyDictionary<string, string> heroes
+        ) => Send("clan_boss_fight", BattleValues(heroes, ("clan_boss", clanBoss), ("diff", diff), ("wounds", wounds)));
+
+        public void SendEventComplete(
+            string missionId,
+            int diff,
+            bool win,
+            IReadOnlyDictionary<string, string> heroes
+        ) =>
+            SendMission(
+                missionId,
+                "ny_event_campaign_progress",
+                BattleValues(heroes, ("win", win), ("mission_id", missionId), ("diff", diff))
+            );
 
         public void SendLabyrinthGeneration(
-            string labId, string labLevel, int userPower, string boss1, string boss2, string heroes, string heroesRune, string heroesEnchant) =>
-            SendLabyrinth("lab_generation", ValuesAndBalance(
-                ("lab_id", labId), ("lab_level", labLevel), ("user_pwr", userPower), ("boss_1", boss1), ("boss_2", boss2),
-                ("heroes", heroes), ("hero_rune", heroesRune), ("hero_enchant", heroesEnchant)));
+            string labId,
+            string labLevel,
+            int userPower,
+            string boss1,
+            string boss2,
+            string heroes,
+            string heroesRune,
+            string heroesEnchant
+        ) =>
+            SendLabyrinth(
+                "lab_generation",
+                ValuesAndBalance(
+                    ("lab_id", labId),
+                    ("lab_level", labLevel),
+                    ("user_pwr", userPower),
+                    ("boss_1", boss1),
+                    ("boss_2", boss2),
+                    ("heroes", heroes),
+                    ("hero_rune", heroesRune),
+                    ("hero_enchant", heroesEnchant)
+                )
+            );
+
         public void SendLabyrinthSelectedCell(
-            int column, string cellType, string notSelectedCellType, int heroesLive, int heroesDead, string selectedHero, string notSelectedHero,
-            string resurrectedHero, string notResurrectedHero, string selectedBuff, string notSelectedBuff) =>
-            SendLabyrinth("lab_cell_choice", ValuesAndBalance(
-                ("lab_column", column), ("cell_type", cellType), ("not_selected_cells_type", notSelectedCellType),
-                ("selected_hero", selectedHero), ("not_selected_heroes", notSelectedHero),
-                ("resurrected_hero", resurrectedHero), ("not_resurrected_heroes", notResurrectedHero),
-                ("selected_buff", selectedBuff), ("not_selected_buffs", notSelectedBuff), ("heroes_alive", heroesLive), ("heroes_dead", heroesDead)));
+            int column,
+            string cellType,
+            string notSelectedCellType,
+            int heroesLive,
+            int heroesDead,
+            string selectedHero,
+            string notSelectedHero,
+            string resurrectedHero,
+            string notResurrectedHero,
+            string selectedBuff,
+            string notSelectedBuff
+        ) =>
+            SendLabyrinth(
+                "lab_cell_choice",
+                ValuesAndBalance(
+                    ("lab_column", column),
+                    ("cell_type", cellType),
+                    ("not_selected_cells_type", notSelectedCellType),
+                    ("selected_hero", selectedHero),
+                    ("not_selected_heroes", notSelectedHero),
+                    ("resurrected_hero", resurrectedHero),
+                    ("not_resurrected_heroes", notResurrectedHero),
+                    ("selected_buff", selectedBuff),
+                    ("not_selected_buffs", notSelectedBuff),
+                    ("heroes_alive", heroesLive),
+                    ("heroes_dead", heroesDead)
+                )
+            );
+
         public void PhoenixBloodUsing(int column, string unit, string type) =>
-            SendLabyrinth("phoenix_blood_using", ValuesAndBalance(("lab_column", column), ("chosen_unit", unit), ("res_or_heal", type)));
+            SendLabyrinth(
+                "phoenix_blood_using",
+                ValuesAndBalance(("lab_column", column), ("chosen_unit", unit), ("res_or_heal", type))
+            );
 
         public void SendAppsflyerMissionEvent(string eventName) => ReportMilestone(eventName);
 
@@ -107,11 +314,14 @@ public static partial class LogExtension
     /// <summary>Adds up numbers that each end with ";"; null when one of them is no number.</summary>
     static int? SumPowers(string powers)
     {
-        if (powers == null) return null;
+        if (powers == null)
+            return null;
         int sum = 0;
         foreach (string text in powers.Split(';', StringSplitOptions.RemoveEmptyEntries))
-            if (int.TryParse(text, out int power)) sum += power;
-            else return null;
+            if (int.TryParse(text, out int power))
+                sum += power;
+            else
+                return null;
         return sum;
     }
 }

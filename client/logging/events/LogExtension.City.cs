@@ -17,8 +17,15 @@ public static partial class LogExtension
         public void SendMergeComplete(string item, int masterLevel, bool success, string catalystTemplateId)
         {
             Show(PLAYER_STATE, "MergeComplete");
-            Send("merge",
-                ValuesAndBalance(("craft_id", item), ("master_level", masterLevel), ("catalyst", OrNone(catalystTemplateId)), ("is_success", success)));
+            Send(
+                "merge",
+                ValuesAndBalance(
+                    ("craft_id", item),
+                    ("master_level", masterLevel),
+                    ("catalyst", OrNone(catalystTemplateId)),
+                    ("is_success", success)
+                )
+            );
         }
 
         public void SendUnitRarityUp(string heroId, string heroRarity)
@@ -34,24 +41,58 @@ public static partial class LogExtension
         }
 
         public void SendItemCustomization(
-            string itemRarity, string itemSlot, string skin, bool skinReset, string color, bool colorReset, string transmog, bool transmogReset)
+            string itemRarity,
+            string itemSlot,
+            string skin,
+            bool skinReset,
+            string color,
+            bool colorReset,
+            string transmog,
+            bool transmogReset
+        )
         {
             Show(PLAYER_STATE, "ItemCustomization", "item_slot", itemSlot, "item_rarity", itemRarity);
-            Send("item_customization", ValuesAndBalance(
-                ("item_slot", itemSlot), ("item_rarity", itemRarity), ("skin", OrNone(skin)), ("skin_reset", skinReset),
-                ("color", OrNone(color)), ("color_reset", colorReset), ("transmog", OrNone(transmog)), ("transmog_reset", transmogReset)));
+            Send(
+                "item_customization",
+                ValuesAndBalance(
+                    ("item_slot", itemSlot),
+                    ("item_rarity", itemRarity),
+                    ("skin", OrNone(skin)),
+                    ("skin_reset", skinReset),
+                    ("color", OrNone(color)),
+                    ("color_reset", colorReset),
+                    ("transmog", OrNone(transmog)),
+                    ("transmog_reset", transmogReset)
+                )
+            );
         }
 
         public void SendRuneInsert(string itemRarity, string heroId, string rune, string item)
         {
             Show(PLAYER_STATE, "RuneInsert", "item_rarity", itemRarity);
-            Send("rune_insert", ValuesAndBalance(("hero_id", OrNone(heroId)), ("item_ratity", itemRarity), ("rune", rune), ("item", item)));
+            Send(
+                "rune_insert",
+                ValuesAndBalance(
+                    ("hero_id", OrNone(heroId)),
+                    ("item_ratity", itemRarity),
+                    ("rune", rune),
+                    ("item", item)
+                )
+            );
         }
 
         public void SendEnchantInsert(string itemRarity, string heroId, string enchant, string item)
         {
             Show(PLAYER_STATE, "EnchantInsert", "item_rarity", itemRarity);
-            Send("enchant_insert", ValuesAndBalance(("hero_id", OrNone(heroId)), ("item_ratity", itemRarity), ("enchant", enchant), ("item", item)));
+            Send(
+                "enchant_insert",
+                ValuesAndBalance(
+                    ("hero_id", OrNone(heroId)),
+                    ("item_ratity", itemRarity),
+                    ("enchant", enchant),
+                    ("item", item)
+                )
+            );
         }
 
         public void SendScrollUsing(string scrollId, long stack)
@@ -66,37 +107,143 @@ public static partial class LogExtension
             Send("worker_set", Values(("worker_id", workerId), ("house", buildingType)));
         }
 
-        public void SendBuildUpgradeDev2Dev(string buildId, int level) => Send("house_upgrade", BattleValues(null, ("name", buildId), ("house_level", level)));
-        public void SendTechLevelUp(string tech, int level) => Send("tech", ValuesAndBalance(("tech", tech), ("tech_level", level)));
-        public void HeroEquip(string hero_id, string item_slot, string item_ratity, string item_id, string rune, string enchant) =>
-            Send("hero_equip", ValuesAndBalance(
-                ("hero_id", hero_id), ("item_slot", item_slot), ("item_ratity", item_ratity), ("item_id", item_id), ("rune", rune), ("enchant", enchant)));
+        public void SendBuildUpgradeDev2Dev(string buildId, int level) =>
+            Send("house_upgrade", BattleValues(null, ("name", buildId), ("house_level", level)));
 
-        public void SendBoostCraft(string craftId, string receiptId, int masterLevel, long price, string currency, float remainTimePerc, int remainTime) =>
-            ReportPayment("boost_craft", ValuesAndBalance(
-                ("craft_id", craftId), ("receipt_id", receiptId), ("master_level", masterLevel),
-                ("price", price), ("currency_name", currency), ("remaining_time_perc", remainTimePerc), ("remaining_time", remainTime)));
+        public void SendTechLevelUp(string tech, int level) =>
+            Send("tech", ValuesAndBalance(("tech", tech), ("tech_level", level)));
+
+        public void HeroEquip(
+            string hero_id,
+            string item_slot,
+            string item_ratity,
+            string item_id,
+            string rune,
+            string enchant
+        ) =>
+            Send(
+                "hero_equip",
+                ValuesAndBalance(
+                    ("hero_id", hero_id),
+                    ("item_slot", item_slot),
+                    ("item_ratity", item_ratity),
+                    ("item_id", item_id),
+                    ("rune", rune),
+                    ("enchant", enchant)
+                )
+            );
+
+        public void SendBoostCraft(
+            string craftId,
+            string receiptId,
+            int masterLevel,
+            long price,
+            string currency,
+            float remainTimePerc,
+            int remainTime
+        ) =>
+            ReportPayment(
+                "boost_craft",
+                ValuesAndBalance(
+                    ("craft_id", craftId),
+                    ("receipt_id", receiptId),
+                    ("master_level", masterLevel),
+                    ("price", price),
+                    ("currency_name", currency),
+                    ("remaining_time_perc", remainTimePerc),
+                    ("remaining_time", remainTime)
+                )
+            );
+
         public void SendBoostMerge(
-            string mergeId, bool isSuccess, string catalystTemplateId, int masterLevel, long price, string currency, float remainTimePerc, int remainTime) =>
-            ReportPayment("boost_merge", ValuesAndBalance(
-                ("merge_id", mergeId), ("is_success", isSuccess), ("master_level", masterLevel), ("catalyst", OrNone(catalystTemplateId)),
-                ("price", price), ("currency_name", currency), ("remaining_time_perc", remainTimePerc), ("remaining_time", remainTime)));
+            string mergeId,
+            bool isSuccess,
+            string catalystTemplateId,
+            int masterLevel,
+            long price,
+            string currency,
+            float remainTimePerc,
+            int remainTime
+        ) =>
+            ReportPayment(
+                "boost_merge",
+                ValuesAndBalance(
+                    ("merge_id", mergeId),
+                    ("is_success", isSuccess),
+                    ("master_level", masterLevel),
+                    ("catalyst", OrNone(catalystTemplateId)),
+                    ("price", price),
+                    ("currency_name", currency),
+                    ("remaining_time_perc", remainTimePerc),
+                    ("remaining_time", remainTime)
+                )
+            );
+
         public void SendTimeStoneBoostCraft(UseTimeStoneDataStatistic data) =>
-            ReportPayment("time_stones_using", ValuesAndBalance(
-                ("time_stone", data.TimeStoneTemplateId), ("item", data.TargetItemTemplateId), ("item_rarity", data.TargetItemRarity),
-                ("boost_time", data.BoostTimeSec), ("spare_time", data.SpareTimeSec), ("type", $"{data.CraftType}")));
-        public void SendBoostHouseUpgrade(int houseLevel, string name, long price, string currency, float remainTimePerc, int remainTime) =>
-            ReportPayment("boost_house_upgrade", ValuesAndBalance(
-                ("house_level", houseLevel), ("name", name),
-                ("price", price), ("currency_name", currency), ("remaining_time_perc", remainTimePerc), ("remaining_time", remainTime)));
+            ReportPayment(
+                "time_stones_using",
+                ValuesAndBalance(
+                    ("time_stone", data.TimeStoneTemplateId),
+                    ("item", data.TargetItemTemplateId),
+                    ("item_rarity", data.TargetItemRarity),
+                    ("boost_time", data.BoostTimeSec),
+                    ("spare_time", data.SpareTimeSec),
+                    ("type", $"{data.CraftType}")
+                )
+            );
+
+        public void SendBoostHouseUpgrade(
+            int houseLevel,
+            string name,
+            long price,
+            string currency,
+            float remainTimePerc,
+            int remainTime
+        ) =>
+            ReportPayment(
+                "boost_house_upgrade",
+                ValuesAndBalance(
+                    ("house_level", houseLevel),
+                    ("name", name),
+                    ("price", price),
+                    ("currency_name", currency),
+                    ("remaining_time_perc", remainTimePerc),
+                    ("remaining_time", remainTime)
+                )
+            );
+
         public void SendIncreaseProductivity(int houseLevel, string name, long price, string currency) =>
-            ReportPayment("increase_productivity",
-                ValuesAndBalance(("house_level", houseLevel), ("name", name), ("price", price), ("currency_name", currency)));
+            ReportPayment(
+                "increase_productivity",
+                ValuesAndBalance(
+                    ("house_level", houseLevel),
+                    ("name", name),
+                    ("price", price),
+                    ("currency_name", currency)
+                )
+            );
+
         public void SendAddSlotCraft(string slot_id, int slotsTotal, long price, string currency) =>
-            ReportPayment("add_slot_craft", ValuesAndBalance(("slot_id", slot_id), ("slots_total", slotsTotal), ("price", price), ("currency_name", currency)));
+            ReportPayment(
+                "add_slot_craft",
+                ValuesAndBalance(
+                    ("slot_id", slot_id),
+                    ("slots_total", slotsTotal),
+                    ("price", price),
+                    ("currency_name", currency)
+                )
+            );
+
         public void SendAddSlotInventory(string slot_id, int slotsTotal, long price, string currency) =>
-            ReportPayment("add_slot_inventory",
-                ValuesAndBalance(("slot_id", slot_id), ("slots_total", slotsTotal), ("price", price), ("currency_name", currency)));
+            ReportPayment(
+                "add_slot_inventory",
+                ValuesAndBalance(
+                    ("slot_id", slot_id),
+                    ("slots_total", slotsTotal),
+                    ("price", price),
+                    ("currency_name", currency)
+                )
+            );
 
         /// <summary>The level in the record gives way to that of the balance, which bears the same name.</summary>
         public void SendMinigameCraft(MinigameStateEventData data)
@@ -106,22 +253,72 @@ public static partial class LogExtension
             ReportPayment("minigame_craft", values, isAttributed: false);
         }
 
-        public void SendDailyMissionReroll(string currentQuestId) => Report("daily_mission_reroll", ValuesAndBalance(("current_quest_id", currentQuestId)));
+        public void SendDailyMissionReroll(string currentQuestId) =>
+            Report("daily_mission_reroll", ValuesAndBalance(("current_quest_id", currentQuestId)));
+
         public void CityRequestEvent(string eventType, string item, string priceStatus, int price) =>
-            Report("city_requests", BalanceAndValues(("event", eventType), ("item", item), ("status_price", priceStatus), ("price", price)));
+            Report(
+                "city_requests",
+                BalanceAndValues(("event", eventType), ("item", item), ("status_price", priceStatus), ("price", price))
+            );
+
         public void ClanRequestSend(string itemRequest, int itemQuantity, int creditPrice) =>
-            Report("clan_request_send", ValuesAndBalance(("item_request", itemRequest), ("item_quantity", itemQuantity), ("credit_price", creditPrice)));
-        public void ClanRequestFulfill(string itemRequest, int itemQuantity, int creditPrice, int userPlaced, long fulfillTime) =>
-            Report("clan_request_fulfill", ValuesAndBalance(
-                ("item_request", itemRequest), ("item_quantity", itemQuantity), ("credit_price", creditPrice),
-                ("user_placed", userPlaced), ("fulfill_time", fulfillTime)));
-        public void Quests(string questName, string eventType, bool isProgress, int questProgress, int currentProgress, bool completedAtOnce) =>
-            Report("quests", BalanceAndValues(
-                ("quest_name", questName), ("event_type", eventType), ("quest_progress", isProgress ? questProgress : -1),
-                ("current_progress", isProgress ? currentProgress : -1), ("completed_at_once", completedAtOnce ? 1 : 0)));
+            Report(
+                "clan_request_send",
+                ValuesAndBalance(
+                    ("item_request", itemRequest),
+                    ("item_quantity", itemQuantity),
+                    ("credit_price", creditPrice)
+                )
+            );
+
+        public void ClanRequestFulfill(
+            string itemRequest,
+            int itemQuantity,
+            int creditPrice,
+            int userPlaced,
+            long fulfillTime
+        ) =>
+            Report(
+                "clan_request_fulfill",
+                ValuesAndBalance(
+                    ("item_request", itemRequest),
+                    ("item_quantity", itemQuantity),
+                    ("credit_price", creditPrice),
+                    ("user_placed", userPlaced),
+                    ("fulfill_time", fulfillTime)
+                )
+            );
+
+        public void Quests(
+            string questName,
+            string eventType,
+            bool isProgress,
+            int questProgress,
+            int currentProgress,
+            bool completedAtOnce
+        ) =>
+            Report(
+                "quests",
+                BalanceAndValues(
+                    ("quest_name", questName),
+                    ("event_type", eventType),
+                    ("quest_progress", isProgress ? questProgress : -1),
+                    ("current_progress", isProgress ? currentProgress : -1),
+                    ("completed_at_once", completedAtOnce ? 1 : 0)
+                )
+            );
+
         public void SendDailyQuestCollect(string chestId, string chestClientId, string reward) =>
-            Report("daily_quests_rewards", BalanceAndValues(("chest", chestId), ("chest_visual", chestClientId), ("reward", reward)));
+            Report(
+                "daily_quests_rewards",
+                BalanceAndValues(("chest", chestId), ("chest_visual", chestClientId), ("reward", reward))
+            );
+
         public void DailyQuestProgression(string questId, string status, string points) =>
-            Report("daily_quests_progression", BalanceAndValues(("quest_name", questId), ("event_type", status), ("points", points)));
+            Report(
+                "daily_quests_progression",
+                BalanceAndValues(("quest_name", questId), ("event_type", status), ("points", points))
+            );
     }
 }

@@ -53,71 +53,132 @@ public static partial class LogExtension
     extension(PrecreatedLogs precreatedLogs)
     {
         public void SendInitStarted() => Note(INIT, COMMAND_INIT_STARTED);
-        public void SendInitCompleted(int duration) => Note(INIT, COMMAND_INIT_COMPLETED, $"{duration}");
-        public void SendInitError() => VantorLog.Log(INIT, "", LogParameters.AddLogCommandStatic(COMMAND_INIT_ERROR).ChangeSendEngineLog(false));
 
-        public void SendTaskStartedLog(string taskName, string[] parameters) => Note(TASK_SYSTEM, COMMAND_TASK_STARTED, [taskName, .. parameters]);
-        public void SendTaskCompletedLog(string taskName, int time) => Note(TASK_SYSTEM, COMMAND_TASK_COMPLETED, taskName, $"{time}");
-        public void SendTaskErrorLog(string taskName, string error) => Note(TASK_SYSTEM, COMMAND_TASK_ERROR, $"{taskName} ({error})");
+        public void SendInitCompleted(int duration) => Note(INIT, COMMAND_INIT_COMPLETED, $"{duration}");
+
+        public void SendInitError() =>
+            VantorLog.Log(INIT, "", LogParameters.AddLogCommandStatic(COMMAND_INIT_ERROR).ChangeSendEngineLog(false));
+
+        public void SendTaskStartedLog(string taskName, string[] parameters) =>
+            Note(TASK_SYSTEM, COMMAND_TASK_STARTED, [taskName, .. parameters]);
+
+        public void SendTaskCompletedLog(string taskName, int time) =>
+            Note(TASK_SYSTEM, COMMAND_TASK_COMPLETED, taskName, $"{time}");
+
+        public void SendTaskErrorLog(string taskName, string error) =>
+            Note(TASK_SYSTEM, COMMAND_TASK_ERROR, $"{taskName} ({error})");
 
         public void SendButtonClickLog(string buttonCategory, string buttonName, string objectName) =>
             Note(UI, COMMAND_BUTTON_CLICK, buttonCategory, buttonName, objectName);
+
         public void SendBackButtonClickLog(string backSource) => Note(UI, COMMAND_BACK_BUTTON_CLICK, backSource);
+
         public void SendBackButtonAnswerLog(bool isHandled) => Note(UI, COMMAND_BACK_BUTTON_ANSWER, $"{isHandled}");
+
         public void SendBackButtonHandleLog(string viewName) => Note(UI, COMMAND_BACK_BUTTON_HANDLE, viewName);
+
         public void SendBackButtonSkipLog() => Note(UI, COMMAND_BACK_BUTTON_SKIP);
-        public void SendEnterNodeLog(string nodeName, string previousNodeName) => Note(UI, COMMAND_ENTER_NODE, nodeName, previousNodeName);
+
+        public void SendEnterNodeLog(string nodeName, string previousNodeName) =>
+            Note(UI, COMMAND_ENTER_NODE, nodeName, previousNodeName);
+
         public void SendExitNodeLog(string nodeName) => Note(UI, COMMAND_EXIT_NODE, nodeName);
+
         public void SendViewShowedLog(string viewName) => Note(UI, COMMAND_VIEW_SHOWED, viewName);
+
         public void SendViewHidedLog(string viewName) => Note(UI, COMMAND_VIEW_HIDED, viewName);
-        public void SendNavigationInfinityNodeLoopLog(string fromNodeName, string toNodeName, string triggerEventName) =>
-            Note(UI, COMMAND_NAVIGATION_INFINITY_LOOP, fromNodeName, toNodeName, triggerEventName);
-        public void SendResourceListWidgetLog(string objectName, bool show) => Note(UI, COMMAND_RESOURCE_LIST_CLICK, objectName, show ? SHOW : HIDE);
+
+        public void SendNavigationInfinityNodeLoopLog(
+            string fromNodeName,
+            string toNodeName,
+            string triggerEventName
+        ) => Note(UI, COMMAND_NAVIGATION_INFINITY_LOOP, fromNodeName, toNodeName, triggerEventName);
+
+        public void SendResourceListWidgetLog(string objectName, bool show) =>
+            Note(UI, COMMAND_RESOURCE_LIST_CLICK, objectName, show ? SHOW : HIDE);
 
         public void SendRemoteCommandSendLog(string commandName, string errorName, string errorDetails) =>
             Note(REMOTE, COMMAND_REMOTE_SEND, commandName, errorName, errorDetails);
-        public void SendRemoteCommandReceiveLog(string commandName, int deserializeQueue, string errorName, string errorDetails) =>
-            Note(REMOTE, COMMAND_REMOTE_RECEIVE, commandName, $"{deserializeQueue}", errorName, errorDetails);
+
+        public void SendRemoteCommandReceiveLog(
+            string commandName,
+            int deserializeQueue,
+            string errorName,
+            string errorDetails
+        ) => Note(REMOTE, COMMAND_REMOTE_RECEIVE, commandName, $"{deserializeQueue}", errorName, errorDetails);
+
         public void SendDeserializeQueue(int queue) => Note(REMOTE, COMMAND_DESERIALIZE_QUEUE, $"{queue}");
 
         /// <summary>Only the item and the difference are sent.</summary>
         public void SendCurrencyChangeLog(string itemName, long difference, long newValue, bool isSoft) =>
             Note(PLAYER_STATE, COMMAND_CURRENCY_CHANGE, itemName, $"{difference}");
-        public void SendSpellChangeLog(string itemName, long count) => Note(PLAYER_STATE, COMMAND_SPELL_CHANGE, itemName, $"{count}");
-        public void SendRecipeCountChangeLog(string itemName, long count) => Note(PLAYER_STATE, COMMAND_RECIPE_COUNT_CHANGE, itemName, $"{count}");
+
+        public void SendSpellChangeLog(string itemName, long count) =>
+            Note(PLAYER_STATE, COMMAND_SPELL_CHANGE, itemName, $"{count}");
+
+        public void SendRecipeCountChangeLog(string itemName, long count) =>
+            Note(PLAYER_STATE, COMMAND_RECIPE_COUNT_CHANGE, itemName, $"{count}");
+
         public void SendRecipeIdChangeLog(string recipeTemplate, string oldId, string newId) =>
             Note(PLAYER_STATE, COMMAND_RECIPE_ID_CHANGE, recipeTemplate, oldId, newId);
-        public void SendAddItemLog(string itemTemplate, string itemUid) => Note(PLAYER_STATE, COMMAND_ADD_ITEM, itemTemplate, itemUid);
-        public void SendRemoveItemLog(string itemTemplate, string itemUid) => Note(PLAYER_STATE, COMMAND_REMOVE_ITEM, itemTemplate, itemUid);
+
+        public void SendAddItemLog(string itemTemplate, string itemUid) =>
+            Note(PLAYER_STATE, COMMAND_ADD_ITEM, itemTemplate, itemUid);
+
+        public void SendRemoveItemLog(string itemTemplate, string itemUid) =>
+            Note(PLAYER_STATE, COMMAND_REMOVE_ITEM, itemTemplate, itemUid);
+
         public void SendItemStatusChangedLog(string itemTemplate, string itemUid, bool isEquipped) =>
             Note(PLAYER_STATE, COMMAND_ITEM_STATUS_CHANGE, itemTemplate, itemUid, isEquipped ? EQUIPPED : UNEQUIPPED);
 
         public void SendLowMemoryLog() => Note(HARDWARE, COMMAND_LOW_MEMORY);
 
         public void SendBattleInvite(string battleId) => Show(BATTLE, COMMAND_BATTLE_INVITE, battleId);
-        public void SendChangeBattleStatus(string battleId, string battleStatus) => Show(BATTLE, COMMAND_CHANGE_BATTLE_STATUS, battleId, battleStatus);
-        public void SendNewRound(string battleId, int roundId) => Show(BATTLE, COMMAND_BATTLE_NEW_ROUND, battleId, $"{roundId}");
+
+        public void SendChangeBattleStatus(string battleId, string battleStatus) =>
+            Show(BATTLE, COMMAND_CHANGE_BATTLE_STATUS, battleId, battleStatus);
+
+        public void SendNewRound(string battleId, int roundId) =>
+            Show(BATTLE, COMMAND_BATTLE_NEW_ROUND, battleId, $"{roundId}");
+
         public void SendBattleComplete(string battleId, string result, string battleType) =>
             Show(BATTLE, COMMAND_BATTLE_COMPLETE, battleId, battleType, result);
-        public void SendMissedBattleStepError(string battleId, int fromStep, int toStep) =>
-            VantorLog.LogError(BATTLE, LogParameters.AddLogCommandStatic(COMMAND_MISSED_BATTLE_STEP), battleId, $"{fromStep}", $"{toStep}");
 
-        public void SendBuildUpgradeStarted(string buildId, int level) => Show(PLAYER_STATE, COMMAND_BUILDING_STARTED, buildId, $"{level}");
+        public void SendMissedBattleStepError(string battleId, int fromStep, int toStep) =>
+            VantorLog.LogError(
+                BATTLE,
+                LogParameters.AddLogCommandStatic(COMMAND_MISSED_BATTLE_STEP),
+                battleId,
+                $"{fromStep}",
+                $"{toStep}"
+            );
+
+        public void SendBuildUpgradeStarted(string buildId, int level) =>
+            Show(PLAYER_STATE, COMMAND_BUILDING_STARTED, buildId, $"{level}");
+
         public void SendBuildUpgrade(string buildId, int level) => Show(PLAYER_STATE, $"{buildId}_{level}");
-        public void SendFirstEpicCraftComplete(string craftId) => Show(PLAYER_STATE, COMMAND_FIRST_EPIC_CRAFT_COMPLETE, "craft_id", craftId);
+
+        public void SendFirstEpicCraftComplete(string craftId) =>
+            Show(PLAYER_STATE, COMMAND_FIRST_EPIC_CRAFT_COMPLETE, "craft_id", craftId);
+
         public void SendMergeComplete() => Show(PLAYER_STATE, COMMAND_FIRST_MERGE_COMPLETE);
 
         public void SendChatMessageSent() => Show(SYSTEM, COMMAND_CHAT_MESSAGE_SENT);
 
         public void SendTierUp() => Show(PLAYER_STATE, COMMAND_TIER_UP);
+
         public void SendBuildingSpeedUp() => Show(PLAYER_STATE, COMMAND_BUILDING_SPEED_UP);
+
         public void SendCraftSpeedUp() => Show(PLAYER_STATE, COMMAND_CRAFT_SPEED_UP);
 
         public void SendDownloadStarted(long size, int time, string country, string label) =>
             ShowDownload(COMMAND_DOWNLOAD_STARTED, size, time, country, label);
+
         public void SendDownloadComplete(long size, int time, string country, string label) =>
             ShowDownload(COMMAND_DOWNLOAD_COMPLETE, size, time, country, label);
-        public void SendDownloadError(long size, int time, string country, string label) => ShowDownload(COMMAND_DOWNLOAD_ERROR, size, time, country, label);
+
+        public void SendDownloadError(long size, int time, string country, string label) =>
+            ShowDownload(COMMAND_DOWNLOAD_ERROR, size, time, country, label);
     }
 
     // The collector knows the country under this spelling.

@@ -7,41 +7,88 @@ public static partial class LogExtension
 {
     extension(PrecreatedLogs precreatedLogs)
     {
-        /// <summary>The services know the purchase by its order only: neither the receipt nor the exact price is sent.</summary>
-        public void SendRealCurrencyPayment(string orderId, string receiptId, double price, decimal priceDecimal, string productId, string currencyCode)
+        /// <summary>
+        /// The services know the purchase by its order only: neither the receipt nor the exact price is sent.
+        /// </summary>
+        public void SendRealCurrencyPayment(
+            string orderId,
+            string receiptId,
+            double price,
+            decimal priceDecimal,
+            string productId,
+            string currencyCode
+        )
         {
             VantorLog.Log(PAYMENT, "test_payment_price", $"Price: {price}");
             Dev2DevController.SendRealCurrencyPayment(orderId, price, productId, currencyCode);
-            Attribute(PAYMENT, "af_purchase",
-                "af_revenue", $"{price}".Replace(',', '.'), "af_currency", currencyCode, "af_quantity", "1", "af_content_id", productId,
-                "af_order_id", orderId, "af_receipt_id", orderId);
+            Attribute(
+                PAYMENT,
+                "af_purchase",
+                "af_revenue",
+                $"{price}".Replace(',', '.'),
+                "af_currency",
+                currencyCode,
+                "af_quantity",
+                "1",
+                "af_content_id",
+                productId,
+                "af_order_id",
+                orderId,
+                "af_receipt_id",
+                orderId
+            );
         }
 
         public void SendCurrencyBalance()
         {
-            if (Dev2DevHelper.Singleton.GetAllCurrencyForAnalytics() is { } balance) Dev2DevController.SendCurrentBalance(balance);
+            if (Dev2DevHelper.Singleton.GetAllCurrencyForAnalytics() is { } balance)
+                Dev2DevController.SendCurrentBalance(balance);
         }
 
         public void ResourcesSpend(int value, string name, string contextId, string context) =>
-            Send("resources_spend", ValuesAndBalance(("amount", value), ("res_name", name), ("item", contextId), ("itemtype", context)));
+            Send(
+                "resources_spend",
+                ValuesAndBalance(("amount", value), ("res_name", name), ("item", contextId), ("itemtype", context))
+            );
+
         public void ResourcesIncome(long value, string name, string context) =>
             Send("resources_income", ValuesAndBalance(("amount", value), ("res_name", name), ("source", context)));
-        public void HardIncome(long amount, string source) => Send("hard_income", ValuesAndBalance(("amount", amount), ("source", source)));
+
+        public void HardIncome(long amount, string source) =>
+            Send("hard_income", ValuesAndBalance(("amount", amount), ("source", source)));
+
         public void HardSpend(int amount, string item, string itemType) =>
             Send("hard_spend", ValuesAndBalance(("amount", amount), ("item", item), ("item_type", itemType)));
 
         /// <summary>The type is "incoming" or "spending".</summary>
-        public void EventCurrencyTransaction(string transactionType, long amount, string item, string itemType, string source) =>
-            Send("ny_event_currency_transactions", ValuesAndBalance(
-                ("transaction_type", transactionType), ("amount", amount), ("source", source), ("item", item), ("item_type", itemType)));
+        public void EventCurrencyTransaction(
+            string transactionType,
+            long amount,
+            string item,
+            string itemType,
+            string source
+        ) =>
+            Send(
+                "ny_event_currency_transactions",
+                ValuesAndBalance(
+                    ("transaction_type", transactionType),
+                    ("amount", amount),
+                    ("source", source),
+                    ("item", item),
+                    ("item_type", itemType)
+                )
+            );
 
         public void RubiesInfoClick() => Send("rubies_info_click", Values());
 
-        /// <summary>The shop was open for that many seconds, and was left with a purchase or, with an empty id, without one.</summary>
+        /// <summary>
+        /// The shop was open for that many seconds, and was left with a purchase or, with an empty id, without one.
+        /// </summary>
         public void ShopView(double duration, string purchaseId)
         {
             Send("shop_view", Values(("duration", duration), ("purchaseId", OrNone(purchaseId))));
-            if (!string.IsNullOrEmpty(purchaseId)) ReportBuyButton(purchaseId, isFromShop: true);
+            if (!string.IsNullOrEmpty(purchaseId))
+                ReportBuyButton(purchaseId, isFromShop: true);
             else
             {
                 Attribute(PLAYER_STATE, "shop_view", "duration", $"{duration}");
@@ -52,45 +99,130 @@ public static partial class LogExtension
         /// <summary>Nobody learns of an offer that was only looked at.</summary>
         public void OfferView(double duration, string purchaseId)
         {
-            if (!string.IsNullOrEmpty(purchaseId)) ReportBuyButton(purchaseId, isFromShop: false);
+            if (!string.IsNullOrEmpty(purchaseId))
+                ReportBuyButton(purchaseId, isFromShop: false);
         }
 
         public void OfferReceived(
-            string offerName, decimal offerPrice, long offerStartTime, long offerEnd, string primaryReward, string reward, string bonusReward, int offerSlot) =>
-            Report("offer_received", BalanceAndValues(
-                ("offer_name", offerName), ("offer_price", (double)offerPrice), ("offer_start_time", offerStartTime), ("offer_end", offerEnd),
-                ("primary_reward", primaryReward), ("reward", reward), ("bonus_reward", bonusReward), ("offer_slot", offerSlot)));
+            string offerName,
+            decimal offerPrice,
+            long offerStartTime,
+            long offerEnd,
+            string primaryReward,
+            string reward,
+            string bonusReward,
+            int offerSlot
+        ) =>
+            Report(
+                "offer_received",
+                BalanceAndValues(
+                    ("offer_name", offerName),
+                    ("offer_price", (double)offerPrice),
+                    ("offer_start_time", offerStartTime),
+                    ("offer_end", offerEnd),
+                    ("primary_reward", primaryReward),
+                    ("reward", reward),
+                    ("bonus_reward", bonusReward),
+                    ("offer_slot", offerSlot)
+                )
+            );
 
-        /// <summary>The interaction is "view", "click_buy" or "dismiss"; it began at a Unix time and lasted some seconds.</summary>
-        public void OfferInteract(string offerName, string interactionType, long eventTime, double interactionDuration) =>
-            Report("offer_interaction", BalanceAndValues(
-                ("offer_name", offerName), ("interaction_type", interactionType), ("event_time", eventTime), ("interaction_duration", interactionDuration)));
+        /// <summary>
+        /// The interaction is "view", "click_buy" or "dismiss"; it began at a Unix time and lasted some seconds.
+        /// </summary>
+        public void OfferInteract(
+            string offerName,
+            string interactionType,
+            long eventTime,
+            double interactionDuration
+        ) =>
+            Report(
+                "offer_interaction",
+                BalanceAndValues(
+                    ("offer_name", offerName),
+                    ("interaction_type", interactionType),
+                    ("event_time", eventTime),
+                    ("interaction_duration", interactionDuration)
+                )
+            );
 
         public void PremiumIncome(bool isSuperPremium, int premiumTime, long premiumEnd, long superPremiumEnd) =>
-            Report("premium_income", BalanceAndValues(
-                ("premium_type", isSuperPremium ? "super_premium" : "premium"), ("premium_time", premiumTime),
-                ("premium_end", premiumEnd), ("superpremium_end", superPremiumEnd)));
+            Report(
+                "premium_income",
+                BalanceAndValues(
+                    ("premium_type", isSuperPremium ? "super_premium" : "premium"),
+                    ("premium_time", premiumTime),
+                    ("premium_end", premiumEnd),
+                    ("superpremium_end", superPremiumEnd)
+                )
+            );
 
         public void SendResourcePackBought(string packId, long price, string currency) =>
-            ReportPayment("resource_pack_bought", ValuesAndBalance(("pack_id", packId), ("price", price), ("currency_name", currency)));
+            ReportPayment(
+                "resource_pack_bought",
+                ValuesAndBalance(("pack_id", packId), ("price", price), ("currency_name", currency))
+            );
 
-        public void SendAd(string country, string adUnit, string adType, string network, string place, double revenue, string currency)
+        public void SendAd(
+            string country,
+            string adUnit,
+            string adType,
+            string network,
+            string place,
+            double revenue,
+            string currency
+        )
         {
             const string mediation = "ironSource";
-            AppsFlyerController.SendAdRevenue(network, mediation, revenue, currency, new OrderedDictionary<string, string>
-            {
-                ["country"] = country, ["ad_unit"] = adUnit, ["ad_type"] = adType, ["placement"] = place,
-            });
-            Show(PAYMENT, "ad_success",
-                "country", country, "ad_unit", adUnit, "ad_type", adType, "placement", place, "network", network, "network_type", mediation,
-                "revenue", $"{revenue}", "currency", currency);
-            FirebaseController.Send("ad_impression", Values(
-                ("ad_platform", mediation), ("ad_source", network), ("ad_unit_name", adUnit),
-                ("ad_format", adType), ("currency", currency), ("value", revenue)));
+            AppsFlyerController.SendAdRevenue(
+                network,
+                mediation,
+                revenue,
+                currency,
+                new OrderedDictionary<string, string>
+                {
+                    ["country"] = country,
+                    ["ad_unit"] = adUnit,
+                    ["ad_type"] = adType,
+                    ["placement"] = place,
+                }
+            );
+            Show(
+                PAYMENT,
+                "ad_success",
+                "country",
+                country,
+                "ad_unit",
+                adUnit,
+                "ad_type",
+                adType,
+                "placement",
+                place,
+                "network",
+                network,
+                "network_type",
+                mediation,
+                "revenue",
+                $"{revenue}",
+                "currency",
+                currency
+            );
+            FirebaseController.Send(
+                "ad_impression",
+                Values(
+                    ("ad_platform", mediation),
+                    ("ad_source", network),
+                    ("ad_unit_name", adUnit),
+                    ("ad_format", adType),
+                    ("currency", currency),
+                    ("value", revenue)
+                )
+            );
         }
 
         /// <summary>The player has used something so many times.</summary>
-        public void SendAppsflyerAccumulativeEvent(string eventName, int count) => ReportMilestone($"{eventName}_x{count}");
+        public void SendAppsflyerAccumulativeEvent(string eventName, int count) =>
+            ReportMilestone($"{eventName}_x{count}");
     }
 
     static void ReportBuyButton(string purchaseId, bool isFromShop)

@@ -15,11 +15,16 @@ public static partial class LogExtension
     public static void SendDev2DevCustomEvent(string eventName, OrderedDictionary<string, object> customParameters) =>
         Dev2DevController.SendCustomEvent(eventName, customParameters);
 
-    /// <summary>Adds how far the player has come: the town hall's level, and for a battle the heroes' power too.</summary>
+    /// <summary>
+    /// Adds how far the player has come: the town hall's level, and for a battle the heroes' power too.
+    /// </summary>
     public static void FillBalanceCurrencies(OrderedDictionary<string, object> customParameters, bool isBattle)
     {
-        var balances = isBattle ? Dev2DevHelper.Singleton.GetBattleCurrencyForAnalytics() : Dev2DevHelper.Singleton.GetCurrencyForAnalytics();
-        foreach (var (key, value) in balances ?? []) customParameters[key] = value;
+        var balances = isBattle
+            ? Dev2DevHelper.Singleton.GetBattleCurrencyForAnalytics()
+            : Dev2DevHelper.Singleton.GetCurrencyForAnalytics();
+        foreach (var (key, value) in balances ?? [])
+            customParameters[key] = value;
     }
 
     /// <summary>Key, value text, key, value text and so on, in the order of the parameters.</summary>
@@ -30,7 +35,8 @@ public static partial class LogExtension
     internal static OrderedDictionary<string, object> ReadParameters(string[] data)
     {
         var parameters = new OrderedDictionary<string, object>();
-        for (int i = 1; i < data.Length; i += 2) parameters[data[i - 1]] = data[i];
+        for (int i = 1; i < data.Length; i += 2)
+            parameters[data[i - 1]] = data[i];
         return parameters;
     }
 
@@ -39,7 +45,8 @@ public static partial class LogExtension
     static OrderedDictionary<string, object> Values(params ReadOnlySpan<(string Key, object Value)> values)
     {
         var parameters = new OrderedDictionary<string, object>();
-        foreach (var (key, value) in values) parameters[key] = value;
+        foreach (var (key, value) in values)
+            parameters[key] = value;
         return parameters;
     }
 
@@ -53,17 +60,22 @@ public static partial class LogExtension
     static OrderedDictionary<string, object> BalanceAndValues(params ReadOnlySpan<(string Key, object Value)> values)
     {
         var parameters = ValuesAndBalance();
-        foreach (var (key, value) in values) parameters[key] = value;
+        foreach (var (key, value) in values)
+            parameters[key] = value;
         return parameters;
     }
 
     /// <summary>The heroes' part is made by the battle; null where a battle has none.</summary>
-    static OrderedDictionary<string, object> BattleValues(IReadOnlyDictionary<string, string> heroes, params ReadOnlySpan<(string Key, object Value)> values)
+    static OrderedDictionary<string, object> BattleValues(
+        IReadOnlyDictionary<string, string> heroes,
+        params ReadOnlySpan<(string Key, object Value)> values
+    )
     {
         var parameters = Values(values);
         FillBalanceCurrencies(parameters, isBattle: true);
         if (heroes != null)
-            foreach (var (key, value) in heroes) parameters[key] = value;
+            foreach (var (key, value) in heroes)
+                parameters[key] = value;
         return parameters;
     }
 
@@ -76,7 +88,8 @@ public static partial class LogExtension
         VantorLog.Log(category, LogParameters.AddLogCommandStatic(command).ChangeSendEngineLog(false), data);
 
     /// <summary>The log.</summary>
-    static void Show(LogCategory category, string command, params string[] data) => VantorLog.Log(category, LogParameters.AddLogCommandStatic(command), data);
+    static void Show(LogCategory category, string command, params string[] data) =>
+        VantorLog.Log(category, LogParameters.AddLogCommandStatic(command), data);
 
     /// <summary>The log and, by way of it, the attribution service.</summary>
     static void Attribute(LogCategory category, string command, params string[] data) =>
@@ -84,7 +97,11 @@ public static partial class LogExtension
 
     /// <summary>The same for an event without values.</summary>
     static void Attribute(string command, bool isLogged) =>
-        VantorLog.Log(LogCategory.SYSTEM, "", LogParameters.AddLogCommandStatic(command).ChangeSendAppsFlyer(true).ChangeSendQuibrelLog(isLogged));
+        VantorLog.Log(
+            LogCategory.SYSTEM,
+            "",
+            LogParameters.AddLogCommandStatic(command).ChangeSendAppsFlyer(true).ChangeSendQuibrelLog(isLogged)
+        );
 
     /// <summary>The analytics service.</summary>
     static void Send(string name, OrderedDictionary<string, object> values) => SendDev2DevCustomEvent(name, values);
@@ -101,7 +118,11 @@ public static partial class LogExtension
     {
         Send(name, values);
         string[] data = ConvertParameters(values);
-        VantorLog.Log(LogCategory.PAYMENT, LogParameters.AddLogCommandStatic(name).ChangeSendAppsFlyer(isAttributed), data);
+        VantorLog.Log(
+            LogCategory.PAYMENT,
+            LogParameters.AddLogCommandStatic(name).ChangeSendAppsFlyer(isAttributed),
+            data
+        );
         FirebaseController.SendCustom(name, data);
     }
 }

@@ -9,7 +9,10 @@ public sealed class UseTimeStoneDataStatistic
         Merge = 1,
     }
 
-    public string TimeStoneTemplateId, TargetItemTemplateId, TargetItemRarity;
-    public int BoostTimeSec, SpareTimeSec;
+    public string TimeStoneTemplateId,
+        TargetItemTemplateId,
+        TargetItemRarity;
+    public int BoostTimeSec,
+        SpareTimeSec;
     public Type CraftType;
 }

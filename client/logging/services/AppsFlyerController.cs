@@ -2,11 +2,14 @@ namespace Korvo.Logging;
 
 using Korvo.Engine;
 
-/// <summary>Starts the attribution service, once in the life of the process, and sends it the player's milestones.</summary>
+/// <summary>
+/// Starts the attribution service, once in the life of the process, and sends it the player's milestones.
+/// </summary>
 public sealed class AppsFlyerController
 {
     /// <summary>The keys of the account; a build with a real service brings them.</summary>
-    public static string DEV_KEY = "", IOS_APP_ID = "";
+    public static string DEV_KEY = "",
+        IOS_APP_ID = "";
 
     static readonly WaitingCalls _waitingEvents = new();
     static bool _wasInited;
@@ -16,7 +19,8 @@ public sealed class AppsFlyerController
     /// <summary>The service learns nothing of a player who has declined statistics, not even that he plays.</summary>
     public void Init(string userId, string firebaseToken)
     {
-        if (_wasInited || !OutsideServices.IsStatisticsAllowed) return;
+        if (_wasInited || !OutsideServices.IsStatisticsAllowed)
+            return;
         new SceneObject("AppsflyerHelper").Add<AppsflyerHelper>();
         var service = OutsideServices.Attribution;
         service.StartAdRevenue();
@@ -31,10 +35,17 @@ public sealed class AppsFlyerController
     /// <summary>The values are null for an event without any.</summary>
     internal static void SendEvent(string eventName, IReadOnlyDictionary<string, string> values)
     {
-        if (OutsideServices.IsStatisticsAllowed) Send(() => OutsideServices.Attribution.SendEvent(eventName, values));
+        if (OutsideServices.IsStatisticsAllowed)
+            Send(() => OutsideServices.Attribution.SendEvent(eventName, values));
     }
 
-    internal static void SendAdRevenue(string network, string mediationNetwork, double revenue, string currency, IReadOnlyDictionary<string, string> values)
+    internal static void SendAdRevenue(
+        string network,
+        string mediationNetwork,
+        double revenue,
+        string currency,
+        IReadOnlyDictionary<string, string> values
+    )
     {
         if (OutsideServices.Allow("attribution", "ad revenue", values))
             Send(() => OutsideServices.Attribution.SendAdRevenue(network, mediationNetwork, revenue, currency, values));
@@ -42,8 +53,10 @@ public sealed class AppsFlyerController
 
     static void Send(Action call)
     {
-        if (_wasInited) call();
-        else _waitingEvents.Add(call);
+        if (_wasInited)
+            call();
+        else
+            _waitingEvents.Add(call);
     }
 
     /// <summary>As if the process had just started.</summary>

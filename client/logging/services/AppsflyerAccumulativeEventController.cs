@@ -3,7 +3,9 @@ namespace Korvo.Logging;
 using System.Globalization;
 using Korvo.Game.Player;
 
-/// <summary>Counts how often the player has used a feature, on all his devices together, and reports the round numbers.</summary>
+/// <summary>
+/// Counts how often the player has used a feature, on all his devices together, and reports the round numbers.
+/// </summary>
 public sealed class AppsflyerAccumulativeEventController
 {
     const string ACCOUNT_INFO_APPSFLYER = "af_{0}";
@@ -24,7 +26,8 @@ public sealed class AppsflyerAccumulativeEventController
     };
     readonly AccountInfoStorage _accountInfoStorage;
 
-    public AppsflyerAccumulativeEventController(AccountInfoStorage accountInfoStorage) => (_accountInfoStorage, _instance) = (accountInfoStorage, this);
+    public AppsflyerAccumulativeEventController(AccountInfoStorage accountInfoStorage) =>
+        (_accountInfoStorage, _instance) = (accountInfoStorage, this);
 
     /// <summary>The feature was used once more.</summary>
     public static void Event(string eventName) => _instance.Count(eventName);
@@ -37,9 +40,18 @@ public sealed class AppsflyerAccumulativeEventController
             return;
         }
         string key = string.Format(ACCOUNT_INFO_APPSFLYER, eventName);
-        if (!int.TryParse(_accountInfoStorage.GetValue(key, "0"), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int count)) return;
+        if (
+            !int.TryParse(
+                _accountInfoStorage.GetValue(key, "0"),
+                NumberStyles.AllowLeadingSign,
+                CultureInfo.InvariantCulture,
+                out int count
+            )
+        )
+            return;
         count++;
-        if (thresholds.Contains(count)) VantorLog.PrecreatedLogs.SendAppsflyerAccumulativeEvent(eventName, count);
+        if (thresholds.Contains(count))
+            VantorLog.PrecreatedLogs.SendAppsflyerAccumulativeEvent(eventName, count);
         _accountInfoStorage.SetValue(key, count.ToString(CultureInfo.InvariantCulture), false);
     }
 }

@@ -14,16 +14,26 @@ using Korvo.Engine;
 /// </summary>
 public sealed partial class AppsflyerSteamModule
 {
-    const string COUNTER_KEY = "af_counter", DEVICE_KEY = "af_device_id";
+    const string COUNTER_KEY = "af_counter",
+        DEVICE_KEY = "af_device_id";
     const int LongestSystemVersion = 23;
 
-    static readonly JsonSerializerOptions Compact = new() { IncludeFields = true, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+    static readonly JsonSerializerOptions Compact = new()
+    {
+        IncludeFields = true,
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+    };
 
-    /// <summary>Where the service takes events, and where it takes those of a test; the seller's build brings both.</summary>
-    public static string Endpoint = "", SandboxEndpoint = "";
+    /// <summary>
+    /// Where the service takes events, and where it takes those of a test; the seller's build brings both.
+    /// </summary>
+    public static string Endpoint = "",
+        SandboxEndpoint = "";
 
-    readonly string devkey, appid;
-    readonly bool isSandbox, collectSteamUid;
+    readonly string devkey,
+        appid;
+    readonly bool isSandbox,
+        collectSteamUid;
     readonly Component hostComponent;
     readonly string af_device_id;
     List<string> sharingFilter;
@@ -32,12 +42,25 @@ public sealed partial class AppsflyerSteamModule
     bool isStopped = true;
 
     /// <param name="hostComponent">Answers are of interest while this lives.</param>
-    public AppsflyerSteamModule(string devkey, string appid, Component hostComponent, bool isSandbox = false, bool collectSteamUid = true)
+    public AppsflyerSteamModule(
+        string devkey,
+        string appid,
+        Component hostComponent,
+        bool isSandbox = false,
+        bool collectSteamUid = true
+    )
     {
-        (this.devkey, this.appid, this.hostComponent, this.isSandbox, this.collectSteamUid) = (devkey, appid, hostComponent, isSandbox, collectSteamUid);
+        (this.devkey, this.appid, this.hostComponent, this.isSandbox, this.collectSteamUid) = (
+            devkey,
+            appid,
+            hostComponent,
+            isSandbox,
+            collectSteamUid
+        );
         af_counter = Prefs.GetInt(COUNTER_KEY);
         af_device_id = Prefs.GetString(DEVICE_KEY);
-        if (af_device_id == "") Prefs.Set(DEVICE_KEY, af_device_id = GenerateGuid());
+        if (af_device_id == "")
+            Prefs.Set(DEVICE_KEY, af_device_id = GenerateGuid());
         Instance = this;
     }
 
@@ -45,6 +68,7 @@ public sealed partial class AppsflyerSteamModule
     public static AppsflyerSteamModule Instance { get; private set; }
 
     public string GetAppsFlyerUID() => af_device_id;
+
     public static string GenerateGuid() => Guid.NewGuid().ToString();
 
     /// <summary>Nobody knows here when the game was installed.</summary>
@@ -72,7 +96,12 @@ public sealed partial class AppsflyerSteamModule
     public void Start(bool skipFirst = false)
     {
         isStopped = false;
-        Send(af_counter <= 1 && !skipFirst ? AppsflyerRequestType.FIRST_OPEN_REQUEST : AppsflyerRequestType.SESSION_REQUEST, CreateRequestData());
+        Send(
+            af_counter <= 1 && !skipFirst
+                ? AppsflyerRequestType.FIRST_OPEN_REQUEST
+                : AppsflyerRequestType.SESSION_REQUEST,
+            CreateRequestData()
+        );
     }
 
     public void Stop()
@@ -81,7 +110,11 @@ public sealed partial class AppsflyerSteamModule
         EngineConsole.WriteWarning("Appsflyer SDK has been stopped.");
     }
 
-    public void LogEvent(string event_name, Dictionary<string, string> event_parameters, Dictionary<string, string> event_custom_parameters = null)
+    public void LogEvent(
+        string event_name,
+        Dictionary<string, string> event_parameters,
+        Dictionary<string, string> event_custom_parameters = null
+    )
     {
         if (isStopped)
         {
@@ -89,33 +122,44 @@ public sealed partial class AppsflyerSteamModule
             return;
         }
         var data = CreateRequestData();
-        (data.event_name, data.event_parameters, data.event_custom_parameters) = (event_name, event_parameters, event_custom_parameters);
+        (data.event_name, data.event_parameters, data.event_custom_parameters) = (
+            event_name,
+            event_parameters,
+            event_custom_parameters
+        );
         Send(AppsflyerRequestType.INAPP_EVENT_REQUEST, data);
     }
 
-    RequestData CreateRequestData() => new()
-    {
-        timestamp = $"{Clock.Source.GetUtcNow().ToUnixTimeMilliseconds()}",
-        device_os_version = SystemVersion(RuntimeInformation.OSDescription),
-        device_model = $"{RuntimeInformation.OSArchitecture}",
-        app_version = "1.0.0",
-        device_ids = [new() { type = "custom", value = af_device_id }],
-        request_id = GenerateGuid(),
-        customer_user_id = cuid,
-        sharing_filter = sharingFilter,
-    };
+    RequestData CreateRequestData() =>
+        new()
+        {
+            timestamp = $"{Clock.Source.GetUtcNow().ToUnixTimeMilliseconds()}",
+            device_os_version = SystemVersion(RuntimeInformation.OSDescription),
+            device_model = $"{RuntimeInformation.OSArchitecture}",
+            app_version = "1.0.0",
+            device_ids = [new() { type = "custom", value = af_device_id }],
+            request_id = GenerateGuid(),
+            customer_user_id = cuid,
+            sharing_filter = sharingFilter,
+        };
 
     /// <summary>The service takes digits and a few signs only.</summary>
     internal static string SystemVersion(string description)
     {
-        string text = description.Replace(" (", "").Replace("(", "").Replace(")", "").Replace("%20", "-").Replace(' ', '-');
+        string text = description
+            .Replace(" (", "")
+            .Replace("(", "")
+            .Replace(")", "")
+            .Replace("%20", "-")
+            .Replace(' ', '-');
         text = NotOfAVersion().Replace(text, "");
         return Util.Truncate(text.StartsWith('-') ? text[1..] : text, LongestSystemVersion);
     }
 
     void Send(AppsflyerRequestType type, RequestData data)
     {
-        if (!OutsideServices.Allow("attribution", data.event_name ?? $"{type}", data.event_parameters)) return;
+        if (!OutsideServices.Allow("attribution", data.event_name ?? $"{type}", data.event_parameters))
+            return;
         byte[] body = JsonSerializer.SerializeToUtf8Bytes(data, Compact);
         string path = type switch
         {
@@ -131,24 +175,40 @@ public sealed partial class AppsflyerSteamModule
             Headers =
             {
                 ("Authorization", Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(devkey), body))),
-                ("user-agent", $"Valve/Steam HTTP Client 1.0 ({appid})/({RuntimeInformation.OSDescription.Replace("(", "").Replace(")", "")})"),
+                (
+                    "user-agent",
+                    $"Valve/Steam HTTP Client 1.0 ({appid})/({RuntimeInformation.OSDescription.Replace("(", "").Replace(")", "")})"
+                ),
             },
         };
-        Lanes.Http.Send(call, reply =>
-        {
-            if (hostComponent.IsAlive) Take(type, reply);
-        });
+        Lanes.Http.Send(
+            call,
+            reply =>
+            {
+                if (hostComponent.IsAlive)
+                    Take(type, reply);
+            }
+        );
     }
 
     void Take(AppsflyerRequestType type, HttpReply reply)
     {
         EngineConsole.Write("Request type: " + type);
-        EngineConsole.Write("Is success: " + (reply.Error != null ? "ConnectionError" : reply.IsSuccess ? "Success" : "ProtocolError"));
+        EngineConsole.Write(
+            "Is success: "
+                + (
+                    reply.Error != null ? "ConnectionError"
+                    : reply.IsSuccess ? "Success"
+                    : "ProtocolError"
+                )
+        );
         EngineConsole.Write("Response Code: " + reply.Status);
-        if (reply.Error != null) EngineConsole.WriteError("Error While Sending: " + reply.Error);
+        if (reply.Error != null)
+            EngineConsole.WriteError("Error While Sending: " + reply.Error);
         else if (reply.Status is 200 or 202)
         {
-            if (type != AppsflyerRequestType.INAPP_EVENT_REQUEST) Prefs.Set(COUNTER_KEY, ++af_counter);
+            if (type != AppsflyerRequestType.INAPP_EVENT_REQUEST)
+                Prefs.Set(COUNTER_KEY, ++af_counter);
         }
         else
         {
@@ -170,17 +230,23 @@ public sealed partial class AppsflyerSteamModule
     /// <summary>The names are those of the service.</summary>
     sealed class RequestData
     {
-        public string timestamp, device_os_version, device_model, app_version;
+        public string timestamp,
+            device_os_version,
+            device_model,
+            app_version;
         public List<DeviceIDs> device_ids;
         public string request_id;
         public bool limit_ad_tracking;
-        public string event_name, customer_user_id;
+        public string event_name,
+            customer_user_id;
         public List<string> sharing_filter;
-        public Dictionary<string, string> event_parameters, event_custom_parameters;
+        public Dictionary<string, string> event_parameters,
+            event_custom_parameters;
     }
 
     sealed class DeviceIDs
     {
-        public string type, value;
+        public string type,
+            value;
     }
 }

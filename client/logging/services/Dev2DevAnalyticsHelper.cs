@@ -22,17 +22,20 @@ public sealed class Dev2DevAnalyticsHelper
     {
         var data = new OrderedDictionary<string, long>();
         foreach (string key in currencies)
-            if (GetValue(key) is { } value) data[key] = value;
+            if (GetValue(key) is { } value)
+                data[key] = value;
         return data;
     }
 
-    long? GetValue(string key) => _player.PlayerCurrencies.GetCurrencyItem(key)?.Count.Value ?? key switch
-    {
-        Dev2DevHelper.POWER_FIELD_NAME => _player.UnitStorage.UnitsPower,
-        Dev2DevHelper.USER_POWER_FIELD_NAME => _player.UnitStorage.UnitsPowerForDeck,
-        Dev2DevHelper.LEVEL_FIELD_NAME => _player.AccountInfo.TutorialStep.Value == TutorialType.PreHard
-            ? NoLevel
-            : _player.Houses.TownHall?.Level.Value ?? NoLevel,
-        _ => null,
-    };
+    long? GetValue(string key) =>
+        _player.PlayerCurrencies.GetCurrencyItem(key)?.Count.Value
+        ?? key switch
+        {
+            Dev2DevHelper.POWER_FIELD_NAME => _player.UnitStorage.UnitsPower,
+            Dev2DevHelper.USER_POWER_FIELD_NAME => _player.UnitStorage.UnitsPowerForDeck,
+            Dev2DevHelper.LEVEL_FIELD_NAME => _player.AccountInfo.TutorialStep.Value == TutorialType.PreHard
+                ? NoLevel
+                : _player.Houses.TownHall?.Level.Value ?? NoLevel,
+            _ => null,
+        };
 }

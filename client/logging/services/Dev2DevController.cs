@@ -4,24 +4,42 @@ namespace Korvo.Logging;
 public sealed class Dev2DevController
 {
     /// <summary>The keys of the account; a build with a real service brings them.</summary>
-    public static string
-        ANDROID_APP_ID = "", ANDROID_TEST_APP_ID = "", IOS_APP_ID = "", IOS_TEST_APP_ID = "",
-        MAC_APP_ID = "", MAC_TEST_APP_ID = "", WINDOWS_APP_ID = "", WINDOWS_TEST_APP_ID = "";
+    public static string ANDROID_APP_ID = "",
+        ANDROID_TEST_APP_ID = "",
+        IOS_APP_ID = "",
+        IOS_TEST_APP_ID = "",
+        MAC_APP_ID = "",
+        MAC_TEST_APP_ID = "",
+        WINDOWS_APP_ID = "",
+        WINDOWS_TEST_APP_ID = "";
 
     static readonly WaitingCalls _waitingEvents = new();
     static bool _wasInited;
 
-    string _appsflyerId, _accountId;
+    string _appsflyerId,
+        _accountId;
 
     static IAnalyticsService Service => OutsideServices.Analytics;
 
-    /// <summary>After a restart this only tells the running service who plays now. It learns nothing of a player who has declined statistics.</summary>
-    public void Init(string applicationVersion, string userId, string accountId, int level, string appsflyerId, bool isTester)
+    /// <summary>
+    /// After a restart this only tells the running service who plays now. It learns nothing of a player who has
+    /// declined statistics.
+    /// </summary>
+    public void Init(
+        string applicationVersion,
+        string userId,
+        string accountId,
+        int level,
+        string appsflyerId,
+        bool isTester
+    )
     {
-        if (!OutsideServices.IsStatisticsAllowed) return;
+        if (!OutsideServices.IsStatisticsAllowed)
+            return;
         if (_wasInited)
         {
-            if (Service.UserId == userId) return;
+            if (Service.UserId == userId)
+                return;
             Service.UserId = userId;
             Service.SetCurrentLevel(level);
             return;
@@ -33,8 +51,10 @@ public sealed class Dev2DevController
     public void InitComplete()
     {
         _wasInited = true;
-        if (!string.IsNullOrEmpty(_appsflyerId)) Service.SetUserCard("ad_tracker_id", _appsflyerId);
-        if (!string.IsNullOrEmpty(_accountId)) Service.SetUserCard("account_id", _accountId);
+        if (!string.IsNullOrEmpty(_appsflyerId))
+            Service.SetUserCard("ad_tracker_id", _appsflyerId);
+        if (!string.IsNullOrEmpty(_accountId))
+            Service.SetUserCard("account_id", _accountId);
         _waitingEvents.MakeAll();
     }
 
@@ -43,26 +63,63 @@ public sealed class Dev2DevController
     public static void SendLevelUp(int level) => Send("level up", level, () => Service.LevelUp(level));
 
     public static void SendRealCurrencyPayment(string orderId, double price, string productId, string currencyCode) =>
-        Send("payment", new { orderId, price, productId, currencyCode }, () => Service.RealCurrencyPayment(orderId, price, productId, currencyCode));
+        Send(
+            "payment",
+            new
+            {
+                orderId,
+                price,
+                productId,
+                currencyCode,
+            },
+            () => Service.RealCurrencyPayment(orderId, price, productId, currencyCode)
+        );
 
     public static void SendCurrencyAccrual(int amount, string currencyName, string source)
     {
-        if (amount > 0) Send("income", new { amount, currencyName, source }, () => Service.CurrencyAccrual(currencyName, amount, source));
+        if (amount > 0)
+            Send(
+                "income",
+                new
+                {
+                    amount,
+                    currencyName,
+                    source,
+                },
+                () => Service.CurrencyAccrual(currencyName, amount, source)
+            );
     }
 
-    public static void SendVirtualPayment(string contextId, IReadOnlyDictionary<string, int> resources, string context) =>
-        Send("purchase", new { contextId, resources, context }, () => Service.VirtualCurrencyPayment(contextId, context, 1, resources));
+    public static void SendVirtualPayment(
+        string contextId,
+        IReadOnlyDictionary<string, int> resources,
+        string context
+    ) =>
+        Send(
+            "purchase",
+            new
+            {
+                contextId,
+                resources,
+                context,
+            },
+            () => Service.VirtualCurrencyPayment(contextId, context, 1, resources)
+        );
 
-    public static void SendCurrentBalance(IReadOnlyDictionary<string, long> balance) => Send("balance", balance, () => Service.CurrentBalance(balance));
+    public static void SendCurrentBalance(IReadOnlyDictionary<string, long> balance) =>
+        Send("balance", balance, () => Service.CurrentBalance(balance));
 
     public static void SendCustomEvent(string eventName, IReadOnlyDictionary<string, object> customParameters) =>
         Send(eventName, customParameters, () => Service.CustomEvent(eventName, KnownTypes(customParameters)));
 
     static void Send(string eventName, object values, Action call)
     {
-        if (!OutsideServices.Allow("analytics", eventName, values)) return;
-        if (_wasInited) call();
-        else _waitingEvents.Add(call);
+        if (!OutsideServices.Allow("analytics", eventName, values))
+            return;
+        if (_wasInited)
+            call();
+        else
+            _waitingEvents.Add(call);
     }
 
     /// <summary>The service takes no other values; what it does not take is reported and left out.</summary>
@@ -70,14 +127,24 @@ public sealed class Dev2DevController
     {
         var known = new OrderedDictionary<string, object>();
         foreach (var (key, value) in parameters)
-            if (value is int or long or float or double or string or bool) known.Add(key, value);
-            else VantorLog.LogError(LogCategory.SYSTEM, "Dev2Dev does not recognise the type " + (value?.GetType().FullName ?? "{UNKNOWN TYPE}"));
+            if (value is int or long or float or double or string or bool)
+                known.Add(key, value);
+            else
+                VantorLog.LogError(
+                    LogCategory.SYSTEM,
+                    "Dev2Dev does not recognise the type " + (value?.GetType().FullName ?? "{UNKNOWN TYPE}")
+                );
         return known;
     }
 
-    static string AppKey(bool isTester) => OperatingSystem.IsMacOS()
-        ? isTester ? MAC_TEST_APP_ID : MAC_APP_ID
-        : isTester ? WINDOWS_TEST_APP_ID : WINDOWS_APP_ID;
+    static string AppKey(bool isTester) =>
+        OperatingSystem.IsMacOS()
+            ? isTester
+                ? MAC_TEST_APP_ID
+                : MAC_APP_ID
+            : isTester
+                ? WINDOWS_TEST_APP_ID
+                : WINDOWS_APP_ID;
 
     /// <summary>As if the process had just started.</summary>
     internal static void Reset()

@@ -7,8 +7,7 @@ public sealed class Dev2DevHelper
     public const string USER_POWER_FIELD_NAME = "user_pwr";
     public const string LEVEL_FIELD_NAME = "level";
 
-    static readonly string[]
-        _allCurrencies = ["soft", "hard", "food", POWER_FIELD_NAME, USER_POWER_FIELD_NAME],
+    static readonly string[] _allCurrencies = ["soft", "hard", "food", POWER_FIELD_NAME, USER_POWER_FIELD_NAME],
         _mainCurrencies = ["hard"],
         _eventCurrencies = ["event_ny_candy"],
         _currencies = [LEVEL_FIELD_NAME],
@@ -22,15 +21,19 @@ public sealed class Dev2DevHelper
     public Dev2DevHelper() { }
 
     /// <summary>Becomes the one that events ask.</summary>
-    public Dev2DevHelper(Func<IReadOnlyList<string>, OrderedDictionary<string, long>> onGetData) => (_onGetData, _singleton) = (onGetData, this);
+    public Dev2DevHelper(Func<IReadOnlyList<string>, OrderedDictionary<string, long>> onGetData) =>
+        (_onGetData, _singleton) = (onGetData, this);
 
     public static Dev2DevHelper Singleton => _singleton ??= new();
 
     public OrderedDictionary<string, long> GetAllCurrencyForAnalytics() => _onGetData?.Invoke(_allCurrencies);
+
     public OrderedDictionary<string, long> GetCurrencyForAnalytics() => _onGetData?.Invoke(_currencies);
+
     public OrderedDictionary<string, long> GetBattleCurrencyForAnalytics() => _onGetData?.Invoke(_battleCurrencies);
 
     public bool IsMainCurrency(string currency) => _mainCurrencies.Contains(currency);
+
     public bool IsEventCurrency(string currency) => _eventCurrencies.Contains(currency);
 
     /// <summary>As if the process had just started.</summary>

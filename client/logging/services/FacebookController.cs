@@ -2,40 +2,55 @@ namespace Korvo.Logging;
 
 using Korvo.Engine;
 
-/// <summary>Sends events and purchases to the social network. Nobody depends on it, so its failures are of no interest.</summary>
+/// <summary>
+/// Sends events and purchases to the social network. Nobody depends on it, so its failures are of no interest.
+/// </summary>
 public static class FacebookController
 {
-    /// <summary>Starts the network's part in the game unless it runs already, and tells it that the player is here.</summary>
-    public static void Init() => Try(() =>
-    {
-        if (OutsideServices.SocialNetwork.IsInitialized) ActivateApp();
-        else OutsideServices.SocialNetwork.Init(Started, isShown => Clock.TimeScale = isShown ? 1 : 0);
-    });
+    /// <summary>
+    /// Starts the network's part in the game unless it runs already, and tells it that the player is here.
+    /// </summary>
+    public static void Init() =>
+        Try(() =>
+        {
+            if (OutsideServices.SocialNetwork.IsInitialized)
+                ActivateApp();
+            else
+                OutsideServices.SocialNetwork.Init(Started, isShown => Clock.TimeScale = isShown ? 1 : 0);
+        });
 
     public static void SendLogEvent(string eventName, IReadOnlyDictionary<string, object> parameters = null)
     {
-        if (OutsideServices.Allow("social network", eventName, parameters)) Try(() => OutsideServices.SocialNetwork.SendEvent(eventName, parameters));
+        if (OutsideServices.Allow("social network", eventName, parameters))
+            Try(() => OutsideServices.SocialNetwork.SendEvent(eventName, parameters));
     }
 
     public static void SendLogPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters)
     {
-        if (OutsideServices.Allow("social network", "purchase", parameters)) Try(() => OutsideServices.SocialNetwork.SendPurchase(price, currency, parameters));
+        if (OutsideServices.Allow("social network", "purchase", parameters))
+            Try(() => OutsideServices.SocialNetwork.SendPurchase(price, currency, parameters));
     }
 
     static void Started()
     {
-        if (OutsideServices.SocialNetwork.IsInitialized) ActivateApp();
-        else EngineConsole.Write("The social network's service did not start.");
+        if (OutsideServices.SocialNetwork.IsInitialized)
+            ActivateApp();
+        else
+            EngineConsole.Write("The social network's service did not start.");
     }
 
     static void ActivateApp()
     {
-        if (OutsideServices.Allow("social network", "activation")) Try(OutsideServices.SocialNetwork.ActivateApp);
+        if (OutsideServices.Allow("social network", "activation"))
+            Try(OutsideServices.SocialNetwork.ActivateApp);
     }
 
     static void Try(Action call)
     {
-        try { call(); }
+        try
+        {
+            call();
+        }
         catch (Exception) { }
     }
 }

@@ -15,10 +15,17 @@ public interface IAnalyticsService
     void Tutorial(int step);
     void LevelUp(int level);
     void RealCurrencyPayment(string orderId, double price, string productId, string currencyCode);
+
     /// <summary>Income that the player has earned, not bought.</summary>
     void CurrencyAccrual(string currencyName, int amount, string source);
-    void VirtualCurrencyPayment(string purchaseId, string purchaseType, int amount, IReadOnlyDictionary<string, int> resources);
+    void VirtualCurrencyPayment(
+        string purchaseId,
+        string purchaseType,
+        int amount,
+        IReadOnlyDictionary<string, int> resources
+    );
     void CurrentBalance(IReadOnlyDictionary<string, long> balance);
+
     /// <summary>The parameters, in order, are whole numbers, floating-point numbers, texts and truth values.</summary>
     void CustomEvent(string eventName, IReadOnlyDictionary<string, object> parameters);
 }
@@ -35,12 +42,25 @@ public sealed class QuietAnalyticsService : IAnalyticsService
     }
 
     public void SetCurrentLevel(int level) { }
+
     public void SetUserCard(string key, string value) { }
+
     public void Tutorial(int step) { }
+
     public void LevelUp(int level) { }
+
     public void RealCurrencyPayment(string orderId, double price, string productId, string currencyCode) { }
+
     public void CurrencyAccrual(string currencyName, int amount, string source) { }
-    public void VirtualCurrencyPayment(string purchaseId, string purchaseType, int amount, IReadOnlyDictionary<string, int> resources) { }
+
+    public void VirtualCurrencyPayment(
+        string purchaseId,
+        string purchaseType,
+        int amount,
+        IReadOnlyDictionary<string, int> resources
+    ) { }
+
     public void CurrentBalance(IReadOnlyDictionary<string, long> balance) { }
+
     public void CustomEvent(string eventName, IReadOnlyDictionary<string, object> parameters) { }
 }

@@ -7,7 +7,10 @@ public interface ICrashReportService
 {
     bool IsCollecting { get; }
 
-    /// <summary>Looks for all that it needs, and mends what it can. Calls back with null if nothing is missing, otherwise with what is.</summary>
+    /// <summary>
+    /// Looks for all that it needs, and mends what it can. Calls back with null if nothing is missing, otherwise with
+    /// what is.
+    /// </summary>
     void CheckDependencies(Action<string> onEnd);
     void Start();
 
@@ -22,8 +25,12 @@ public interface ICrashReportService
 public sealed class QuietCrashReportService : ICrashReportService
 {
     public bool IsCollecting => false;
+
     public void CheckDependencies(Action<string> onEnd) => Clock.Next(() => onEnd(null));
+
     public void Start() { }
+
     public void SetCustomKey(string key, string value) { }
+
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) { }
 }

@@ -8,7 +8,8 @@ public interface ISocialNetworkService
     bool IsInitialized { get; }
 
     /// <param name="onEnd">Called once it has started, or has failed to.</param>
-    /// <param name="onShown">Called with false when a page of the network covers the game, and with true when that has gone.</param>
+    /// <param name="onShown">Called with false when a page of the network covers the game, and with true when that has
+    /// gone.</param>
     void Init(Action onEnd, Action<bool> onShown);
 
     /// <summary>The player has begun to play.</summary>
@@ -31,6 +32,8 @@ public sealed class QuietSocialNetworkService : ISocialNetworkService
     }
 
     public void ActivateApp() { }
+
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) { }
+
     public void SendPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters) { }
 }

@@ -18,7 +18,8 @@ public static class OutsideServices
     /// <summary>Whether the event may go out; if so, it is also shown to the developer who records events.</summary>
     internal static bool Allow(string service, string eventName, object values = null)
     {
-        if (IsStatisticsAllowed) EventRecorder.Write(service, eventName, values);
+        if (IsStatisticsAllowed)
+            EventRecorder.Write(service, eventName, values);
         return IsStatisticsAllowed;
     }
 }

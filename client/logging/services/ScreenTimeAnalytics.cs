@@ -15,12 +15,17 @@ public sealed class ScreenTimeAnalytics : IInitializable, IDisposable
     void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
     public void Initialize() => _gameMessenger.Subscribe<ChangeScreenSignal>(ScreenChanged);
+
     public void Dispose() => _gameMessenger.Unsubscribe<ChangeScreenSignal>(ScreenChanged);
 
     void ScreenChanged(ChangeScreenSignal signal)
     {
         var now = Clock.Source.GetLocalNow();
-        if (_lastOpenedScreenType != "") VantorLog.PrecreatedLogs.ScreenDuration(_lastOpenedScreenType, (float)(now - _lastOpenedScreenTime).TotalSeconds);
+        if (_lastOpenedScreenType != "")
+            VantorLog.PrecreatedLogs.ScreenDuration(
+                _lastOpenedScreenType,
+                (float)(now - _lastOpenedScreenTime).TotalSeconds
+            );
         (_lastOpenedScreenType, _lastOpenedScreenTime) = (signal.ScreenType, now);
     }
 }

@@ -9,7 +9,9 @@ using Korvo.Net;
 using Korvo.Settings;
 using Korvo.Social;
 
-/// <summary>Reports, after each start, who plays: how strong, how rich, in what company and in which language.</summary>
+/// <summary>
+/// Reports, after each start, who plays: how strong, how rich, in what company and in which language.
+/// </summary>
 public sealed class UserInfoAnalyticSender : IDisposable
 {
     readonly GameMessenger _gameMessenger;
@@ -20,21 +22,39 @@ public sealed class UserInfoAnalyticSender : IDisposable
     readonly SpecialReactiveProperty<GameConfig> _gameConfigProperty;
 
     public UserInfoAnalyticSender(
-        GameMessenger gameMessenger, Player player, FriendsStorage friendsStorage, ClansStorage clansStorage, HostController hostController,
-        SpecialReactiveProperty<GameConfig> gameConfigProperty)
+        GameMessenger gameMessenger,
+        Player player,
+        FriendsStorage friendsStorage,
+        ClansStorage clansStorage,
+        HostController hostController,
+        SpecialReactiveProperty<GameConfig> gameConfigProperty
+    )
     {
-        (_gameMessenger, _player, _friendsStorage, _clansStorage) = (gameMessenger, player, friendsStorage, clansStorage);
+        (_gameMessenger, _player, _friendsStorage, _clansStorage) = (
+            gameMessenger,
+            player,
+            friendsStorage,
+            clansStorage
+        );
         (_hostController, _gameConfigProperty) = (hostController, gameConfigProperty);
         _gameMessenger.Subscribe<InitialCompleteSignal>(Send);
     }
 
     public void Dispose() => _gameMessenger.Unsubscribe<InitialCompleteSignal>(Send);
 
-    void Send(InitialCompleteSignal signal) => VantorLog.PrecreatedLogs.UserInfo(
-        _player.UnitStorage.UnitsPowerForDeck, _friendsStorage.Friends.Count, _clansStorage.IsInClan, _clansStorage.PlayerClan?.Role == ClanRoles.LEADER,
-        CountOf(PlayerCurrencies.HARD), CountOf(PlayerCurrencies.SOFT), _hostController.CurrentConnectData.Realm.AppId,
-        $"{Localization.SystemLanguage}", $"{Localization.CurrentLanguage.Language}",
-        _gameConfigProperty.Value.VersionCode.ToString(CultureInfo.InvariantCulture));
+    void Send(InitialCompleteSignal signal) =>
+        VantorLog.PrecreatedLogs.UserInfo(
+            _player.UnitStorage.UnitsPowerForDeck,
+            _friendsStorage.Friends.Count,
+            _clansStorage.IsInClan,
+            _clansStorage.PlayerClan?.Role == ClanRoles.LEADER,
+            CountOf(PlayerCurrencies.HARD),
+            CountOf(PlayerCurrencies.SOFT),
+            _hostController.CurrentConnectData.Realm.AppId,
+            $"{Localization.SystemLanguage}",
+            $"{Localization.CurrentLanguage.Language}",
+            _gameConfigProperty.Value.VersionCode.ToString(CultureInfo.InvariantCulture)
+        );
 
     long CountOf(string currency) => _player.PlayerCurrencies.GetCurrencyItem(currency)?.Count.Value ?? 0;
 }

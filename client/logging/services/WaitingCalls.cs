@@ -10,14 +10,16 @@ sealed class WaitingCalls
 
     public void Add(Action call)
     {
-        if (_calls.Count < Most) _calls.Enqueue(call);
+        if (_calls.Count < Most)
+            _calls.Enqueue(call);
     }
 
     /// <summary>Makes the calls, unless the player has declined statistics since.</summary>
     public void MakeAll()
     {
         while (_calls.TryDequeue(out var call))
-            if (OutsideServices.IsStatisticsAllowed) call();
+            if (OutsideServices.IsStatisticsAllowed)
+                call();
     }
 
     public void Clear() => _calls.Clear();

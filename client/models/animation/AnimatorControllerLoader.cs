@@ -7,12 +7,16 @@ using Korvo.Extensions;
 using Korvo.Logging;
 using Korvo.Settings.Models;
 
-/// <summary>Gives a dummy's animator the controller that fits the model inside it: by its weapons or its kind, its sex, and the view.</summary>
+/// <summary>
+/// Gives a dummy's animator the controller that fits the model inside it: by its weapons or its kind, its sex, and the
+/// view.
+/// </summary>
 public sealed class AnimatorControllerLoader : Component, IInitializable
 {
     const string DefaultLink = "Default";
 
     public ModelType AnimType;
+
     /// <summary>Begins by itself; otherwise the dummy's owner calls <see cref="Initialize()"/>.</summary>
     bool _isNeedInitialize;
 
@@ -44,7 +48,8 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
 
     void InitializeIfNeed()
     {
-        if (_isNeedInitialize && _linkSettings != null && _dummyController) Initialize();
+        if (_isNeedInitialize && _linkSettings != null && _dummyController)
+            Initialize();
     }
 
     /// <summary>Follows the models that come into the dummy. A second call changes nothing.</summary>
@@ -68,26 +73,42 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     {
         ForgetChoice();
         SpecialAvatar.ApplyTo(Object);
-        if (customController != null) SetAnimController(customController);
+        if (customController != null)
+            SetAnimController(customController);
         else
         {
             var special = Object.GetDownFirst<SpecialAnimatorController>(inactive: false);
-            string linkName = special?.ControllerName
-                ?? string.Join('_', Object.GetDown<ChildWeaponData>(inactive: false).Select(x => x.AnimatorName).Where(name => !string.IsNullOrEmpty(name)));
-            if (linkName == "" && AnimType != ModelType.CityWalking) LogError("ChildWeaponData not found");
-            UpdateAnimator(linkName == "" ? DefaultLink : linkName, new(special ? LinkAnimatorType.Mob : LinkAnimatorType.Weapon, animatorOverrideName));
+            string linkName =
+                special?.ControllerName
+                ?? string.Join(
+                    '_',
+                    Object
+                        .GetDown<ChildWeaponData>(inactive: false)
+                        .Select(x => x.AnimatorName)
+                        .Where(name => !string.IsNullOrEmpty(name))
+                );
+            if (linkName == "" && AnimType != ModelType.CityWalking)
+                LogError("ChildWeaponData not found");
+            UpdateAnimator(
+                linkName == "" ? DefaultLink : linkName,
+                new(special ? LinkAnimatorType.Mob : LinkAnimatorType.Weapon, animatorOverrideName)
+            );
         }
         _animator.Rebind();
     }
 
     /// <summary>Chooses now, and anew whenever the settings are replaced.</summary>
-    void UpdateAnimator(string linkName, LinkAnimatorParameters parameters) => _followedSettings = _linkSettings.Subscribe(settings =>
-    {
-        if (settings == null) return;
-        var reference = ChooseReference(settings, linkName, parameters);
-        if (reference.IsContentReferenceCorrect()) Load(reference);
-        else LogError($"Reference for {linkName} and type {AnimType} not found");
-    });
+    void UpdateAnimator(string linkName, LinkAnimatorParameters parameters) =>
+        _followedSettings = _linkSettings.Subscribe(settings =>
+        {
+            if (settings == null)
+                return;
+            var reference = ChooseReference(settings, linkName, parameters);
+            if (reference.IsContentReferenceCorrect())
+                Load(reference);
+            else
+                LogError($"Reference for {linkName} and type {AnimType} not found");
+        });
 
     ContentReference ChooseReference(AnimatorLinkSettings settings, string linkName, LinkAnimatorParameters parameters)
     {
@@ -96,7 +117,9 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
             LogError($"Controller with name [{linkName}] not found. Force using first controller.");
             LinkSetting = settings.WeaponLinks.FirstOrDefault();
         }
-        var other = (LinkSetting as WeaponLinkSetting)?.AnimatorOverrides.Find(x => x.Name == parameters.AnimatorOverrideName)?.For(AnimType);
+        var other = (LinkSetting as WeaponLinkSetting)
+            ?.AnimatorOverrides.Find(x => x.Name == parameters.AnimatorOverrideName)
+            ?.For(AnimType);
         return other.IsContentReferenceCorrect() ? other : LinkSetting?.DefaultLinkAnimator.For(AnimType);
     }
 
@@ -110,7 +133,8 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
 
     void AnimatorLoaded(ResourceTask<AnimatorController> task)
     {
-        if (task == _controllerTask && _animator && task.Handle.Result is { } controller) SetAnimController(controller);
+        if (task == _controllerTask && _animator && task.Handle.Result is { } controller)
+            SetAnimController(controller);
     }
 
     void SetAnimController(AnimatorController controller)
@@ -130,7 +154,8 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
 
     protected override void Frame()
     {
-        if (!IsAnimatorReady.Value && IsAnimatorLoaded && _animator.IsReady) IsAnimatorReady.Value = true;
+        if (!IsAnimatorReady.Value && IsAnimatorLoaded && _animator.IsReady)
+            IsAnimatorReady.Value = true;
     }
 
     protected override void Destroyed() => ForgetChoice();
@@ -138,11 +163,17 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     // ---- for screens; without a controller these do nothing ----
 
     public void PlayState(string stateName, float normalizedTime = 0) => _animator?.Play(stateName, normalizedTime);
+
     public void PlayState(int stateHash, float normalizedTime = 0) => _animator?.Play(stateHash, normalizedTime);
+
     public void SetAnimatorTrigger(string name) => _animator?.SetTrigger(name);
+
     public bool IsCurrentStateName(string name) => IsAnimatorLoaded && _animator.IsIn(name);
+
     public int GetCurrentStateNameHash() => IsAnimatorLoaded ? _animator.StateHash : -1;
+
     public float GetCurrentAnimationNormalizedTime() => IsAnimatorLoaded ? _animator.NormalizedTime : 0;
+
     public void SetAnimationNormalizedTime(float time) => PlayState(GetCurrentStateNameHash(), time);
 
     static void LogError(string message) => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);

@@ -7,8 +7,12 @@ public sealed class AnimatorLinkSettings
     public WeaponLinkSetting[] WeaponLinks = [];
     public MobLinkSetting[] MobLinks = [];
 
-    public BaseLinkSettings GetLinkByName(string name) => Find(LinkAnimatorType.Weapon, name) ?? Find(LinkAnimatorType.Mob, name);
+    public BaseLinkSettings GetLinkByName(string name) =>
+        Find(LinkAnimatorType.Weapon, name) ?? Find(LinkAnimatorType.Mob, name);
 
     public BaseLinkSettings Find(LinkAnimatorType type, string name) =>
-        Array.Find<BaseLinkSettings>(type == LinkAnimatorType.Weapon ? WeaponLinks : MobLinks, link => link.IsYourName(name));
+        Array.Find<BaseLinkSettings>(
+            type == LinkAnimatorType.Weapon ? WeaponLinks : MobLinks,
+            link => link.IsYourName(name)
+        );
 }

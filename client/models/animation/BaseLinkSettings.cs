@@ -9,7 +9,9 @@ public abstract class BaseLinkSettings
     public abstract LinkAnimator DefaultLinkAnimator { get; }
 
     public virtual bool IsYourName(string name) => false;
-    public virtual List<ContentReference> GetAllAssetReferences(string overrideName) => DefaultLinkAnimator.GetAllAssetReferences();
+
+    public virtual List<ContentReference> GetAllAssetReferences(string overrideName) =>
+        DefaultLinkAnimator.GetAllAssetReferences();
 }
 
 /// <summary>How heroes move with a weapon, or with two.</summary>
@@ -25,7 +27,10 @@ public sealed class WeaponLinkSetting : BaseLinkSettings
     public override bool IsYourName(string name) => name == WeaponsName;
 
     public override List<ContentReference> GetAllAssetReferences(string overrideName) =>
-        [.. base.GetAllAssetReferences(overrideName), .. AnimatorOverrides.Where(x => x.Name == overrideName).SelectMany(x => x.GetAllAssetReferences())];
+        [
+            .. base.GetAllAssetReferences(overrideName),
+            .. AnimatorOverrides.Where(x => x.Name == overrideName).SelectMany(x => x.GetAllAssetReferences()),
+        ];
 }
 
 /// <summary>How one kind of monster moves.</summary>

@@ -6,21 +6,36 @@ using Korvo.Game.Controllers;
 /// <summary>The controllers of one way to move, for each view.</summary>
 public class LinkAnimator
 {
-    public ContentReference BattleAnimator, CityAnimator, CityWalkingAnimator, AvatarAnimator, ProfileAnimator, LabyrinthAnimator, LabyrinthMonsterAnimator;
+    public ContentReference BattleAnimator,
+        CityAnimator,
+        CityWalkingAnimator,
+        AvatarAnimator,
+        ProfileAnimator,
+        LabyrinthAnimator,
+        LabyrinthMonsterAnimator;
 
     public List<ContentReference> GetAllAssetReferences() =>
-        [BattleAnimator, CityAnimator, CityWalkingAnimator, AvatarAnimator, ProfileAnimator, LabyrinthAnimator, LabyrinthMonsterAnimator];
+        [
+            BattleAnimator,
+            CityAnimator,
+            CityWalkingAnimator,
+            AvatarAnimator,
+            ProfileAnimator,
+            LabyrinthAnimator,
+            LabyrinthMonsterAnimator,
+        ];
 
-    public ContentReference For(ModelType modelType) => modelType switch
-    {
-        ModelType.Battle or ModelType.GrandTournament => BattleAnimator,
-        ModelType.Avatar => AvatarAnimator,
-        ModelType.Profile => ProfileAnimator,
-        ModelType.CityWalking => CityWalkingAnimator,
-        ModelType.Labyrinth => LabyrinthAnimator,
-        ModelType.LabyrinthMonster => LabyrinthMonsterAnimator,
-        _ => CityAnimator,
-    };
+    public ContentReference For(ModelType modelType) =>
+        modelType switch
+        {
+            ModelType.Battle or ModelType.GrandTournament => BattleAnimator,
+            ModelType.Avatar => AvatarAnimator,
+            ModelType.Profile => ProfileAnimator,
+            ModelType.CityWalking => CityWalkingAnimator,
+            ModelType.Labyrinth => LabyrinthAnimator,
+            ModelType.LabyrinthMonster => LabyrinthMonsterAnimator,
+            _ => CityAnimator,
+        };
 }
 
 /// <summary>The controllers in which women, or the like, differ; a view without one keeps the default.</summary>
@@ -29,6 +44,10 @@ public sealed class LinkAnimatorOverride : LinkAnimator
     public string Name = "";
 }
 
-public enum LinkAnimatorType { Weapon, Mob }
+public enum LinkAnimatorType
+{
+    Weapon,
+    Mob,
+}
 
 public readonly record struct LinkAnimatorParameters(LinkAnimatorType LinkAnimatorType, string AnimatorOverrideName);

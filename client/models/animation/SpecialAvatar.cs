@@ -11,11 +11,14 @@ public sealed class SpecialAvatar : Component
 {
     List<Joint> _specialAvatar = [];
 
-    /// <summary>To be called before the animator gets its controller, which takes the joints as it finds them for their rest.</summary>
+    /// <summary>
+    /// To be called before the animator gets its controller, which takes the joints as it finds them for their rest.
+    /// </summary>
     public static void ApplyTo(SceneObject figure)
     {
         foreach (var joint in figure.GetDownFirst<SpecialAvatar>(inactive: false)?._specialAvatar ?? [])
-            if (figure.FindBelow(joint.Bone)?.Transform is { } bone) (bone.LocalPosition, bone.LocalScale) = (joint.At, new(joint.Scale));
+            if (figure.FindBelow(joint.Bone)?.Transform is { } bone)
+                (bone.LocalPosition, bone.LocalScale) = (joint.At, new(joint.Scale));
     }
 
     public sealed class Joint

@@ -8,8 +8,10 @@ using Korvo.Engine;
 /// <summary>The dummy of a fighter: it comes out of a pool, and is as large as the server says.</summary>
 public sealed class DummyBattleUnitController : DummyController, IPoolReady
 {
-    [Optional] SceneObject _shadow;
-    Vector3 _modelScale = Vector3.One, _weaponScale = Vector3.One;
+    [Optional]
+    SceneObject _shadow;
+    Vector3 _modelScale = Vector3.One,
+        _weaponScale = Vector3.One;
     long _instanceId;
     BattleEntity _battleEntity;
     bool _isNeedApplyScaleAfterConstruct;
@@ -21,7 +23,8 @@ public sealed class DummyBattleUnitController : DummyController, IPoolReady
     public void Construct(BattleEntity battleEntity = null)
     {
         _battleEntity = battleEntity;
-        if (_isNeedApplyScaleAfterConstruct) SetScale();
+        if (_isNeedApplyScaleAfterConstruct)
+            SetScale();
     }
 
     public override void SetChildModel(DummyLoader loader)
@@ -33,9 +36,11 @@ public sealed class DummyBattleUnitController : DummyController, IPoolReady
 
     public void ApplyScale()
     {
-        if (!_parentModelData) return;
+        if (!_parentModelData)
+            return;
         SetScale();
-        foreach (var part in HeldParts.Where(part => !part.Name.Contains("staff"))) part.Transform.LocalScale = _weaponScale;
+        foreach (var part in HeldParts.Where(part => !part.Name.Contains("staff")))
+            part.Transform.LocalScale = _weaponScale;
     }
 
     public void SetScale()
@@ -66,5 +71,6 @@ public sealed class DummyBattleUnitController : DummyController, IPoolReady
     }
 
     public long GetId() => _instanceId;
+
     public void SetId(long objectId) => _instanceId = objectId;
 }

@@ -8,7 +8,8 @@ using Korvo.Engine;
 public class DummyController : Component
 {
     /// <summary>Shown while there is no model; may be null.</summary>
-    [Optional] protected SceneObject _dummyObject;
+    [Optional]
+    protected SceneObject _dummyObject;
     protected ParentModelData _parentModelData;
 
     readonly List<SceneObject> _childObjects = [];
@@ -25,7 +26,8 @@ public class DummyController : Component
         _modelLoader = loader;
         var model = loader.ModelObject;
         foreach (var component in model.Components)
-            if (component is IRetargetComponent) (Object.Get(component.GetType()) as IRetargetComponent)?.Retarget(component);
+            if (component is IRetargetComponent)
+                (Object.Get(component.GetType()) as IRetargetComponent)?.Retarget(component);
 
         _childObjects.Clear();
         for (int i = model.Transform.ChildCount - 1; i >= 0; i--)
@@ -41,7 +43,9 @@ public class DummyController : Component
         IsModelLoaded.Value = true;
     }
 
-    /// <summary>Its points go with it: while the next model is loading, the dummy has none, as before the first.</summary>
+    /// <summary>
+    /// Its points go with it: while the next model is loading, the dummy has none, as before the first.
+    /// </summary>
     public void ClearChildModel()
     {
         _modelLoader?.ReleaseModel();
@@ -51,7 +55,8 @@ public class DummyController : Component
         _bodyRenderers.Clear();
         _childsModelData.Clear();
         IsModelLoaded.Value = false;
-        for (int i = _childObjects.Count - 1; i >= 0; i--) _childObjects[i].Destroy();
+        for (int i = _childObjects.Count - 1; i >= 0; i--)
+            _childObjects[i].Destroy();
         _childObjects.Clear();
     }
 
@@ -61,21 +66,25 @@ public class DummyController : Component
         foreach (var part in PartsWithTwoPlaces)
         {
             var scale = part.Transform.LocalScale;
-            if (MoveTo(part.Transform, part.altBindPoint)) (part.Transform.LocalRotation, part.Transform.LocalScale) = (Quaternion.Identity, scale);
+            if (MoveTo(part.Transform, part.altBindPoint))
+                (part.Transform.LocalRotation, part.Transform.LocalScale) = (Quaternion.Identity, scale);
         }
     }
 
     public void UpdateToMainPoint()
     {
         foreach (var part in PartsWithTwoPlaces)
-            if (MoveTo(part.Transform, part.bindPoint)) part.Transform.Rotation = Quaternion.Identity;
+            if (MoveTo(part.Transform, part.bindPoint))
+                part.Transform.Rotation = Quaternion.Identity;
     }
 
-    IEnumerable<ChildModelData> PartsWithTwoPlaces => _childsModelData.Where(part => !string.IsNullOrEmpty(part.altBindPoint));
+    IEnumerable<ChildModelData> PartsWithTwoPlaces =>
+        _childsModelData.Where(part => !string.IsNullOrEmpty(part.altBindPoint));
 
     bool MoveTo(Transform part, string pointName)
     {
-        if (_parentModelData.GetPoint(pointName) is not { } point) return false;
+        if (_parentModelData.GetPoint(pointName) is not { } point)
+            return false;
         part.SetParent(point);
         part.LocalPosition = Vector3.Zero;
         return true;
@@ -84,6 +93,8 @@ public class DummyController : Component
     /// <summary>The first part in each hand, and on the shield's point.</summary>
     protected IEnumerable<ChildModelData> HeldParts =>
         new[] { BindPointNames.RightHandWeapon, BindPointNames.LeftHandWeapon, BindPointNames.Shield }
-            .Select(name => _parentModelData.GetPoint(name, canBeEmpty: true)?.Object.GetDownFirst<ChildModelData>(inactive: false))
+            .Select(name =>
+                _parentModelData.GetPoint(name, canBeEmpty: true)?.Object.GetDownFirst<ChildModelData>(inactive: false)
+            )
             .Where(part => part != null);
 }

@@ -5,7 +5,8 @@ using System.Numerics;
 /// <summary>The dummy of a hero who is being dragged onto the arena.</summary>
 public sealed class DummyFakeGhostUnitController : DummyController
 {
-    Vector3 _modelScale = Vector3.One, _weaponScale = Vector3.One;
+    Vector3 _modelScale = Vector3.One,
+        _weaponScale = Vector3.One;
 
     public override void SetChildModel(DummyLoader loader)
     {
@@ -15,9 +16,11 @@ public sealed class DummyFakeGhostUnitController : DummyController
 
     public void ApplyScale()
     {
-        if (!_parentModelData) return;
+        if (!_parentModelData)
+            return;
         SetScale();
-        foreach (var part in HeldParts) part.Transform.LocalScale = _weaponScale;
+        foreach (var part in HeldParts)
+            part.Transform.LocalScale = _weaponScale;
     }
 
     public void SetScale() => Transform.LocalScale = _parentModelData.IsGetScaleFromDummy ? _modelScale : Vector3.One;

@@ -10,7 +10,9 @@ public sealed class DummyShaderCharacterData : Component
 
     public Renderer[] GetRenderers() => _renderers;
 
-    protected override void Started() => (_dummyController = Get<DummyController>()).IsModelLoaded.Subscribe(ModelChanged);
+    protected override void Started() =>
+        (_dummyController = Get<DummyController>()).IsModelLoaded.Subscribe(ModelChanged);
+
     protected override void Destroyed() => _dummyController?.IsModelLoaded.Unsubscribe(ModelChanged);
 
     void ModelChanged(bool isLoaded) => _renderers = isLoaded ? _dummyController.BodyParts : [];

@@ -6,7 +6,9 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Settings.Models;
 
-/// <summary>One figure, from the request to its release: the dummy of a view, and the model that is put together inside it.</summary>
+/// <summary>
+/// One figure, from the request to its release: the dummy of a view, and the model that is put together inside it.
+/// </summary>
 public sealed class DummyLoader(ModelSettings modelSettings)
 {
     static readonly Dictionary<ModelType, string> DummyAddresses = new()
@@ -30,6 +32,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
     bool _isReleased;
 
     public SceneObject DummyObject { get; private set; }
+
     /// <summary>The root of the body part.</summary>
     public SceneObject ModelObject { get; private set; }
     public List<string> ErrorMessages { get; } = [];
@@ -39,18 +42,52 @@ public sealed class DummyLoader(ModelSettings modelSettings)
     bool IsWoman => AnimatorOverrideName == AnimationConst.WOMAN_ANIMATION_OVERRIDE_NAME;
 
     public DummyLoader LoadDummy(
-        ModelType modelType, string animatorOverrideName, string model, InstantiationParameters parameters, Action<DummyLoader> onModelLoaded,
-        Action<DummyLoader> onDummyLoaded, Action onError) =>
-        LoadDummy(modelType, animatorOverrideName, () => new(model, IsWoman, Assembled, Failed), parameters, onModelLoaded, onDummyLoaded, onError);
+        ModelType modelType,
+        string animatorOverrideName,
+        string model,
+        InstantiationParameters parameters,
+        Action<DummyLoader> onModelLoaded,
+        Action<DummyLoader> onDummyLoaded,
+        Action onError
+    ) =>
+        LoadDummy(
+            modelType,
+            animatorOverrideName,
+            () => new(model, IsWoman, Assembled, Failed),
+            parameters,
+            onModelLoaded,
+            onDummyLoaded,
+            onError
+        );
 
     public DummyLoader LoadDummy(
-        ModelType modelType, string animatorOverrideName, List<PartData> parts, InstantiationParameters parameters, Action<DummyLoader> onModelLoaded,
-        Action<DummyLoader> onDummyLoaded, Action onError) =>
-        LoadDummy(modelType, animatorOverrideName, () => new(parts, IsWoman, Assembled, Failed), parameters, onModelLoaded, onDummyLoaded, onError);
+        ModelType modelType,
+        string animatorOverrideName,
+        List<PartData> parts,
+        InstantiationParameters parameters,
+        Action<DummyLoader> onModelLoaded,
+        Action<DummyLoader> onDummyLoaded,
+        Action onError
+    ) =>
+        LoadDummy(
+            modelType,
+            animatorOverrideName,
+            () => new(parts, IsWoman, Assembled, Failed),
+            parameters,
+            onModelLoaded,
+            onDummyLoaded,
+            onError
+        );
 
     DummyLoader LoadDummy(
-        ModelType modelType, string animatorOverrideName, Func<ModelLoadData> newModel, InstantiationParameters parameters,
-        Action<DummyLoader> onModelLoaded, Action<DummyLoader> onDummyLoaded, Action onError)
+        ModelType modelType,
+        string animatorOverrideName,
+        Func<ModelLoadData> newModel,
+        InstantiationParameters parameters,
+        Action<DummyLoader> onModelLoaded,
+        Action<DummyLoader> onDummyLoaded,
+        Action onError
+    )
     {
         if (!DummyAddresses.TryGetValue(modelType, out string address))
         {
@@ -61,15 +98,23 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         _dummyTask = ResourceManager.Instance.Instantiate(address, parameters);
         _dummyTask.OnLoadComplete += task =>
         {
-            if (_isReleased) return;
+            if (_isReleased)
+                return;
             DummyObject = task.Handle.Result;
-            if (DummyObject) onDummyLoaded?.Invoke(this);
-            if (!_isReleased) Assemble(newModel());
+            if (DummyObject)
+                onDummyLoaded?.Invoke(this);
+            if (!_isReleased)
+                Assemble(newModel());
         };
         return this;
     }
 
-    public DummyLoader LoadModelForDummy(SceneObject dummy, string animatorOverrideName, string model, Action<DummyLoader> onModelLoaded)
+    public DummyLoader LoadModelForDummy(
+        SceneObject dummy,
+        string animatorOverrideName,
+        string model,
+        Action<DummyLoader> onModelLoaded
+    )
     {
         (DummyObject, AnimatorOverrideName, _onModelLoaded) = (dummy, animatorOverrideName, onModelLoaded);
         Assemble(new(model, IsWoman, Assembled, Failed));
@@ -100,7 +145,8 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         }
         ErrorMessages.AddRange(errors);
         ModelObject = root;
-        if (DummyObject.Get<DummyController>() is not { } dummyController) return;
+        if (DummyObject.Get<DummyController>() is not { } dummyController)
+            return;
         dummyController.SetChildModel(this);
         _onModelLoaded?.Invoke(this);
     }
@@ -121,10 +167,12 @@ public sealed class DummyLoader(ModelSettings modelSettings)
     }
 
     public void EnableClothesPhysics() => SwitchClothesPhysics(true);
+
     public void DisableClothesPhysics() => SwitchClothesPhysics(false);
 
     void SwitchClothesPhysics(bool isOn)
     {
-        foreach (var softBone in _softBones ??= DummyObject.GetDown<SoftBone>(inactive: false)) Clock.Next(() => softBone.Enabled = isOn, softBone);
+        foreach (var softBone in _softBones ??= DummyObject.GetDown<SoftBone>(inactive: false))
+            Clock.Next(() => softBone.Enabled = isOn, softBone);
     }
 }

@@ -10,23 +10,46 @@ using Korvo.Settings.Content;
 public sealed partial class ModelLoadData
 {
     const float FullWeight = 100;
-    const string Basic = "Korvo/Character/CharacterBasic", Labyrinth = "Korvo/Character/CharacterLabyrinth";
+    const string Basic = "Korvo/Character/CharacterBasic",
+        Labyrinth = "Korvo/Character/CharacterLabyrinth";
 
     /// <summary>For the rarities from 1 on. The letters do not follow their names.</summary>
     static readonly string[] RarityKeywords =
-        ["_RARE_TYPE_CMN", "_RARE_TYPE_UNC", "_RARE_TYPE_RAR", "_RARE_TYPE_VRA", "_RARE_TYPE_EPI", "_RARE_TYPE_LEG", "_RARE_TYPE_MYT", "_RARE_TYPE_AST"];
+    [
+        "_RARE_TYPE_CMN",
+        "_RARE_TYPE_UNC",
+        "_RARE_TYPE_RAR",
+        "_RARE_TYPE_VRA",
+        "_RARE_TYPE_EPI",
+        "_RARE_TYPE_LEG",
+        "_RARE_TYPE_MYT",
+        "_RARE_TYPE_AST",
+    ];
 
-    public static bool IsSkinShader(string name) => name is "Korvo/Character/CharacterBasicHSV" or "Korvo/Character/CharacterLabyrinthHSV";
+    public static bool IsSkinShader(string name) =>
+        name is "Korvo/Character/CharacterBasicHSV" or "Korvo/Character/CharacterLabyrinthHSV";
+
     public static bool IsRarityShader(string name) => name is Basic or Labyrinth;
 
     public static bool IsCharacterShader(string name) =>
-        name is Basic or Labyrinth or "Korvo/Character/CharacterOnHand" or "Korvo/Character/CharacterGhostOutline" or "Korvo/Character/CharacterFur";
+        name
+            is Basic
+                or Labyrinth
+                or "Korvo/Character/CharacterOnHand"
+                or "Korvo/Character/CharacterGhostOutline"
+                or "Korvo/Character/CharacterFur";
 
     /// <summary>Keywords and render queue belong to the material, and stay.</summary>
     public void UpdateShader(SceneObject instance)
     {
-        if (_specialShader == null && _replacementShaders.Count == 0) return;
-        foreach (var material in instance.GetDown<Renderer>(inactive: false).SelectMany(renderer => renderer.Materials).Where(material => material != null))
+        if (_specialShader == null && _replacementShaders.Count == 0)
+            return;
+        foreach (
+            var material in instance
+                .GetDown<Renderer>(inactive: false)
+                .SelectMany(renderer => renderer.Materials)
+                .Where(material => material != null)
+        )
         {
             material.Shader = _specialShader ?? material.Shader;
             material.Shader = _replacementShaders.GetValueOrDefault(material.Shader?.Name ?? "", material.Shader);
@@ -37,16 +60,21 @@ public sealed partial class ModelLoadData
 
     public void SetPartColor(string name, SceneObject instance)
     {
-        if (FindPart(name) is not { } part) return;
+        if (FindPart(name) is not { } part)
+            return;
         foreach (var renderer in Paintable(instance))
             for (int slot = 0; slot < renderer.SharedMaterials.Length; slot++)
             {
                 var shared = renderer.SharedMaterials[slot];
                 string shader = shared?.Shader?.Name;
-                if (IsSkinShader(shader)) SetSkin(renderer, slot, part.SkinColors);
-                if (!IsCharacterShader(shader)) continue;
-                if (shared.IsEnabled("_USECOLORMASKING_ON")) SetLayers(renderer, slot, part);
-                if (part.RarityInfo is { RaritySetData: not null } rarity && IsRarityShader(shader)) SetRarity(renderer.Materials[slot], rarity);
+                if (IsSkinShader(shader))
+                    SetSkin(renderer, slot, part.SkinColors);
+                if (!IsCharacterShader(shader))
+                    continue;
+                if (shared.IsEnabled("_USECOLORMASKING_ON"))
+                    SetLayers(renderer, slot, part);
+                if (part.RarityInfo is { RaritySetData: not null } rarity && IsRarityShader(shader))
+                    SetRarity(renderer.Materials[slot], rarity);
             }
     }
 
@@ -86,24 +114,34 @@ public sealed partial class ModelLoadData
         material.PlaceTexture("_RareTexture", look.TextureTiling, look.TextureOffset);
         material.SetTexture("_RareTexture", _textures.GetValueOrDefault(look.GetRarityTextureGUID())?.Handle.Result);
         material.Enable("_RARE_MODE", rarity.Rarity != Rarity.None);
-        for (int i = 0; i < RarityKeywords.Length; i++) material.Enable(RarityKeywords[i], (int)rarity.Rarity == i + 1);
+        for (int i = 0; i < RarityKeywords.Length; i++)
+            material.Enable(RarityKeywords[i], (int)rarity.Rarity == i + 1);
     }
 
     // ---- morphs ----
 
     public void SetPartMeshMorph(string name, SceneObject instance)
     {
-        if (FindPart(name) is not { } part || string.IsNullOrEmpty(part.BaseMorphLevel) && part.CustomMeshmorphs.Count == 0) return;
-        foreach (var renderer in instance.GetDown<MeshRenderer>(inactive: false).Where(renderer => renderer.Mesh != null))
+        if (
+            FindPart(name) is not { } part
+            || string.IsNullOrEmpty(part.BaseMorphLevel) && part.CustomMeshmorphs.Count == 0
+        )
+            return;
+        foreach (
+            var renderer in instance.GetDown<MeshRenderer>(inactive: false).Where(renderer => renderer.Mesh != null)
+        )
         {
-            if (part.CustomMeshmorphs.Count == 0) SetWeight(renderer, FindBlendshapeIndexByLevel(renderer.Mesh, part.BaseMorphLevel), FullWeight);
-            foreach (var morph in part.CustomMeshmorphs) ApplyMeshMorph(renderer, morph.MeshmorphId, morph.MeshmorphWeight);
+            if (part.CustomMeshmorphs.Count == 0)
+                SetWeight(renderer, FindBlendshapeIndexByLevel(renderer.Mesh, part.BaseMorphLevel), FullWeight);
+            foreach (var morph in part.CustomMeshmorphs)
+                ApplyMeshMorph(renderer, morph.MeshmorphId, morph.MeshmorphWeight);
         }
     }
 
     public void SetAdditionalMeshMorph(string name, SceneObject instance)
     {
-        if (FindPart(name) is not { } part) return;
+        if (FindPart(name) is not { } part)
+            return;
         foreach (var renderer in instance.GetDown<MeshRenderer>(inactive: false))
         {
             if (renderer.Mesh == null)
@@ -111,11 +149,17 @@ public sealed partial class ModelLoadData
                 KeepError($"Shared mesh is null {renderer.Name}");
                 continue;
             }
-            string cloak = part.CloakMeshmorph ? ResourceConst.CLOAK_MESHMORPH_NAME : ResourceConst.NO_CLOAK_MESHMORPH_NAME;
-            if (renderer.GetMorph(renderer.Mesh.MorphIndex(cloak)) == 0) ApplyMeshMorph(renderer, cloak);
-            if (!string.IsNullOrEmpty(part.VisorMeshmorphName)) ApplyMeshMorph(renderer, part.VisorMeshmorphName);
-            if (part.IsWoman) ApplyMeshMorph(renderer, ResourceConst.WOMAN_MESHMORPH_NAME);
-            if (part.HelmetMeshmorph) ApplyMeshMorph(renderer, ResourceConst.HELMET_MESHMORPH_NAME);
+            string cloak = part.CloakMeshmorph
+                ? ResourceConst.CLOAK_MESHMORPH_NAME
+                : ResourceConst.NO_CLOAK_MESHMORPH_NAME;
+            if (renderer.GetMorph(renderer.Mesh.MorphIndex(cloak)) == 0)
+                ApplyMeshMorph(renderer, cloak);
+            if (!string.IsNullOrEmpty(part.VisorMeshmorphName))
+                ApplyMeshMorph(renderer, part.VisorMeshmorphName);
+            if (part.IsWoman)
+                ApplyMeshMorph(renderer, ResourceConst.WOMAN_MESHMORPH_NAME);
+            if (part.HelmetMeshmorph)
+                ApplyMeshMorph(renderer, ResourceConst.HELMET_MESHMORPH_NAME);
         }
     }
 
@@ -123,21 +167,28 @@ public sealed partial class ModelLoadData
     public static int FindBlendshapeIndexByLevel(Mesh mesh, string level) =>
         mesh == null ? -1 : Array.FindIndex(mesh.Morphs, morph => morph.Name.EndsWith(level, StringComparison.Ordinal));
 
-    static void ApplyMeshMorph(MeshRenderer renderer, string morph, float weight = FullWeight) => SetWeight(renderer, renderer.Mesh.MorphIndex(morph), weight);
+    static void ApplyMeshMorph(MeshRenderer renderer, string morph, float weight = FullWeight) =>
+        SetWeight(renderer, renderer.Mesh.MorphIndex(morph), weight);
 
     /// <summary>A morph that the mesh does not have is passed over.</summary>
     static void SetWeight(MeshRenderer renderer, int morph, float weight)
     {
-        if (morph >= 0) renderer.SetMorph(morph, weight);
+        if (morph >= 0)
+            renderer.SetMorph(morph, weight);
     }
 
     // ---- patterns ----
 
     public void SetPattern(string name, SceneObject instance)
     {
-        if (GetPartData(name)?.PatternDatas?.Patterns is not [var left, .. var others]) return;
+        if (GetPartData(name)?.PatternDatas?.Patterns is not [var left, .. var others])
+            return;
         var right = others.FirstOrDefault(left);
-        foreach (var material in Paintable(instance).SelectMany(renderer => renderer.Materials).Where(material => IsCharacterShader(material?.Shader?.Name)))
+        foreach (
+            var material in Paintable(instance)
+                .SelectMany(renderer => renderer.Materials)
+                .Where(material => IsCharacterShader(material?.Shader?.Name))
+        )
         {
             material.SetVector("_InvertAndUVSetup", new(left.IsInverted ? 1 : 0, right.IsInverted ? 1 : 0, 1, 1));
             SetHalf(material, "_HeraldicTextureA", left);
@@ -147,7 +198,8 @@ public sealed partial class ModelLoadData
 
     void SetHalf(Material material, string property, PatternData pattern)
     {
-        if (!_textures.TryGetValue(pattern.TextureAssetKey ?? "", out var load)) return;
+        if (!_textures.TryGetValue(pattern.TextureAssetKey ?? "", out var load))
+            return;
         material.SetTexture(property, load.Handle.Result);
         material.PlaceTexture(property, pattern.Tiling, pattern.Offset);
     }
@@ -155,7 +207,8 @@ public sealed partial class ModelLoadData
     PartData FindPart(string name)
     {
         var part = GetPartData(name);
-        if (part == null) LogError($"Result object name mismatch {name}");
+        if (part == null)
+            LogError($"Result object name mismatch {name}");
         return part;
     }
 }

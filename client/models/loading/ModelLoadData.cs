@@ -32,22 +32,35 @@ public sealed partial class ModelLoadData
     readonly Dictionary<string, Shader> _replacementShaders = [];
     Shader _specialShader;
     ParentModelData _parentModel;
-    bool _isDefaultBodyTried, _isReleased;
+    bool _isDefaultBodyTried,
+        _isReleased;
 
-    public ModelLoadData(List<PartData> parts, bool isWoman, Action<SceneObject, List<string>> onComplete, Action onError) =>
-        (_partsToLoad, _isWoman, _onComplete, _onError) = ([.. parts], isWoman, onComplete, onError);
+    public ModelLoadData(
+        List<PartData> parts,
+        bool isWoman,
+        Action<SceneObject, List<string>> onComplete,
+        Action onError
+    ) => (_partsToLoad, _isWoman, _onComplete, _onError) = ([.. parts], isWoman, onComplete, onError);
 
     public ModelLoadData(string model, bool isWoman, Action<SceneObject, List<string>> onComplete, Action onError)
         : this(PartData.GetLoadingParts(model), isWoman, onComplete, onError) => _source = model;
 
-    public ModelLoadData(string model, bool isWoman, Action<SceneObject, List<string>> onComplete, InstantiationParameters parameters, Action onError)
+    public ModelLoadData(
+        string model,
+        bool isWoman,
+        Action<SceneObject, List<string>> onComplete,
+        InstantiationParameters parameters,
+        Action onError
+    )
         : this(model, isWoman, onComplete, onError) => _parameters = parameters;
 
     /// <summary>Says what stands in for parts that are not downloaded; may be null.</summary>
     public ModelSettings ModelSettings { get; set; }
     public string SpecialShaderAddress { get; set; }
+
     /// <summary>From the name of a shader to the address of the one that replaces it.</summary>
     public Dictionary<string, string> ShaderReplacements { get; set; } = [];
+
     /// <summary>Of all parts, inactive ones included.</summary>
     public List<Renderer> UsedRenderers { get; } = [];
 
@@ -56,10 +69,14 @@ public sealed partial class ModelLoadData
     public void StartLoading()
     {
         foreach (var part in _partsToLoad)
-            if (part.RarityInfo?.RaritySetData is { } look) LoadTexture(look.GetRarityTextureGUID());
-        foreach (var (source, address) in ShaderReplacements) LoadShader(address, shader => _replacementShaders[source] = shader);
-        if (!string.IsNullOrEmpty(SpecialShaderAddress)) LoadShader(SpecialShaderAddress, shader => _specialShader = shader);
-        foreach (var pattern in _partsToLoad.SelectMany(part => part.PatternDatas?.Patterns ?? [])) LoadTexture(pattern.TextureAssetKey);
+            if (part.RarityInfo?.RaritySetData is { } look)
+                LoadTexture(look.GetRarityTextureGUID());
+        foreach (var (source, address) in ShaderReplacements)
+            LoadShader(address, shader => _replacementShaders[source] = shader);
+        if (!string.IsNullOrEmpty(SpecialShaderAddress))
+            LoadShader(SpecialShaderAddress, shader => _specialShader = shader);
+        foreach (var pattern in _partsToLoad.SelectMany(part => part.PatternDatas?.Patterns ?? []))
+            LoadTexture(pattern.TextureAssetKey);
         _resources.SetCompleteDelegate(StartLoadingParts);
         _resources.CanFinish();
     }
@@ -70,7 +87,8 @@ public sealed partial class ModelLoadData
     public void ReleaseModels()
     {
         _isReleased = true;
-        foreach (var task in _partLoads.Keys) task.Release();
+        foreach (var task in _partLoads.Keys)
+            task.Release();
         _resources.Release();
     }
 
@@ -80,10 +98,15 @@ public sealed partial class ModelLoadData
             _resources.RegisterDelegate(_textures[key] = ResourceManager.Instance.Load<Sprite>(key), null);
     }
 
-    void LoadShader(string address, Action<Shader> keep) => _resources.RegisterDelegate(ResourceManager.Instance.Load<Shader>(address), task =>
-    {
-        if (task.Handle.Result is { } shader) keep(shader);
-    });
+    void LoadShader(string address, Action<Shader> keep) =>
+        _resources.RegisterDelegate(
+            ResourceManager.Instance.Load<Shader>(address),
+            task =>
+            {
+                if (task.Handle.Result is { } shader)
+                    keep(shader);
+            }
+        );
 
     void LoadParts(List<PartData> parts)
     {
@@ -92,8 +115,10 @@ public sealed partial class ModelLoadData
         foreach (var part in parts.DistinctBy(part => part.ModelName))
         {
             string address = string.IsNullOrEmpty(part.ModelToLoad) ? part.ModelName : part.ModelToLoad;
-            if (ModelSettings != null && ContentSystem.GetDownloadSize(address).Result > 0) address = GetDefaultReference(part)?.RuntimeKey;
-            if (address == null) continue;
+            if (ModelSettings != null && ContentSystem.GetDownloadSize(address).Result > 0)
+                address = GetDefaultReference(part)?.RuntimeKey;
+            if (address == null)
+                continue;
             var task = ResourceManager.Instance.Instantiate(address, _parameters);
             _partLoads[task] = part;
             loads.RegisterDelegate(task, OnPartLoaded);
@@ -103,22 +128,31 @@ public sealed partial class ModelLoadData
     }
 
     /// <summary>What is loaded in place of a part that is not downloaded yet; null to leave it out.</summary>
-    ContentReference GetDefaultReference(PartData part) => SlotOf(part) switch
-    {
-        PrefabType.Armor or PrefabType.Helmet or PrefabType.Weapon or PrefabType.Shield or PrefabType.LeftDagger or PrefabType.Arrow =>
-            ModelSettings.GetFirstFromGroup(part.ModelName)?.AssetReference,
-        PrefabType.Head or PrefabType.Hair or PrefabType.Beard or PrefabType.Body or PrefabType.FemaleHair =>
-            ModelSettings.GetPrefabData(part.ModelName)?.AssetReference,
-        _ => null,
-    };
+    ContentReference GetDefaultReference(PartData part) =>
+        SlotOf(part) switch
+        {
+            PrefabType.Armor
+            or PrefabType.Helmet
+            or PrefabType.Weapon
+            or PrefabType.Shield
+            or PrefabType.LeftDagger
+            or PrefabType.Arrow => ModelSettings.GetFirstFromGroup(part.ModelName)?.AssetReference,
+            PrefabType.Head or PrefabType.Hair or PrefabType.Beard or PrefabType.Body or PrefabType.FemaleHair =>
+                ModelSettings.GetPrefabData(part.ModelName)?.AssetReference,
+            _ => null,
+        };
 
-    static PrefabType SlotOf(PartData part) => Enum.TryParse(part.PrefabType, out PrefabType slot) ? slot : PrefabType.None;
+    static PrefabType SlotOf(PartData part) =>
+        Enum.TryParse(part.PrefabType, out PrefabType slot) ? slot : PrefabType.None;
 
     void OnPartLoaded(ResourceTask<SceneObject> task)
     {
-        if (_isReleased) return;
-        if (!_partLoads.TryGetValue(task, out var part)) LogError($"Can't find part data for {task.Name}");
-        else if (task.Handle.Result is not { IsAlive: true } instance) LogError($"Can't load model some part. {_source} {task.Handle.DebugName}");
+        if (_isReleased)
+            return;
+        if (!_partLoads.TryGetValue(task, out var part))
+            LogError($"Can't find part data for {task.Name}");
+        else if (task.Handle.Result is not { IsAlive: true } instance)
+            LogError($"Can't load model some part. {_source} {task.Handle.DebugName}");
         else
         {
             UpdateShader(instance);
@@ -141,7 +175,9 @@ public sealed partial class ModelLoadData
         }
         if (instance.Get<ChildModelData>() is not { } child)
         {
-            LogError($"Part of the model does not have ParentModelData or ChildModelData {modelName}. Try fix this by add default value.");
+            LogError(
+                $"Part of the model does not have ParentModelData or ChildModelData {modelName}. Try fix this by add default value."
+            );
             (child = instance.Add<ChildModelData>()).bindPoint = BindPointNames.Root;
         }
         _childModels.Add(child);
@@ -149,14 +185,18 @@ public sealed partial class ModelLoadData
 
     void OnAllPartsLoaded()
     {
-        if (_isReleased) return;
+        if (_isReleased)
+            return;
         // Parts wait in the scene, and go with it.
-        if (_loadedParts.Values.Any(part => !part) || !_parentModel && _isDefaultBodyTried) _onError?.Invoke();
-        else if (!_parentModel) LoadDefaultBody();
+        if (_loadedParts.Values.Any(part => !part) || !_parentModel && _isDefaultBodyTried)
+            _onError?.Invoke();
+        else if (!_parentModel)
+            LoadDefaultBody();
         else
         {
             _childModels.ForEach(Attach);
-            foreach (var (name, instance) in _loadedParts) AddRendererPoint(name, instance);
+            foreach (var (name, instance) in _loadedParts)
+                AddRendererPoint(name, instance);
             foreach (var effect in _loadedParts.Values.SelectMany(part => part.Get<FxBoneHandler>()?.FxData ?? []))
                 effect.FxObject.OrNull()?.Transform.SetParent(_parentModel.GetPoint(effect.BoneName), keepWorld: false);
             _onComplete(_parentModel.Object, _errorMessages);
@@ -167,7 +207,11 @@ public sealed partial class ModelLoadData
     {
         LogError($"Can't find Parent model. {_source}. Try to load default");
         foreach (var (name, instance) in _loadedParts)
-            if (SlotOf(GetPartData(name)) is not (PrefabType.Weapon or PrefabType.Shield or PrefabType.Quiver or PrefabType.Arrow)) instance.SetActive(false);
+            if (
+                SlotOf(GetPartData(name))
+                is not (PrefabType.Weapon or PrefabType.Shield or PrefabType.Quiver or PrefabType.Arrow)
+            )
+                instance.SetActive(false);
         _isDefaultBodyTried = true;
         var knight = PartData.GetPartData(ResourceConst.MYSTERIOUS_BODY_UNIT, null);
         _partsToLoad.Add(knight);
@@ -177,7 +221,8 @@ public sealed partial class ModelLoadData
     void Attach(ChildModelData child)
     {
         var point = _parentModel.GetPoint(child.bindPoint, canBeEmpty: false, isNeedGetChildPoint: _isWoman);
-        if (point == null) KeepError($"Can't find bind point {child.bindPoint}");
+        if (point == null)
+            KeepError($"Can't find bind point {child.bindPoint}");
         var parent = point ?? _parentModel.Transform;
         if (child is SkinnedMeshRetarget skinned)
         {
@@ -189,13 +234,19 @@ public sealed partial class ModelLoadData
         part.SetParent(parent);
         (part.LocalPosition, part.Rotation) = (Vector3.Zero, Quaternion.Identity);
         if (_isWoman && _parentModel.GetAdditionalChildData(child.bindPoint) is { UseChildren: true } extra)
-            (part.LocalPosition, part.LocalEuler, part.LocalScale) = (extra.Position, part.LocalEuler + extra.Rotation, extra.Scale);
+            (part.LocalPosition, part.LocalEuler, part.LocalScale) = (
+                extra.Position,
+                part.LocalEuler + extra.Rotation,
+                extra.Scale
+            );
     }
 
     void AddRendererPoint(string name, SceneObject instance)
     {
-        if (instance.GetDownFirst<Renderer>(inactive: false) is not { } renderer) LogError($"Model {name} doesn't have main renderer");
-        else _parentModel.AddPoint(BindPointNames.RendererPrefix + GetPartData(name).PrefabType, renderer.Transform);
+        if (instance.GetDownFirst<Renderer>(inactive: false) is not { } renderer)
+            LogError($"Model {name} doesn't have main renderer");
+        else
+            _parentModel.AddPoint(BindPointNames.RendererPrefix + GetPartData(name).PrefabType, renderer.Transform);
     }
 
     void KeepError(string message)

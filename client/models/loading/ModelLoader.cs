@@ -8,21 +8,57 @@ using Korvo.Settings.Models;
 public sealed class ModelLoader(SpecialReactiveProperty<ModelSettings> modelSettings)
 {
     public DummyLoader GetModel(
-        ModelType modelType, string animatorOverrideName, string model, InstantiationParameters parameters, Action<DummyLoader> onModelLoaded,
-        Action<DummyLoader> onDummyLoaded = null, Action onError = null) =>
-        new DummyLoader(modelSettings.Value).LoadDummy(modelType, animatorOverrideName, model, parameters, onModelLoaded, onDummyLoaded, onError);
+        ModelType modelType,
+        string animatorOverrideName,
+        string model,
+        InstantiationParameters parameters,
+        Action<DummyLoader> onModelLoaded,
+        Action<DummyLoader> onDummyLoaded = null,
+        Action onError = null
+    ) =>
+        new DummyLoader(modelSettings.Value).LoadDummy(
+            modelType,
+            animatorOverrideName,
+            model,
+            parameters,
+            onModelLoaded,
+            onDummyLoaded,
+            onError
+        );
 
     public DummyLoader GetModel(
-        ModelType modelType, string animatorOverrideName, List<PartData> parts, InstantiationParameters parameters, Action<DummyLoader> onModelLoaded,
-        Action<DummyLoader> onDummyLoaded = null, Action onError = null) =>
-        new DummyLoader(modelSettings.Value).LoadDummy(modelType, animatorOverrideName, parts, parameters, onModelLoaded, onDummyLoaded, onError);
+        ModelType modelType,
+        string animatorOverrideName,
+        List<PartData> parts,
+        InstantiationParameters parameters,
+        Action<DummyLoader> onModelLoaded,
+        Action<DummyLoader> onDummyLoaded = null,
+        Action onError = null
+    ) =>
+        new DummyLoader(modelSettings.Value).LoadDummy(
+            modelType,
+            animatorOverrideName,
+            parts,
+            parameters,
+            onModelLoaded,
+            onDummyLoaded,
+            onError
+        );
 
     public DummyLoader GetModel(
-        ModelType modelType, string animatorOverrideName, string model, Action<DummyLoader> onModelLoaded, Action<DummyLoader> onDummyLoaded = null,
-        Action onError = null) =>
-        GetModel(modelType, animatorOverrideName, model, default, onModelLoaded, onDummyLoaded, onError);
+        ModelType modelType,
+        string animatorOverrideName,
+        string model,
+        Action<DummyLoader> onModelLoaded,
+        Action<DummyLoader> onDummyLoaded = null,
+        Action onError = null
+    ) => GetModel(modelType, animatorOverrideName, model, default, onModelLoaded, onDummyLoaded, onError);
 
     /// <summary>For a dummy out of a pool. A failure is only logged.</summary>
-    public DummyLoader AddModelToDummy(SceneObject dummy, string animatorOverrideName, string model, Action<DummyLoader> onModelLoaded) =>
-        new DummyLoader(modelSettings.Value).LoadModelForDummy(dummy, animatorOverrideName, model, onModelLoaded);
+    public DummyLoader AddModelToDummy(
+        SceneObject dummy,
+        string animatorOverrideName,
+        string model,
+        Action<DummyLoader> onModelLoaded
+    ) => new DummyLoader(modelSettings.Value).LoadModelForDummy(dummy, animatorOverrideName, model, onModelLoaded);
 }

@@ -6,13 +6,15 @@ using Korvo.Engine;
 public sealed class SpecialUnitShader : Component
 {
     /// <summary>For all materials.</summary>
-    [Optional] ContentReference _shader;
+    [Optional]
+    ContentReference _shader;
     public List<ShaderReplaceData> ReplaceData;
 
     public string Shader => _shader?.RuntimeKey ?? "";
 
     /// <summary>From the name of a shader to the address of the one that replaces it.</summary>
-    public Dictionary<string, string> GetReplaceData() => (ReplaceData ?? []).ToDictionary(data => data.SourceShaderName, data => data.ShaderToLoad.RuntimeKey);
+    public Dictionary<string, string> GetReplaceData() =>
+        (ReplaceData ?? []).ToDictionary(data => data.SourceShaderName, data => data.ShaderToLoad.RuntimeKey);
 }
 
 public sealed class ShaderReplaceData

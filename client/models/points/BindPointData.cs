@@ -8,8 +8,10 @@ public sealed class BindPointData
 {
     public string PointName;
     public Transform TransformPoint;
+
     /// <summary>Where things sit on a woman; null if as on a man.</summary>
     public AdditionalChildrenData AdditionalChildrenData;
+
     /// <summary>Made when it is first asked for.</summary>
     public Transform AdditionalChildTransform;
 }

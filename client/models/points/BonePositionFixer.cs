@@ -3,7 +3,9 @@ namespace Korvo.Game.Controllers;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Keeps a copied point on a bone, for the first frames in which that bone stands away from where it was.</summary>
+/// <summary>
+/// Keeps a copied point on a bone, for the first frames in which that bone stands away from where it was.
+/// </summary>
 public sealed class BonePositionFixer : Component
 {
     const int UPDATE_COUNT = 30;
@@ -12,12 +14,22 @@ public sealed class BonePositionFixer : Component
     Vector3 _initialRelativeBonePosition;
     Transform _relativeBone;
 
-    public void SetRelativeBone(Transform bone) => (_relativeBone, _initialRelativeBonePosition, _updateLast) = (bone, bone.LocalPosition, UPDATE_COUNT);
+    public void SetRelativeBone(Transform bone) =>
+        (_relativeBone, _initialRelativeBonePosition, _updateLast) = (bone, bone.LocalPosition, UPDATE_COUNT);
 
     protected override void Frame()
     {
-        if (!_relativeBone || _updateLast <= 0 || Vector3.DistanceSquared(_relativeBone.LocalPosition, _initialRelativeBonePosition) < 1e-10f) return;
-        (Transform.Position, Transform.Rotation, Transform.LocalScale) = (_relativeBone.Position, _relativeBone.Rotation, _relativeBone.LocalScale);
+        if (
+            !_relativeBone
+            || _updateLast <= 0
+            || Vector3.DistanceSquared(_relativeBone.LocalPosition, _initialRelativeBonePosition) < 1e-10f
+        )
+            return;
+        (Transform.Position, Transform.Rotation, Transform.LocalScale) = (
+            _relativeBone.Position,
+            _relativeBone.Rotation,
+            _relativeBone.LocalScale
+        );
         _updateLast--;
     }
 }

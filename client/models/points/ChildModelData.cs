@@ -6,6 +6,7 @@ using Korvo.Engine;
 public class ChildModelData : Component
 {
     public string bindPoint;
+
     /// <summary>Where it hangs while it is put away; empty if it never is.</summary>
     public string altBindPoint;
 }

@@ -26,17 +26,23 @@ public class ParentModelData : Component, IRetargetComponent
 
     protected override void Destroyed() => IsAvailable = false;
 
-    /// <summary>Null for an unknown name, and for a point without a transform, which is logged unless it can be empty.</summary>
+    /// <summary>
+    /// Null for an unknown name, and for a point without a transform, which is logged unless it can be empty.
+    /// </summary>
     public virtual Transform GetPoint(string name, bool canBeEmpty = false, bool isNeedGetChildPoint = false)
     {
-        if (Find(name) is not { } point) return null;
+        if (Find(name) is not { } point)
+            return null;
         if (!point.TransformPoint)
         {
-            if (!canBeEmpty) LogError($"Transform point {name} is set to null. Object {Name}");
+            if (!canBeEmpty)
+                LogError($"Transform point {name} is set to null. Object {Name}");
             return null;
         }
-        if (!isNeedGetChildPoint || point.AdditionalChildrenData is not { UseChildren: true }) return point.TransformPoint;
-        return point.AdditionalChildTransform = point.AdditionalChildTransform.OrNull()
+        if (!isNeedGetChildPoint || point.AdditionalChildrenData is not { UseChildren: true })
+            return point.TransformPoint;
+        return point.AdditionalChildTransform =
+            point.AdditionalChildTransform.OrNull()
             ?? new SceneObject(point.TransformPoint.Name + "_child", point.TransformPoint).Transform;
     }
 
@@ -44,14 +50,25 @@ public class ParentModelData : Component, IRetargetComponent
 
     public void AddPoint(string name, Transform transform, AdditionalChildrenData extra = null)
     {
-        if (Find(name) != null) LogError($"Try add bindpoint that already exist - {name}");
-        else BindPoints.Add(new() { PointName = name, TransformPoint = transform, AdditionalChildrenData = extra });
+        if (Find(name) != null)
+            LogError($"Try add bindpoint that already exist - {name}");
+        else
+            BindPoints.Add(
+                new()
+                {
+                    PointName = name,
+                    TransformPoint = transform,
+                    AdditionalChildrenData = extra,
+                }
+            );
     }
 
     public void UpdatePoint(string name, Transform transform)
     {
-        if (Find(name) is { } point) point.TransformPoint = transform;
-        else LogError($"Point {name} not found");
+        if (Find(name) is { } point)
+            point.TransformPoint = transform;
+        else
+            LogError($"Point {name} not found");
     }
 
     public virtual void Retarget(Component other)
@@ -64,7 +81,8 @@ public class ParentModelData : Component, IRetargetComponent
     BindPointData Find(string name)
     {
         foreach (var point in BindPoints)
-            if (point.PointName == name) return point;
+            if (point.PointName == name)
+                return point;
         return null;
     }
 

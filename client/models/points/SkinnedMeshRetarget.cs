@@ -15,10 +15,14 @@ public sealed class SkinnedMeshRetarget : ChildModelData
     public bool Retarget(Transform armature)
     {
         var byName = new Dictionary<string, Transform>();
-        foreach (var bone in armature.Object.GetDown<Transform>(inactive: false)) byName[bone.Name] = bone;
+        foreach (var bone in armature.Object.GetDown<Transform>(inactive: false))
+            byName[bone.Name] = bone;
         if (Array.Find(bones, name => !byName.ContainsKey(name)) is { } missing)
         {
-            VantorLog.LogImportant(LogCategory.RESOURCE_SYSTEM, $"Unable to map bone \"{missing}\" to target skeleton.");
+            VantorLog.LogImportant(
+                LogCategory.RESOURCE_SYSTEM,
+                $"Unable to map bone \"{missing}\" to target skeleton."
+            );
             return false;
         }
         Renderer.Bones = Array.ConvertAll(bones, name => byName[name]);

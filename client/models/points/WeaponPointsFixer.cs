@@ -12,22 +12,30 @@ public sealed class WeaponPointsFixer : Component
 
     public void LinkBoneIfNeed(string targetBone, string parentBone, string newPointName)
     {
-        if (GetPoint(targetBone, false) is not { } target || GetPoint(parentBone, false) is not { } parent) return;
-        if (GetPoint(newPointName, true)?.Get<BonePositionFixer>() is { } fixer) fixer.SetRelativeBone(target);
-        else RegisterNewPoint(newPointName, target, parent);
+        if (GetPoint(targetBone, false) is not { } target || GetPoint(parentBone, false) is not { } parent)
+            return;
+        if (GetPoint(newPointName, true)?.Get<BonePositionFixer>() is { } fixer)
+            fixer.SetRelativeBone(target);
+        else
+            RegisterNewPoint(newPointName, target, parent);
     }
 
     public Transform GetPoint(string name, bool canBeEmpty)
     {
         var point = _parentModelData.GetPoint(name, canBeEmpty);
-        if (point == null && !canBeEmpty) VantorLog.LogError(LogCategory.BATTLE, $"Cannot find point {name}");
+        if (point == null && !canBeEmpty)
+            VantorLog.LogError(LogCategory.BATTLE, $"Cannot find point {name}");
         return point;
     }
 
     public void RegisterNewPoint(string name, Transform target, Transform parent)
     {
         var copy = new SceneObject(target.Name, parent).Transform;
-        (copy.LocalPosition, copy.LocalRotation, copy.LocalScale) = (target.LocalPosition, target.LocalRotation, target.LocalScale);
+        (copy.LocalPosition, copy.LocalRotation, copy.LocalScale) = (
+            target.LocalPosition,
+            target.LocalRotation,
+            target.LocalScale
+        );
         copy.Object.Add<BonePositionFixer>().SetRelativeBone(target);
         _parentModelData.UpdatePoint(name, copy);
     }

@@ -21,8 +21,12 @@ public sealed class HeroRotateComponent : Component
 
     void Moved(MouseMoveData move)
     {
-        if (!Object.ActiveInHierarchy) return;
+        if (!Object.ActiveInHierarchy)
+            return;
         var point = _heroRotateRect.ToLocal(UiSpace.ToWorld(move.CurrentPosition));
-        _profileSceneController.SetHeroRotation(move, move.RaycastObj?.transform == Transform && _heroRotateRect.Rect.Contains(new(point.X, point.Y)));
+        _profileSceneController.SetHeroRotation(
+            move,
+            move.RaycastObj?.transform == Transform && _heroRotateRect.Rect.Contains(new(point.X, point.Y))
+        );
     }
 }

@@ -7,19 +7,26 @@ using Korvo.GameInput.Raycast;
 /// <summary>Turns an object about the upright axis while the player drags.</summary>
 public sealed class ObjectRotator : Component
 {
-    const float DegreesAcrossScreen = -1000, ReturnSeconds = 0.25f;
+    const float DegreesAcrossScreen = -1000,
+        ReturnSeconds = 0.25f;
 
     Transform _rotatedObject;
-    bool _isHeroRotated, _IsAnimated;
+    bool _isHeroRotated,
+        _IsAnimated;
     Vector3 _currentRotate;
 
     /// <param name="inside">Only a drag that starts inside turns it.</param>
     public void SetRotation(MouseMoveData moveData, bool inside)
     {
-        if (_IsAnimated) return;
-        if (moveData.IsStarted && inside) (_isHeroRotated, _currentRotate) = (true, _rotatedObject.Euler);
-        else if (moveData.IsEnded) _isHeroRotated = false;
-        else if (_isHeroRotated) _rotatedObject.Euler = _currentRotate + Vector3.UnitY * GetRelativeDeltaMove(moveData.DeltaMove).X * DegreesAcrossScreen;
+        if (_IsAnimated)
+            return;
+        if (moveData.IsStarted && inside)
+            (_isHeroRotated, _currentRotate) = (true, _rotatedObject.Euler);
+        else if (moveData.IsEnded)
+            _isHeroRotated = false;
+        else if (_isHeroRotated)
+            _rotatedObject.Euler =
+                _currentRotate + Vector3.UnitY * GetRelativeDeltaMove(moveData.DeltaMove).X * DegreesAcrossScreen;
     }
 
     public void GoDefaultRotation(bool animated)

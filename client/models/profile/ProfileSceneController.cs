@@ -8,13 +8,18 @@ using Korvo.GameInput.Raycast;
 using Korvo.Settings;
 using Korvo.UI;
 
-/// <summary>The scene behind the hero screens: a stand before a flag, and a camera that goes round it and up to each slot.</summary>
+/// <summary>
+/// The scene behind the hero screens: a stand before a flag, and a camera that goes round it and up to each slot.
+/// </summary>
 public sealed class ProfileSceneController : Component
 {
     Transform _heroPlace;
     ObjectRotator _cameraRotator;
     FlagLoaderComponent _flagModel;
-    Transform _cameraParentTransform, _cameraTransform, _transformForCustomization;
+    Transform _cameraParentTransform,
+        _cameraTransform,
+        _transformForCustomization;
+
     /// <summary>Lets the camera drift while no slot is looked at.</summary>
     Animator _cameraAnimator;
     Vector3 _defaultCameraPosition;
@@ -22,11 +27,13 @@ public sealed class ProfileSceneController : Component
     float _animationTime = 0.35f;
     SpecialReactiveProperty<CameraSettings> _cameraSettings;
 
-    [Inject] void Construct(SpecialReactiveProperty<CameraSettings> cameraSettings) => _cameraSettings = cameraSettings;
+    [Inject]
+    void Construct(SpecialReactiveProperty<CameraSettings> cameraSettings) => _cameraSettings = cameraSettings;
 
     public Transform HeroPlace => _heroPlace;
 
     public void SetHeroRotationToDefault(bool animated) => _cameraRotator.GoDefaultRotation(animated);
+
     public void SetHeroRotation(MouseMoveData moveData, bool inside) => _cameraRotator.SetRotation(moveData, inside);
 
     /// <param name="value">A rarity.</param>
@@ -40,15 +47,22 @@ public sealed class ProfileSceneController : Component
         if (instant)
         {
             _cameraTransform.LocalEuler = angles;
-            if (view != null) (_cameraParentTransform.LocalEuler, _transformForCustomization.LocalPosition) = (view.CameraParentAngle, view.Position);
+            if (view != null)
+                (_cameraParentTransform.LocalEuler, _transformForCustomization.LocalPosition) = (
+                    view.CameraParentAngle,
+                    view.Position
+                );
             return;
         }
 
         _sequence?.Kill();
-        _sequence = new Sequence().OwnedBy(this).OnEnd(() => _sequence = null)
+        _sequence = new Sequence()
+            .OwnedBy(this)
+            .OnEnd(() => _sequence = null)
             .Insert(0, _cameraTransform.TurnTo(angles, _animationTime, Ease.OutSine))
             .Insert(0, _cameraTransform.MoveLocallyTo(_defaultCameraPosition, _animationTime, Ease.OutSine));
-        if (view == null) return;
+        if (view == null)
+            return;
         _sequence
             .Insert(0, _cameraParentTransform.TurnTo(view.CameraParentAngle, _animationTime, Ease.OutSine))
             .Insert(0, _transformForCustomization.MoveLocallyTo(view.Position, _animationTime, Ease.OutSine));

@@ -3,14 +3,20 @@ namespace Korvo.Game.Controllers;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A scene that waits beside the town: all of it is on this object's layer, which its camera shows while the scene is the active one.</summary>
+/// <summary>
+/// A scene that waits beside the town: all of it is on this object's layer, which its camera shows while the scene is
+/// the active one.
+/// </summary>
 public sealed class SideStage : Component
 {
     Camera _camera;
+
     /// <summary>The camera's sun turns with this, so that it lights whichever side is looked at.</summary>
     Transform _sunHolder;
+
     /// <summary>What goes on only while it is seen.</summary>
-    [Optional] SceneObject _play;
+    [Optional]
+    SceneObject _play;
     Vector3 _toSun;
     float _halfHeight;
 
@@ -25,10 +31,14 @@ public sealed class SideStage : Component
     protected override void LateFrame()
     {
         _camera.Enabled = Scenes.Active == Object.Scene;
-        if (_play) _play.SetActive(_camera.Enabled);
-        // In a narrow window the scene shrinks with the interface, so that the figure keeps its place between the slots.
-        _camera.Fov = 2 * float.RadiansToDegrees(MathF.Atan(_halfHeight * Math.Max(1, 16f / 9 * Device.Height / Device.Width)));
+        if (_play)
+            _play.SetActive(_camera.Enabled);
+        // In a narrow window the scene shrinks with the interface, so that the figure keeps its place between the
+        // slots.
+        _camera.Fov =
+            2 * float.RadiansToDegrees(MathF.Atan(_halfHeight * Math.Max(1, 16f / 9 * Device.Height / Device.Width)));
         var toSun = Vector3.Transform(_toSun, _sunHolder.Rotation);
-        if (toSun != _camera.Mood.ToSun) _camera.Mood = _camera.Mood with { ToSun = toSun };
+        if (toSun != _camera.Mood.ToSun)
+            _camera.Mood = _camera.Mood with { ToSun = toSun };
     }
 }

@@ -9,6 +9,7 @@ public sealed class AdditionalAssetData : ISearchable
 {
     public string AssetName;
     public ContentReference AssetReference;
+
     /// <summary>It comes in the colours below, and copies none.</summary>
     public bool OverrideColor;
     public List<ColorData> ColorDatas = [];

@@ -7,6 +7,7 @@ using Korvo.Settings.Content;
 public sealed class DisablePrefabData : ISearchable
 {
     public PrefabType PrefabType;
+
     /// <summary>Empty to hide.</summary>
     public string OverrideAssetKey;
     public ContentReference OverrideAssetReference;
@@ -14,5 +15,10 @@ public sealed class DisablePrefabData : ISearchable
 
     public string[] ReturnStringArray() => [OverrideAssetKey];
 
-    public enum VisorModeEnum { Default, ShowOnOpenVisor, DisableOnCloseVisor }
+    public enum VisorModeEnum
+    {
+        Default,
+        ShowOnOpenVisor,
+        DisableOnCloseVisor,
+    }
 }

@@ -16,17 +16,23 @@ public sealed class ModelSettings
     {
         _database.Clear();
         foreach (var prefab in PrefabGroups.SelectMany(group => group.Prefabs))
-            if (string.IsNullOrEmpty(prefab.AssetKey)) Report("Emty asset key exist in database");
-            else if (!_database.TryAdd(prefab.AssetKey, prefab)) Report($"Prefab database has dublicate item {prefab.AssetKey}");
+            if (string.IsNullOrEmpty(prefab.AssetKey))
+                Report("Emty asset key exist in database");
+            else if (!_database.TryAdd(prefab.AssetKey, prefab))
+                Report($"Prefab database has dublicate item {prefab.AssetKey}");
 
         foreach (var (key, prefab) in _database)
         {
-            if (prefab.PrefabType == PrefabType.None) Report($"Prefab data <{key}> has <None> type.");
+            if (prefab.PrefabType == PrefabType.None)
+                Report($"Prefab data <{key}> has <None> type.");
             foreach (string name in prefab.AdditionalAssets.Select(asset => asset.AssetName))
-                if (string.IsNullOrEmpty(name)) Report($"Prefab data <{key}> have emty additional item.");
-                else if (!_database.ContainsKey(name)) Report($"Additional asset <{name}> does not exist in database. Item: {key}");
+                if (string.IsNullOrEmpty(name))
+                    Report($"Prefab data <{key}> have emty additional item.");
+                else if (!_database.ContainsKey(name))
+                    Report($"Additional asset <{name}> does not exist in database. Item: {key}");
             foreach (string name in prefab.HideParts.Select(rule => rule.OverrideAssetKey))
-                if (!string.IsNullOrEmpty(name) && !_database.ContainsKey(name)) Report($"Override asset <{name}> does not exist in database. Item: {key}");
+                if (!string.IsNullOrEmpty(name) && !_database.ContainsKey(name))
+                    Report($"Override asset <{name}> does not exist in database. Item: {key}");
         }
 
         static void Report(string message) => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
@@ -38,23 +44,44 @@ public sealed class ModelSettings
     public PrefabData GetFirstFromGroup(string assetKey)
     {
         static bool IsFemale(string key) => key?.Contains("female", StringComparison.OrdinalIgnoreCase) == true;
-        return PrefabGroups.Find(group => group.Prefabs.Exists(prefab => prefab.AssetKey == assetKey))
+        return PrefabGroups
+            .Find(group => group.Prefabs.Exists(prefab => prefab.AssetKey == assetKey))
             ?.Prefabs.Find(prefab => !IsFemale(assetKey) || IsFemale(prefab.AssetKey));
     }
 
-    /// <summary>Turns what a character wears into what must be loaded. Character, options and overrides may be null.</summary>
+    /// <summary>
+    /// Turns what a character wears into what must be loaded. Character, options and overrides may be null.
+    /// </summary>
     public string GetCorrectModelParts(
-        string unitVisual, out UnitModelData unitModelData, CharacterConfig characterBaseData, AdditionalUnitLoadSettings additionalSettings,
-        ModelOverrideData modelOverrideData) =>
-        (unitModelData = new(unitVisual, _database, additionalSettings, modelOverrideData, characterBaseData)).GetResultModel();
+        string unitVisual,
+        out UnitModelData unitModelData,
+        CharacterConfig characterBaseData,
+        AdditionalUnitLoadSettings additionalSettings,
+        ModelOverrideData modelOverrideData
+    ) =>
+        (
+            unitModelData = new(unitVisual, _database, additionalSettings, modelOverrideData, characterBaseData)
+        ).GetResultModel();
 
     public string GetCorrectModelParts(
-        List<PartData> partDatas, out UnitModelData unitModelData, CharacterConfig characterBaseData, AdditionalUnitLoadSettings additionalSettings,
-        ModelOverrideData modelOverrideData) =>
-        (unitModelData = new(partDatas, _database, additionalSettings, modelOverrideData, characterBaseData)).GetResultModel();
+        List<PartData> partDatas,
+        out UnitModelData unitModelData,
+        CharacterConfig characterBaseData,
+        AdditionalUnitLoadSettings additionalSettings,
+        ModelOverrideData modelOverrideData
+    ) =>
+        (
+            unitModelData = new(partDatas, _database, additionalSettings, modelOverrideData, characterBaseData)
+        ).GetResultModel();
 
     public List<PartData> GetCorrectModelPartsList(
-        List<PartData> partDatas, out UnitModelData unitModelData, CharacterConfig characterBaseData, AdditionalUnitLoadSettings additionalSettings,
-        ModelOverrideData modelOverrideData) =>
-        (unitModelData = new(partDatas, _database, additionalSettings, modelOverrideData, characterBaseData)).GetResultPartDatas();
+        List<PartData> partDatas,
+        out UnitModelData unitModelData,
+        CharacterConfig characterBaseData,
+        AdditionalUnitLoadSettings additionalSettings,
+        ModelOverrideData modelOverrideData
+    ) =>
+        (
+            unitModelData = new(partDatas, _database, additionalSettings, modelOverrideData, characterBaseData)
+        ).GetResultPartDatas();
 }

@@ -27,8 +27,10 @@ sealed class PartTable
         set
         {
             int at = PlaceOf(slot);
-            if (at >= 0 || _freed.TryPop(out at)) _places[at] = (slot, value);
-            else _places.Add((slot, value));
+            if (at >= 0 || _freed.TryPop(out at))
+                _places[at] = (slot, value);
+            else
+                _places.Add((slot, value));
         }
     }
 
@@ -36,12 +38,14 @@ sealed class PartTable
 
     public void AddIfFree(PrefabType slot, PartData part, PrefabData prefab)
     {
-        if (!Has(slot)) this[slot] = new(part, prefab);
+        if (!Has(slot))
+            this[slot] = new(part, prefab);
     }
 
     public void Remove(PrefabType slot)
     {
-        if (PlaceOf(slot) is not (>= 0 and var at)) return;
+        if (PlaceOf(slot) is not (>= 0 and var at))
+            return;
         _places[at] = default;
         _freed.Push(at);
     }
@@ -49,7 +53,8 @@ sealed class PartTable
     int PlaceOf(PrefabType slot)
     {
         for (int i = 0; i < _places.Count; i++)
-            if (_places[i].Info != null && _places[i].Slot == slot) return i;
+            if (_places[i].Info != null && _places[i].Slot == slot)
+                return i;
         return -1;
     }
 }

@@ -9,5 +9,6 @@ public sealed class PrefabGroupData : ISearchable, IShowable
     public List<PrefabData> Prefabs = [];
 
     public string[] ReturnStringArray() => [GroupName];
+
     public string[] ReturnPropertyNames() => ["GroupName", "Prefabs"];
 }

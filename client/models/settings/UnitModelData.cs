@@ -9,8 +9,8 @@ using Korvo.Settings.Content;
 using static DisablePrefabData;
 
 /// <summary>
-/// One normalisation: from what a character wears to exactly the parts to load, one for each slot, with their final colours and morphs.
-/// It changes only records of its own, so that no look depends on those made before.
+/// One normalisation: from what a character wears to exactly the parts to load, one for each slot, with their final
+/// colours and morphs. It changes only records of its own, so that no look depends on those made before.
 /// </summary>
 public sealed class UnitModelData
 {
@@ -22,45 +22,67 @@ public sealed class UnitModelData
     readonly HashSet<PrefabData> _colorOverrided = [];
 
     public UnitModelData(
-        string model, IReadOnlyDictionary<string, PrefabData> database, AdditionalUnitLoadSettings options, ModelOverrideData overrides,
-        CharacterConfig character)
+        string model,
+        IReadOnlyDictionary<string, PrefabData> database,
+        AdditionalUnitLoadSettings options,
+        ModelOverrideData overrides,
+        CharacterConfig character
+    )
         : this(database, options, overrides, character, PartData.GetAllLoadingParts(model, overrides)) { }
 
     public UnitModelData(
-        List<PartData> parts, IReadOnlyDictionary<string, PrefabData> database, AdditionalUnitLoadSettings options, ModelOverrideData overrides,
-        CharacterConfig character)
+        List<PartData> parts,
+        IReadOnlyDictionary<string, PrefabData> database,
+        AdditionalUnitLoadSettings options,
+        ModelOverrideData overrides,
+        CharacterConfig character
+    )
         : this(database, options, overrides, character, PartData.GetAllLoadingParts(parts, overrides)) { }
 
     UnitModelData(
-        IReadOnlyDictionary<string, PrefabData> database, AdditionalUnitLoadSettings options, ModelOverrideData overrides, CharacterConfig character,
-        List<PartData> parts)
+        IReadOnlyDictionary<string, PrefabData> database,
+        AdditionalUnitLoadSettings options,
+        ModelOverrideData overrides,
+        CharacterConfig character,
+        List<PartData> parts
+    )
     {
         (_database, _options, _overrides) = (database, options ?? new(), overrides);
         _parts = Combine(parts);
         PutOnSkins();
         AddBaseBody(character);
-        if (_parts.Has(PrefabType.Armor)) _parts.Remove(PrefabType.Body);
+        if (_parts.Has(PrefabType.Armor))
+            _parts.Remove(PrefabType.Body);
         foreach (var part in _options.AdditionalItems)
-            if (Find(part.ModelName) is { } prefab) _parts.AddIfFree(prefab.PrefabType, part.Copy(), prefab);
+            if (Find(part.ModelName) is { } prefab)
+                _parts.AddIfFree(prefab.PrefabType, part.Copy(), prefab);
         AddBroughtParts();
         HideAndReplace();
-        foreach (var (_, entry) in _parts.Entries) CopyColors(entry);
+        foreach (var (_, entry) in _parts.Entries)
+            CopyColors(entry);
         foreach (var (slot, entry) in _parts.Entries)
         {
             var part = entry.PartData;
-            if (character is { SkinColors.Count: > 0 }) part.SkinColors = character.SkinColors;
-            if (character is { IsWoman: true }) part.IsWoman = true;
+            if (character is { SkinColors.Count: > 0 })
+                part.SkinColors = character.SkinColors;
+            if (character is { IsWoman: true })
+                part.IsWoman = true;
             SetMorphs(slot, entry.PrefabData, part);
             part.PrefabType = slot.ToString();
             part.RarityInfo = RarityOf(part.ModelName) ?? part.RarityInfo;
-            if (_options.LODLevel >= 0 && Find(part.ModelName)?.LodsName is [var coarse, ..]) part.ModelToLoad = coarse;
+            if (_options.LODLevel >= 0 && Find(part.ModelName)?.LodsName is [var coarse, ..])
+                part.ModelToLoad = coarse;
         }
     }
 
     public string GetResultModel() => new StringBuilder(ModelText.Head).AppendParts(GetResultPartDatas()).ToString();
+
     public List<PartData> GetResultPartDatas() => [.. _parts.Entries.Select(entry => entry.Info.PartData)];
+
     public List<string> GetUsedModelNames() => GetResultPartDatas().ConvertAll(part => part.ModelName);
+
     public PartData FindPartData(string assetKey) => GetResultPartDatas().Find(part => part.ModelName == assetKey);
+
     /// <summary>Empty unless the options ask for them.</summary>
     public string GetErrors() => _errors.ToString();
 
@@ -69,46 +91,60 @@ public sealed class UnitModelData
     {
         var table = new PartTable();
         foreach (var part in parts)
-            if (Find(part.ModelName) is { } prefab) table.AddIfFree(prefab.PrefabType, part, prefab);
-            else if (part.ModelName != ModelText.Head) Report($"Can't detect model part {part.ModelName}");
+            if (Find(part.ModelName) is { } prefab)
+                table.AddIfFree(prefab.PrefabType, part, prefab);
+            else if (part.ModelName != ModelText.Head)
+                Report($"Can't detect model part {part.ModelName}");
         return table;
     }
 
     void PutOnSkins()
     {
-        if (string.IsNullOrEmpty(_overrides?.SkinOverrides)) return;
-        foreach (var (slot, skin) in Combine(PartData.GetAllLoadingParts(_overrides.SkinOverrides, _overrides)).Entries) _parts[slot] = skin;
+        if (string.IsNullOrEmpty(_overrides?.SkinOverrides))
+            return;
+        foreach (var (slot, skin) in Combine(PartData.GetAllLoadingParts(_overrides.SkinOverrides, _overrides)).Entries)
+            _parts[slot] = skin;
     }
 
     void AddBaseBody(CharacterConfig character)
     {
-        if (character?.GetBody() is not { } body || character.GetHead() is not { } head) return;
-        if (Find(body.ModelName) is { } bodyPrefab) _parts.AddIfFree(PrefabType.Armor, body.Copy(), bodyPrefab);
-        if (Find(head.ModelName) is { } headPrefab) _parts.AddIfFree(PrefabType.Head, head.Copy(), headPrefab);
+        if (character?.GetBody() is not { } body || character.GetHead() is not { } head)
+            return;
+        if (Find(body.ModelName) is { } bodyPrefab)
+            _parts.AddIfFree(PrefabType.Armor, body.Copy(), bodyPrefab);
+        if (Find(head.ModelName) is { } headPrefab)
+            _parts.AddIfFree(PrefabType.Head, head.Copy(), headPrefab);
     }
 
     void AddBroughtParts()
     {
         var pending = new List<AddNewPartData>();
         foreach (var (_, entry) in _parts.Entries)
-            foreach (var asset in entry.PrefabData.AdditionalAssets)
-            {
-                if (Find(asset.AssetName) is not { } prefab || _parts.Has(prefab.PrefabType)) continue;
-                pending.Add(new(asset, prefab));
-                if (RarityOf(entry.PartData.ModelName) is { } rarity) _options.RarityInfos[prefab.AssetKey] = rarity;
-            }
+        foreach (var asset in entry.PrefabData.AdditionalAssets)
+        {
+            if (Find(asset.AssetName) is not { } prefab || _parts.Has(prefab.PrefabType))
+                continue;
+            pending.Add(new(asset, prefab));
+            if (RarityOf(entry.PartData.ModelName) is { } rarity)
+                _options.RarityInfos[prefab.AssetKey] = rarity;
+        }
 
         foreach (var (asset, prefab) in pending)
         {
             if (_parts.Has(prefab.PrefabType))
             {
-                Report($"Can't add additional part {prefab.PrefabType} because part already exist. Part key {prefab.AssetKey}");
+                Report(
+                    $"Can't add additional part {prefab.PrefabType} because part already exist. Part key {prefab.AssetKey}"
+                );
                 continue;
             }
             var part = new PartData { ModelName = prefab.AssetKey, ModelToLoad = prefab.LodsName.FirstOrDefault() };
             if (asset.OverrideColor)
             {
-                (part.MainMaskSmoothnessMultiplier, part.ColorData) = (asset.MainMaskSmoothnessMultiplier, [.. asset.ColorDatas]);
+                (part.MainMaskSmoothnessMultiplier, part.ColorData) = (
+                    asset.MainMaskSmoothnessMultiplier,
+                    [.. asset.ColorDatas]
+                );
                 _colorOverrided.Add(prefab);
             }
             _parts[prefab.PrefabType] = new(part, prefab);
@@ -121,27 +157,38 @@ public sealed class UnitModelData
         var hidden = new List<PrefabType>();
         var replaced = new OrderedDictionary<PrefabType, string>();
         foreach (var (_, entry) in _parts.Entries)
-            foreach (var rule in entry.PrefabData.HideParts)
+        foreach (var rule in entry.PrefabData.HideParts)
+        {
+            bool isOpen = IsVisorOpen(entry.PrefabData);
+            if (!_parts.Has(rule.PrefabType) || isOpen && rule.VisorMode == VisorModeEnum.ShowOnOpenVisor)
+                continue;
+            if (
+                !string.IsNullOrEmpty(rule.OverrideAssetKey)
+                && (isOpen || rule.VisorMode != VisorModeEnum.DisableOnCloseVisor)
+            )
             {
-                bool isOpen = IsVisorOpen(entry.PrefabData);
-                if (!_parts.Has(rule.PrefabType) || isOpen && rule.VisorMode == VisorModeEnum.ShowOnOpenVisor) continue;
-                if (!string.IsNullOrEmpty(rule.OverrideAssetKey) && (isOpen || rule.VisorMode != VisorModeEnum.DisableOnCloseVisor))
-                {
-                    hidden.Remove(rule.PrefabType);
-                    replaced[rule.PrefabType] = rule.OverrideAssetKey;
-                }
-                else if (!replaced.ContainsKey(rule.PrefabType) && !hidden.Contains(rule.PrefabType)) hidden.Add(rule.PrefabType);
+                hidden.Remove(rule.PrefabType);
+                replaced[rule.PrefabType] = rule.OverrideAssetKey;
             }
+            else if (!replaced.ContainsKey(rule.PrefabType) && !hidden.Contains(rule.PrefabType))
+                hidden.Add(rule.PrefabType);
+        }
 
         hidden.ForEach(_parts.Remove);
         foreach (var (slot, key) in replaced)
-            if (Find(key) is { } prefab) (_parts[slot].PrefabData, _parts[slot].PartData.ModelName) = (prefab, key);
+            if (Find(key) is { } prefab)
+                (_parts[slot].PrefabData, _parts[slot].PartData.ModelName) = (prefab, key);
     }
 
     void CopyColors(CombinedPartInfo entry)
     {
         var (part, prefab) = (entry.PartData, entry.PrefabData);
-        if (prefab.CopyColorFrom == PrefabType.None || _colorOverrided.Contains(prefab) || _parts[prefab.CopyColorFrom]?.PartData is not { } source) return;
+        if (
+            prefab.CopyColorFrom == PrefabType.None
+            || _colorOverrided.Contains(prefab)
+            || _parts[prefab.CopyColorFrom]?.PartData is not { } source
+        )
+            return;
         part.MainMaskSmoothnessMultiplier = source.MainMaskSmoothnessMultiplier;
         if (part.ColorData.Count == 0 || prefab.ExcludeChannelsWhenCopy is not { Count: > 0 } excluded)
         {
@@ -150,43 +197,67 @@ public sealed class UnitModelData
         }
         // Layers that the part does not have are not made up.
         for (int i = 0; i < Math.Min(source.ColorData.Count, part.ColorData.Count); i++)
-            if (!excluded.Contains((ColorChannelNames)i)) part.ColorData[i] = source.ColorData[i];
+            if (!excluded.Contains((ColorChannelNames)i))
+                part.ColorData[i] = source.ColorData[i];
     }
 
     void SetMorphs(PrefabType slot, PrefabData prefab, PartData part)
     {
-        if (slot == PrefabType.Helmet && IsVisorOpen(prefab)) part.VisorMeshmorphName = ResourceConst.VISOR_MESHMORPH_NAME;
+        if (slot == PrefabType.Helmet && IsVisorOpen(prefab))
+            part.VisorMeshmorphName = ResourceConst.VISOR_MESHMORPH_NAME;
         part.HelmetMeshmorph = _parts.Has(PrefabType.Helmet);
-        if (prefab.GetMorphIdFrom == PrefabType.None || _parts[prefab.GetMorphIdFrom]?.PrefabData is not { } source) return;
+        if (prefab.GetMorphIdFrom == PrefabType.None || _parts[prefab.GetMorphIdFrom]?.PrefabData is not { } source)
+            return;
 
         if (slot == PrefabType.Cloak)
-            part.CustomMeshmorphs.Add(new() { MeshmorphId = ResourceConst.CloakMorphArmorTypePostfix[source.MorphArmorType], MeshmorphWeight = 100 });
+            part.CustomMeshmorphs.Add(
+                new()
+                {
+                    MeshmorphId = ResourceConst.CloakMorphArmorTypePostfix[source.MorphArmorType],
+                    MeshmorphWeight = 100,
+                }
+            );
         part.CloakMeshmorph = _parts.Has(PrefabType.Cloak);
 
-        var fitting = prefab.CustomMeshmorphSettings
-            .Select(custom => (custom.MeshmorphSettings, Conditions: custom.GetConditions(prefab.GetMorphIdFrom)))
+        var fitting = prefab
+            .CustomMeshmorphSettings.Select(custom =>
+                (custom.MeshmorphSettings, Conditions: custom.GetConditions(prefab.GetMorphIdFrom))
+            )
             .OrderByDescending(custom => custom.Conditions.Count)
             .FirstOrDefault(custom => custom.Conditions.All(condition => IsWorn(condition.Key, condition.Value)))
             .MeshmorphSettings;
-        if (fitting == null) part.BaseMorphLevel = prefab.IsUniversalMorph ? source.MorphName : source.MorphId;
-        else part.CustomMeshmorphs
-            .AddRange(fitting.Select(morph => new CustomMeshmorph { MeshmorphId = morph.MeshmorphId, MeshmorphWeight = morph.MeshmorphWeight }));
+        if (fitting == null)
+            part.BaseMorphLevel = prefab.IsUniversalMorph ? source.MorphName : source.MorphId;
+        else
+            part.CustomMeshmorphs.AddRange(
+                fitting.Select(morph => new CustomMeshmorph
+                {
+                    MeshmorphId = morph.MeshmorphId,
+                    MeshmorphWeight = morph.MeshmorphWeight,
+                })
+            );
     }
 
     bool IsWorn(PrefabType slot, string morphName) =>
-        _parts.Entries.Any(entry => Find(entry.Info.PartData.ModelName) is { } prefab && prefab.PrefabType == slot && prefab.MorphName == morphName);
+        _parts.Entries.Any(entry =>
+            Find(entry.Info.PartData.ModelName) is { } prefab
+            && prefab.PrefabType == slot
+            && prefab.MorphName == morphName
+        );
 
     bool IsVisorOpen(PrefabData prefab) => prefab.IsVisorOpened(_options.IsNeedOpenVisor, _parts.Has(PrefabType.Plume));
 
     RarityInfo RarityOf(string modelName) =>
-        _options.RarityInfos.GetValueOrDefault(modelName) ?? _overrides?.PartOverrides.Find(x => x.TargetModelName == modelName)?.RarityInfo;
+        _options.RarityInfos.GetValueOrDefault(modelName)
+        ?? _overrides?.PartOverrides.Find(x => x.TargetModelName == modelName)?.RarityInfo;
 
     PrefabData Find(string key) => _database.GetValueOrDefault(key ?? "");
 
     void Report(string message)
     {
         VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
-        if (_options.IsNeedSaveErrors) _errors.Append(message).Append('\n');
+        if (_options.IsNeedSaveErrors)
+            _errors.Append(message).Append('\n');
     }
 
     /// <summary>A brought part that waits for its slot.</summary>

@@ -2,10 +2,13 @@ namespace Korvo.Game.Controllers;
 
 using Korvo.Engine;
 
-/// <summary>For a figure that is whole from the start: makes colliders of their own for all soft bones below it.</summary>
+/// <summary>
+/// For a figure that is whole from the start: makes colliders of their own for all soft bones below it.
+/// </summary>
 public sealed class ColliderApplier : Component
 {
     public ColliderPreset colliderPreset;
+
     /// <summary>Empty for every bone of the preset.</summary>
     public List<string> includedBones = [];
 
@@ -20,7 +23,8 @@ public sealed class ColliderApplier : Component
     public void CacheBones()
     {
         _bones.Clear();
-        foreach (var bone in Object.GetDown<Transform>()) _bones.TryAdd(bone.Name, bone);
+        foreach (var bone in Object.GetDown<Transform>())
+            _bones.TryAdd(bone.Name, bone);
     }
 
     public void ApplyPresetColliders()
@@ -28,9 +32,14 @@ public sealed class ColliderApplier : Component
         var softBones = Object.GetDown<SoftBone>();
         foreach (var setting in colliderPreset?.boneSettings ?? [])
         {
-            if (includedBones.Count > 0 && !includedBones.Contains(setting.boneName) || !_bones.TryGetValue(setting.boneName, out var bone)) continue;
+            if (
+                includedBones.Count > 0 && !includedBones.Contains(setting.boneName)
+                || !_bones.TryGetValue(setting.boneName, out var bone)
+            )
+                continue;
             var collider = CreateColliderFromPreset(bone, setting);
-            foreach (var softBone in softBones) softBone.ExtraColliders.Add(collider);
+            foreach (var softBone in softBones)
+                softBone.ExtraColliders.Add(collider);
         }
     }
 

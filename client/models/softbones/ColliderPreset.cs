@@ -9,25 +9,34 @@ public sealed class ColliderPreset
     public List<BoneColliderSettings> boneSettings = [];
 }
 
-public enum ColliderType { Box, Capsule, Sphere }
+public enum ColliderType
+{
+    Box,
+    Capsule,
+    Sphere,
+}
 
 /// <summary>One shape, in the frame of its bone.</summary>
 public sealed class BoneColliderSettings
 {
     public string boneName;
     public ColliderType colliderType;
-    public Vector3 center, size;
-    public float radius, height;
+    public Vector3 center,
+        size;
+    public float radius,
+        height;
+
     /// <summary>The axis of a capsule: 0 is x, 1 y, 2 z.</summary>
     public int direction;
     public bool includeInSoftBone = true;
 
-    public bool IsKindOf(Collider collider) => colliderType switch
-    {
-        ColliderType.Box => collider is BoxCollider,
-        ColliderType.Capsule => collider is CapsuleCollider,
-        _ => collider is SphereCollider,
-    };
+    public bool IsKindOf(Collider collider) =>
+        colliderType switch
+        {
+            ColliderType.Box => collider is BoxCollider,
+            ColliderType.Capsule => collider is CapsuleCollider,
+            _ => collider is SphereCollider,
+        };
 
     /// <summary>Taps go through it.</summary>
     public Collider AddTo(SceneObject holder)
@@ -47,9 +56,15 @@ public sealed class BoneColliderSettings
     {
         switch (collider)
         {
-            case BoxCollider box: box.Size = size; break;
-            case CapsuleCollider capsule: (capsule.Radius, capsule.Height, capsule.Direction) = (radius, height, direction); break;
-            case SphereCollider sphere: sphere.Radius = radius; break;
+            case BoxCollider box:
+                box.Size = size;
+                break;
+            case CapsuleCollider capsule:
+                (capsule.Radius, capsule.Height, capsule.Direction) = (radius, height, direction);
+                break;
+            case SphereCollider sphere:
+                sphere.Radius = radius;
+                break;
         }
     }
 }

@@ -14,15 +14,18 @@ public sealed class ColliderSetup : Component
 
     protected override void Started()
     {
-        if (applyOnStart) ApplyColliders();
+        if (applyOnStart)
+            ApplyColliders();
     }
 
     public void ApplyColliders()
     {
-        if (colliderPreset == null) return;
+        if (colliderPreset == null)
+            return;
         foreach (var setting in colliderPreset.boneSettings)
         {
-            if (FindDeepChild(Transform, setting.boneName) is not { } bone) continue;
+            if (FindDeepChild(Transform, setting.boneName) is not { } bone)
+                continue;
             var present = CollidersOn(bone);
             if (present.Find(setting.IsKindOf) is not { } collider)
             {
@@ -40,7 +43,8 @@ public sealed class ColliderSetup : Component
     public static Transform FindDeepChild(Transform parent, string name)
     {
         foreach (var child in parent.Children)
-            if ((child.Name == name ? child : FindDeepChild(child, name)) is { } found) return found;
+            if ((child.Name == name ? child : FindDeepChild(child, name)) is { } found)
+                return found;
         return null;
     }
 

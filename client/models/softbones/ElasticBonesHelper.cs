@@ -12,7 +12,8 @@ public sealed class ElasticBonesHelper : Component
     public void Enable()
     {
         _elasticBones.Enabled = true;
-        foreach (var collider in _elasticBones.ExtraColliders) collider.Enabled = true;
+        foreach (var collider in _elasticBones.ExtraColliders)
+            collider.Enabled = true;
     }
 
     public void Disable() => _elasticBones.Enabled = false;

@@ -15,6 +15,7 @@ public sealed class SoftBoneColliderCollector : Component
     bool _isUpdateDue;
 
     protected override void OnEnabled() => Init();
+
     protected override void OnDisabled() => Cleanup();
 
     /// <summary>Looks for the body in every frame, since a part is made before it is put on.</summary>
@@ -39,17 +40,20 @@ public sealed class SoftBoneColliderCollector : Component
             return;
         }
         _colliderSetup = Object.GetUp<ColliderSetup>();
-        if (_colliderSetup == null) return;
+        if (_colliderSetup == null)
+            return;
         _setupRoutine.Dispose();
         _colliderSetup.OnCollidersUpdated += HandleCollidersUpdate;
-        if (_colliderSetup.colliderPreset != null) HandleCollidersUpdate();
+        if (_colliderSetup.colliderPreset != null)
+            HandleCollidersUpdate();
     }
 
     public void HandleCollidersUpdate() => _isUpdateDue = _softBone && _colliderSetup;
 
     protected override void FixedFrame()
     {
-        if (!_isUpdateDue || !_softBone || !_colliderSetup) return;
+        if (!_isUpdateDue || !_softBone || !_colliderSetup)
+            return;
         _isUpdateDue = false;
         ClearColliders();
         CollectColliders();
@@ -57,7 +61,10 @@ public sealed class SoftBoneColliderCollector : Component
     }
 
     /// <summary>Those from elsewhere stay.</summary>
-    public void ClearColliders() => _softBone.ExtraColliders.RemoveAll(collider => !collider || collider.Transform.IsChildOf(_colliderSetup.Transform));
+    public void ClearColliders() =>
+        _softBone.ExtraColliders.RemoveAll(collider =>
+            !collider || collider.Transform.IsChildOf(_colliderSetup.Transform)
+        );
 
     public void CollectColliders()
     {
@@ -68,7 +75,8 @@ public sealed class SoftBoneColliderCollector : Component
                 .Where(bone => bone != null)
                 .SelectMany(ColliderSetup.CollidersOn);
         foreach (var collider in found)
-            if (!excludeBones.Contains(collider.Name) && !_softBone.ExtraColliders.Contains(collider)) _softBone.ExtraColliders.Add(collider);
+            if (!excludeBones.Contains(collider.Name) && !_softBone.ExtraColliders.Contains(collider))
+                _softBone.ExtraColliders.Add(collider);
     }
 
     public void ForceRefreshSoftBone()

@@ -6,7 +6,17 @@ using Korvo.Engine;
 /// <summary>The two colours of one layer of a model part.</summary>
 public sealed class ColorData
 {
-    static readonly string[] Properties = ["_ColorA", "_ColorB", "_ColorC", "_ColorD", "_ColorE", "_ColorF", "_ColorG", "_ColorH"];
+    static readonly string[] Properties =
+    [
+        "_ColorA",
+        "_ColorB",
+        "_ColorC",
+        "_ColorD",
+        "_ColorE",
+        "_ColorF",
+        "_ColorG",
+        "_ColorH",
+    ];
 
     public Color Color1;
     public Color Color2;
@@ -23,14 +33,24 @@ public sealed class ColorData
 
     static Color ReadColor(string text)
     {
-        if (text is not ['#', .. var digits]) return default;
-        if (digits.Length is 3 or 4) digits = string.Concat(digits.Select(digit => $"{digit}{digit}"));
+        if (text is not ['#', .. var digits])
+            return default;
+        if (digits.Length is 3 or 4)
+            digits = string.Concat(digits.Select(digit => $"{digit}{digit}"));
         return Color.TryParse(digits, out var color) ? color : default;
     }
 
-    public void ToString(StringBuilder builder) => builder.Append("c:").Append(Color1.ToString()).Append(',').Append(Color2.ToString());
+    public void ToString(StringBuilder builder) =>
+        builder.Append("c:").Append(Color1.ToString()).Append(',').Append(Color2.ToString());
+
     public override string ToString() => $"c:{Color1},{Color2}";
 }
 
 /// <summary>The layers by the names of their two material properties.</summary>
-public enum ColorChannelNames { Channel_A_B, Channel_C_D, Channel_E_F, Channel_G_H }
+public enum ColorChannelNames
+{
+    Channel_A_B,
+    Channel_C_D,
+    Channel_E_F,
+    Channel_G_H,
+}

@@ -7,5 +7,9 @@ public sealed class CustomMeshmorph
     public float MeshmorphWeight;
 
     public static List<CustomMeshmorph> Copy(List<CustomMeshmorph> morphs) =>
-        morphs?.ConvertAll(morph => new CustomMeshmorph { MeshmorphId = morph.MeshmorphId, MeshmorphWeight = morph.MeshmorphWeight }) ?? [];
+        morphs?.ConvertAll(morph => new CustomMeshmorph
+        {
+            MeshmorphId = morph.MeshmorphId,
+            MeshmorphWeight = morph.MeshmorphWeight,
+        }) ?? [];
 }

@@ -11,20 +11,37 @@ public sealed class HSVColorData
     public float Saturation;
     public float Value;
 
-    public static string GetChannelName(int layerIndex) => layerIndex switch { 1 => "G", 2 => "B", 3 => "A", _ => "R" };
+    public static string GetChannelName(int layerIndex) =>
+        layerIndex switch
+        {
+            1 => "G",
+            2 => "B",
+            3 => "A",
+            _ => "R",
+        };
+
     public static string GetHUEMaterialProperty(int layerIndex) => $"_{GetChannelName(layerIndex)}_HUE";
+
     public static string GetSaturationMaterialProperty(int layerIndex) => $"_{GetChannelName(layerIndex)}_Saturation";
+
     public static string GetValueMaterialProperty(int layerIndex) => $"_{GetChannelName(layerIndex)}_Brightness";
 
     public static float ConvertHueToDegrees(float hue) => hue * 360 - 180;
+
     public static float GetCosHue(float hue) => MathF.Cos(ConvertHueToDegrees(hue) * ToRadians);
+
     public static float GetSinHue(float hue) => MathF.Sin(ConvertHueToDegrees(hue) * ToRadians);
 
     /// <param name="value">What follows "sc:".</param>
     public static HSVColorData Parse(string value)
     {
         string[] numbers = value.Split(',');
-        return new() { Hue = ModelText.Number(numbers[0]), Saturation = ModelText.Number(numbers[1]), Value = ModelText.Number(numbers[2]) };
+        return new()
+        {
+            Hue = ModelText.Number(numbers[0]),
+            Saturation = ModelText.Number(numbers[1]),
+            Value = ModelText.Number(numbers[2]),
+        };
     }
 
     public void ToString(StringBuilder builder) =>

@@ -9,10 +9,16 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
-/// <summary>Turns what the game knows of a character into a model string: a hero's gear, a fighter's records, or a unit of the tables.</summary>
+/// <summary>
+/// Turns what the game knows of a character into a model string: a hero's gear, a fighter's records, or a unit of the
+/// tables.
+/// </summary>
 public sealed class ModelConstructor(
-    SpecialReactiveProperty<ClientConfigs> clientConfigs, SpecialReactiveProperty<ModelSettings> modelSettings, ModelOverrideData.Factory overrideFactory,
-    DynamicConfig dynamicConfig)
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    SpecialReactiveProperty<ModelSettings> modelSettings,
+    ModelOverrideData.Factory overrideFactory,
+    DynamicConfig dynamicConfig
+)
 {
     readonly StringBuilder _text = new(2000);
 
@@ -22,49 +28,83 @@ public sealed class ModelConstructor(
 
     /// <summary>Not normalised yet.</summary>
     public string GetCharacterModelString(
-        List<string> equippedItems, bool isWoman, Dictionary<string, RarityInfo> visualsRarity, AdditionalUnitLoadSettings additionaLoadInfo,
-        bool isNeedExcludeHMN = false) =>
-        Write(isNeedExcludeHMN ? "" : ModelText.Head, GetCharacterPartData(equippedItems, isWoman, visualsRarity, additionaLoadInfo));
+        List<string> equippedItems,
+        bool isWoman,
+        Dictionary<string, RarityInfo> visualsRarity,
+        AdditionalUnitLoadSettings additionaLoadInfo,
+        bool isNeedExcludeHMN = false
+    ) =>
+        Write(
+            isNeedExcludeHMN ? "" : ModelText.Head,
+            GetCharacterPartData(equippedItems, isWoman, visualsRarity, additionaLoadInfo)
+        );
 
-    /// <summary>The tables' own records. The rarities go into the load settings, under the names of the parts.</summary>
+    /// <summary>
+    /// The tables' own records. The rarities go into the load settings, under the names of the parts.
+    /// </summary>
     public List<PartData> GetCharacterPartData(
-        List<string> equippedItems, bool isWoman, Dictionary<string, RarityInfo> visualsRarity, AdditionalUnitLoadSettings additionaLoadInfo)
+        List<string> equippedItems,
+        bool isWoman,
+        Dictionary<string, RarityInfo> visualsRarity,
+        AdditionalUnitLoadSettings additionaLoadInfo
+    )
     {
         var parts = new List<PartData>();
         foreach (string visualId in equippedItems)
-            foreach (var part in PartsOf(visualId, isWoman, LogError))
-            {
-                if (additionaLoadInfo != null && visualsRarity != null && visualsRarity.TryGetValue(visualId, out var rarity))
-                    additionaLoadInfo.RarityInfos[part.ModelName] = rarity;
-                parts.Add(part);
-            }
+        foreach (var part in PartsOf(visualId, isWoman, LogError))
+        {
+            if (
+                additionaLoadInfo != null
+                && visualsRarity != null
+                && visualsRarity.TryGetValue(visualId, out var rarity)
+            )
+                additionaLoadInfo.RarityInfos[part.ModelName] = rarity;
+            parts.Add(part);
+        }
         return parts;
     }
 
-    public List<string> GetModelName(string visualId, bool isWoman) => [.. PartsOf(visualId, isWoman, _ => { }).Select(part => part.ModelName)];
+    public List<string> GetModelName(string visualId, bool isWoman) =>
+        [.. PartsOf(visualId, isWoman, _ => { }).Select(part => part.ModelName)];
 
     IEnumerable<PartData> PartsOf(string visualId, bool isWoman, Action<string> complain)
     {
         if (Configs.ArtifactsConfig.GetArtifact(visualId) is { } artifact)
         {
             // A ring is worn, but not seen.
-            if (artifact.GetPartData(isWoman) is { } part) yield return part;
+            if (artifact.GetPartData(isWoman) is { } part)
+                yield return part;
         }
-        else if (!Configs.Skins.GetSkin(visualId, out var skin)) complain($"Visual Id {visualId} for skin or model not found");
-        else if (skin.GetItems(isWoman) is not { Count: > 0 } assets) complain($"ItemsData for skin config {visualId} not setted");
+        else if (!Configs.Skins.GetSkin(visualId, out var skin))
+            complain($"Visual Id {visualId} for skin or model not found");
+        else if (skin.GetItems(isWoman) is not { Count: > 0 } assets)
+            complain($"ItemsData for skin config {visualId} not setted");
         else
             foreach (var asset in assets)
-                if (asset?.PartData != null) yield return asset.PartData;
-                else complain($"Some elements in ItemsData has null value. Skin id: {visualId}");
+                if (asset?.PartData != null)
+                    yield return asset.PartData;
+                else
+                    complain($"Some elements in ItemsData has null value. Skin id: {visualId}");
     }
 
     // ---- units of the tables ----
 
     /// <summary>False if the unit names a part that is missing; the model is built from the rest.</summary>
-    public bool GetUnitModelString(string enemyVisualId, out string modelString, out UnitModelData unitModelData, int lod)
+    public bool GetUnitModelString(
+        string enemyVisualId,
+        out string modelString,
+        out UnitModelData unitModelData,
+        int lod
+    )
     {
         bool isWhole = CollectUnitParts(enemyVisualId, out var parts);
-        modelString = modelSettings.Value.GetCorrectModelParts(Write(ModelText.Head, parts), out unitModelData, null, new(false, false, lod), null);
+        modelString = modelSettings.Value.GetCorrectModelParts(
+            Write(ModelText.Head, parts),
+            out unitModelData,
+            null,
+            new(false, false, lod),
+            null
+        );
         return isWhole;
     }
 
@@ -72,36 +112,60 @@ public sealed class ModelConstructor(
     public string GetUnitModelString(string unitVisualId, string heldVisualId)
     {
         CollectUnitParts(unitVisualId, out var parts);
-        if (heldVisualId != null) parts.AddRange(PartsOf(heldVisualId, isWoman: false, LogError));
-        return modelSettings.Value.GetCorrectModelParts(Write(ModelText.Head, parts), out _, null, new(false, false, 0), null);
+        if (heldVisualId != null)
+            parts.AddRange(PartsOf(heldVisualId, isWoman: false, LogError));
+        return modelSettings.Value.GetCorrectModelParts(
+            Write(ModelText.Head, parts),
+            out _,
+            null,
+            new(false, false, 0),
+            null
+        );
     }
 
-    public bool GetUnitModelPartDatas(string enemyVisualId, out List<PartData> result, out UnitModelData unitModelData, int lod)
+    public bool GetUnitModelPartDatas(
+        string enemyVisualId,
+        out List<PartData> result,
+        out UnitModelData unitModelData,
+        int lod
+    )
     {
         bool isWhole = CollectUnitParts(enemyVisualId, out var parts);
-        result = modelSettings.Value.GetCorrectModelPartsList(parts, out unitModelData, null, new(false, false, lod), null);
+        result = modelSettings.Value.GetCorrectModelPartsList(
+            parts,
+            out unitModelData,
+            null,
+            new(false, false, lod),
+            null
+        );
         return isWhole;
     }
 
     bool CollectUnitParts(string visualId, out List<PartData> parts)
     {
         parts = [];
-        if (!Configs.Units.TryGetUnit(visualId, out var unit)) return true;
+        if (!Configs.Units.TryGetUnit(visualId, out var unit))
+            return true;
         foreach (string partId in unit.ModelParts)
             if (Configs.Units.TryGetUnitModelPart(partId, out var modelPart))
             {
                 parts.Add(modelPart.ToPartData());
-                if (unit.SkinColors.Count > 0) parts[^1].SkinColors = unit.SkinColors;
+                if (unit.SkinColors.Count > 0)
+                    parts[^1].SkinColors = unit.SkinColors;
             }
-            else LogError($"Visual Id {partId} for skin or model {visualId} not found");
+            else
+                LogError($"Visual Id {partId} for skin or model {visualId} not found");
         return parts.Count == unit.ModelParts.Count;
     }
 
     // ---- heroes as the server describes them ----
 
     public string GetUnitBattleModelString(
-        List<BattleVisualDto> battleVisualDtos, out UnitModelData unitModelData, CharacterConfig characterConfig,
-        AdditionalUnitLoadSettings additionalUnitLoadSettings = null)
+        List<BattleVisualDto> battleVisualDtos,
+        out UnitModelData unitModelData,
+        CharacterConfig characterConfig,
+        AdditionalUnitLoadSettings additionalUnitLoadSettings = null
+    )
     {
         var options = additionalUnitLoadSettings ?? new(false, false, 0);
         var rarities = GetItemsRarityInfo(battleVisualDtos);
@@ -111,7 +175,8 @@ public sealed class ModelConstructor(
         return modelSettings.Value.GetCorrectModelParts(worn, out unitModelData, characterConfig, options, overrides);
     }
 
-    public List<string> GetItems(List<BattleVisualDto> battleVisualDtos) => battleVisualDtos.ConvertAll(record => record.ModelVisualId);
+    public List<string> GetItems(List<BattleVisualDto> battleVisualDtos) =>
+        battleVisualDtos.ConvertAll(record => record.ModelVisualId);
 
     /// <summary>By visual id; an item and its skins share one record.</summary>
     public Dictionary<string, RarityInfo> GetItemsRarityInfo(List<BattleVisualDto> battleVisualDtos)
@@ -119,8 +184,10 @@ public sealed class ModelConstructor(
         var rarities = new Dictionary<string, RarityInfo>();
         foreach (var record in battleVisualDtos)
         {
-            if (GetRarityInfo(record) is not { RaritySetData: not null } rarity) continue;
-            foreach (string visualId in (record.SkinsVisualIds ?? []).Prepend(record.ModelVisualId)) rarities[visualId ?? ""] = rarity;
+            if (GetRarityInfo(record) is not { RaritySetData: not null } rarity)
+                continue;
+            foreach (string visualId in (record.SkinsVisualIds ?? []).Prepend(record.ModelVisualId))
+                rarities[visualId ?? ""] = rarity;
         }
         return rarities;
     }
@@ -130,14 +197,24 @@ public sealed class ModelConstructor(
     {
         string lookId = LookIdOf(record);
         var (type, isPvP, _) = GetArtifactTypeAndPvP(lookId);
-        Configs.RaritiesConfig.TryGetRarity(lookId, type, record.Rarity, isPvP, GetArtifactTypeAndPvP(record.ModelVisualId).Level, out var set);
+        Configs.RaritiesConfig.TryGetRarity(
+            lookId,
+            type,
+            record.Rarity,
+            isPvP,
+            GetArtifactTypeAndPvP(record.ModelVisualId).Level,
+            out var set
+        );
         return new() { Rarity = record.Rarity, RaritySetData = set };
     }
 
-    internal static string LookIdOf(BattleVisualDto record) => string.IsNullOrEmpty(record.TransmogVisualId) ? record.ModelVisualId : record.TransmogVisualId;
+    internal static string LookIdOf(BattleVisualDto record) =>
+        string.IsNullOrEmpty(record.TransmogVisualId) ? record.ModelVisualId : record.TransmogVisualId;
 
     public (ArtifactType Type, bool IsPvP, int Level) GetArtifactTypeAndPvP(string visualId) =>
-        dynamicConfig.FindFirstArtifactWithVisualId(visualId) is { } item ? (item.Type, item.IsPvp, item.Level) : default;
+        dynamicConfig.FindFirstArtifactWithVisualId(visualId) is { } item
+            ? (item.Type, item.IsPvp, item.Level)
+            : default;
 
     public void LogError(string message) => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
 

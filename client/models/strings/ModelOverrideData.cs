@@ -10,17 +10,23 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>What one hero has changed about the look of his gear: dyes, transmogs, skins and shield patterns.</summary>
-public sealed class ModelOverrideData(ModelConstructor modelConstructor, SpecialReactiveProperty<ClientConfigs> clientConfigs, DynamicConfig dynamicConfig)
+public sealed class ModelOverrideData(
+    ModelConstructor modelConstructor,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    DynamicConfig dynamicConfig
+)
 {
     const int DyedLayers = 4;
 
     public List<ColorOverrideData> ColorOverrides = [];
     public List<PartOverrideData> PartOverrides = [];
+
     /// <summary>A model string without its head: parts that replace those of their slots.</summary>
     public string SkinOverrides;
     public List<PatternOverrideData> PatternOverride = [];
 
-    public PartOverrideData FindPartOverride(string originalModelName) => PartOverrides.Find(x => x.OriginalModelName == originalModelName);
+    public PartOverrideData FindPartOverride(string originalModelName) =>
+        PartOverrides.Find(x => x.OriginalModelName == originalModelName);
 
     public ColorData FindColor(string modelName, int layerIndex) =>
         ColorOverrides.Find(x => x.LayerIndex == layerIndex && x.ModelName == modelName)?.LayerColor;
@@ -28,48 +34,94 @@ public sealed class ModelOverrideData(ModelConstructor modelConstructor, Special
     public PatternDatas FindPatterns(string modelName) =>
         PatternOverride.Find(x => x.ModelName == modelName) is { } chosen
         && clientConfigs?.Value?.ShieldPatternsConfig.TryGetPattern(chosen.PatternId, out var pattern) == true
-        && pattern is { LeftPattern: not null, RightPattern: not null } ? new(pattern) : null;
+        && pattern is { LeftPattern: not null, RightPattern: not null }
+            ? new(pattern)
+            : null;
 
-    /// <summary>Fills an empty set from what the server says that a fighter wears. What the tables do not know changes nothing.</summary>
+    /// <summary>
+    /// Fills an empty set from what the server says that a fighter wears. What the tables do not know changes nothing.
+    /// </summary>
     public void SetOverrideData(
-        List<BattleVisualDto> battleVisualDtos, bool isWoman, Dictionary<string, RarityInfo> visualsRarity, AdditionalUnitLoadSettings additionaLoadInfo)
+        List<BattleVisualDto> battleVisualDtos,
+        bool isWoman,
+        Dictionary<string, RarityInfo> visualsRarity,
+        AdditionalUnitLoadSettings additionaLoadInfo
+    )
     {
-        if (modelConstructor == null || clientConfigs == null) return;
-        foreach (var record in battleVisualDtos) Add(record, isWoman);
+        if (modelConstructor == null || clientConfigs == null)
+            return;
+        foreach (var record in battleVisualDtos)
+            Add(record, isWoman);
         List<string> skins = [.. battleVisualDtos.SelectMany(record => record.SkinsVisualIds ?? [])];
-        SkinOverrides = modelConstructor.GetCharacterModelString(skins, isWoman, visualsRarity, additionaLoadInfo, isNeedExcludeHMN: true);
+        SkinOverrides = modelConstructor.GetCharacterModelString(
+            skins,
+            isWoman,
+            visualsRarity,
+            additionaLoadInfo,
+            isNeedExcludeHMN: true
+        );
     }
 
     void Add(BattleVisualDto record, bool isWoman)
     {
         var artifacts = clientConfigs.Value.ArtifactsConfig;
         var item = artifacts.GetArtifact(record.ModelVisualId);
-        if (item?.GetPartData(isWoman) is not { } part) return;
+        if (item?.GetPartData(isWoman) is not { } part)
+            return;
 
         string lookId = ModelConstructor.LookIdOf(record);
-        var shownAs = string.IsNullOrEmpty(record.TransmogVisualId) ? null
-            : PartOverrideData.Between(item, artifacts.GetArtifact(lookId), isWoman, modelConstructor.GetRarityInfo(record));
+        var shownAs = string.IsNullOrEmpty(record.TransmogVisualId)
+            ? null
+            : PartOverrideData.Between(
+                item,
+                artifacts.GetArtifact(lookId),
+                isWoman,
+                modelConstructor.GetRarityInfo(record)
+            );
         string modelName = shownAs?.TargetModelName ?? part.ModelName;
         var template = dynamicConfig.FindFirstArtifactWithVisualId(lookId);
 
         foreach (var dye in record.Dyes ?? [])
             for (int layer = 0; layer < DyedLayers; layer++)
-                ColorOverrides.Add(new()
-                {
-                    ModelName = modelName, LayerIndex = layer,
-                    LayerColor = GetColorDataByKey(dye.DyeVisualId, layer, template?.Type ?? ArtifactType.Unarmed, template?.IsPvp ?? false, lookId),
-                });
-        if (shownAs != null) PartOverrides.Add(shownAs);
-        if (!string.IsNullOrEmpty(record.PatternId)) PatternOverride.Add(new() { ModelName = modelName, PatternId = record.PatternId });
+                ColorOverrides.Add(
+                    new()
+                    {
+                        ModelName = modelName,
+                        LayerIndex = layer,
+                        LayerColor = GetColorDataByKey(
+                            dye.DyeVisualId,
+                            layer,
+                            template?.Type ?? ArtifactType.Unarmed,
+                            template?.IsPvp ?? false,
+                            lookId
+                        ),
+                    }
+                );
+        if (shownAs != null)
+            PartOverrides.Add(shownAs);
+        if (!string.IsNullOrEmpty(record.PatternId))
+            PatternOverride.Add(new() { ModelName = modelName, PatternId = record.PatternId });
     }
 
-    public ColorData GetColorDataByKey(string dyeId, int layerIndex, ArtifactType artifactType, bool isPvP, string artifactVisualId)
+    public ColorData GetColorDataByKey(
+        string dyeId,
+        int layerIndex,
+        ArtifactType artifactType,
+        bool isPvP,
+        string artifactVisualId
+    )
     {
-        if (clientConfigs.Value.DyesConfig.TryGetDye(dyeId, out var dye) && dye.TryGetColors(artifactType, isPvP, artifactVisualId, out var colors, out _))
+        if (
+            clientConfigs.Value.DyesConfig.TryGetDye(dyeId, out var dye)
+            && dye.TryGetColors(artifactType, isPvP, artifactVisualId, out var colors, out _)
+        )
         {
-            if (layerIndex < colors.Count) return colors[layerIndex];
-            VantorLog.LogError(LogCategory.PLAYER_STATE,
-                $"ModelOverrideData. Color config {dyeId} for artifact {artifactType} does not contain layer index {layerIndex}. Set white color");
+            if (layerIndex < colors.Count)
+                return colors[layerIndex];
+            VantorLog.LogError(
+                LogCategory.PLAYER_STATE,
+                $"ModelOverrideData. Color config {dyeId} for artifact {artifactType} does not contain layer index {layerIndex}. Set white color"
+            );
         }
         return new() { Color1 = Color.White, Color2 = Color.White };
     }

@@ -11,28 +11,36 @@ public sealed partial class PartData
     public static List<PartData> GetLoadingParts(string data) => ReadAll(Items(data).Skip(1), null);
 
     /// <summary>The head is read as a part too.</summary>
-    public static List<PartData> GetAllLoadingParts(string data, ModelOverrideData modelOverrideData) => ReadAll(Items(data), modelOverrideData);
+    public static List<PartData> GetAllLoadingParts(string data, ModelOverrideData modelOverrideData) =>
+        ReadAll(Items(data), modelOverrideData);
 
     public static List<PartData> GetAllLoadingParts(List<PartData> partDatas, ModelOverrideData modelOverrideData) =>
         partDatas.ConvertAll(part => GetPartDataWithOverrides(part, modelOverrideData));
 
-    public static string[] ConvertModelToParts(string modelData) => [.. GetLoadingParts(modelData).Select(part => part.ModelName)];
+    public static string[] ConvertModelToParts(string modelData) =>
+        [.. GetLoadingParts(modelData).Select(part => part.ModelName)];
 
     /// <summary>Null for an empty text, and for one that cannot be read, which is logged.</summary>
     public static PartData GetPartData(string partCode, ModelOverrideData modelOverrideData)
     {
-        if (string.IsNullOrEmpty(partCode)) return null;
+        if (string.IsNullOrEmpty(partCode))
+            return null;
         try
         {
             string[] fields = partCode.Split(';');
             var shownAs = modelOverrideData?.FindPartOverride(fields[0]);
             var part = Named(shownAs?.TargetModelName ?? fields[0], modelOverrideData);
-            foreach (string field in fields.AsSpan(1)) part.Read(field.Split(':'), shownAs, modelOverrideData);
+            foreach (string field in fields.AsSpan(1))
+                part.Read(field.Split(':'), shownAs, modelOverrideData);
             return part;
         }
-        catch (Exception e) when (e is FormatException or OverflowException or IndexOutOfRangeException or ArgumentOutOfRangeException)
+        catch (Exception e)
+            when (e is FormatException or OverflowException or IndexOutOfRangeException or ArgumentOutOfRangeException)
         {
-            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"PartData. Can't parse model format {partCode}\n{e.Message}");
+            VantorLog.LogError(
+                LogCategory.RESOURCE_SYSTEM,
+                $"PartData. Can't parse model format {partCode}\n{e.Message}"
+            );
             return null;
         }
     }
@@ -44,12 +52,18 @@ public sealed partial class PartData
         var shownAs = modelOverrideData?.FindPartOverride(source.ModelName);
         var part = Named(shownAs?.TargetModelName ?? source.ModelName, modelOverrideData);
         for (int i = 0; i < source.ColorData.Count; i++)
-            part.ColorData.Add(modelOverrideData?.FindColor(part.ModelName, i) ?? shownAs?.TargetColorData?.ElementAtOrDefault(i) ?? source.ColorData[i]);
+            part.ColorData.Add(
+                modelOverrideData?.FindColor(part.ModelName, i)
+                    ?? shownAs?.TargetColorData?.ElementAtOrDefault(i)
+                    ?? source.ColorData[i]
+            );
         part.PrefabType = source.PrefabType;
         part.SkinColors = source.SkinColors;
         part.MainMaskSmoothnessMultiplier = shownAs?.MainMaskSmoothness ?? source.MainMaskSmoothnessMultiplier;
         part.BaseMorphLevel = shownAs != null ? shownAs.BaseMorphLevel : source.BaseMorphLevel;
-        part.CustomMeshmorphs = CustomMeshmorph.Copy(shownAs != null ? shownAs.CustomMeshmorphs : source.CustomMeshmorphs);
+        part.CustomMeshmorphs = CustomMeshmorph.Copy(
+            shownAs != null ? shownAs.CustomMeshmorphs : source.CustomMeshmorphs
+        );
         part.CloakMeshmorph = shownAs?.CloakMeshmorph ?? source.CloakMeshmorph;
         part.HelmetMeshmorph = shownAs?.HelmetMeshmorph ?? source.HelmetMeshmorph;
         part.VisorMeshmorphName = shownAs != null ? shownAs.VisorMeshmorphName : source.VisorMeshmorphName;
@@ -63,39 +77,76 @@ public sealed partial class PartData
         [.. items.Select(item => GetPartData(item, overrides)).Where(part => part != null)];
 
     static PartData Named(string name, ModelOverrideData overrides) =>
-        new() { ModelName = name, ModelToLoad = name, PatternDatas = overrides?.FindPatterns(name) };
+        new()
+        {
+            ModelName = name,
+            ModelToLoad = name,
+            PatternDatas = overrides?.FindPatterns(name),
+        };
 
     /// <param name="field">The key and, if there is one, the value.</param>
     void Read(string[] field, PartOverrideData shownAs, ModelOverrideData overrides)
     {
         switch (field[0])
         {
-            case "m": BaseMorphLevel = shownAs != null ? shownAs.BaseMorphLevel : field[1]; break;
-            case "cm" when shownAs != null: CustomMeshmorphs = CustomMeshmorph.Copy(shownAs.CustomMeshmorphs); break;
-            case "cm": ReadMorphs(field[1].Split(',')); break;
-            case "l": CloakMeshmorph = shownAs?.CloakMeshmorph ?? field[1] == "1"; break;
-            case "hm": HelmetMeshmorph = shownAs?.HelmetMeshmorph ?? field[1] == "1"; break;
-            case "v": VisorMeshmorphName = shownAs != null ? shownAs.VisorMeshmorphName : field[1]; break;
-            case "s": MainMaskSmoothnessMultiplier = shownAs?.MainMaskSmoothness ?? ModelText.Number(field[1]); break;
-            case "pt": PrefabType = field[1]; break;
-            case "mtl": ModelToLoad = field[1]; break;
-            case "w": IsWoman = true; break;
-            case "rarity": RarityInfo = RarityInfo.Parse(field[1]); break;
-            case "sc": SkinColors.Add(HSVColorData.Parse(field[1])); break;
+            case "m":
+                BaseMorphLevel = shownAs != null ? shownAs.BaseMorphLevel : field[1];
+                break;
+            case "cm" when shownAs != null:
+                CustomMeshmorphs = CustomMeshmorph.Copy(shownAs.CustomMeshmorphs);
+                break;
+            case "cm":
+                ReadMorphs(field[1].Split(','));
+                break;
+            case "l":
+                CloakMeshmorph = shownAs?.CloakMeshmorph ?? field[1] == "1";
+                break;
+            case "hm":
+                HelmetMeshmorph = shownAs?.HelmetMeshmorph ?? field[1] == "1";
+                break;
+            case "v":
+                VisorMeshmorphName = shownAs != null ? shownAs.VisorMeshmorphName : field[1];
+                break;
+            case "s":
+                MainMaskSmoothnessMultiplier = shownAs?.MainMaskSmoothness ?? ModelText.Number(field[1]);
+                break;
+            case "pt":
+                PrefabType = field[1];
+                break;
+            case "mtl":
+                ModelToLoad = field[1];
+                break;
+            case "w":
+                IsWoman = true;
+                break;
+            case "rarity":
+                RarityInfo = RarityInfo.Parse(field[1]);
+                break;
+            case "sc":
+                SkinColors.Add(HSVColorData.Parse(field[1]));
+                break;
             case "pattern":
                 PatternDatas = new(field[1]);
-                if (PatternDatas.Patterns.Count == 0) throw new FormatException("The pattern is empty.");
+                if (PatternDatas.Patterns.Count == 0)
+                    throw new FormatException("The pattern is empty.");
                 break;
             case "c":
                 int layer = ColorData.Count;
-                ColorData.Add(overrides?.FindColor(ModelName, layer)
-                    ?? (shownAs != null ? (shownAs.TargetColorData ?? [])[layer] : Controllers.ColorData.Parse(field[1])));
+                ColorData.Add(
+                    overrides?.FindColor(ModelName, layer)
+                        ?? (
+                            shownAs != null
+                                ? (shownAs.TargetColorData ?? [])[layer]
+                                : Controllers.ColorData.Parse(field[1])
+                        )
+                );
                 break;
         }
     }
 
     void ReadMorphs(string[] items)
     {
-        for (int i = 0; i + 1 < items.Length; i += 2) CustomMeshmorphs.Add(new() { MeshmorphId = items[i], MeshmorphWeight = ModelText.Number(items[i + 1]) });
+        for (int i = 0; i + 1 < items.Length; i += 2)
+            CustomMeshmorphs.Add(new() { MeshmorphId = items[i], MeshmorphWeight = ModelText.Number(items[i + 1]) });
     }
 }

@@ -9,19 +9,23 @@ public sealed partial class PartData
 {
     /// <summary>The key in the part database.</summary>
     public string ModelName;
+
     /// <summary>The address to load; <see cref="ModelName"/> if it is empty.</summary>
     public string ModelToLoad;
     public List<ColorData> ColorData = [];
     public float MainMaskSmoothnessMultiplier = 1;
     public string BaseMorphLevel;
     public List<CustomMeshmorph> CustomMeshmorphs = [];
+
     /// <summary>The figure wears a cloak.</summary>
     public bool CloakMeshmorph;
     public string VisorMeshmorphName;
     public bool IsWoman;
+
     /// <summary>The figure wears a helmet.</summary>
     public bool HelmetMeshmorph;
     public RarityInfo RarityInfo;
+
     /// <summary>The name of its slot kind.</summary>
     public string PrefabType;
     public List<HSVColorData> SkinColors = [];
@@ -46,23 +50,32 @@ public sealed partial class PartData
     {
         builder.Append(ModelName);
         Field(";m:", BaseMorphLevel);
-        if (CustomMeshmorphs.Count > 0) builder.Append(";cm:");
-        foreach (var morph in CustomMeshmorphs) builder.Append(morph.MeshmorphId).Append(',').AppendNumber(morph.MeshmorphWeight).Append(',');
-        if (CloakMeshmorph) builder.Append(";l:1");
-        if (HelmetMeshmorph) builder.Append(";hm:1");
+        if (CustomMeshmorphs.Count > 0)
+            builder.Append(";cm:");
+        foreach (var morph in CustomMeshmorphs)
+            builder.Append(morph.MeshmorphId).Append(',').AppendNumber(morph.MeshmorphWeight).Append(',');
+        if (CloakMeshmorph)
+            builder.Append(";l:1");
+        if (HelmetMeshmorph)
+            builder.Append(";hm:1");
         Field(";v:", VisorMeshmorphName);
         Field(";pt:", PrefabType);
         Field(";mtl:", ModelToLoad);
-        foreach (var layer in ColorData) layer.ToString(builder.Append(';'));
-        if (IsWoman) builder.Append(";w:1");
-        if (RarityInfo?.RaritySetData != null) RarityInfo.ToString(builder.Append(';'));
-        foreach (var tint in SkinColors) tint.ToString(builder.Append(';'));
+        foreach (var layer in ColorData)
+            layer.ToString(builder.Append(';'));
+        if (IsWoman)
+            builder.Append(";w:1");
+        if (RarityInfo?.RaritySetData != null)
+            RarityInfo.ToString(builder.Append(';'));
+        foreach (var tint in SkinColors)
+            tint.ToString(builder.Append(';'));
         builder.Append(PatternDatas?.ToString());
         builder.Append(";s:").AppendNumber(MainMaskSmoothnessMultiplier);
 
         void Field(string key, string value)
         {
-            if (!string.IsNullOrEmpty(value)) builder.Append(key).Append(value);
+            if (!string.IsNullOrEmpty(value))
+                builder.Append(key).Append(value);
         }
     }
 }

@@ -4,7 +4,10 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>The portraits on this device: a picture for each cache id, and under the same id a preference that says which look it shows.</summary>
+/// <summary>
+/// The portraits on this device: a picture for each cache id, and under the same id a preference that says which look
+/// it shows.
+/// </summary>
 static class AvatarFiles
 {
     public const string PictureName = "PhotostudioAvatar";
@@ -12,13 +15,17 @@ static class AvatarFiles
 
     /// <summary>Ids come from the server; any that could lead out of the folder is not stored.</summary>
     public static bool CanStore(string cacheId) =>
-        cacheId is { Length: > 0 and <= LongestName } && cacheId.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
+        cacheId is { Length: > 0 and <= LongestName }
+        && cacheId.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
 
     public static string PathOf(string cacheId) => Folders.Data + ResourceConst.AVATARS_PATH_NAME + cacheId + ".png";
 
-    public static bool Has(string cacheId, string uid) => CanStore(cacheId) && Prefs.GetString(cacheId, null) == uid && File.Exists(PathOf(cacheId));
+    public static bool Has(string cacheId, string uid) =>
+        CanStore(cacheId) && Prefs.GetString(cacheId, null) == uid && File.Exists(PathOf(cacheId));
 
-    /// <summary>Encodes and writes beside the main thread. A picture that cannot be written is made again next time.</summary>
+    /// <summary>
+    /// Encodes and writes beside the main thread. A picture that cannot be written is made again next time.
+    /// </summary>
     public static void Write(string cacheId, string uid, Sprite picture, Action done)
     {
         if (!CanStore(cacheId))
@@ -26,20 +33,29 @@ static class AvatarFiles
             done();
             return;
         }
-        string path = PathOf(cacheId), aside = path + ".new";
+        string path = PathOf(cacheId),
+            aside = path + ".new";
         Forget(cacheId); // the game may end before it hears that the file shows another look
-        Lanes.Content.Run(() =>
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(path));
-            File.WriteAllBytes(aside, picture.ToPng());
-            File.Move(aside, path, overwrite: true);
-            return true;
-        }, (_, error) =>
-        {
-            if (error == null) Prefs.Set(cacheId, uid);
-            else VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"The portrait {cacheId} cannot be written: {error.Message}");
-            done();
-        });
+        Lanes.Content.Run(
+            () =>
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(path));
+                File.WriteAllBytes(aside, picture.ToPng());
+                File.Move(aside, path, overwrite: true);
+                return true;
+            },
+            (_, error) =>
+            {
+                if (error == null)
+                    Prefs.Set(cacheId, uid);
+                else
+                    VantorLog.LogError(
+                        LogCategory.RESOURCE_SYSTEM,
+                        $"The portrait {cacheId} cannot be written: {error.Message}"
+                    );
+                done();
+            }
+        );
     }
 
     /// <summary>Reads beside the main thread; gives null for a file that is missing or damaged.</summary>
@@ -51,6 +67,7 @@ static class AvatarFiles
 
     public static void Forget(string cacheId)
     {
-        if (CanStore(cacheId)) Prefs.Delete(cacheId);
+        if (CanStore(cacheId))
+            Prefs.Delete(cacheId);
     }
 }

@@ -7,6 +7,7 @@ using Korvo.Engine;
 public sealed class CharacterPresetData
 {
     public string RoleId;
+
     /// <summary>The state of the poser's controller.</summary>
     public string AnimationClipName;
     public List<OverrideClipName> OverrideClipNames = [];
@@ -15,14 +16,16 @@ public sealed class CharacterPresetData
     public PhotoModelPositionData ModelPositionData = new();
 
     public string GetPose(string animatorOverride) =>
-        OverrideClipNames.Find(x => x.AnimatorOverrideName == animatorOverride) is { AnimatorOverrideName.Length: > 0 } other
+        OverrideClipNames.Find(x => x.AnimatorOverrideName == animatorOverride)
+            is { AnimatorOverrideName.Length: > 0 } other
             ? other.ClipName
             : AnimationClipName;
 
     /// <summary>The pose for those of one animation set.</summary>
     public sealed class OverrideClipName
     {
-        public string AnimatorOverrideName, ClipName;
+        public string AnimatorOverrideName,
+            ClipName;
     }
 }
 
@@ -33,7 +36,8 @@ public sealed class PhotoLightsData
 
 public sealed class PhotoLightSettings
 {
-    public Vector3 Position, Rotation;
+    public Vector3 Position,
+        Rotation;
     public PhotoLightType LightType;
     public float Intesity = 1;
     public Color LightColor = Color.White;
@@ -43,5 +47,8 @@ public sealed class PhotoLightSettings
 /// <summary>Where the camera's parent and the camera stand; rotations are in degrees.</summary>
 public sealed class PhotoModelPositionData
 {
-    public Vector3 ParentPosition, ParentRotation, Position, Rotation;
+    public Vector3 ParentPosition,
+        ParentRotation,
+        Position,
+        Rotation;
 }

@@ -23,9 +23,12 @@ public sealed class PhotoBackMaker(SpriteRenderer backPicture, Camera camera) : 
         else
         {
             _backgrounds.GetValueOrDefault(request.Background)?.Release();
-            (_backgrounds[request.Background] = ResourceManager.Instance.Load<Sprite>(request.Background)).OnLoadComplete += task =>
+            (
+                _backgrounds[request.Background] = ResourceManager.Instance.Load<Sprite>(request.Background)
+            ).OnLoadComplete += task =>
             {
-                if (!request.Canceled) Show(task.Handle.Result);
+                if (!request.Canceled)
+                    Show(task.Handle.Result);
                 setLightsComplete();
             };
         }
@@ -35,7 +38,8 @@ public sealed class PhotoBackMaker(SpriteRenderer backPicture, Camera camera) : 
     void Show(Sprite picture)
     {
         (backPicture.Enabled, backPicture.Sprite) = (picture != null, picture);
-        if (picture == null) return;
+        if (picture == null)
+            return;
         float seen = 2 * backPicture.Transform.LocalPosition.Z * MathF.Tan(float.DegreesToRadians(camera.Fov) / 2);
         float scale = seen / (picture.Size.Y / SpriteRenderer.PixelsPerMetre);
         backPicture.Transform.LocalScale = new(scale, scale, 1);
@@ -43,7 +47,8 @@ public sealed class PhotoBackMaker(SpriteRenderer backPicture, Camera camera) : 
 
     public void Dispose()
     {
-        foreach (var task in _backgrounds.Values) task.Release();
+        foreach (var task in _backgrounds.Values)
+            task.Release();
         _backgrounds.Clear();
     }
 }

@@ -9,6 +9,7 @@ public sealed class PhotoLight : Component
     public PhotoLightType Type;
     public float Intensity;
     public Color Color;
+
     /// <summary>Of the sun: how wide the place is in which it casts shadows; 0 for none.</summary>
     public float Range;
 
@@ -17,7 +18,13 @@ public sealed class PhotoLight : Component
         var light = new Vector3(Color.R, Color.G, Color.B) * Intensity;
         return Type switch
         {
-            PhotoLightType.Sun => mood with { Sun = light, ToSun = -Transform.Forward, ShadowSpan = Range, Focus = Transform.Position },
+            PhotoLightType.Sun => mood with
+            {
+                Sun = light,
+                ToSun = -Transform.Forward,
+                ShadowSpan = Range,
+                Focus = Transform.Position,
+            },
             PhotoLightType.Sky => mood with { Sky = light },
             PhotoLightType.Ground => mood with { Ground = light },
             _ => mood with { Rim = light },
@@ -25,4 +32,10 @@ public sealed class PhotoLight : Component
     }
 }
 
-public enum PhotoLightType { Sun, Sky, Ground, Rim }
+public enum PhotoLightType
+{
+    Sun,
+    Sky,
+    Ground,
+    Rim,
+}

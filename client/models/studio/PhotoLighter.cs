@@ -9,9 +9,15 @@ public sealed class PhotoLighter(List<PhotoLight> lights)
         {
             var wanted = request.PhotoSettings.LightData?.LightSettings.ElementAtOrDefault(i);
             light.Enabled = wanted != null;
-            if (wanted == null) continue;
+            if (wanted == null)
+                continue;
             (light.Transform.LocalPosition, light.Transform.LocalEuler) = (wanted.Position, wanted.Rotation);
-            (light.Type, light.Intensity, light.Color, light.Range) = (wanted.LightType, wanted.Intesity, wanted.LightColor, wanted.Range);
+            (light.Type, light.Intensity, light.Color, light.Range) = (
+                wanted.LightType,
+                wanted.Intesity,
+                wanted.LightColor,
+                wanted.Range
+            );
         }
         setLightsComplete();
     }

@@ -9,8 +9,10 @@ public sealed class PhotoPoser(ResourceTask<AnimatorController> poserController,
 {
     public void SetUnitPose(PhotoRequest request, Action onUnitPosed)
     {
-        if (!request.Visual || cameraTransforms is not [var parent, .. var others]) onUnitPosed();
-        else if (!poserController.Handle.IsDone) poserController.OnLoadComplete += _ => SetUnitPose(request, onUnitPosed);
+        if (!request.Visual || cameraTransforms is not [var parent, .. var others])
+            onUnitPosed();
+        else if (!poserController.Handle.IsDone)
+            poserController.OnLoadComplete += _ => SetUnitPose(request, onUnitPosed);
         else
         {
             var (preset, place) = (request.PhotoSettings, request.PhotoSettings.ModelPositionData);
@@ -27,10 +29,12 @@ public sealed class PhotoPoser(ResourceTask<AnimatorController> poserController,
 
     void Pose(SceneObject model, string state)
     {
-        if (model.Get<Animator>() is not { } animator) return;
+        if (model.Get<Animator>() is not { } animator)
+            return;
         SpecialAvatar.ApplyTo(model);
         animator.Controller = poserController.Handle.Result;
-        if (!string.IsNullOrEmpty(state)) animator.Play(state);
+        if (!string.IsNullOrEmpty(state))
+            animator.Play(state);
         animator.Advance(0);
     }
 }

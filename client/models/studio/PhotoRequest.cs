@@ -4,21 +4,28 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Lends the studio a model. False if the caller no longer wants it; otherwise the callback comes, with the model or with none.</summary>
+/// <summary>
+/// Lends the studio a model. False if the caller no longer wants it; otherwise the callback comes, with the model or
+/// with none.
+/// </summary>
 public delegate bool LoadModelAction(string modelName, Action<bool, SceneObject> onModelLoaded);
 
 /// <summary>One portrait to make, and all who wait for it.</summary>
 public sealed class PhotoRequest
 {
     public readonly List<LoadModelAction> LoadDelegats = [];
+
     /// <summary>Names the portrait in memory and in the preferences.</summary>
     public readonly string Uid;
-    public readonly string ModelNameForLoad, AnimatorOverride;
+    public readonly string ModelNameForLoad,
+        AnimatorOverride;
     public SceneObject Visual;
     public bool Canceled;
     public PhotoResult PhotoResult;
+
     /// <summary>Set for one that is served from its file.</summary>
     public Component CacheLoadOwner;
+
     /// <summary>Without the ending; empty if it is not to be kept.</summary>
     public string PNGFileName;
     public string Background;
@@ -26,7 +33,12 @@ public sealed class PhotoRequest
 
     readonly RealmStopwatch _processingStopwatch;
 
-    public PhotoRequest(string uid, string animatorOverride, string modelNameForLoad, SpecialReactiveProperty<EnvironmentType> realmType)
+    public PhotoRequest(
+        string uid,
+        string animatorOverride,
+        string modelNameForLoad,
+        SpecialReactiveProperty<EnvironmentType> realmType
+    )
     {
         (Uid, AnimatorOverride, ModelNameForLoad) = (uid, animatorOverride, modelNameForLoad);
         PhotoResult = new() { ModelName = modelNameForLoad };
@@ -34,23 +46,32 @@ public sealed class PhotoRequest
     }
 
     public event Action<PhotoResult> OnAvatarIsReady;
+
     /// <summary>Tells whether asking again may help.</summary>
     public event Action<bool> OnAvatarFailed;
-    public event Action OnRequestReadyToPhoto, SkipRequest;
+    public event Action OnRequestReadyToPhoto,
+        SkipRequest;
 
-    public void SubscribeAvatarIsReady(Action<PhotoResult> onAvatarIsReady, Action<bool> onAvatarFailed, LoadModelAction loadModel)
+    public void SubscribeAvatarIsReady(
+        Action<PhotoResult> onAvatarIsReady,
+        Action<bool> onAvatarFailed,
+        LoadModelAction loadModel
+    )
     {
         OnAvatarIsReady = OnAvatarIsReady - onAvatarIsReady + onAvatarIsReady;
         OnAvatarFailed = OnAvatarFailed - onAvatarFailed + onAvatarFailed;
-        if (loadModel != null) LoadDelegats.Add(loadModel);
+        if (loadModel != null)
+            LoadDelegats.Add(loadModel);
     }
 
     public void StartLoadModel(Action onLoadComplete, Action onNeedSkipRequest)
     {
         OnRequestReadyToPhoto += onLoadComplete;
         SkipRequest += onNeedSkipRequest;
-        if (Visual) OnRequestReadyToPhoto();
-        else if (!LoadDelegats.Exists(load => load(ModelNameForLoad, OnModelLoaded))) SkipRequest();
+        if (Visual)
+            OnRequestReadyToPhoto();
+        else if (!LoadDelegats.Exists(load => load(ModelNameForLoad, OnModelLoaded)))
+            SkipRequest();
     }
 
     public void OnModelLoaded(bool isNeedTryReloadModel, SceneObject modelObject)
@@ -69,7 +90,11 @@ public sealed class PhotoRequest
 
     public void Complete()
     {
-        _processingStopwatch.Stop(CacheLoadOwner != null ? "Photo request complete for: {0}. From file cache." : "Photo request complete for: {0}. Full load.");
+        _processingStopwatch.Stop(
+            CacheLoadOwner != null
+                ? "Photo request complete for: {0}. From file cache."
+                : "Photo request complete for: {0}. Full load."
+        );
         var ready = OnAvatarIsReady;
         (OnAvatarIsReady, OnAvatarFailed) = (null, null);
         Faults.Raise(ready, PhotoResult, "Somebody who waited for a portrait failed");

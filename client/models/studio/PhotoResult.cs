@@ -8,6 +8,7 @@ public sealed class PhotoResult
     /// <summary>For the caller's own use; the studio only hands it on.</summary>
     public Sprite SpriteObject;
     public Texture TextureObject;
+
     /// <summary>The normalised model string that it shows, by which callers know a late answer.</summary>
     public string ModelName;
 }

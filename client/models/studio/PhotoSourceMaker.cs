@@ -6,12 +6,14 @@ using Korvo.Engine;
 /// <summary>Lets the studio's camera see the model.</summary>
 public sealed class PhotoSourceMaker
 {
-    readonly int _photoLayer = Names.Layer(LayersConst.PHOTO_LAYER), _nonPhotoLayer = Names.Layer(LayersConst.NON_PHOTO_LAYER);
+    readonly int _photoLayer = Names.Layer(LayersConst.PHOTO_LAYER),
+        _nonPhotoLayer = Names.Layer(LayersConst.NON_PHOTO_LAYER);
 
     public void MakePhotoSource(PhotoRequest request, Action onSourceMade)
     {
         foreach (var part in request.Visual.GetDown<Transform>())
-            if (part.Object.Layer != _nonPhotoLayer) part.Object.Layer = _photoLayer;
+            if (part.Object.Layer != _nonPhotoLayer)
+                part.Object.Layer = _photoLayer;
         onSourceMade();
     }
 }

@@ -8,42 +8,72 @@ using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
 /// <summary>
-/// Makes portraits of figures, one at a time, and keeps them: in memory as long as the studio's scene lives, and on disk for later runs.
-/// Ask <see cref="TryGetAvatar"/> first, then <see cref="IsInFileCache"/>, and <see cref="GetAvatar"/> last.
+/// Makes portraits of figures, one at a time, and keeps them: in memory as long as the studio's scene lives, and on
+/// disk for later runs. Ask <see cref="TryGetAvatar"/> first, then <see cref="IsInFileCache"/>, and
+/// <see cref="GetAvatar"/> last.
 /// </summary>
 public sealed class PhotoStudioFacade(
-    PhotoSourceMaker sourceMaker, PhotoPoser poser, PhotoLighter lighter, PhotoBackMaker backMaker, Photographer photographer, Cleaner cleaner,
-    PhotoDatabase database, SpecialReactiveProperty<EnvironmentType> realmType, SpecialReactiveProperty<ModelSettings> modelSettings,
-    SpecialReactiveProperty<ClientConfigs> clientConfigs, SpecialReactiveProperty<PhotoStudioFacade> holder) : IInitializable, ILateTickable, IDisposable
+    PhotoSourceMaker sourceMaker,
+    PhotoPoser poser,
+    PhotoLighter lighter,
+    PhotoBackMaker backMaker,
+    Photographer photographer,
+    Cleaner cleaner,
+    PhotoDatabase database,
+    SpecialReactiveProperty<EnvironmentType> realmType,
+    SpecialReactiveProperty<ModelSettings> modelSettings,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    SpecialReactiveProperty<PhotoStudioFacade> holder
+) : IInitializable, ILateTickable, IDisposable
 {
     readonly Action<PhotoRequest, Action>[] _stages =
-        [sourceMaker.MakePhotoSource, poser.SetUnitPose, lighter.SetLights, backMaker.SetBack, photographer.PhotoOnSprite, cleaner.Clean];
+    [
+        sourceMaker.MakePhotoSource,
+        poser.SetUnitPose,
+        lighter.SetLights,
+        backMaker.SetBack,
+        photographer.PhotoOnSprite,
+        cleaner.Clean,
+    ];
 
     readonly Dictionary<string, PhotoResult> _cache = [];
     readonly List<PhotoRequest> _queue = [];
     readonly Queue<PhotoRequest> _fileQueue = [];
-    PhotoRequest _inProcess, _fileInProcess;
+    PhotoRequest _inProcess,
+        _fileInProcess;
     bool _isClosed;
 
     public void Initialize() => holder.Value = this;
 
-    public bool TryGetAvatar(string modelName, out PhotoResult photoResult) => _cache.TryGetValue(modelName, out photoResult);
+    public bool TryGetAvatar(string modelName, out PhotoResult photoResult) =>
+        _cache.TryGetValue(modelName, out photoResult);
+
     public bool IsAvatarInCache(string unitId) => _cache.ContainsKey(unitId);
+
     public bool IsInFileCache(string unitId, string modelName) => AvatarFiles.Has(unitId, modelName);
 
     /// <summary>Answers at once from memory, joins a request for the same portrait, or queues a new one.</summary>
-    public void GetAvatar(AvatarSourceData avatarSourceData, LoadModelAction loadModelAction, Action<PhotoResult> onAvatarIsReady, Action<bool> onAvatarFailed)
+    public void GetAvatar(
+        AvatarSourceData avatarSourceData,
+        LoadModelAction loadModelAction,
+        Action<PhotoResult> onAvatarIsReady,
+        Action<bool> onAvatarFailed
+    )
     {
         string uid = avatarSourceData.ModelName;
-        if (_isClosed) onAvatarFailed?.Invoke(false);
-        else if (TryGetAvatar(uid, out var known)) onAvatarIsReady?.Invoke(known);
+        if (_isClosed)
+            onAvatarFailed?.Invoke(false);
+        else if (TryGetAvatar(uid, out var known))
+            onAvatarIsReady?.Invoke(known);
         else
         {
             if (FindPending(uid) is not { } request)
             {
                 _queue.Add(request = NewRequest(avatarSourceData));
-                (request.Background, request.PhotoSettings) =
-                    (database.GetBackground(avatarSourceData.Rarity), database.GetPreset(avatarSourceData.PhotoPresetId));
+                (request.Background, request.PhotoSettings) = (
+                    database.GetBackground(avatarSourceData.Rarity),
+                    database.GetPreset(avatarSourceData.PhotoPresetId)
+                );
             }
             request.SubscribeAvatarIsReady(onAvatarIsReady, onAvatarFailed, loadModelAction);
         }
@@ -51,25 +81,44 @@ public sealed class PhotoStudioFacade(
 
     /// <summary>A file that cannot be read is forgotten, and the request fails with the advice to try again.</summary>
     public void GetAvatarFromlocalFilesCache(
-        Component cacheLoadOwner, AvatarSourceData avatarSourceData, Action<PhotoResult> onAvatarIsReady, Action<bool> onAvatarFailed)
+        Component cacheLoadOwner,
+        AvatarSourceData avatarSourceData,
+        Action<PhotoResult> onAvatarIsReady,
+        Action<bool> onAvatarFailed
+    )
     {
         var request = NewRequest(avatarSourceData);
         request.CacheLoadOwner = cacheLoadOwner;
         request.SubscribeAvatarIsReady(onAvatarIsReady, onAvatarFailed, null);
-        if (_isClosed) request.AbortRequest();
-        else _fileQueue.Enqueue(request);
+        if (_isClosed)
+            request.AbortRequest();
+        else
+            _fileQueue.Enqueue(request);
     }
 
-    /// <summary>Photographs a loaded model anew, with the first preset and no background, in place of any request of that id.</summary>
-    public void ForcedRefreshAvatar(SceneObject unitVisual, string unitId, string modelName, Action<PhotoResult> onAvatarIsReady, Action<bool> onAvatarFailed)
+    /// <summary>
+    /// Photographs a loaded model anew, with the first preset and no background, in place of any request of that id.
+    /// </summary>
+    public void ForcedRefreshAvatar(
+        SceneObject unitVisual,
+        string unitId,
+        string modelName,
+        Action<PhotoResult> onAvatarIsReady,
+        Action<bool> onAvatarFailed
+    )
     {
-        var request = new PhotoRequest(unitId, null, modelName, realmType) { Visual = unitVisual, PhotoSettings = database.GetPreset(null) };
+        var request = new PhotoRequest(unitId, null, modelName, realmType)
+        {
+            Visual = unitVisual,
+            PhotoSettings = database.GetPreset(null),
+        };
         request.SubscribeAvatarIsReady(onAvatarIsReady, onAvatarFailed, null);
         if (FindPending(unitId) is { } replaced)
         {
             request.PhotoResult.SpriteObject = replaced.PhotoResult.SpriteObject;
             replaced.Cancel();
-            if (!_queue.Remove(replaced)) _inProcess = null;
+            if (!_queue.Remove(replaced))
+                _inProcess = null;
         }
         _cache.Remove(unitId);
         _queue.Add(request);
@@ -77,7 +126,8 @@ public sealed class PhotoStudioFacade(
 
     public void ClearCache()
     {
-        foreach (var result in _cache.Values) result.TextureObject?.Dispose();
+        foreach (var result in _cache.Values)
+            result.TextureObject?.Dispose();
         _cache.Clear();
     }
 
@@ -88,7 +138,8 @@ public sealed class PhotoStudioFacade(
             _queue.RemoveAt(0);
             ProcessRequest(next);
         }
-        if (_fileInProcess == null && _fileQueue.TryDequeue(out var stored)) ProcessCacheRequest(stored);
+        if (_fileInProcess == null && _fileQueue.TryDequeue(out var stored))
+            ProcessCacheRequest(stored);
     }
 
     public void Dispose()
@@ -101,10 +152,16 @@ public sealed class PhotoStudioFacade(
         _fileQueue.Clear();
     }
 
-    PhotoRequest FindPending(string uid) => _queue.Find(request => request.Uid == uid) ?? (_inProcess?.Uid == uid ? _inProcess : null);
+    PhotoRequest FindPending(string uid) =>
+        _queue.Find(request => request.Uid == uid) ?? (_inProcess?.Uid == uid ? _inProcess : null);
 
     PhotoRequest NewRequest(AvatarSourceData source) =>
-        new(source.ModelName, source.AnimatorOverride, source.GetModelForLoading(modelSettings.Value, clientConfigs.Value), realmType)
+        new(
+            source.ModelName,
+            source.AnimatorOverride,
+            source.GetModelForLoading(modelSettings.Value, clientConfigs.Value),
+            realmType
+        )
         {
             PNGFileName = source.CacheId,
         };
@@ -113,23 +170,30 @@ public sealed class PhotoStudioFacade(
     {
         _inProcess = request;
         request.StartStopWatchTimer();
-        if (!CompleteFromMemory(request)) request.StartLoadModel(() => RunStage(request, 0), () => MakeRoom(request));
+        if (!CompleteFromMemory(request))
+            request.StartLoadModel(() => RunStage(request, 0), () => MakeRoom(request));
     }
 
     void RunStage(PhotoRequest request, int stage)
     {
-        if (request.Canceled) return;
-        if (stage == _stages.Length) Complete(request);
-        else if (request.Visual || request.PhotoResult.TextureObject != null) _stages[stage](request, () => RunStage(request, stage + 1));
-        else GiveUp(request); // whoever lent the model has taken it back; another who waits may lend his
+        if (request.Canceled)
+            return;
+        if (stage == _stages.Length)
+            Complete(request);
+        else if (request.Visual || request.PhotoResult.TextureObject != null)
+            _stages[stage](request, () => RunStage(request, stage + 1));
+        else
+            GiveUp(request); // whoever lent the model has taken it back; another who waits may lend his
     }
 
     void ProcessCacheRequest(PhotoRequest request)
     {
         _fileInProcess = request;
         request.StartStopWatchTimer();
-        if (request.CacheLoadOwner == null) FileWasRead(request, null);
-        else if (!CompleteFromMemory(request)) AvatarFiles.Read(request.PNGFileName, picture => FileWasRead(request, picture));
+        if (request.CacheLoadOwner == null)
+            FileWasRead(request, null);
+        else if (!CompleteFromMemory(request))
+            AvatarFiles.Read(request.PNGFileName, picture => FileWasRead(request, picture));
     }
 
     void FileWasRead(PhotoRequest request, Sprite picture)
@@ -140,7 +204,8 @@ public sealed class PhotoStudioFacade(
             return;
         }
         request.PhotoResult.TextureObject = picture;
-        if (picture != null) Complete(request);
+        if (picture != null)
+            Complete(request);
         else
         {
             AvatarFiles.Forget(request.PNGFileName);
@@ -150,7 +215,8 @@ public sealed class PhotoStudioFacade(
 
     bool CompleteFromMemory(PhotoRequest request)
     {
-        if (!TryGetAvatar(request.Uid, out var known)) return false;
+        if (!TryGetAvatar(request.Uid, out var known))
+            return false;
         request.PhotoResult = known;
         Complete(request);
         return true;
@@ -171,7 +237,9 @@ public sealed class PhotoStudioFacade(
 
     void MakeRoom(PhotoRequest request)
     {
-        if (_inProcess == request) _inProcess = null;
-        if (_fileInProcess == request) _fileInProcess = null;
+        if (_inProcess == request)
+            _inProcess = null;
+        if (_fileInProcess == request)
+            _fileInProcess = null;
     }
 }

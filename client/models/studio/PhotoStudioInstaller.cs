@@ -5,7 +5,10 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>The services of the studio's scene. Each stage is handed its things, since the place has other cameras and transforms too.</summary>
+/// <summary>
+/// The services of the studio's scene. Each stage is handed its things, since the place has other cameras and
+/// transforms too.
+/// </summary>
 public sealed class PhotoStudioInstaller : Component, IInstaller
 {
     PhotoDatabase _photoDatabase;
@@ -21,7 +24,14 @@ public sealed class PhotoStudioInstaller : Component, IInstaller
         container.Bind(_ => new PhotoPoser(poses, studio.CameraTransforms));
         container.Bind(_ => new PhotoLighter(studio.RegisterdLights));
         container.Bind(_ => new PhotoBackMaker(studio.BackPicture, studio.PhotoCamera)).WithInterfaces();
-        container.Bind(_ => new Photographer(studio.PhotoCamera, studio.PhotoPlace, studio.RegisterdLights, studio.AvatarSettings)).WithInterfaces();
+        container
+            .Bind(_ => new Photographer(
+                studio.PhotoCamera,
+                studio.PhotoPlace,
+                studio.RegisterdLights,
+                studio.AvatarSettings
+            ))
+            .WithInterfaces();
         container.Bind<Cleaner>();
     }
 }
@@ -29,5 +39,6 @@ public sealed class PhotoStudioInstaller : Component, IInstaller
 /// <summary>For the project: where the studio of the present place is found, once there is one.</summary>
 public sealed class PhotoStudioInitInstaller : IInstaller
 {
-    public void Install(Container container) => container.Bind<SpecialReactiveProperty<PhotoStudioFacade>>(_ => new()).Lazy();
+    public void Install(Container container) =>
+        container.Bind<SpecialReactiveProperty<PhotoStudioFacade>>(_ => new()).Lazy();
 }

@@ -9,6 +9,7 @@ using KorvoUnitAvatarMaking;
 public sealed class Photographer : IDisposable
 {
     static readonly Vector3 OutOfSight = new(0, 500, 0);
+
     /// <summary>No fog, and no light but that of the lamps.</summary>
     static readonly Mood Dark = ModelView.Studio with { Sun = default, Sky = default, Ground = default, Rim = default };
 

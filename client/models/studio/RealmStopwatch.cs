@@ -10,12 +10,17 @@ public sealed class RealmStopwatch(SpecialReactiveProperty<EnvironmentType> real
 {
     long? _start;
 
-    public void Restart() => _start = realmType.HasValue && realmType.Value != EnvironmentType.prod ? Clock.Source.GetTimestamp() : null;
+    public void Restart() =>
+        _start = realmType.HasValue && realmType.Value != EnvironmentType.prod ? Clock.Source.GetTimestamp() : null;
 
     /// <param name="format">Gets the whole milliseconds.</param>
     public void Stop(string format)
     {
-        if (_start is { } start) VantorLog.LogDebug(LogCategory.HARDWARE, string.Format(format, (long)Clock.Source.GetElapsedTime(start).TotalMilliseconds));
+        if (_start is { } start)
+            VantorLog.LogDebug(
+                LogCategory.HARDWARE,
+                string.Format(format, (long)Clock.Source.GetElapsedTime(start).TotalMilliseconds)
+            );
         _start = null;
     }
 }

@@ -9,7 +9,8 @@ using Korvo.Tools;
 [IsBase]
 public class BaseInGameEvent : IComparable<BaseInGameEvent>
 {
-    protected DateTime _startDate, _endDate;
+    protected DateTime _startDate,
+        _endDate;
     protected InGameEventDto _serverData;
 
     /// <param name="record">Null until the server has listed it.</param>
@@ -20,7 +21,8 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     }
 
     /// <summary>What it looks like is who it is; the id counts only without that.</summary>
-    public string EventId => string.IsNullOrEmpty(_serverData?.VisualId) ? _serverData?.EventId ?? "" : _serverData.VisualId;
+    public string EventId =>
+        string.IsNullOrEmpty(_serverData?.VisualId) ? _serverData?.EventId ?? "" : _serverData.VisualId;
     public string VisualId => _serverData?.VisualId;
     public string MapRegionId => _serverData?.MapRegionId;
     public int SortOrder => _serverData?.SortOrder ?? 0;
@@ -28,6 +30,7 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     internal InGameEventDto ServerData => _serverData;
     public bool IsVisible { get; }
     public BaseInGameEvent Self => this;
+
     /// <summary>The first and the last day.</summary>
     public List<string> DateData => [ShortDate(_startDate), ShortDate(_endDate)];
 
@@ -38,11 +41,17 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     /// <summary>Always from the record, so that nothing adds up.</summary>
     public virtual void UpdateTimestamps()
     {
-        if (_serverData != null) (_startDate, _endDate) = (TimeTools.GetLocalTime(_serverData.StartDate), TimeTools.GetLocalTime(_serverData.FinishDate));
+        if (_serverData != null)
+            (_startDate, _endDate) = (
+                TimeTools.GetLocalTime(_serverData.StartDate),
+                TimeTools.GetLocalTime(_serverData.FinishDate)
+            );
     }
 
     public virtual void EventPromoWasShowed() => Engine.Prefs.Set(PromoMark, 1);
+
     public virtual bool IsNeedShowPopup() => false;
+
     public virtual void ShowPromo() { }
 
     protected string PromoMark => "event_promo_" + _serverData?.EventId;
@@ -52,9 +61,12 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
 
     static string ShortDate(DateTime date)
     {
-        var culture = (CultureInfo)CultureInfo.GetCultureInfo(Localization.CurrentLanguage.LanguageCode.Replace('_', '-')).Clone();
+        var culture = (CultureInfo)
+            CultureInfo.GetCultureInfo(Localization.CurrentLanguage.LanguageCode.Replace('_', '-')).Clone();
         var format = culture.DateTimeFormat;
-        format.ShortDatePattern = format.ShortDatePattern.Replace(format.DateSeparator + "yyyy", "").Replace("yyyy" + format.DateSeparator, "");
+        format.ShortDatePattern = format
+            .ShortDatePattern.Replace(format.DateSeparator + "yyyy", "")
+            .Replace("yyyy" + format.DateSeparator, "");
         return date.ToString("d", culture);
     }
 }

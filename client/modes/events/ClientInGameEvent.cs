@@ -8,7 +8,11 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>What events of the client's own look consult.</summary>
-public sealed class InGameEventContext(UIMessenger uiMessenger, CacheDataController cacheDataController, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+public sealed class InGameEventContext(
+    UIMessenger uiMessenger,
+    CacheDataController cacheDataController,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs
+)
 {
     public UIMessenger Messenger => uiMessenger;
     public CacheDataController Cache => cacheDataController;
@@ -21,16 +25,19 @@ public class ClientInGameEvent : BaseInGameEvent
 {
     protected readonly InGameEventContext _context;
 
-    public ClientInGameEvent(InGameEventDto record, bool isVisible, InGameEventContext context) : base(record, isVisible)
+    public ClientInGameEvent(InGameEventDto record, bool isVisible, InGameEventContext context)
+        : base(record, isVisible)
     {
         _context = context;
         var looks = context.Looks.InGameEventsConfig;
-        EventConfig = looks.TryGetEventConfig(EventId, out var own) || looks.TryGetEventConfig("default", out own) ? own : new();
+        EventConfig =
+            looks.TryGetEventConfig(EventId, out var own) || looks.TryGetEventConfig("default", out own) ? own : new();
     }
 
     public override string ShortcutIconName => EventConfig.ShortcutIcon;
     public InGameEventConfig EventConfig { get; protected init; }
     public virtual string ShortcutWidget => EventConfig.ShortcutWidgetKey;
+
     public virtual string GetPromoPopupMessage() => EventConfig.PromoPopupMessage;
 
     public override bool IsHaveShortcut => !string.IsNullOrEmpty(ShortcutWidget);
@@ -39,7 +46,8 @@ public class ClientInGameEvent : BaseInGameEvent
     public ContentReference ActivityParallax => EventConfig.ActivityParallax;
     public string DateLocalization => Localization.Text(EventConfig.DateLocalizationKey);
 
-    public override bool IsNeedShowPopup() => !string.IsNullOrEmpty(EventConfig.PromoPopupMessage) && Prefs.GetInt(PromoMark) != 1;
+    public override bool IsNeedShowPopup() =>
+        !string.IsNullOrEmpty(EventConfig.PromoPopupMessage) && Prefs.GetInt(PromoMark) != 1;
 
     public override void ShowPromo()
     {
@@ -54,10 +62,14 @@ public class ClientInGameEvent : BaseInGameEvent
 /// <summary>A battle pass of the old kind. It has no more than its shortcut and its popup.</summary>
 public sealed class LegacyBattlePassInGameEvent : ClientInGameEvent
 {
-    public LegacyBattlePassInGameEvent(LegacyBattlePassSpecialEvent record, bool isVisible, InGameEventContext context) : base(record, isVisible, context)
+    public LegacyBattlePassInGameEvent(LegacyBattlePassSpecialEvent record, bool isVisible, InGameEventContext context)
+        : base(record, isVisible, context)
     {
         var looks = context.Looks.LegacyBattlePassesConfig;
-        BattlePassConfig = looks.TryGetBattlePassConfig(EventId, out var own) || looks.TryGetBattlePassConfig("default", out own) ? own : new();
+        BattlePassConfig =
+            looks.TryGetBattlePassConfig(EventId, out var own) || looks.TryGetBattlePassConfig("default", out own)
+                ? own
+                : new();
     }
 
     public LegacyBattlePassConfig BattlePassConfig { get; }

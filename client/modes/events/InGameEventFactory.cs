@@ -2,14 +2,18 @@ namespace Korvo.Game.InGameEvents;
 
 /// <summary>Makes an event of each record, by its kind.</summary>
 public sealed class InGameEventFactory(
-    OfferInGameEvent.Factory offerFactory, DoubleOfferInGameEvent.Factory doubleOfferFactory, LegacyBattlePassInGameEvent.Factory battlePassFactory,
-    ClientInGameEvent.Factory clientFactory)
+    OfferInGameEvent.Factory offerFactory,
+    DoubleOfferInGameEvent.Factory doubleOfferFactory,
+    LegacyBattlePassInGameEvent.Factory battlePassFactory,
+    ClientInGameEvent.Factory clientFactory
+)
 {
-    public BaseInGameEvent Create(InGameEventDto record, bool isVisible) => record switch
-    {
-        OfferSpecialEvent offer => offerFactory.Create(offer, isVisible),
-        DoubleOfferSpecialEvent pair => doubleOfferFactory.Create(pair, isVisible),
-        LegacyBattlePassSpecialEvent pass => battlePassFactory.Create(pass, isVisible),
-        _ => clientFactory.Create(record, isVisible),
-    };
+    public BaseInGameEvent Create(InGameEventDto record, bool isVisible) =>
+        record switch
+        {
+            OfferSpecialEvent offer => offerFactory.Create(offer, isVisible),
+            DoubleOfferSpecialEvent pair => doubleOfferFactory.Create(pair, isVisible),
+            LegacyBattlePassSpecialEvent pass => battlePassFactory.Create(pass, isVisible),
+            _ => clientFactory.Create(record, isVisible),
+        };
 }

@@ -9,15 +9,16 @@ using Korvo.PlatformEventService;
 using Korvo.UI;
 
 /// <summary>
-/// All that goes on for a time: the server's events, old battle passes, the shop's offers, and the banners of the web platform.
-/// The events are made anew after every change, sorted, and the first four can be seen.
+/// All that goes on for a time: the server's events, old battle passes, the shop's offers, and the banners of the web
+/// platform. The events are made anew after every change, sorted, and the first four can be seen.
 /// </summary>
 [DataRoot("InGameEventsStorage")]
 public sealed class InGameEventsStorage : IDisposable
 {
     const int MostVisible = 4;
 
-    readonly List<InGameEventDto> _inGameEventDtos = [], _legacyBattlePassDtos = [];
+    readonly List<InGameEventDto> _inGameEventDtos = [],
+        _legacyBattlePassDtos = [];
     readonly InGameEventFactory _eventFactory;
     readonly UIMessenger _uiMessenger;
     readonly GameMessenger _gameMessenger;
@@ -25,9 +26,18 @@ public sealed class InGameEventsStorage : IDisposable
     readonly IDisposable _platformEvents;
 
     public InGameEventsStorage(
-        InGameEventFactory eventFactory, UIMessenger uiMessenger, GameMessenger gameMessenger, PlatformEventController platformEventController)
+        InGameEventFactory eventFactory,
+        UIMessenger uiMessenger,
+        GameMessenger gameMessenger,
+        PlatformEventController platformEventController
+    )
     {
-        (_eventFactory, _uiMessenger, _gameMessenger, _platformEventController) = (eventFactory, uiMessenger, gameMessenger, platformEventController);
+        (_eventFactory, _uiMessenger, _gameMessenger, _platformEventController) = (
+            eventFactory,
+            uiMessenger,
+            gameMessenger,
+            platformEventController
+        );
         gameMessenger.Subscribe<ServerTimeUpdate>(UpdateTimes);
         gameMessenger.Subscribe<EventEndedSignal>(EndEvent);
         _platformEvents = platformEventController.CurrentEvents.OnlySubscribe(_ => Publish());
@@ -35,6 +45,7 @@ public sealed class InGameEventsStorage : IDisposable
 
     /// <summary>With all events after every change.</summary>
     public event Action<List<BaseInGameEvent>> OnInGameEventsUpdated;
+
     /// <summary>With those that have left the list.</summary>
     public event Action<List<BaseInGameEvent>> OnInGameEventsRemoved;
 
@@ -54,23 +65,30 @@ public sealed class InGameEventsStorage : IDisposable
     public void UpdateEvents(List<InGameEventDto> records)
     {
         var banners = records.FindAll(record => record.VisualId == UIConst.PLATFORM_EVENT_NAME);
-        if (banners.Count > 0) _platformEventController.UpdateEvents(banners);
+        if (banners.Count > 0)
+            _platformEventController.UpdateEvents(banners);
         var others = records.Except(banners).ToList();
-        if (others.Count == 0) return;
+        if (others.Count == 0)
+            return;
 
         var removed = InGameEvents.FindAll(known => !others.Exists(record => record.EventId == known.EventId));
         foreach (var record in others)
-            if (!_inGameEventDtos.Exists(held => held.EventId == record.EventId)) _inGameEventDtos.Add(record);
+            if (!_inGameEventDtos.Exists(held => held.EventId == record.EventId))
+                _inGameEventDtos.Add(record);
         Publish(removed);
     }
 
     /// <summary>Here the list is whole: what it lacks is over.</summary>
     public void UpdateEvents(LegacyBattlePassDTO passes)
     {
-        var removed = LegacyBattlePasses.FindAll(known => !passes.LegacyBattlePass.Exists(record => record.EventId == known.EventId));
-        foreach (var pass in removed) _legacyBattlePassDtos.RemoveAll(held => held.EventId == pass.EventId);
+        var removed = LegacyBattlePasses.FindAll(known =>
+            !passes.LegacyBattlePass.Exists(record => record.EventId == known.EventId)
+        );
+        foreach (var pass in removed)
+            _legacyBattlePassDtos.RemoveAll(held => held.EventId == pass.EventId);
         foreach (var record in passes.LegacyBattlePass)
-            if (!_legacyBattlePassDtos.Exists(held => held.EventId == record.EventId)) _legacyBattlePassDtos.Add(record);
+            if (!_legacyBattlePassDtos.Exists(held => held.EventId == record.EventId))
+                _legacyBattlePassDtos.Add(record);
         Publish(removed);
     }
 
@@ -93,9 +111,12 @@ public sealed class InGameEventsStorage : IDisposable
     /// <summary>The event's own record goes: others may share its look or its id.</summary>
     void EndEvent(EventEndedSignal signal)
     {
-        if (signal.Event is not { } ended) return;
-        if (ended is PlatformInGameEvent banner) _platformEventController.End(banner);
-        else (ended is LegacyBattlePassInGameEvent ? _legacyBattlePassDtos : _inGameEventDtos).Remove(ended.ServerData);
+        if (signal.Event is not { } ended)
+            return;
+        if (ended is PlatformInGameEvent banner)
+            _platformEventController.End(banner);
+        else
+            (ended is LegacyBattlePassInGameEvent ? _legacyBattlePassDtos : _inGameEventDtos).Remove(ended.ServerData);
         Publish([ended]);
     }
 
@@ -103,7 +124,8 @@ public sealed class InGameEventsStorage : IDisposable
     {
         try
         {
-            foreach (var known in AllInGameEvents) known.UpdateTimestamps();
+            foreach (var known in AllInGameEvents)
+                known.UpdateTimestamps();
         }
         catch (Exception e)
         {
@@ -114,20 +136,27 @@ public sealed class InGameEventsStorage : IDisposable
     void Publish(List<BaseInGameEvent> removed = null)
     {
         AllInGameEvents = GenerateEvents();
-        if (removed is { Count: > 0 }) OnInGameEventsRemoved?.Invoke(removed);
+        if (removed is { Count: > 0 })
+            OnInGameEventsRemoved?.Invoke(removed);
         OnInGameEventsUpdated?.Invoke(AllInGameEvents);
         _uiMessenger.Raise(UIEvents.UIEventsName.IN_GAME_EVENTS_UPDATED);
     }
 
-    /// <summary>Which ones can be seen is decided before they are sorted. Banners beyond that number are left out.</summary>
+    /// <summary>
+    /// Which ones can be seen is decided before they are sorted. Banners beyond that number are left out.
+    /// </summary>
     List<BaseInGameEvent> GenerateEvents()
     {
         InGameEvents.Clear();
         LegacyBattlePasses.Clear();
         InGameEvents.AddRange(_inGameEventDtos.Select((record, i) => _eventFactory.Create(record, i < MostVisible)));
-        InGameEvents.AddRange(_platformEventController.CurrentEvents.Value.Take(Math.Max(0, MostVisible - InGameEvents.Count)).ToList());
+        InGameEvents.AddRange(
+            _platformEventController.CurrentEvents.Value.Take(Math.Max(0, MostVisible - InGameEvents.Count)).ToList()
+        );
         int others = InGameEvents.Count;
-        LegacyBattlePasses.AddRange(_legacyBattlePassDtos.Select((record, i) => _eventFactory.Create(record, others + i < MostVisible)));
+        LegacyBattlePasses.AddRange(
+            _legacyBattlePassDtos.Select((record, i) => _eventFactory.Create(record, others + i < MostVisible))
+        );
         return [.. InGameEvents.Concat(LegacyBattlePasses).Order()];
     }
 }

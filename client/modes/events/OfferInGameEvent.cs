@@ -6,7 +6,10 @@ using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Settings.Content;
 
-/// <summary>An offer of the shop among the events. Its popup opens by itself now and then, as <see cref="ShowOfferLogic"/> counts.</summary>
+/// <summary>
+/// An offer of the shop among the events. Its popup opens by itself now and then, as <see cref="ShowOfferLogic"/>
+/// counts.
+/// </summary>
 public sealed class OfferInGameEvent : ClientInGameEvent
 {
     readonly OfferSpecialEvent _record;
@@ -14,12 +17,19 @@ public sealed class OfferInGameEvent : ClientInGameEvent
     readonly ShowOfferLogic _showOfferLogic;
     readonly ShopStorage _shopStorage;
 
-    public OfferInGameEvent(OfferSpecialEvent record, bool isVisible, InGameEventContext context, ShowOfferLogic showOfferLogic, ShopStorage shopStorage)
+    public OfferInGameEvent(
+        OfferSpecialEvent record,
+        bool isVisible,
+        InGameEventContext context,
+        ShowOfferLogic showOfferLogic,
+        ShopStorage shopStorage
+    )
         : base(record, isVisible, context)
     {
         (_record, _showOfferLogic, _shopStorage) = (record, showOfferLogic, shopStorage);
         var looks = context.Looks.OffersConfig;
-        if (!looks.TryGetOfferConfig(EventId, out _offerConfig)) looks.TryGetOfferConfig("default", out _offerConfig);
+        if (!looks.TryGetOfferConfig(EventId, out _offerConfig))
+            looks.TryGetOfferConfig("default", out _offerConfig);
         _offerConfig ??= new();
         EventConfig = _offerConfig;
         showOfferLogic.IncrementOrAddOffer(record.OfferUuiD, record.StartCounter);
@@ -36,12 +46,15 @@ public sealed class OfferInGameEvent : ClientInGameEvent
         _endDate = OfferTime.EndOf(_startDate, _endDate);
     }
 
-    public override bool IsNeedShowPopup() => _showOfferLogic.IsNeedShowOffer(_record.OfferUuiD, _record.AllowAutoOpenCount, _record.ForceAutoOpenCount);
+    public override bool IsNeedShowPopup() =>
+        _showOfferLogic.IsNeedShowOffer(_record.OfferUuiD, _record.AllowAutoOpenCount, _record.ForceAutoOpenCount);
+
     public override void EventPromoWasShowed() => _showOfferLogic.OfferShowed(_record.OfferUuiD);
 
     public override void ShowPromo()
     {
-        if (_shopStorage.Offers.Find(offer => offer.Uid == _record.OfferUuiD) is not { } found) return;
+        if (_shopStorage.Offers.Find(offer => offer.Uid == _record.OfferUuiD) is not { } found)
+            return;
         _context.Cache.AddCacheData(UIConst.SELECTED_SHOP_OFFER, found);
         base.ShowPromo();
     }
@@ -58,12 +71,18 @@ public sealed class DoubleOfferInGameEvent : ClientInGameEvent
     readonly ShopStorage _shopStorage;
 
     public DoubleOfferInGameEvent(
-        DoubleOfferSpecialEvent record, bool isVisible, InGameEventContext context, ShowOfferLogic showOfferLogic, ShopStorage shopStorage)
+        DoubleOfferSpecialEvent record,
+        bool isVisible,
+        InGameEventContext context,
+        ShowOfferLogic showOfferLogic,
+        ShopStorage shopStorage
+    )
         : base(record, isVisible, context)
     {
         (_record, _showOfferLogic, _shopStorage) = (record, showOfferLogic, shopStorage);
         var looks = context.Looks.DoubleOffersConfig;
-        if (!looks.TryGetOfferConfig(EventId, out _offerConfig)) looks.TryGetOfferConfig("default", out _offerConfig);
+        if (!looks.TryGetOfferConfig(EventId, out _offerConfig))
+            looks.TryGetOfferConfig("default", out _offerConfig);
         _offerConfig ??= new();
         EventConfig = _offerConfig;
         showOfferLogic.IncrementOrAddOffer(record.EventId, record.StartCounter);
@@ -79,12 +98,15 @@ public sealed class DoubleOfferInGameEvent : ClientInGameEvent
         _endDate = OfferTime.EndOf(_startDate, _endDate);
     }
 
-    public override bool IsNeedShowPopup() => _showOfferLogic.IsNeedShowOffer(_record.EventId, _record.AllowAutoOpenCount, _record.ForceAutoOpenCount);
+    public override bool IsNeedShowPopup() =>
+        _showOfferLogic.IsNeedShowOffer(_record.EventId, _record.AllowAutoOpenCount, _record.ForceAutoOpenCount);
+
     public override void EventPromoWasShowed() => _showOfferLogic.OfferShowed(_record.EventId);
 
     public override void ShowPromo()
     {
-        if (_shopStorage.DoubleOffers.Find(pair => pair.OfferUID == _record.OfferUuiD) is not { } found) return;
+        if (_shopStorage.DoubleOffers.Find(pair => pair.OfferUID == _record.OfferUuiD) is not { } found)
+            return;
         _context.Cache.AddCacheData(UIConst.SELECTED_SHOP_DOUBLE_OFFER_CACHE_NAME, found);
         base.ShowPromo();
     }

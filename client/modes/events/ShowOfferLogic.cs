@@ -7,8 +7,8 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>
-/// Decides when an offer may open by itself: each counts the runs of the game in which it was there, and starts anew when it was shown.
-/// At most one opens in a run, unless another has waited for too long.
+/// Decides when an offer may open by itself: each counts the runs of the game in which it was there, and starts anew
+/// when it was shown. At most one opens in a run, unless another has waited for too long.
 /// </summary>
 public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> player) : IInitializable
 {
@@ -21,43 +21,62 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
     /// <summary>Reads what was kept of the last ones, the newest first.</summary>
     public void Initialize()
     {
-        string[] pieces = prefs.GetString(OFFERS_PLAYER_PREFS_NAME, "").Split(';', StringSplitOptions.RemoveEmptyEntries);
+        string[] pieces = prefs
+            .GetString(OFFERS_PLAYER_PREFS_NAME, "")
+            .Split(';', StringSplitOptions.RemoveEmptyEntries);
         foreach (string piece in pieces.TakeLast(MostRemembered).Reverse())
-            if (piece.Split(':', StringSplitOptions.RemoveEmptyEntries) is [var key, var text, ..]
-                && int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int count))
+            if (
+                piece.Split(':', StringSplitOptions.RemoveEmptyEntries) is [var key, var text, ..]
+                && int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int count)
+            )
                 _offersData.TryAdd(key, new() { Counter = count });
     }
 
     /// <summary>Counts the offer for this run, however often it is called.</summary>
     public void IncrementOrAddOffer(string offerKey, int startCounter)
     {
-        if (string.IsNullOrEmpty(offerKey)) return;
-        if (!_offersData.TryGetValue(offerKey, out var offer)) _offersData.Add(offerKey, offer = new() { Counter = startCounter });
-        else if (offer.IsUpdated) return;
-        else offer.Counter++;
+        if (string.IsNullOrEmpty(offerKey))
+            return;
+        if (!_offersData.TryGetValue(offerKey, out var offer))
+            _offersData.Add(offerKey, offer = new() { Counter = startCounter });
+        else if (offer.IsUpdated)
+            return;
+        else
+            offer.Counter++;
         offer.IsUpdated = true;
         Save();
     }
 
     public bool IsNeedShowOffer(string offerKey, int allowAutoOpenCount, int forceAutoOpenCount) =>
         player.Value.AccountInfo.TutorialStep.Value is not (TutorialType.PreHard or TutorialType.Hard)
-        && !string.IsNullOrEmpty(offerKey) && _offersData.TryGetValue(offerKey, out var offer) && !offer.IsShowed
+        && !string.IsNullOrEmpty(offerKey)
+        && _offersData.TryGetValue(offerKey, out var offer)
+        && !offer.IsShowed
         && (offer.Counter >= allowAutoOpenCount && !_isHaveShowed || offer.Counter >= forceAutoOpenCount);
 
     public void OfferShowed(string offerKey)
     {
-        if (string.IsNullOrEmpty(offerKey) || !_offersData.TryGetValue(offerKey, out var offer)) return;
+        if (string.IsNullOrEmpty(offerKey) || !_offersData.TryGetValue(offerKey, out var offer))
+            return;
         offer.Counter = 0;
         Save();
         offer.IsShowed = _isHaveShowed = true;
     }
 
-    void Save() => prefs.SaveString(OFFERS_PLAYER_PREFS_NAME, string.Concat(_offersData.Select(
-        entry => string.Create(CultureInfo.InvariantCulture, $"{entry.Key}:{entry.Value.Counter};"))));
+    void Save() =>
+        prefs.SaveString(
+            OFFERS_PLAYER_PREFS_NAME,
+            string.Concat(
+                _offersData.Select(entry =>
+                    string.Create(CultureInfo.InvariantCulture, $"{entry.Key}:{entry.Value.Counter};")
+                )
+            )
+        );
 
     sealed class OfferLocalSetting
     {
         public int Counter;
-        public bool IsUpdated, IsShowed;
+        public bool IsUpdated,
+            IsShowed;
     }
 }

@@ -4,9 +4,20 @@ namespace Korvo.GrindBattles;
 public static class DifficultyLocalizations
 {
     static readonly string[] Names =
-        ["mission_screen.difficulty1", "mission_screen.difficulty2", "mission_screen.difficulty3", "mission_screen.difficulty4", "mission_screen.difficulty5"];
+    [
+        "mission_screen.difficulty1",
+        "mission_screen.difficulty2",
+        "mission_screen.difficulty3",
+        "mission_screen.difficulty4",
+        "mission_screen.difficulty5",
+    ];
     static readonly string[] Icons =
-        ["icon_grind_upgrade_dif_easy", "icon_grind_upgrade_dif_medium", "icon_grind_upgrade_dif_hard", "icon_grind_upgrade_dif_epic"];
+    [
+        "icon_grind_upgrade_dif_easy",
+        "icon_grind_upgrade_dif_medium",
+        "icon_grind_upgrade_dif_hard",
+        "icon_grind_upgrade_dif_epic",
+    ];
 
     public static string Get(int level) => Names.ElementAtOrDefault(level) ?? "Unknown difficulty";
 

@@ -10,12 +10,18 @@ using Korvo.UI;
 
 /// <summary>Knows which materials the heroes can fetch from an expedition without the player.</summary>
 public sealed class FastGrindLogic(
-    CampaignStorage campaignStorage, DynamicConfig config, PlayerAccountInfo accountInfo, RemoteCommunication remoteCommunication,
-    Lazy<ItemHelper> itemHelper, UIMessenger uiMessenger)
+    CampaignStorage campaignStorage,
+    DynamicConfig config,
+    PlayerAccountInfo accountInfo,
+    RemoteCommunication remoteCommunication,
+    Lazy<ItemHelper> itemHelper,
+    UIMessenger uiMessenger
+)
 {
     readonly Dictionary<string, int> _itemsToBuy = [];
 
     public bool Disabled { get; set; }
+
     /// <summary>What the last craft lacked.</summary>
     public List<ItemBase> CachedUnavailableItems { get; private set; } = [];
     public int BuyItemsCount => _itemsToBuy.Values.Count(amount => amount > 0);
@@ -29,34 +35,49 @@ public sealed class FastGrindLogic(
 
     public AvailableType GetItemStatus(ItemBase item)
     {
-        if (Disabled || !accountInfo.IsPremium.Value || SourceOf(item.ItemId) is not { } resource) return AvailableType.None;
-        if (TryGetHighest100WinMission(resource)) return AvailableType.FastGrind;
-        var entry = campaignStorage.FindMissionByName(config.GrindBattleProgressions.GetValueOrDefault(resource.TemplateId)?.FirstOrDefault()?.MissionId);
+        if (Disabled || !accountInfo.IsPremium.Value || SourceOf(item.ItemId) is not { } resource)
+            return AvailableType.None;
+        if (TryGetHighest100WinMission(resource))
+            return AvailableType.FastGrind;
+        var entry = campaignStorage.FindMissionByName(
+            config.GrindBattleProgressions.GetValueOrDefault(resource.TemplateId)?.FirstOrDefault()?.MissionId
+        );
         return entry is { State: not MissionState.Close } ? AvailableType.GoToGrindOnMap : AvailableType.None;
     }
 
     /// <summary>The worst of them.</summary>
-    public AvailableType GetItemsStatus(IEnumerable<ItemBase> items) => (items ?? []).Select(GetItemStatus).DefaultIfEmpty(AvailableType.None).Min();
+    public AvailableType GetItemsStatus(IEnumerable<ItemBase> items) =>
+        (items ?? []).Select(GetItemStatus).DefaultIfEmpty(AvailableType.None).Min();
 
     public bool IsAvailableFastGrind(ItemBase item) => GetItemStatus(item) == AvailableType.FastGrind;
 
     /// <summary>Whether the heroes are sure to win some level of its expedition by themselves.</summary>
-    public bool TryGetHighest100WinMission(GrindBuyResourceDTO resource) => TryGetHighest100WinMission(resource, out _, out _, out _);
+    public bool TryGetHighest100WinMission(GrindBuyResourceDTO resource) =>
+        TryGetHighest100WinMission(resource, out _, out _, out _);
 
-    public bool TryGetHighest100WinMission(GrindBuyResourceDTO resource, out BaseMission mission, out GrindMissionInfo level, out string grindTemplateId)
+    public bool TryGetHighest100WinMission(
+        GrindBuyResourceDTO resource,
+        out BaseMission mission,
+        out GrindMissionInfo level,
+        out string grindTemplateId
+    )
     {
         var progress = campaignStorage.GetGrindProgress(resource.TemplateId);
         level = progress?.LevelsMissionId.FindLast(each =>
-            each.AutoBattle && campaignStorage.FindMissionByName(each.MissionId)?.GetAutoBattleProbability().IsSureWin() == true);
+            each.AutoBattle
+            && campaignStorage.FindMissionByName(each.MissionId)?.GetAutoBattleProbability().IsSureWin() == true
+        );
         (mission, grindTemplateId) = (campaignStorage.FindMissionByName(level?.MissionId), progress?.TemplateId);
         return level != null;
     }
 
     /// <summary>Where to fetch the first thing that the last craft lacked.</summary>
-    public (BaseMission Mission, GrindMissionInfo Level, string GrindId) GetFarmMission() => GetMissionByItem(CachedUnavailableItems.FirstOrDefault()?.ItemId);
+    public (BaseMission Mission, GrindMissionInfo Level, string GrindId) GetFarmMission() =>
+        GetMissionByItem(CachedUnavailableItems.FirstOrDefault()?.ItemId);
 
     public (BaseMission Mission, GrindMissionInfo Level, string GrindId) GetMissionByItem(string itemId) =>
-        SourceOf(itemId) is { } resource && TryGetHighest100WinMission(resource, out var mission, out var level, out string grindId)
+        SourceOf(itemId) is { } resource
+        && TryGetHighest100WinMission(resource, out var mission, out var level, out string grindId)
             ? (mission, level, grindId)
             : default;
 
@@ -64,15 +85,27 @@ public sealed class FastGrindLogic(
     {
         var request = new GrindBuyResourceRequestDto
         {
-            BuyRequest = [.. _itemsToBuy.Select(item => new GrindBuyResourceRequestDto.GrindBuyRequest { ResourceId = item.Key, Amount = item.Value })],
+            BuyRequest =
+            [
+                .. _itemsToBuy.Select(item => new GrindBuyResourceRequestDto.GrindBuyRequest
+                {
+                    ResourceId = item.Key,
+                    Amount = item.Value,
+                }),
+            ],
         };
-        remoteCommunication.InvokeEvent(RemoteEventName.grind_buy_resource, request, reply =>
-        {
-            if (reply is not BuyResourceResultModel bought) return;
-            itemHelper.Value.SetCountToNegative(bought.SpentItems ?? []);
-            itemHelper.Value.MakenIventoryChanges([.. bought.SpentItems ?? [], .. bought.AddedItems ?? []]);
-            uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
-        });
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.grind_buy_resource,
+            request,
+            reply =>
+            {
+                if (reply is not BuyResourceResultModel bought)
+                    return;
+                itemHelper.Value.SetCountToNegative(bought.SpentItems ?? []);
+                itemHelper.Value.MakenIventoryChanges([.. bought.SpentItems ?? [], .. bought.AddedItems ?? []]);
+                uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
+            }
+        );
     }
 
     GrindBuyResourceDTO SourceOf(string itemId) => config.GrindBuyResourcesMap.GetValueOrDefault(itemId ?? "");

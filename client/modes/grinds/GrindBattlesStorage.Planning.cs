@@ -8,9 +8,14 @@ using Korvo.Remote;
 public sealed partial class GrindBattlesStorage
 {
     /// <summary>One entry for each target, and one for the coins that come along if they are asked for.</summary>
-    /// <param name="missions">Gets the runs by mission. A mission that brings two targets is run as often as the scarcer one needs.</param>
+    /// <param name="missions">Gets the runs by mission. A mission that brings two targets is run as often as the
+    /// scarcer one needs.</param>
     public List<GrindResourceInfo> GetGrindResources(
-        List<ShortItemDto> targetResources, out long totalFoodCount, Dictionary<string, int> missions, bool isNeedConsiderGold)
+        List<ShortItemDto> targetResources,
+        out long totalFoodCount,
+        Dictionary<string, int> missions,
+        bool isNeedConsiderGold
+    )
     {
         var plan = new List<GrindResourceInfo>();
         long gold = totalFoodCount = 0;
@@ -21,28 +26,53 @@ public sealed partial class GrindBattlesStorage
                 plan.Add(new(false, Range(target, target.Value, target.Value)));
                 continue;
             }
-            int runs = (int)MathF.Ceiling((float)target.Value / min), planned = missions.GetValueOrDefault(level.MissionId), more = Math.Max(runs - planned, 0);
+            int runs = (int)MathF.Ceiling((float)target.Value / min),
+                planned = missions.GetValueOrDefault(level.MissionId),
+                more = Math.Max(runs - planned, 0);
             missions[level.MissionId] = planned + more;
             totalFoodCount += food * more;
             gold += goldPerRun * more;
             plan.Add(new(true, Range(target, runs * min, runs * max)));
         }
-        if (gold > 0 && isNeedConsiderGold) plan.Add(new(true, Range(new() { Type = ItemType.COIN, Id = PlayerCurrencies.SOFT }, gold, gold)));
+        if (gold > 0 && isNeedConsiderGold)
+            plan.Add(new(true, Range(new() { Type = ItemType.COIN, Id = PlayerCurrencies.SOFT }, gold, gold)));
         return plan;
     }
 
-    /// <summary>What one run of the hardest sure level brings and costs. A material of which a run may bring nothing cannot be planned for.</summary>
+    /// <summary>
+    /// What one run of the hardest sure level brings and costs. A material of which a run may bring nothing cannot be
+    /// planned for.
+    /// </summary>
     public bool IsCanBeGrinded(
-        ShortItemDto priceItem, out long minCount, out long maxCount, out long foodCount, out long goldCount, out GrindMissionInfo grindInfo)
+        ShortItemDto priceItem,
+        out long minCount,
+        out long maxCount,
+        out long foodCount,
+        out long goldCount,
+        out GrindMissionInfo grindInfo
+    )
     {
         (var mission, grindInfo, _) = fastGrindLogic.GetMissionByItem(priceItem.Id);
         var yield = mission?.Reward.FindLast(item => item.ItemId == priceItem.Id);
-        (minCount, maxCount) = yield is PlayerChanceCurrency range ? (range.MinCount, range.MaxCount) : (yield?.ItemCount ?? 0, yield?.ItemCount ?? 0);
+        (minCount, maxCount) = yield is PlayerChanceCurrency range
+            ? (range.MinCount, range.MaxCount)
+            : (yield?.ItemCount ?? 0, yield?.ItemCount ?? 0);
         goldCount = mission?.Reward.FindLast(item => item.ItemId == PlayerCurrencies.SOFT)?.ItemCount ?? 0;
         foodCount = mission?.BreadPrice?.ItemCount ?? 0;
         return minCount > 0;
     }
 
     static ChanceShortItemDto Range(ShortItemDto of, long min, long max) =>
-        new() { Item = new() { Type = of.Type, Id = of.Id, Value = min }, MinCount = (int)min, MaxCount = (int)max, DropChance = 1 };
+        new()
+        {
+            Item = new()
+            {
+                Type = of.Type,
+                Id = of.Id,
+                Value = min,
+            },
+            MinCount = (int)min,
+            MaxCount = (int)max,
+            DropChance = 1,
+        };
 }

@@ -7,12 +7,22 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>The expedition that the player is busy with: its chosen difficulty, and how far his wins have brought him on its strip of rewards.</summary>
+/// <summary>
+/// The expedition that the player is busy with: its chosen difficulty, and how far his wins have brought him on its
+/// strip of rewards.
+/// </summary>
 public sealed partial class GrindBattlesStorage(
-    DynamicConfig config, CampaignStorage campaignStorage, CacheDataController cache, UIMessenger uiMessenger, ItemFactory itemFactory,
-    PlayerCurrencies playerCurrencies, FastGrindLogic fastGrindLogic)
+    DynamicConfig config,
+    CampaignStorage campaignStorage,
+    CacheDataController cache,
+    UIMessenger uiMessenger,
+    ItemFactory itemFactory,
+    PlayerCurrencies playerCurrencies,
+    FastGrindLogic fastGrindLogic
+)
 {
     string _currentMissionId;
+
     /// <summary>An expedition has been chosen since the start.</summary>
     bool _storageFilled;
 
@@ -23,17 +33,21 @@ public sealed partial class GrindBattlesStorage(
 
     public string CurrentGrindId { get; private set; } = "";
     public BaseMission CurrentMission { get; set; }
+
     /// <summary>Counts from 0.</summary>
     public int CurrentMissionDifficulty { get; private set; }
     public bool IsLastAutoBattle { get; set; }
     public List<ItemGrindBattleProgress> ProgressItems { get; private set; } = [];
 
     public GrindMissionProgression CurrentProgress => campaignStorage.GetGrindProgress(CurrentGrindId);
+
     /// <summary>The steps; the first entry of the table is none, but the expedition's beginning.</summary>
-    public List<GrindBattleProgressionDTO> CurrentGrindConfig => config.GrindBattleProgressions.GetValueOrDefault(CurrentGrindId)?.Skip(1).ToList();
+    public List<GrindBattleProgressionDTO> CurrentGrindConfig =>
+        config.GrindBattleProgressions.GetValueOrDefault(CurrentGrindId)?.Skip(1).ToList();
     public bool IsCurrentMissionFirst => CurrentMissionDifficulty == 0;
     public bool IsCurrentMissionLast => CurrentMissionDifficulty == CurrentProgress?.LevelsMissionId.Count - 1;
-    public bool IsCurrentMissionLocked => !Levels.Exists(level => level.IsUnlocked && level.MissionId == _currentMissionId);
+    public bool IsCurrentMissionLocked =>
+        !Levels.Exists(level => level.IsUnlocked && level.MissionId == _currentMissionId);
     public string LastAvailableDifficultyKey => DifficultyLocalizations.Get(GetLastAvailableDifficulty());
     public string DifficultLocalizationKey => DifficultyLocalizations.Get(CurrentMissionDifficulty);
     public string DifficultyIcon => DifficultyLocalizations.GetIcon(CurrentMissionDifficulty);
@@ -42,7 +56,8 @@ public sealed partial class GrindBattlesStorage(
     public int WinsCount => GetWinsCount();
     public float NormalizedCurrentProgress => GetNormalizedCurrentProgress();
     public ItemGrindBattleProgress NextProgressItem => GetNextProgressItem();
-    public bool IsAllProgressCompleted => ProgressItems.LastOrDefault()?.Status == ItemGrindBattleProgress.ProgressStatus.Completed;
+    public bool IsAllProgressCompleted =>
+        ProgressItems.LastOrDefault()?.Status == ItemGrindBattleProgress.ProgressStatus.Completed;
     public bool IsNeedShowProgressPointer => WinsCount >= 1 && !IsAllProgressCompleted;
 
     /// <summary>The way to the next step is not shown below the hardest level that is open.</summary>
@@ -50,7 +65,8 @@ public sealed partial class GrindBattlesStorage(
     {
         get
         {
-            if (CurrentProgress is not { } progress) return false;
+            if (CurrentProgress is not { } progress)
+                return false;
             bool isLevelClosed = Levels.Find(level => level.MissionId == _currentMissionId) is { IsUnlocked: false };
             return !progress.IsUnlocked || !isLevelClosed && _currentMissionId != HardestOpenMissionId;
         }
@@ -67,7 +83,10 @@ public sealed partial class GrindBattlesStorage(
         {
             (CurrentGrindId, _currentMissionId) = (grindId, mission.ID);
             if (!forceSetMission && campaignStorage.GetGrindStatistic(grindId) is { LastMissionId: var last })
-                _currentMissionId = CurrentProgress == null || Levels.Exists(level => level.MissionId == last) ? last : HardestOpenMissionId;
+                _currentMissionId =
+                    CurrentProgress == null || Levels.Exists(level => level.MissionId == last)
+                        ? last
+                        : HardestOpenMissionId;
         }
         CurrentMissionDifficulty = GetDifficulty(_currentMissionId);
         Begin(_currentMissionId != mission.ID && TryGetMission(_currentMissionId, out var other) ? other : mission);
@@ -76,7 +95,8 @@ public sealed partial class GrindBattlesStorage(
     /// <summary>For a battle that was begun before this start of the game.</summary>
     public void TrySetCurrentAfterBattleGrind(string missionId)
     {
-        if (!_storageFilled && TryGetMission(missionId, out var mission)) SetCurrentGrind(mission, true);
+        if (!_storageFilled && TryGetMission(missionId, out var mission))
+            SetCurrentGrind(mission, true);
     }
 
     /// <param name="difficulty">Counts from 1.</param>
@@ -89,10 +109,12 @@ public sealed partial class GrindBattlesStorage(
     /// <summary>After the hardest level comes the easiest.</summary>
     public void SetNextGrindMission(bool prev)
     {
-        if (Levels is not { Count: > 0 } levels) return;
+        if (Levels is not { Count: > 0 } levels)
+            return;
         CurrentMissionDifficulty = (GetDifficulty(_currentMissionId) + (prev ? levels.Count - 1 : 1)) % levels.Count;
         _currentMissionId = levels[CurrentMissionDifficulty].MissionId;
-        if (TryGetMission(_currentMissionId, out var mission)) Select(mission);
+        if (TryGetMission(_currentMissionId, out var mission))
+            Select(mission);
         UpdateScreen();
     }
 
@@ -100,36 +122,54 @@ public sealed partial class GrindBattlesStorage(
     public void UpdateCurrentMission()
     {
         string id = Levels.ElementAtOrDefault(CurrentMissionDifficulty)?.MissionId ?? "";
-        if (string.IsNullOrEmpty(_currentMissionId) || id == _currentMissionId) return;
+        if (string.IsNullOrEmpty(_currentMissionId) || id == _currentMissionId)
+            return;
         _currentMissionId = id;
-        if (TryGetMission(id, out var mission)) Select(mission);
+        if (TryGetMission(id, out var mission))
+            Select(mission);
     }
 
     public void SetLastBattleType(bool isAutoBattle) => IsLastAutoBattle = isAutoBattle;
 
     public bool InOneGrind(string missionId1, string missionId2) =>
-        missionId1 != null && missionId2 != null && config.GrindBattleProgressions.Keys.Any(id => missionId1.Contains(id) && missionId2.Contains(id));
+        missionId1 != null
+        && missionId2 != null
+        && config.GrindBattleProgressions.Keys.Any(id => missionId1.Contains(id) && missionId2.Contains(id));
 
     /// <summary>Whether the mission stands for its expedition on the map.</summary>
     public bool IsFirstGrind(string missionId, out string template)
     {
-        template = config.GrindOf(missionId) is { } id && config.GrindBattleProgressions[id]?.FirstOrDefault()?.MissionId == missionId ? id : null;
+        template =
+            config.GrindOf(missionId) is { } id
+            && config.GrindBattleProgressions[id]?.FirstOrDefault()?.MissionId == missionId
+                ? id
+                : null;
         return template != null;
     }
 
     public bool TryGetMission(string missionId, out BaseMission mission) =>
-        (mission = campaignStorage.CurrentRegion?.CurrentCampaign?.GetMission(missionId) ?? campaignStorage.FindMissionByName(missionId)) != null;
+        (
+            mission =
+                campaignStorage.CurrentRegion?.CurrentCampaign?.GetMission(missionId)
+                ?? campaignStorage.FindMissionByName(missionId)
+        ) != null;
 
-    public bool RequiredBreadIsAvailable() => CurrentMission?.BreadPrice is not { } bread || playerCurrencies.IsHave(bread.ItemId, bread.ItemCount);
+    public bool RequiredBreadIsAvailable() =>
+        CurrentMission?.BreadPrice is not { } bread || playerCurrencies.IsHave(bread.ItemId, bread.ItemCount);
 
-    public AutoBattleProbability CalculateProbability() => CurrentMission?.GetAutoBattleProbability() ?? AutoBattleProbability.Fail;
+    public AutoBattleProbability CalculateProbability() =>
+        CurrentMission?.GetAutoBattleProbability() ?? AutoBattleProbability.Fail;
 
     public int GetDifficulty(string missionId) => Math.Max(Levels.FindIndex(level => level.MissionId == missionId), 0);
 
     public int GetLastAvailableDifficulty() => Math.Max(Levels.FindLastIndex(level => level.IsUnlocked), 0);
 
     /// <summary>Wins beyond the last step do not count.</summary>
-    public int GetWinsCount() => Math.Min(ProgressItems.LastOrDefault()?.Requirements ?? 0, campaignStorage.GetGrindStatistic(CurrentGrindId)?.WinCount ?? 0);
+    public int GetWinsCount() =>
+        Math.Min(
+            ProgressItems.LastOrDefault()?.Requirements ?? 0,
+            campaignStorage.GetGrindStatistic(CurrentGrindId)?.WinCount ?? 0
+        );
 
     public ItemGrindBattleProgress GetNextProgressItem() => ProgressItems.Find(step => step.Requirements > WinsCount);
 
@@ -153,7 +193,8 @@ public sealed partial class GrindBattlesStorage(
         UpdateScreen();
     }
 
-    void Select(BaseMission mission) => cache.AddCacheData(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME, CurrentMission = mission);
+    void Select(BaseMission mission) =>
+        cache.AddCacheData(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME, CurrentMission = mission);
 
     void UpdateScreen() => uiMessenger.Raise(UIEvents.UIEventsName.UPDATE_MISSION_SCREEN);
 }

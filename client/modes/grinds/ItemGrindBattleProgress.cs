@@ -5,7 +5,11 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>One step that victories open in an expedition, shown like an item.</summary>
-public sealed class ItemGrindBattleProgress(GrindBattleProgressionDTO dto, GrindBattlesStorage grindBattlesStorage, ItemContext context) : ShownItem(context)
+public sealed class ItemGrindBattleProgress(
+    GrindBattleProgressionDTO dto,
+    GrindBattlesStorage grindBattlesStorage,
+    ItemContext context
+) : ShownItem(context)
 {
     public enum ProgressStatus
     {
@@ -25,6 +29,7 @@ public sealed class ItemGrindBattleProgress(GrindBattleProgressionDTO dto, Grind
     public UpgradeBattleType Type => dto.Type;
     public string SmallIcon => dto.SmallIcon;
     public string BigIcon => dto.BigIcon;
+
     /// <summary>The victories that it takes.</summary>
     public int Requirements => (int)dto.Requirements;
     public string UpgradeValue => dto.UpgradeValue;
@@ -33,9 +38,12 @@ public sealed class ItemGrindBattleProgress(GrindBattleProgressionDTO dto, Grind
     public string DifficultyNameKey => DifficultyLocalizations.Get(dto.Difficulty - 1);
     public bool IsLast => grindBattlesStorage.ProgressItems.LastOrDefault() == this;
 
-    public ProgressStatus Status => grindBattlesStorage.NextProgressItem is { } next && Requirements >= next.Requirements
-        ? next == this ? ProgressStatus.Next : ProgressStatus.Normal
-        : ProgressStatus.Completed;
+    public ProgressStatus Status =>
+        grindBattlesStorage.NextProgressItem is { } next && Requirements >= next.Requirements
+            ? next == this
+                ? ProgressStatus.Next
+                : ProgressStatus.Normal
+            : ProgressStatus.Completed;
     public ProgressStatus StatusForPoints => Status;
 
     public sealed class Factory : Factory<GrindBattleProgressionDTO, ItemGrindBattleProgress>;

@@ -11,24 +11,38 @@ using Korvo.Settings.Content;
 /// <summary>An advantage that the squad carries, or that a relic offers.</summary>
 public sealed class BountyEntity
 {
-    const string Good = "#94C64D", Bad = "#F54550";
+    const string Good = "#94C64D",
+        Bad = "#F54550";
 
     readonly BountyDto _serverData;
     readonly BountyConfig _config;
     readonly PerkDto _usedPerkDto;
 
-    public BountyEntity(BountyDto serverData, DynamicConfig dynamicConfig, SpecialReactiveProperty<ClientConfigs> clientConfigs, Formulas formulas)
+    public BountyEntity(
+        BountyDto serverData,
+        DynamicConfig dynamicConfig,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        Formulas formulas
+    )
     {
         _serverData = serverData;
         clientConfigs.Value.BountiesConfig.TryGetBounty(serverData.VisualId, out _config);
         foreach (var value in serverData.Characteristics ?? [])
         {
-            if (!dynamicConfig.Characteristics.TryGetValue(value.Id ?? "", out var config)) continue;
-            var item = new CharacteristicItem { Config = config, Values = [value.Value], IsNeedReplaceValueByLabel = true };
+            if (!dynamicConfig.Characteristics.TryGetValue(value.Id ?? "", out var config))
+                continue;
+            var item = new CharacteristicItem
+            {
+                Config = config,
+                Values = [value.Value],
+                IsNeedReplaceValueByLabel = true,
+            };
             item.SetOverrideFunc(formulas.GetFormula(value.Id), formulas.IsFormulaInverted(value.Id));
             Characteristics.Add(item);
         }
-        CompatibleRoles.AddRange((serverData.CompatibleRoles ?? []).Select(dynamicConfig.GetRoleConfigByClass).OfType<UnitRoleTemplateDTO>());
+        CompatibleRoles.AddRange(
+            (serverData.CompatibleRoles ?? []).Select(dynamicConfig.GetRoleConfigByClass).OfType<UnitRoleTemplateDTO>()
+        );
         dynamicConfig.TryGetPerkTemplate(serverData.PerkId, out _usedPerkDto);
     }
 
@@ -36,7 +50,8 @@ public sealed class BountyEntity
     public List<UnitRoleTemplateDTO> CompatibleRoles { get; } = [];
     public List<CharacteristicItem> Characteristics { get; } = [];
 
-    [IsKey] public string TemplateId => _serverData.TemplateId;
+    [IsKey]
+    public string TemplateId => _serverData.TemplateId;
     public string Icon => _config?.Icon?.RuntimeKey ?? "";
     public string Name => (_config?.Name).Translate();
     public bool IsCompatibleForAllRoles => CompatibleRoles.Count == 0;
@@ -53,7 +68,8 @@ public sealed class BountyEntity
                 bool isBetter = stat.Config.UpgradeDirection == UpgradeDirection.LowerBetter ? value < 0 : value > 0;
                 bool isGood = isBetter != stat.IsOverrideFunctionInverted;
                 string sign = value > 0 && !stat.Config.IsCanBeReplacedByLabel ? "+" : "";
-                string line = $"<color={(isGood ? Good : Bad)}>{sign}{stat.FormattedValue}</color> {stat.NameLocalized}\n";
+                string line =
+                    $"<color={(isGood ? Good : Bad)}>{sign}{stat.FormattedValue}</color> {stat.NameLocalized}\n";
                 text = isGood ? line + text : text + line;
             }
             return text + (_usedPerkDto == null ? "" : _usedPerkDto.Description.Translate());

@@ -6,9 +6,12 @@ using Korvo.Game.Player;
 using Korvo.Tools;
 
 /// <summary>The card of the labyrinth.</summary>
-public sealed class LabyrinthActivity(LabyrinthController labyrinthController, CampaignStorage campaignStorage) : Activity
+public sealed class LabyrinthActivity(LabyrinthController labyrinthController, CampaignStorage campaignStorage)
+    : Activity
 {
-    DateTime _finishDate, _fakeFinishDate;
+    DateTime _finishDate,
+        _fakeFinishDate;
+
     /// <summary>The server has told of a labyrinth that is open.</summary>
     bool _isInitialized;
 
@@ -21,7 +24,8 @@ public sealed class LabyrinthActivity(LabyrinthController labyrinthController, C
     public bool IsLocked => !_isInitialized || !labyrinthController.GetMissionRequirementStatus();
     public bool IsMissionRequirementComplete => labyrinthController.IsUnlockRequirementComplete;
     public string LabyrinthOpenLocale => labyrinthController.LabyrinthOpenLocale;
-    public string OpensAfter => campaignStorage.FindMissionByName(labyrinthController.GetRequirementMissionId())?.Name ?? "";
+    public string OpensAfter =>
+        campaignStorage.FindMissionByName(labyrinthController.GetRequirementMissionId())?.Name ?? "";
     public int SecondsLeft => Run?.FakeSecondsLeft ?? 0;
     public int CompletePercent => Run?.CompletePercent ?? 0;
     public bool IsLabyrinthEnded => Run is { } run && (run.IsLabyrinthEnded || run.IsCompleted);
@@ -34,7 +38,11 @@ public sealed class LabyrinthActivity(LabyrinthController labyrinthController, C
     LabyrinthEntity Run => labyrinthController.LabyrinthEntity;
 
     public void Update(long finishDate, long fakeFinishDate) =>
-        (_isInitialized, _finishDate, _fakeFinishDate) = (true, TimeTools.GetLocalTime(finishDate), TimeTools.GetLocalTime(fakeFinishDate));
+        (_isInitialized, _finishDate, _fakeFinishDate) = (
+            true,
+            TimeTools.GetLocalTime(finishDate),
+            TimeTools.GetLocalTime(fakeFinishDate)
+        );
 
     public sealed class Factory : Factory<LabyrinthActivity>;
 }

@@ -5,8 +5,10 @@ using Korvo.Game.Player;
 
 /// <summary>Offers the card of the labyrinth, which is locked until the server has told of one.</summary>
 public sealed class LabyrinthActivitySource(
-    ActivityStorage activityStorage, LabyrinthController labyrinthController, LabyrinthActivity.Factory activityFactory)
-    : IActivitySource, IInitializable, IDisposable
+    ActivityStorage activityStorage,
+    LabyrinthController labyrinthController,
+    LabyrinthActivity.Factory activityFactory
+) : IActivitySource, IInitializable, IDisposable
 {
     LabyrinthActivity _activity;
 
@@ -26,8 +28,10 @@ public sealed class LabyrinthActivitySource(
 
     void LabyrinthUpdated(LabyrinthData record)
     {
-        if (!labyrinthController.IsLabyrinthExist) _activity = activityFactory.Create();
-        else (_activity ??= activityFactory.Create()).Update(record.FinishDate, record.FakeFinishDate);
+        if (!labyrinthController.IsLabyrinthExist)
+            _activity = activityFactory.Create();
+        else
+            (_activity ??= activityFactory.Create()).Update(record.FinishDate, record.FakeFinishDate);
         OnSourceUpdated?.Invoke();
     }
 }

@@ -12,61 +12,134 @@ public sealed partial class LabyrinthController
     {
         var bosses = (_labyrinthData.Cells ?? [])
             .Where(cell => cell is { CellType: LayrinthCellType.battle, Mission.BattleDifficult: BattleDifficult.boss })
-            .Select(cell => (cell.Mission.Enemies ?? []).Find(enemy => enemy.IsBoss)?.VisualId ?? "").DefaultIfEmpty("").ToList();
-        var squad = LabyrinthEntity.PlayerUnits.Where(unit => unitStorage.GetBattleUnitByTemplateId(unit.TemplateId) != null).ToList();
-        var worn = squad.ConvertAll(unit => unitStorage.GetBattleUnitByTemplateId(unit.TemplateId).ArtifactSlots.Values
-            .Select(slot => slot.Artifact).OfType<ItemArtifact>().ToList());
+            .Select(cell => (cell.Mission.Enemies ?? []).Find(enemy => enemy.IsBoss)?.VisualId ?? "")
+            .DefaultIfEmpty("")
+            .ToList();
+        var squad = LabyrinthEntity
+            .PlayerUnits.Where(unit => unitStorage.GetBattleUnitByTemplateId(unit.TemplateId) != null)
+            .ToList();
+        var worn = squad.ConvertAll(unit =>
+            unitStorage
+                .GetBattleUnitByTemplateId(unit.TemplateId)
+                .ArtifactSlots.Values.Select(slot => slot.Artifact)
+                .OfType<ItemArtifact>()
+                .ToList()
+        );
         Events.SendLabyrinthGeneration(
-            _labyrinthData.Id, $"{_labyrinthData.Level}", unitStorage.UnitsPowerForDeck, bosses[0], bosses[^1],
+            _labyrinthData.Id,
+            $"{_labyrinthData.Level}",
+            unitStorage.UnitsPowerForDeck,
+            bosses[0],
+            bosses[^1],
             string.Concat(squad.Select(unit => $"{unit.TemplateId},{unit.ClassRole?.UnitClass},{unit.GearScore};")),
-            Improvements(item => item.IsHaveRune ? item.RuneId : null), Improvements(item => item.IsHaveEnchant ? item.EnchantId : null));
+            Improvements(item => item.IsHaveRune ? item.RuneId : null),
+            Improvements(item => item.IsHaveEnchant ? item.EnchantId : null)
+        );
 
         string Improvements(Func<ItemArtifact, string> idOf) =>
-            string.Concat(worn.Select(items => string.Concat(items.Select(idOf).Where(id => id != null).Select(id => id + ",")) + ";"));
+            string.Concat(
+                worn.Select(items =>
+                    string.Concat(items.Select(idOf).Where(id => id != null).Select(id => id + ",")) + ";"
+                )
+            );
     }
 
     void ReportMove(LabyrinthCell cell) =>
-        ReportChoice(cell, KindOf(cell), cell is BattleLabyrinthCell ? LabyrinthEntity.GetCurrentCell() : LabyrinthEntity.PreviousCell);
+        ReportChoice(
+            cell,
+            KindOf(cell),
+            cell is BattleLabyrinthCell ? LabyrinthEntity.GetCurrentCell() : LabyrinthEntity.PreviousCell
+        );
 
     void ReportHero(LabyrinthCell cell, string templateId)
     {
         var offered = (cell as SquadLabyrinthCell)?.CellUnits ?? [];
-        ReportChoice(cell, $"{cell.CellType}", LabyrinthEntity.PreviousCell, hero: Describe(offered.Where(unit => unit.TemplateId == templateId)),
-            otherHeroes: Describe(offered.Where(unit => unit.TemplateId != templateId)));
+        ReportChoice(
+            cell,
+            $"{cell.CellType}",
+            LabyrinthEntity.PreviousCell,
+            hero: Describe(offered.Where(unit => unit.TemplateId == templateId)),
+            otherHeroes: Describe(offered.Where(unit => unit.TemplateId != templateId))
+        );
     }
 
-    void ReportResurrection(LabyrinthCell cell, LabyrinthUnit unit, bool wasDead) => ReportChoice(
-        cell, $"{cell.CellType}", LabyrinthEntity.PreviousCell, resurrected: wasDead ? Describe([unit]) : "",
-        notResurrected: Describe(LabyrinthEntity.PlayerUnits.Where(other => other != unit && other.IsDead)));
+    void ReportResurrection(LabyrinthCell cell, LabyrinthUnit unit, bool wasDead) =>
+        ReportChoice(
+            cell,
+            $"{cell.CellType}",
+            LabyrinthEntity.PreviousCell,
+            resurrected: wasDead ? Describe([unit]) : "",
+            notResurrected: Describe(LabyrinthEntity.PlayerUnits.Where(other => other != unit && other.IsDead))
+        );
 
-    void ReportBounty(LabyrinthCell cell, string templateId) => ReportChoice(cell, $"{cell.CellType}", LabyrinthEntity.PreviousCell, bounty: templateId,
-        otherBounties: string.Concat(
-            ((cell as RelicLabyrinthCell)?.Bounties ?? []).Where(bounty => bounty.TemplateId != templateId).Select(bounty => bounty.TemplateId + ";")));
+    void ReportBounty(LabyrinthCell cell, string templateId) =>
+        ReportChoice(
+            cell,
+            $"{cell.CellType}",
+            LabyrinthEntity.PreviousCell,
+            bounty: templateId,
+            otherBounties: string.Concat(
+                ((cell as RelicLabyrinthCell)?.Bounties ?? [])
+                    .Where(bounty => bounty.TemplateId != templateId)
+                    .Select(bounty => bounty.TemplateId + ";")
+            )
+        );
 
-    void ReportHealing(LabyrinthUnit unit) => Events.PhoenixBloodUsing(
-        LabyrinthEntity.GetCurrentCell()?.GetCellPosition().X ?? 0, Describe([unit]), unit.IsDead ? "resurrection" : "heal");
+    void ReportHealing(LabyrinthUnit unit) =>
+        Events.PhoenixBloodUsing(
+            LabyrinthEntity.GetCurrentCell()?.GetCellPosition().X ?? 0,
+            Describe([unit]),
+            unit.IsDead ? "resurrection" : "heal"
+        );
 
     void ReportChoice(
-        LabyrinthCell cell, string kind, LabyrinthCell previous, string hero = "", string otherHeroes = "", string resurrected = "",
-        string notResurrected = "", string bounty = "", string otherBounties = "")
+        LabyrinthCell cell,
+        string kind,
+        LabyrinthCell previous,
+        string hero = "",
+        string otherHeroes = "",
+        string resurrected = "",
+        string notResurrected = "",
+        string bounty = "",
+        string otherBounties = ""
+    )
     {
         int dead = LabyrinthEntity.PlayerUnits.Count(unit => unit.IsDead);
         Events.SendLabyrinthSelectedCell(
-            cell.GetCellPosition().X, kind, GetNotSelectedCellTypes(cell, previous), LabyrinthEntity.PlayerUnits.Count - dead, dead,
-            hero, otherHeroes, resurrected, notResurrected, bounty, otherBounties);
+            cell.GetCellPosition().X,
+            kind,
+            GetNotSelectedCellTypes(cell, previous),
+            LabyrinthEntity.PlayerUnits.Count - dead,
+            dead,
+            hero,
+            otherHeroes,
+            resurrected,
+            notResurrected,
+            bounty,
+            otherBounties
+        );
     }
 
     /// <summary>The other ways that led on from where the squad stood.</summary>
     string GetNotSelectedCellTypes(LabyrinthCell current, LabyrinthCell previous)
     {
-        if (previous == null) return "";
+        if (previous == null)
+            return "";
         var (x, y) = previous.GetCellPosition();
-        return string.Concat(new[] { y - 1, y, y + 1 }.Where(row => LabyrinthEntity.IsCellWithCoordExists(x + 1, row))
-            .Select(row => LabyrinthEntity.LabyrinthCells[row - 1, x])
-            .Where(cell => cell != current && cell.CellType is not (LayrinthCellType.empty or LayrinthCellType.free)).Select(KindOf));
+        return string.Concat(
+            new[] { y - 1, y, y + 1 }
+                .Where(row => LabyrinthEntity.IsCellWithCoordExists(x + 1, row))
+                .Select(row => LabyrinthEntity.LabyrinthCells[row - 1, x])
+                .Where(cell =>
+                    cell != current && cell.CellType is not (LayrinthCellType.empty or LayrinthCellType.free)
+                )
+                .Select(KindOf)
+        );
     }
 
-    static string KindOf(LabyrinthCell cell) => cell is BattleLabyrinthCell battle ? $"{cell.CellType}_{battle.BattleDifficult};" : $"{cell.CellType};";
+    static string KindOf(LabyrinthCell cell) =>
+        cell is BattleLabyrinthCell battle ? $"{cell.CellType}_{battle.BattleDifficult};" : $"{cell.CellType};";
+
     static string Describe(IEnumerable<LabyrinthUnit> units) =>
         string.Concat(units.Select(unit => $"{unit.TemplateId};{unit.ClassRole?.UnitClass};{unit.GearScore};"));
 }

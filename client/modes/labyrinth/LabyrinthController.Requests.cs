@@ -11,17 +11,23 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed partial class LabyrinthController
 {
     public void StartLabyrynth(Action<bool> callback) =>
-        Ask<RemoteModel>(RemoteEventName.activation_labyrinth, new LabyrinthStartModel { LabyrinthId = _labyrinthData.Id }, _ =>
-        {
-            callback?.Invoke(true);
-            ReportGeneration();
-        }, () => callback?.Invoke(false));
+        Ask<RemoteModel>(
+            RemoteEventName.activation_labyrinth,
+            new LabyrinthStartModel { LabyrinthId = _labyrinthData.Id },
+            _ =>
+            {
+                callback?.Invoke(true);
+                ReportGeneration();
+            },
+            () => callback?.Invoke(false)
+        );
 
     // ---- choosing a cell and walking there ----
 
     public void SelectCell(LabyrinthCell cell)
     {
-        if (_isCellSelectDisabled) return;
+        if (_isCellSelectDisabled)
+            return;
         LabyrinthEntity.SelectCell(cell);
         uiMessenger.Raise(LABYRINTH_CELL_SELECTED);
     }
@@ -30,7 +36,8 @@ public sealed partial class LabyrinthController
 
     public void MoveToSelectedCell()
     {
-        if (_isCellSelectDisabled || LabyrinthEntity.SelectedCell is not { } cell || Dungeon == null) return;
+        if (_isCellSelectDisabled || LabyrinthEntity.SelectedCell is not { } cell || Dungeon == null)
+            return;
         _isCellSelectDisabled = true;
         Dungeon.MoveUnitToCell(cell, () => Activate(cell), () => _isCellSelectDisabled = false);
     }
@@ -40,53 +47,92 @@ public sealed partial class LabyrinthController
         switch (cell)
         {
             case RewardLabyrinthCell:
-                Move(RemoteEventName.labyrinth_get_reward, reply =>
-                {
-                    TakeItems(reply.SpentItems, reply.AddedItems);
-                    rewardModel.AddRewards(new LabyrinthChestRewardContainer { Reward = reply.AddedItems ?? [] }, "Labyrinth reward", false);
-                    ReportMove(cell);
-                }, CheckFinish);
+                Move(
+                    RemoteEventName.labyrinth_get_reward,
+                    reply =>
+                    {
+                        TakeItems(reply.SpentItems, reply.AddedItems);
+                        rewardModel.AddRewards(
+                            new LabyrinthChestRewardContainer { Reward = reply.AddedItems ?? [] },
+                            "Labyrinth reward",
+                            false
+                        );
+                        ReportMove(cell);
+                    },
+                    CheckFinish
+                );
                 break;
             case FountainLabyrinthCell:
-                Move(RemoteEventName.labyrinth_fountain, reply =>
-                {
-                    TakeItems(reply.SpentItems, reply.AddedItems);
-                    LabyrinthEntity.UpdateUnits(reply.Units);
-                    ReportMove(cell);
-                });
+                Move(
+                    RemoteEventName.labyrinth_fountain,
+                    reply =>
+                    {
+                        TakeItems(reply.SpentItems, reply.AddedItems);
+                        LabyrinthEntity.UpdateUnits(reply.Units);
+                        ReportMove(cell);
+                    }
+                );
                 break;
             case BattleLabyrinthCell battle:
-                Move(RemoteEventName.join_labyrinth_battle, reply =>
-                {
-                    TakeItems(reply.SpentItems, null);
-                    ReportMove(cell);
-                    if (battle.Mission != null) battleStarter.Value.TryStartMission(battle.Mission, isAutoBattle: false, checkPlayerHeroes: false);
-                });
+                Move(
+                    RemoteEventName.join_labyrinth_battle,
+                    reply =>
+                    {
+                        TakeItems(reply.SpentItems, null);
+                        ReportMove(cell);
+                        if (battle.Mission != null)
+                            battleStarter.Value.TryStartMission(
+                                battle.Mission,
+                                isAutoBattle: false,
+                                checkPlayerHeroes: false
+                            );
+                    }
+                );
                 break;
-            case SquadLabyrinthCell: Choose(SHOW_ADD_UNIT_TO_SQUAD_POPUP_NODE); break;
-            case RelicLabyrinthCell: Choose(SHOW_ADD_BOUNTY_POPUP_NODE); break;
-            case ResurrectLabyrinthCell: Choose(SHOW_RESURRECT_POPUP_NODE); break;
-            default: Move(RemoteEventName.labyrinth_move_to_cell, reply => TakeItems(reply.SpentItems, reply.AddedItems)); break;
+            case SquadLabyrinthCell:
+                Choose(SHOW_ADD_UNIT_TO_SQUAD_POPUP_NODE);
+                break;
+            case RelicLabyrinthCell:
+                Choose(SHOW_ADD_BOUNTY_POPUP_NODE);
+                break;
+            case ResurrectLabyrinthCell:
+                Choose(SHOW_RESURRECT_POPUP_NODE);
+                break;
+            default:
+                Move(RemoteEventName.labyrinth_move_to_cell, reply => TakeItems(reply.SpentItems, reply.AddedItems));
+                break;
         }
 
         void Move(RemoteEventName name, Action<MoveToLabyrinthCellResultModel> take, Action finish = null) =>
-            Ask<MoveToLabyrinthCellResultModel>(name, new MoveToLabyrynthCellModel { CellId = cell.Id }, reply =>
-            {
-                UpdateCells(reply.Cells);
-                take(reply);
-            }, StepBack, finish);
+            Ask<MoveToLabyrinthCellResultModel>(
+                name,
+                new MoveToLabyrynthCellModel { CellId = cell.Id },
+                reply =>
+                {
+                    UpdateCells(reply.Cells);
+                    take(reply);
+                },
+                StepBack,
+                finish
+            );
 
         // Whoever has closed the game before he chose finds the choice still open.
         void Choose(string popup)
         {
-            if (cell.CellState == CellState.Selected) uiMessenger.Raise(popup);
-            else Ask<MoveToBattleLabyrinthCellResultModel>(
-                RemoteEventName.select_labyrinth_cell, new MoveToLabyrynthCellModel { CellId = cell.Id }, reply =>
-                {
-                    UpdateCells(reply.Cells);
-                    TakeItems(reply.SpentItems, null);
-                    uiMessenger.Raise(popup);
-                }, StepBack);
+            if (cell.CellState == CellState.Selected)
+                uiMessenger.Raise(popup);
+            else
+                Ask<MoveToBattleLabyrinthCellResultModel>(
+                    RemoteEventName.select_labyrinth_cell,
+                    new MoveToLabyrynthCellModel { CellId = cell.Id },
+                    reply =>
+                    {
+                        UpdateCells(reply.Cells);
+                        TakeItems(reply.SpentItems, null);
+                        uiMessenger.Raise(popup);
+                    },
+                    StepBack
+                );
         }
 
         void StepBack() => Dungeon?.StepBack(cell);
@@ -94,72 +140,106 @@ public sealed partial class LabyrinthController
 
     void CheckFinish()
     {
-        if (LabyrinthEntity.IsCompleted) rewardModel.AddRewards(new LabyrinthFinishFakeRewardContainer(), "Labyrinth finish", false);
+        if (LabyrinthEntity.IsCompleted)
+            rewardModel.AddRewards(new LabyrinthFinishFakeRewardContainer(), "Labyrinth finish", false);
     }
 
     // ---- the squad ----
 
     public void AddUnit(string templateId)
     {
-        if (LabyrinthEntity.GetActiveCell() is not { } cell) return;
-        Ask<UnitResultModel>(RemoteEventName.labyrinth_add_unit, new AddLabyrinthUnitModel { CellId = cell.Id, UnitId = templateId }, reply =>
-        {
-            UpdateCells(reply.Cells);
-            LabyrinthEntity.UpdateUnits(reply.Units);
-            ReportHero(cell, templateId);
-        });
+        if (LabyrinthEntity.GetActiveCell() is not { } cell)
+            return;
+        Ask<UnitResultModel>(
+            RemoteEventName.labyrinth_add_unit,
+            new AddLabyrinthUnitModel { CellId = cell.Id, UnitId = templateId },
+            reply =>
+            {
+                UpdateCells(reply.Cells);
+                LabyrinthEntity.UpdateUnits(reply.Units);
+                ReportHero(cell, templateId);
+            }
+        );
     }
 
     public void AddBounty(string templateId)
     {
-        if (LabyrinthEntity.GetActiveCell() is not { } cell) return;
-        Ask<AddBountyResultModel>(RemoteEventName.labyrinth_get_bounty, new AddLabyrinthBountyModel { CellId = cell.Id, BountyId = templateId }, reply =>
-        {
-            UpdateCells(reply.Cells);
-            LabyrinthEntity.UpdateUnits(reply.Units);
-            LabyrinthEntity.UpdateBounties(reply.Bounties);
-            ReportBounty(cell, templateId);
-        });
+        if (LabyrinthEntity.GetActiveCell() is not { } cell)
+            return;
+        Ask<AddBountyResultModel>(
+            RemoteEventName.labyrinth_get_bounty,
+            new AddLabyrinthBountyModel { CellId = cell.Id, BountyId = templateId },
+            reply =>
+            {
+                UpdateCells(reply.Cells);
+                LabyrinthEntity.UpdateUnits(reply.Units);
+                LabyrinthEntity.UpdateBounties(reply.Bounties);
+                ReportBounty(cell, templateId);
+            }
+        );
     }
 
     public void ResurrectUnit(LabyrinthUnit unit)
     {
-        if (LabyrinthEntity.GetActiveCell() is not { } cell || unit == null) return;
+        if (LabyrinthEntity.GetActiveCell() is not { } cell || unit == null)
+            return;
         bool wasDead = unit.IsDead;
-        Ask<UnitResultModel>(RemoteEventName.labyrinth_resurrect_unit, new ResurrectLabyrinthModel { CellId = cell.Id, UnitUid = unit.Id }, reply =>
-        {
-            UpdateCells(reply.Cells);
-            LabyrinthEntity.UpdateUnits(reply.Units);
-            ReportResurrection(cell, unit, wasDead);
-        });
+        Ask<UnitResultModel>(
+            RemoteEventName.labyrinth_resurrect_unit,
+            new ResurrectLabyrinthModel { CellId = cell.Id, UnitUid = unit.Id },
+            reply =>
+            {
+                UpdateCells(reply.Cells);
+                LabyrinthEntity.UpdateUnits(reply.Units);
+                ReportResurrection(cell, unit, wasDead);
+            }
+        );
     }
 
     public void HealUnit(LabyrinthUnit unit, bool isHealFromBuilding)
     {
-        if (unit == null) return;
-        Ask<HealLabyrinthUnitResultModel>(RemoteEventName.labyrinth_heal_unit, new HealLabyrinthUnitModel { UnitUid = unit.Id }, reply =>
-        {
-            TakeItems(reply.SpentItems, null);
-            LabyrinthEntity.UpdateUnits(reply.Units);
-        });
-        if (!isHealFromBuilding) ReportHealing(unit);
+        if (unit == null)
+            return;
+        Ask<HealLabyrinthUnitResultModel>(
+            RemoteEventName.labyrinth_heal_unit,
+            new HealLabyrinthUnitModel { UnitUid = unit.Id },
+            reply =>
+            {
+                TakeItems(reply.SpentItems, null);
+                LabyrinthEntity.UpdateUnits(reply.Units);
+            }
+        );
+        if (!isHealFromBuilding)
+            ReportHealing(unit);
     }
 
     // ---- replies ----
 
     /// <summary>A refusal is shown and changes nothing. A reply of another kind than expected is ignored.</summary>
-    void Ask<T>(RemoteEventName name, RemoteRequest request, Action<T> take, Action refused = null, Action always = null) where T : RemoteModel =>
-        remoteCommunication.InvokeEvent(name, request, reply =>
-        {
-            if (reply.Error != ServerError.OK)
+    void Ask<T>(
+        RemoteEventName name,
+        RemoteRequest request,
+        Action<T> take,
+        Action refused = null,
+        Action always = null
+    )
+        where T : RemoteModel =>
+        remoteCommunication.InvokeEvent(
+            name,
+            request,
+            reply =>
             {
-                VantorLog.LogError(LogCategory.UI, reply.Error);
-                Error.ShowError(reply.Error);
-                refused?.Invoke();
+                if (reply.Error != ServerError.OK)
+                {
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+                    Error.ShowError(reply.Error);
+                    refused?.Invoke();
+                }
+                else if (reply is T expected)
+                    take(expected);
+                always?.Invoke();
             }
-            else if (reply is T expected) take(expected);
-            always?.Invoke();
-        });
+        );
 
     void TakeItems(List<InventoryItemDto> spent, List<InventoryItemDto> added)
     {
@@ -168,6 +248,7 @@ public sealed partial class LabyrinthController
             itemHelper.SetCountToNegative(spent);
             itemHelper.MakenIventoryChanges(spent);
         }
-        if (added != null) itemHelper.MakenIventoryChanges(added);
+        if (added != null)
+            itemHelper.MakenIventoryChanges(added);
     }
 }

@@ -21,18 +21,35 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 [DataRoot("LabyrinthController")]
 public sealed partial class LabyrinthController(
-    UIMessenger uiMessenger, RemoteCommunication remoteCommunication, LabyrinthEntity.Factory entityFactory, ItemHelper itemHelper, RewardModel rewardModel,
-    IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, SpecialReactiveProperty<LabyrinthConstructor> constructor, SceneManager sceneManager,
-    TimerController timerController, UnitStorage unitStorage, RequirementsController requirements, Lazy<Player> player,
-    PlayerLimits playerLimits, Lazy<BattleStarterController> battleStarter, SpecialReactiveProperty<ClientConfigs> clientConfigs) : IInitializable, IDisposable
+    UIMessenger uiMessenger,
+    RemoteCommunication remoteCommunication,
+    LabyrinthEntity.Factory entityFactory,
+    ItemHelper itemHelper,
+    RewardModel rewardModel,
+    IReadOnlyReactiveProperty<LoadingWindow> loadingWindow,
+    SpecialReactiveProperty<LabyrinthConstructor> constructor,
+    SceneManager sceneManager,
+    TimerController timerController,
+    UnitStorage unitStorage,
+    RequirementsController requirements,
+    Lazy<Player> player,
+    PlayerLimits playerLimits,
+    Lazy<BattleStarterController> battleStarter,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs
+) : IInitializable, IDisposable
 {
-    const string Timer = "LabyrinthFakeTimer", AvatarKey = "labyrinth_avatar", NoAvatar = "unknown;unknown", SceneName = "Scene_Labyrinth";
-    const float TimeToShowLoading = 0.05f, TimeToHideLoading = 0.25f;
+    const string Timer = "LabyrinthFakeTimer",
+        AvatarKey = "labyrinth_avatar",
+        NoAvatar = "unknown;unknown",
+        SceneName = "Scene_Labyrinth";
+    const float TimeToShowLoading = 0.05f,
+        TimeToHideLoading = 0.25f;
 
     readonly CompositeDisposable _subscriptions = new();
     readonly AsyncOperationList _asyncOperationList = new();
     LabyrinthData _labyrinthData;
     ABTestGroupsConfig.LabyrinthOpenData _labyrinthOpenData;
+
     /// <summary>The squad is walking.</summary>
     bool _isCellSelectDisabled;
 
@@ -48,10 +65,16 @@ public sealed partial class LabyrinthController(
     /// <summary>The heroes who would go in now; the server chooses alike.</summary>
     public List<PlayerUnit> ReadyHeroes =>
         [.. unitStorage.JoinedUnits.OrderByDescending(hero => hero.Rating).Take(playerLimits.BattleHeroLimit)];
-    /// <summary>Who waits in the cell that the squad has chosen; the player may have tapped another one since.</summary>
-    public List<LabyrinthUnit> OfferedUnits => (LabyrinthEntity?.GetActiveCell() as SquadLabyrinthCell)?.CellUnits ?? [];
+
+    /// <summary>
+    /// Who waits in the cell that the squad has chosen; the player may have tapped another one since.
+    /// </summary>
+    public List<LabyrinthUnit> OfferedUnits =>
+        (LabyrinthEntity?.GetActiveCell() as SquadLabyrinthCell)?.CellUnits ?? [];
+
     /// <summary>What lies there.</summary>
-    public List<BountyEntity> OfferedBounties => (LabyrinthEntity?.GetActiveCell() as RelicLabyrinthCell)?.Bounties ?? [];
+    public List<BountyEntity> OfferedBounties =>
+        (LabyrinthEntity?.GetActiveCell() as RelicLabyrinthCell)?.Bounties ?? [];
 
     LabyrinthConstructor Dungeon => constructor.Value.OrNull();
 
@@ -88,7 +111,8 @@ public sealed partial class LabyrinthController(
                 run.UpdateUnits(record.UsedCharacters);
                 run.UpdateBounties(record.ActiveBounties);
             }
-            else LabyrinthEntity = entityFactory.Create(record);
+            else
+                LabyrinthEntity = entityFactory.Create(record);
             ChooseAvatar(record);
         }
         RestartTimer();
@@ -99,23 +123,31 @@ public sealed partial class LabyrinthController(
     {
         var before = LabyrinthEntity.GetCurrentCell();
         LabyrinthEntity.UpdateCellStatuses(cells);
-        if (LabyrinthEntity.GetCurrentCell() != before) LabyrinthEntity.PreviousCell = before;
+        if (LabyrinthEntity.GetCurrentCell() != before)
+            LabyrinthEntity.PreviousCell = before;
         OnLabyrinthCellsUpdated?.Invoke();
     }
 
     void RestartTimer()
     {
         timerController.StopTimer(Timer);
-        if (LabyrinthSecondsLeft is > 0 and var seconds) timerController.AddTimer(Timer, seconds, _ => OnLabyrinthUpdated?.Invoke(_labyrinthData), null, "");
+        if (LabyrinthSecondsLeft is > 0 and var seconds)
+            timerController.AddTimer(Timer, seconds, _ => OnLabyrinthUpdated?.Invoke(_labyrinthData), null, "");
     }
 
     /// <summary>The strongest hero leads the squad, and goes on doing so when a stronger one joins.</summary>
     void ChooseAvatar(LabyrinthData record)
     {
         string[] stored = Prefs.GetString(AvatarKey, NoAvatar).Split(';');
-        if (stored is [var run, var hero, ..] && run == record.Uid) LabyrinthEntity.SetAvatarUnit(hero);
-        else if (record.IsStarted
-            && (record.UsedCharacters ?? []).OrderByDescending(unit => unit.GearScore).FirstOrDefault(unit => unit.TemplateId.Contains("hero")) is { } leader)
+        if (stored is [var run, var hero, ..] && run == record.Uid)
+            LabyrinthEntity.SetAvatarUnit(hero);
+        else if (
+            record.IsStarted
+            && (record.UsedCharacters ?? [])
+                .OrderByDescending(unit => unit.GearScore)
+                .FirstOrDefault(unit => unit.TemplateId.Contains("hero"))
+                is { } leader
+        )
         {
             Prefs.Set(AvatarKey, $"{record.Uid};{leader.Id}");
             LabyrinthEntity.SetAvatarUnit(leader.Id);
@@ -127,51 +159,81 @@ public sealed partial class LabyrinthController(
     public bool IsUnlockRequirementComplete => GetMissionRequirementStatus();
     public string LabyrinthOpenLocale => OpenData?.UnlockDescriptionLocale;
 
-    ABTestGroupsConfig.LabyrinthOpenData OpenData => _labyrinthOpenData ??= FindOpenData(clientConfigs.Value.ABTestGroupsConfig);
+    ABTestGroupsConfig.LabyrinthOpenData OpenData =>
+        _labyrinthOpenData ??= FindOpenData(clientConfigs.Value.ABTestGroupsConfig);
 
     public string GetRequirementMissionId() => OpenData?.MissionId;
+
     public bool GetMissionRequirementStatus() =>
-        requirements.IsRequirementsCompleted(new ShortItemDto { Type = ItemType.MISSION, Id = GetRequirementMissionId(), Value = 1 });
+        requirements.IsRequirementsCompleted(
+            new ShortItemDto
+            {
+                Type = ItemType.MISSION,
+                Id = GetRequirementMissionId(),
+                Value = 1,
+            }
+        );
 
     ABTestGroupsConfig.LabyrinthOpenData FindOpenData(ABTestGroupsConfig groups) =>
         player.Value.AccountInfo.ABtestGroups.Select(groups.GetLabyrinthOpenData).FirstOrDefault(found => found != null)
-            ?? groups.LabyrinthOpenDatas.FirstOrDefault();
+        ?? groups.LabyrinthOpenDatas.FirstOrDefault();
 
     // ---- the way in and back ----
 
     void TryOpen()
     {
-        if (!IsLabyrinthExist) return;
-        if (_labyrinthData.IsStarted) OpenView(isStarted: true);
-        else uiMessenger.Raise(unitStorage.JoinedUnits.Exists(hero => hero.WeaponType == ArtifactType.Unarmed)
-            ? SHOW_ENTER_LABYRINTH_NO_HEROES
-            : SHOW_ENTER_LABYRINTH_CONFIRM);
+        if (!IsLabyrinthExist)
+            return;
+        if (_labyrinthData.IsStarted)
+            OpenView(isStarted: true);
+        else
+            uiMessenger.Raise(
+                unitStorage.JoinedUnits.Exists(hero => hero.WeaponType == ArtifactType.Unarmed)
+                    ? SHOW_ENTER_LABYRINTH_NO_HEROES
+                    : SHOW_ENTER_LABYRINTH_CONFIRM
+            );
     }
 
     void OpenView(bool isStarted)
     {
-        if (!isStarted || Dungeon == null) HideLoading(0);
+        if (!isStarted || Dungeon == null)
+            HideLoading(0);
         else if (Dungeon.IsCreated)
         {
-            // The answer to a step may have been lost with the connection: whatever lies ahead stands there still, and the squad before it.
-            foreach (var cell in LabyrinthEntity.LabyrinthCellsList.Where(cell => cell.IsNear)) Dungeon.StepBack(cell);
+            // The answer to a step may have been lost with the connection: whatever lies ahead stands there still, and
+            // the squad before it.
+            foreach (var cell in LabyrinthEntity.LabyrinthCellsList.Where(cell => cell.IsNear))
+                Dungeon.StepBack(cell);
             uiMessenger.Raise(SHOW_LABYRYNTH_NODE);
             HideLoading(TimeToHideLoading);
         }
-        else ShowLoading(() => Clock.After(TimeToShowLoading, () => Build(() =>
-        {
-            uiMessenger.Raise(SHOW_LABYRYNTH_NODE);
-            HideLoading(TimeToHideLoading);
-        }), unscaled: true));
+        else
+            ShowLoading(() =>
+                Clock.After(
+                    TimeToShowLoading,
+                    () =>
+                        Build(() =>
+                        {
+                            uiMessenger.Raise(SHOW_LABYRYNTH_NODE);
+                            HideLoading(TimeToHideLoading);
+                        }),
+                    unscaled: true
+                )
+            );
     }
 
     void Refresh()
     {
-        if (IsLabyrinthExist) ShowLoading(() => StartLabyrynth(isStarted =>
-        {
-            if (isStarted) Build(() => HideLoading(0));
-            else HideLoading(0);
-        }));
+        if (IsLabyrinthExist)
+            ShowLoading(() =>
+                StartLabyrynth(isStarted =>
+                {
+                    if (isStarted)
+                        Build(() => HideLoading(0));
+                    else
+                        HideLoading(0);
+                })
+            );
     }
 
     void ComeBackFromBattle()
@@ -181,7 +243,8 @@ public sealed partial class LabyrinthController(
             uiMessenger.Raise(SHOW_ACTIVITIES_SCREEN_NODE);
             return;
         }
-        foreach (var cell in OpenBattles) cell.IsForceShowDarkUnit = true;
+        foreach (var cell in OpenBattles)
+            cell.IsForceShowDarkUnit = true;
         TryOpen();
     }
 
@@ -189,12 +252,17 @@ public sealed partial class LabyrinthController(
     public void ClearForceShowDarkUnitStatus()
     {
         var hidden = OpenBattles.Where(cell => cell.IsForceShowDarkUnit).ToList();
-        foreach (var cell in hidden) cell.IsForceShowDarkUnit = false;
-        if (hidden.Count > 0) OnLabyrinthCellsUpdated?.Invoke();
+        foreach (var cell in hidden)
+            cell.IsForceShowDarkUnit = false;
+        if (hidden.Count > 0)
+            OnLabyrinthCellsUpdated?.Invoke();
     }
 
     IEnumerable<BattleLabyrinthCell> OpenBattles =>
-        LabyrinthEntity?.LabyrinthCellsList.OfType<BattleLabyrinthCell>().Where(cell => cell.CellState == CellState.Available) ?? [];
+        LabyrinthEntity
+            ?.LabyrinthCellsList.OfType<BattleLabyrinthCell>()
+            .Where(cell => cell.CellState == CellState.Available)
+        ?? [];
 
     void Build(Action onCreated)
     {
@@ -209,14 +277,18 @@ public sealed partial class LabyrinthController(
 
     void ShowLoading(Action onShown)
     {
-        if (loadingWindow.Value.OrNull() is { } window) window.ShowWindow(0, onShown);
-        else onShown();
+        if (loadingWindow.Value.OrNull() is { } window)
+            window.ShowWindow(0, onShown);
+        else
+            onShown();
     }
 
     /// <summary>Nothing happens when it is not there.</summary>
     void HideLoading(float delay)
     {
-        if (delay > 0) Clock.After(delay, () => HideLoading(0), unscaled: true);
-        else if (loadingWindow.Value.OrNull() is { Object.ActiveSelf: true } window) window.HideWindow(0, null);
+        if (delay > 0)
+            Clock.After(delay, () => HideLoading(0), unscaled: true);
+        else if (loadingWindow.Value.OrNull() is { Object.ActiveSelf: true } window)
+            window.HideWindow(0, null);
     }
 }

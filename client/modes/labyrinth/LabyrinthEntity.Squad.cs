@@ -25,7 +25,13 @@ public sealed partial class LabyrinthEntity
 
     /// <summary>The wounded and the fallen, those first who need it most.</summary>
     public List<LabyrinthUnit> UnitsForResurrect =>
-        [.. PlayerUnits.Where(unit => unit.IsInjured).OrderByDescending(unit => unit.IsDead).ThenBy(unit => unit.CurrentHealh).ThenBy(unit => unit.UnitNumber)];
+        [
+            .. PlayerUnits
+                .Where(unit => unit.IsInjured)
+                .OrderByDescending(unit => unit.IsDead)
+                .ThenBy(unit => unit.CurrentHealh)
+                .ThenBy(unit => unit.UnitNumber),
+        ];
     public bool IsHaveInjuredUnits => PlayerUnits.Exists(unit => unit.IsInjured);
     public bool IsAllUnitsDead => PlayerUnits.TrueForAll(unit => unit.CurrentHealh <= 0);
 
@@ -34,24 +40,32 @@ public sealed partial class LabyrinthEntity
     {
         _labyrinthData.UsedCharacters = units;
         foreach (var record in units ?? [])
-            if (TryGetUnit(record.Id, out var unit)) unit.Update(record);
-            else PlayerUnits.Add(_unitFactory.Create(record, true));
+            if (TryGetUnit(record.Id, out var unit))
+                unit.Update(record);
+            else
+                PlayerUnits.Add(_unitFactory.Create(record, true));
         PlayerUnits.Sort();
     }
 
-    public bool TryGetUnit(string id, out LabyrinthUnit unit) => (unit = PlayerUnits.Find(known => known.Id == id)) != null;
+    public bool TryGetUnit(string id, out LabyrinthUnit unit) =>
+        (unit = PlayerUnits.Find(known => known.Id == id)) != null;
+
     public void SetAvatarUnit(string uid)
     {
-        if (TryGetUnit(uid, out var unit)) unit.IsAvatarUnit = true;
+        if (TryGetUnit(uid, out var unit))
+            unit.IsAvatarUnit = true;
     }
 
     /// <summary>Who is seen in the dungeon; null without a squad.</summary>
-    public LabyrinthUnit GetMainHeroUnit() => PlayerUnits.Find(unit => unit.IsAvatarUnit) ?? PlayerUnits.FirstOrDefault();
+    public LabyrinthUnit GetMainHeroUnit() =>
+        PlayerUnits.Find(unit => unit.IsAvatarUnit) ?? PlayerUnits.FirstOrDefault();
 
     public UnitDeckSlotModel GetBattleDeckSlotModel(string id) => TryGetUnit(id, out var unit) ? CardOf(unit) : null;
+
     public List<UnitDeckSlotModel> GetAllDeckSlotUnits() => PlayerUnits.ConvertAll(CardOf);
 
-    static UnitDeckSlotModel CardOf(LabyrinthUnit unit) => new LabyrinthUnitDeckSlotModel { Id = unit.Id, LabyrinthUnit = unit };
+    static UnitDeckSlotModel CardOf(LabyrinthUnit unit) =>
+        new LabyrinthUnitDeckSlotModel { Id = unit.Id, LabyrinthUnit = unit };
 
     // ---- healing ----
 
@@ -59,10 +73,13 @@ public sealed partial class LabyrinthEntity
     public ItemBase HealCost => _healCost;
     public long ResurrectCost => _healCost?.ItemCount ?? 0;
     public string ResurrectIcon => _healCost?.ItemIconSmall ?? "";
-    public bool IsHaveResourcesForHeal => _healCost != null && _artifactsStorage.IsHaveItem(_healCost, out _, compareVisualIdForArtifacts: false);
+    public bool IsHaveResourcesForHeal =>
+        _healCost != null && _artifactsStorage.IsHaveItem(_healCost, out _, compareVisualIdForArtifacts: false);
+
     /// <summary>The unit that the player looks at is hurt, and he can pay.</summary>
     public bool IsHealButtonEnabled =>
-        _cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME) is LabyrinthUnit { IsInjured: true } && IsHaveResourcesForHeal;
+        _cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME) is LabyrinthUnit { IsInjured: true }
+        && IsHaveResourcesForHeal;
 
     // ---- bounties ----
 
@@ -76,5 +93,6 @@ public sealed partial class LabyrinthEntity
         Bounties.AddRange((bounties ?? []).Select(_bountyFactory.Create));
     }
 
-    public bool TryGetBounty(string templateId, out BountyEntity bounty) => (bounty = Bounties.Find(known => known.TemplateId == templateId)) != null;
+    public bool TryGetBounty(string templateId, out BountyEntity bounty) =>
+        (bounty = Bounties.Find(known => known.TemplateId == templateId)) != null;
 }

@@ -7,7 +7,9 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>One run through the labyrinth: its cells, and what the player is told about it. The other half is the squad.</summary>
+/// <summary>
+/// One run through the labyrinth: its cells, and what the player is told about it. The other half is the squad.
+/// </summary>
 public sealed partial class LabyrinthEntity : IBattleUnitSource
 {
     const int MinutesToRespawn = 15;
@@ -15,15 +17,28 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
     readonly LabyrinthFactory _cellFactory;
     readonly LabyrinthData _labyrinthData;
     readonly List<LabyrinthCell> _labyrinthCellsList = [];
-    DateTime _respawnDate, _finishDate;
+    DateTime _respawnDate,
+        _finishDate;
 
     /// <param name="data">Its two counts have to be those of the cells.</param>
     public LabyrinthEntity(
-        LabyrinthData data, LabyrinthFactory cellFactory, LabyrinthUnit.Factory unitFactory, ItemFactory itemFactory, ArtifactsStorage artifactsStorage,
-        BountyEntity.Factory bountyFactory, CacheDataController cache)
+        LabyrinthData data,
+        LabyrinthFactory cellFactory,
+        LabyrinthUnit.Factory unitFactory,
+        ItemFactory itemFactory,
+        ArtifactsStorage artifactsStorage,
+        BountyEntity.Factory bountyFactory,
+        CacheDataController cache
+    )
     {
-        (_labyrinthData, _cellFactory, _unitFactory, _artifactsStorage, _bountyFactory, _cache) =
-            (data, cellFactory, unitFactory, artifactsStorage, bountyFactory, cache);
+        (_labyrinthData, _cellFactory, _unitFactory, _artifactsStorage, _bountyFactory, _cache) = (
+            data,
+            cellFactory,
+            unitFactory,
+            artifactsStorage,
+            bountyFactory,
+            cache
+        );
         _healCost = data.HealCost is [var price, ..] ? itemFactory.GetItem(price, null) : null;
         CreateCells();
         UpdateUnits(data.UsedCharacters);
@@ -39,29 +54,40 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
 
     /// <summary>By row and column, counted from 0; there is a cell in every place.</summary>
     public LabyrinthCell[,] LabyrinthCells { get; private set; }
+
     /// <summary>Those that have something to tell, as the server lists them: neither rock nor the start.</summary>
     public List<LabyrinthCell> LabyrinthCellsList => _labyrinthCellsList;
+
     /// <summary>Where the squad stood before.</summary>
     public LabyrinthCell PreviousCell { get; set; }
+
     /// <summary>What the player has tapped.</summary>
     public LabyrinthCell SelectedCell { get; private set; }
+
     /// <summary>The same as a list, whose template depends on the kind of the cell.</summary>
     public List<LabyrinthCell> Chosen => SelectedCell == null ? [] : [SelectedCell];
 
     public LabyrinthCell GetCurrentCell() => FirstIn(CellState.Current);
+
     /// <summary>The cell that waits for a decision or a battle.</summary>
     public LabyrinthCell GetActiveCell() => FirstIn(CellState.Selected) ?? SelectedCell;
+
     public LabyrinthCell GetCell(string id) => _labyrinthCellsList.Find(cell => cell.Id == id);
 
-    public (int X, int Y) GetCorrectCoordinates(LabyrinthCell cell) => cell.GetCellPosition() is var (x, y) ? GetCorrectCoordinates(x, y) : default;
+    public (int X, int Y) GetCorrectCoordinates(LabyrinthCell cell) =>
+        cell.GetCellPosition() is var (x, y) ? GetCorrectCoordinates(x, y) : default;
+
     public (int X, int Y) GetCorrectCoordinates(int x, int y) => (y - 1, x - 1);
-    public bool IsCellWithCoordExists(int x, int y) => x >= 1 && x <= _labyrinthData.RowCount && y >= 1 && y <= _labyrinthData.ColumnCount;
+
+    public bool IsCellWithCoordExists(int x, int y) =>
+        x >= 1 && x <= _labyrinthData.RowCount && y >= 1 && y <= _labyrinthData.ColumnCount;
 
     /// <summary>Only the states are taken over. What lies outside the grid is ignored.</summary>
     public void UpdateCellStatuses(List<LabyrinthCellDto> cells)
     {
         foreach (var record in cells ?? [])
-            if (IsCellWithCoordExists(record.PosX, record.PosY)) LabyrinthCells[record.PosY - 1, record.PosX - 1].UpdateState(record.State);
+            if (IsCellWithCoordExists(record.PosX, record.PosY))
+                LabyrinthCells[record.PosY - 1, record.PosX - 1].UpdateState(record.State);
         UpdateFurtherStatus();
     }
 
@@ -83,42 +109,49 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
         LabyrinthCells = new LabyrinthCell[_labyrinthData.ColumnCount, _labyrinthData.RowCount];
         foreach (var record in _labyrinthData.Cells ?? [])
         {
-            if (!IsCellWithCoordExists(record.PosX, record.PosY)) continue;
+            if (!IsCellWithCoordExists(record.PosX, record.PosY))
+                continue;
             var cell = _cellFactory.CreateCell(record);
-            if (cell is not EmptyLabyrinthCell && cell.CellType != LayrinthCellType.start) _labyrinthCellsList.Add(cell);
+            if (cell is not EmptyLabyrinthCell && cell.CellType != LayrinthCellType.start)
+                _labyrinthCellsList.Add(cell);
             LabyrinthCells[record.PosY - 1, record.PosX - 1] = cell;
         }
         for (int i = 0; i < _labyrinthData.ColumnCount; i++)
-            for (int j = 0; j < _labyrinthData.RowCount; j++)
-                LabyrinthCells[i, j] ??= _cellFactory.CreateCell(new());
+        for (int j = 0; j < _labyrinthData.RowCount; j++)
+            LabyrinthCells[i, j] ??= _cellFactory.CreateCell(new());
         UpdateFurtherStatus();
     }
 
     void UpdateFurtherStatus()
     {
-        if (GetCurrentCell() is not { } current) return;
-        foreach (var cell in _labyrinthCellsList) cell.DifferenceBetweenCurrent = cell.GetCellPosition().X - current.GetCellPosition().X;
+        if (GetCurrentCell() is not { } current)
+            return;
+        foreach (var cell in _labyrinthCellsList)
+            cell.DifferenceBetweenCurrent = cell.GetCellPosition().X - current.GetCellPosition().X;
     }
 
     LabyrinthCell FirstIn(CellState state)
     {
         foreach (var cell in LabyrinthCells)
-            if (cell.CellState == state) return cell;
+            if (cell.CellState == state)
+                return cell;
         return null;
     }
 
     // ---- progress and times ----
 
     /// <summary>How far the squad has come, in per cent of the columns.</summary>
-    public int CompletePercent => GetCurrentCell() switch
-    {
-        null => 0,
-        _ when _labyrinthData.RowCount < 2 => 100,
-        var current => (int)MathF.Round((current.GetCellPosition().X - 1) * 100f / (_labyrinthData.RowCount - 1)),
-    };
+    public int CompletePercent =>
+        GetCurrentCell() switch
+        {
+            null => 0,
+            _ when _labyrinthData.RowCount < 2 => 100,
+            var current => (int)MathF.Round((current.GetCellPosition().X - 1) * 100f / (_labyrinthData.RowCount - 1)),
+        };
     public bool IsCompleted => CompletePercent == 100;
 
     public bool IsLabyrinthEnded => TimeTools.SecondsTo(_finishDate) < 1;
+
     /// <summary>To the end of the run, and after that to the next one.</summary>
     public int FakeSecondsLeft => Math.Max(0, TimeTools.SecondsTo(IsLabyrinthEnded ? _respawnDate : _finishDate));
 

@@ -14,13 +14,18 @@ public sealed class LabyrinthMission : IMission
 {
     readonly LabyrinthMisionDTO _serverData;
 
-    public LabyrinthMission(LabyrinthMisionDTO serverData, SpecialReactiveProperty<ClientConfigs> clientConfigs, ModelConstructor modelConstructor)
+    public LabyrinthMission(
+        LabyrinthMisionDTO serverData,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        ModelConstructor modelConstructor
+    )
     {
         _serverData = serverData;
         serverData.Enemies = [.. (serverData.Enemies ?? []).OrderByDescending(enemy => enemy.IsBoss)];
         foreach (var enemy in serverData.Enemies)
         {
-            if (!clientConfigs.Value.Units.TryGetUnit(enemy.VisualId, out var unit)) continue;
+            if (!clientConfigs.Value.Units.TryGetUnit(enemy.VisualId, out var unit))
+                continue;
             modelConstructor.GetUnitModelPartDatas(enemy.VisualId, out var parts, out _, lod: -1);
             Enemy.Add(new(enemy, parts, unit));
         }
@@ -40,8 +45,11 @@ public sealed class LabyrinthMission : IMission
     public List<ItemBase> PossibleMissedRewards => [];
 
     public BattleType GetBattleType() => BattleType.LABYRINTH;
+
     public string GetMissionType() => MissionTypes.LABYRINTH_MISSION;
+
     public List<string> GetUsedResources() => [.. _serverData.SceneIds ?? []];
+
     public string GetMissionName() => "";
 
     public sealed class Factory : Factory<LabyrinthMisionDTO, LabyrinthMission>;

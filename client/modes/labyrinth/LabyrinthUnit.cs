@@ -11,11 +11,15 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
-/// <summary>One of the squad in the labyrinth, or somebody who may join it. His wounds stay from battle to battle.</summary>
+/// <summary>
+/// One of the squad in the labyrinth, or somebody who may join it. His wounds stay from battle to battle.
+/// </summary>
 [IsBase]
 public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
 {
-    const string Health = "hp", PortraitName = "lab_unit_{0}", BannerModel = "labyrinth_banner";
+    const string Health = "hp",
+        PortraitName = "lab_unit_{0}",
+        BannerModel = "labyrinth_banner";
 
     static readonly List<string> HIDDEN_STATS = [Health, "btl_attack_range"];
 
@@ -26,19 +30,28 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     readonly Formulas _formulas;
     readonly List<PerkDto> _actualPerks;
     readonly RuneConfig _runeConfig;
-    readonly AvatarSourceData _avatarData, _avatarDataWithoutWeapon;
+    readonly AvatarSourceData _avatarData,
+        _avatarDataWithoutWeapon;
     readonly string _entityName;
     LabyrinthCharacterDto _serverData;
 
     /// <param name="isPortraitSaved">Only portraits of the squad are kept on the device.</param>
     public LabyrinthUnit(
-        LabyrinthCharacterDto serverData, bool isPortraitSaved, DynamicConfig dynamicConfig, SpecialReactiveProperty<ClientConfigs> clientConfigs,
-        Formulas formulas, ModelConstructor modelConstructor)
+        LabyrinthCharacterDto serverData,
+        bool isPortraitSaved,
+        DynamicConfig dynamicConfig,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        Formulas formulas,
+        ModelConstructor modelConstructor
+    )
     {
         (_dynamicConfig, _formulas) = (dynamicConfig, formulas);
         Update(serverData);
 
-        string model = "", modelWithoutWeapon = "", photoPreset = "", visualId = "";
+        string model = "",
+            modelWithoutWeapon = "",
+            photoPreset = "",
+            visualId = "";
         var looks = clientConfigs.Value;
         if (serverData.VisualData is { Count: > 0 } worn)
         {
@@ -46,14 +59,23 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
             {
                 (_entityName, IsWoman) = (character.GetName(), character.IsWoman);
                 model = modelConstructor.GetUnitBattleModelString(worn, out _, character);
-                var withBanner = new AdditionalUnitLoadSettings(false, false, 0) { AdditionalItems = { new() { ModelName = BannerModel } } };
+                var withBanner = new AdditionalUnitLoadSettings(false, false, 0)
+                {
+                    AdditionalItems = { new() { ModelName = BannerModel } },
+                };
                 modelWithoutWeapon = modelConstructor.GetUnitBattleModelString(
-                    worn.FindAll(item => !IsHeld(item.ModelVisualId)), out _, character, withBanner);
+                    worn.FindAll(item => !IsHeld(item.ModelVisualId)),
+                    out _,
+                    character,
+                    withBanner
+                );
             }
             (photoPreset, visualId) = (serverData.UnitRole?.VisualPhoto ?? "", serverData.VisualId);
         }
-        else if (modelConstructor.GetUnitModelString(serverData.VisualId, out model, out _, lod: 0)
-            && looks.Units.TryGetUnit(serverData.VisualId, out var unit))
+        else if (
+            modelConstructor.GetUnitModelString(serverData.VisualId, out model, out _, lod: 0)
+            && looks.Units.TryGetUnit(serverData.VisualId, out var unit)
+        )
         {
             (photoPreset, _entityName) = (unit.LabyrinthPhotoPreset, unit.Name);
             IsWoman = unit.AnimatorOverrideName == AnimationConst.WOMAN_ANIMATION_OVERRIDE_NAME;
@@ -66,14 +88,20 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
         if (_actualPerks is [var first, ..] && dynamicConfig.GetRuneConfig(first.FromRuneId) is { } template)
             looks.RunesConfig.TryGetRune(template.VisualId, out _runeConfig);
 
-        AvatarSourceData Avatar(string modelName, string cacheId) => new()
-        {
-            Rarity = Rarity.None, VisualId = visualId, PhotoPresetId = photoPreset, ModelName = modelName, CacheId = cacheId,
-            AnimatorOverride = AnimationConst.GetAnimForWoman(IsWoman),
-        };
+        AvatarSourceData Avatar(string modelName, string cacheId) =>
+            new()
+            {
+                Rarity = Rarity.None,
+                VisualId = visualId,
+                PhotoPresetId = photoPreset,
+                ModelName = modelName,
+                CacheId = cacheId,
+                AnimatorOverride = AnimationConst.GetAnimForWoman(IsWoman),
+            };
     }
 
-    [IsKey] public string Id => _serverData.Id;
+    [IsKey]
+    public string Id => _serverData.Id;
     public string TemplateId => _serverData.TemplateId;
     public string VisualId => _serverData.VisualId;
     public int UnitNumber => _serverData.UnitNumber;
@@ -91,8 +119,12 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     public bool IsDead => _serverData.CurrentHealth == 0;
     public bool IsInjured => _serverData.CurrentHealth < MaxHealth;
     public bool IsWounded => IsInjured && !IsDead;
+
     /// <summary>The share of health that the bar shows: from before a healing until that has been shown.</summary>
-    public float CurrentHealh => (float)(IsNeedPlayHealAnimation ? _serverData.HealthBeforeHeal : _serverData.CurrentHealth) / Math.Max(1, MaxHealth);
+    public float CurrentHealh =>
+        (float)(IsNeedPlayHealAnimation ? _serverData.HealthBeforeHeal : _serverData.CurrentHealth)
+        / Math.Max(1, MaxHealth);
+
     /// <summary>What is left, and the most there can be.</summary>
     public int[] HealthData => [_serverData.CurrentHealth, MaxHealth];
     public int MaxHealth => CharacteristicsContainer.GetStat(Health)?.IntValue ?? 0;
@@ -102,14 +134,20 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     public void ResetHealthAnimation() => (_serverData.HealthBeforeHeal, _serverData.HealthAfterHeal) = (0, 0);
 
     /// <summary>For developers, who want to see the bar move.</summary>
-    public void RandomizeHP() => (_serverData.HealthBeforeHeal, _serverData.HealthAfterHeal) = (Dice.Source.Next(MaxHealth), Dice.Source.Next(MaxHealth));
+    public void RandomizeHP() =>
+        (_serverData.HealthBeforeHeal, _serverData.HealthAfterHeal) = (
+            Dice.Source.Next(MaxHealth),
+            Dice.Source.Next(MaxHealth)
+        );
 
     // ---- looks ----
 
     public AvatarSourceData AvatarData => _avatarData;
     public AvatarSourceData BattleAvatarData => _avatarData;
+
     /// <summary>With the banner of the squad in his hands; only heroes have it.</summary>
     public AvatarSourceData AvatarDataWithoutWeapon => _avatarDataWithoutWeapon;
+
     public string GetVisualWithLOD0() => _avatarData.GetModelNameForLoad();
 
     // ---- the rune in his weapon ----
@@ -131,7 +169,9 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
 
     public int CompareTo(LabyrinthUnit other) => UnitNumber.CompareTo(other.UnitNumber);
 
-    bool IsHeld(string visualId) => _dynamicConfig.FindFirstArtifactWithVisualId(visualId) is { Slot: ArtifactSlot.MAIN_HAND or ArtifactSlot.OFF_HAND };
+    bool IsHeld(string visualId) =>
+        _dynamicConfig.FindFirstArtifactWithVisualId(visualId)
+            is { Slot: ArtifactSlot.MAIN_HAND or ArtifactSlot.OFF_HAND };
 
     public sealed class Factory : Factory<LabyrinthCharacterDto, bool, LabyrinthUnit>;
 }

@@ -4,7 +4,9 @@ using Korvo.Core;
 using Korvo.Net;
 
 /// <summary>Takes what the server tells about the labyrinth.</summary>
-public sealed class LabyrinthUpdateLogic(LabyrinthController labyrinthController, AsyncDeserialize deserialize) : IClientLogic
+public sealed class LabyrinthUpdateLogic(LabyrinthController labyrinthController, AsyncDeserialize deserialize)
+    : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<LabyrinthData>(jsonObject, labyrinthController.UpdateData);
+    public void Event(string jsonObject) =>
+        deserialize.Convert<LabyrinthData>(jsonObject, labyrinthController.UpdateData);
 }

@@ -17,14 +17,25 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Asks the server about the ladder, and takes what it gives.</summary>
 public class LadderController(
-    RemoteCommunication remoteCommunication, RewardModel rewardModel, UIMessenger uiMessenger, LadderStorage ladderStorage, GameMessenger gameMessenger,
-    PvPBattleInfo pvpBattleInfo, TimerController timerController, TabStorage tabStorage, CategoryFactory categoryFactory,
-    LeaderboardRowFactory leaderboardRowFactory) : IInitializable, IDisposable
+    RemoteCommunication remoteCommunication,
+    RewardModel rewardModel,
+    UIMessenger uiMessenger,
+    LadderStorage ladderStorage,
+    GameMessenger gameMessenger,
+    PvPBattleInfo pvpBattleInfo,
+    TimerController timerController,
+    TabStorage tabStorage,
+    CategoryFactory categoryFactory,
+    LeaderboardRowFactory leaderboardRowFactory
+) : IInitializable, IDisposable
 {
-    const string CHEST_TIMER = "daily_chest_timer", SEASON_TIMER = "ladder_season_timer", CHEST_TIMER_GROUP = "Chestimers";
+    const string CHEST_TIMER = "daily_chest_timer",
+        SEASON_TIMER = "ladder_season_timer",
+        CHEST_TIMER_GROUP = "Chestimers";
     const int SecondsToChestAfterLogin = 2;
 
     readonly CompositeDisposable _subscriptions = new();
+
     /// <summary>What is pressed twice is asked for once: the button is there until the new standing has come.</summary>
     bool _isTaking;
     bool _isLoggedIn;
@@ -36,9 +47,16 @@ public class LadderController(
 
     public void Initialize()
     {
-        _subscriptions.Add(uiMessenger.Subscribe(TRY_TAKE_LADDER_SEASON_REWARD, _ => TakeReward(ladderStorage.LadderSeasonEndData.LadderRewardId)));
+        _subscriptions.Add(
+            uiMessenger.Subscribe(
+                TRY_TAKE_LADDER_SEASON_REWARD,
+                _ => TakeReward(ladderStorage.LadderSeasonEndData.LadderRewardId)
+            )
+        );
         _subscriptions.Add(uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, _ => FollowClock()));
-        _subscriptions.Add(uiMessenger.Subscribe(REWARDS_COLLECTED, _ => UpdateAllLadderData(null, LADDER_CHEST_UPDATED)));
+        _subscriptions.Add(
+            uiMessenger.Subscribe(REWARDS_COLLECTED, _ => UpdateAllLadderData(null, LADDER_CHEST_UPDATED))
+        );
         _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => LoggedIn()));
         _subscriptions.Add(pvpBattleInfo.RatingBattleAvailable.OnlySubscribe(ArenaOpened));
     }
@@ -47,39 +65,67 @@ public class LadderController(
 
     // ---- asking ----
 
-    /// <summary>Season, standing and leaderboard, one after the other. A refusal of one does not keep the next from being asked for.</summary>
+    /// <summary>
+    /// Season, standing and leaderboard, one after the other. A refusal of one does not keep the next from being asked
+    /// for.
+    /// </summary>
     /// <param name="eventRaising">The message that tells of the new standing.</param>
     public void UpdateAllLadderData(Action onUpdateComplete, string eventRaising) =>
-        RequestLadderSeasonData(() => RequestPlayerInfo(() =>
-        {
-            ladderStorage.SetPlayerCurrentLeague(Standing.LeagueId);
-            RequestGlobalLeaderboard(1, UIConst.LADDER_LEADERBOARD_DEFAULT_SIZE, onUpdateComplete);
-        }, eventRaising));
+        RequestLadderSeasonData(() =>
+            RequestPlayerInfo(
+                () =>
+                {
+                    ladderStorage.SetPlayerCurrentLeague(Standing.LeagueId);
+                    RequestGlobalLeaderboard(1, UIConst.LADDER_LEADERBOARD_DEFAULT_SIZE, onUpdateComplete);
+                },
+                eventRaising
+            )
+        );
 
     public void RequestLadderSeasonData(Action onSeasonDataReceived) =>
-        Ask<SeasonInfoCallbackModel>(RemoteEventName.ladder_season, new SimpleStringDto(), ladderStorage.LadderSeasonData.UpdateData, onSeasonDataReceived);
+        Ask<SeasonInfoCallbackModel>(
+            RemoteEventName.ladder_season,
+            new SimpleStringDto(),
+            ladderStorage.LadderSeasonData.UpdateData,
+            onSeasonDataReceived
+        );
 
     public void RequestPlayerInfo(Action onComplete, string eventRaising) =>
-        Ask<ExpandedLadderAccountModel>(RemoteEventName.ladder_player, new SimpleStringDto(), reply =>
-        {
-            _isTaking = false;
-            Standing.UpdateData(reply, ladderStorage.LadderSeasonData.LadderLeagues);
-            UpdateChestTimer();
-            uiMessenger.Raise(eventRaising);
-        }, () =>
-        {
-            onComplete?.Invoke();
-            OnPlayerLadderDataUpdated?.Invoke();
-            uiMessenger.Raise(LADDER_UPDATED);
-        });
+        Ask<ExpandedLadderAccountModel>(
+            RemoteEventName.ladder_player,
+            new SimpleStringDto(),
+            reply =>
+            {
+                _isTaking = false;
+                Standing.UpdateData(reply, ladderStorage.LadderSeasonData.LadderLeagues);
+                UpdateChestTimer();
+                uiMessenger.Raise(eventRaising);
+            },
+            () =>
+            {
+                onComplete?.Invoke();
+                OnPlayerLadderDataUpdated?.Invoke();
+                uiMessenger.Raise(LADDER_UPDATED);
+            }
+        );
 
-    public void RequestGlobalLeaderboard(int pageNumber, int count, Action onComplete) => Ask<LadderPageModel>(
-        RemoteEventName.ladder_page, new GlobalLadderLeaderboardRequestDto { PageNo = pageNumber, PageSize = count }, ShowLeaderboard, onComplete);
+    public void RequestGlobalLeaderboard(int pageNumber, int count, Action onComplete) =>
+        Ask<LadderPageModel>(
+            RemoteEventName.ladder_page,
+            new GlobalLadderLeaderboardRequestDto { PageNo = pageNumber, PageSize = count },
+            ShowLeaderboard,
+            onComplete
+        );
 
     void ShowLeaderboard(LadderPageModel page)
     {
-        var own = page.PlayerAccountLadder == null ? null : leaderboardRowFactory.CreateLeaderboardRow(true, page.PlayerAccountLadder);
-        var rows = (page.Page ?? []).ConvertAll(record => leaderboardRowFactory.CreateLeaderboardRow(record.PlayerId == own?.PlayerId, record));
+        var own =
+            page.PlayerAccountLadder == null
+                ? null
+                : leaderboardRowFactory.CreateLeaderboardRow(true, page.PlayerAccountLadder);
+        var rows = (page.Page ?? []).ConvertAll(record =>
+            leaderboardRowFactory.CreateLeaderboardRow(record.PlayerId == own?.PlayerId, record)
+        );
         ladderStorage.LeaderboardData.UpdateGlobalLeaderboardData(rows, own);
 
         var tab = categoryFactory.CreateLeaderboardCategory("GlobalRanking");
@@ -89,27 +135,46 @@ public class LadderController(
 
     // ---- taking ----
 
-    public void TakeReward(string rewardId) => Take(
-        RemoteEventName.ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = rewardId },
-        reply => Show(reply.RewardContainer, "reward_popup_view.ladder_season_reward_collected".Translate(), isNeedCreateFlyItems: true));
+    public void TakeReward(string rewardId) =>
+        Take(
+            RemoteEventName.ladder_reward_take,
+            new TakeLadderRewardRequestDto { LadderRewardId = rewardId },
+            reply =>
+                Show(
+                    reply.RewardContainer,
+                    "reward_popup_view.ladder_season_reward_collected".Translate(),
+                    isNeedCreateFlyItems: true
+                )
+        );
 
     /// <param name="onGranted">Not called after a refusal.</param>
-    public void RequestChestReward(Action onGranted = null) => Take(RemoteEventName.battle_chest_reward, new SimpleStringDto(), reply =>
-    {
-        onGranted?.Invoke();
-        Show(reply.RewardContainer, "", isNeedCreateFlyItems: false);
-    });
+    public void RequestChestReward(Action onGranted = null) =>
+        Take(
+            RemoteEventName.battle_chest_reward,
+            new SimpleStringDto(),
+            reply =>
+            {
+                onGranted?.Invoke();
+                Show(reply.RewardContainer, "", isNeedCreateFlyItems: false);
+            }
+        );
 
     void Take(RemoteEventName name, IRemoteData request, Action<RewardResultModel> take)
     {
-        if (_isTaking) return;
+        if (_isTaking)
+            return;
         _isTaking = true;
         bool isGranted = false;
-        Ask<RewardResultModel>(name, request, reply =>
-        {
-            isGranted = true;
-            take(reply);
-        }, () => _isTaking = isGranted);
+        Ask<RewardResultModel>(
+            name,
+            request,
+            reply =>
+            {
+                isGranted = true;
+                take(reply);
+            },
+            () => _isTaking = isGranted
+        );
     }
 
     /// <summary>The first recipe among the rewards gets a show of its own.</summary>
@@ -118,7 +183,11 @@ public class LadderController(
         rewardModel.AddRewards(container, message, isNeedCreateFlyItems);
         var rewards = (container as LadderRewardContainer)?.Reward ?? [];
         if (rewards.Find(item => item is { Types: ItemType.COIN, Subtypes: ItemType.RECIPE }) is { } recipe)
-            rewardModel.AddRewards(new NewRecipeSoftTutorRewardContainer { NewRecipeId = recipe.TemplateId }, "", false);
+            rewardModel.AddRewards(
+                new NewRecipeSoftTutorRewardContainer { NewRecipeId = recipe.TemplateId },
+                "",
+                false
+            );
     }
 
     // ---- by itself ----
@@ -127,17 +196,29 @@ public class LadderController(
     {
         _isLoggedIn = true;
         _isTaking = false; // A reply may have been lost with the connection.
-        if (!pvpBattleInfo.RatingBattleAvailable.Value) return;
-        UpdateAllLadderData(() => Clock.After(SecondsToChestAfterLogin, () =>
-        {
-            if (Standing.IsChestRewardAvailable) RequestChestReward();
-        }), LADDER_UPDATED);
+        if (!pvpBattleInfo.RatingBattleAvailable.Value)
+            return;
+        UpdateAllLadderData(
+            () =>
+                Clock.After(
+                    SecondsToChestAfterLogin,
+                    () =>
+                    {
+                        if (Standing.IsChestRewardAvailable)
+                            RequestChestReward();
+                    }
+                ),
+            LADDER_UPDATED
+        );
     }
 
-    /// <summary>If the rating with which he begins were learnt after his first duel, it would look like its reward.</summary>
+    /// <summary>
+    /// If the rating with which he begins were learnt after his first duel, it would look like its reward.
+    /// </summary>
     void ArenaOpened(bool isOpen)
     {
-        if (isOpen && _isLoggedIn) UpdateAllLadderData(null, LADDER_UPDATED);
+        if (isOpen && _isLoggedIn)
+            UpdateAllLadderData(null, LADDER_UPDATED);
     }
 
     /// <summary>The chests of a new day are asked for as soon as it begins, and so is a new season.</summary>
@@ -150,26 +231,45 @@ public class LadderController(
 
     void AskAfter(string timer, int seconds)
     {
-        if (seconds > 0) timerController.AddTimer(timer, seconds + 1, _ => UpdateAllLadderData(null, LADDER_UPDATED), null, CHEST_TIMER_GROUP);
+        if (seconds > 0)
+            timerController.AddTimer(
+                timer,
+                seconds + 1,
+                _ => UpdateAllLadderData(null, LADDER_UPDATED),
+                null,
+                CHEST_TIMER_GROUP
+            );
     }
 
     void FollowClock()
     {
-        try { UpdateChestTimer(); }
-        catch (Exception e) { VantorLog.LogError(LogCategory.REMOTE, $"Ladder controller UI time update exception: {e}"); }
+        try
+        {
+            UpdateChestTimer();
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.REMOTE, $"Ladder controller UI time update exception: {e}");
+        }
     }
 
     /// <param name="take">Only for a good reply of the right kind.</param>
     /// <param name="then">In every case.</param>
-    void Ask<T>(RemoteEventName name, IRemoteData request, Action<T> take, Action then = null) where T : RemoteModel =>
-        remoteCommunication.InvokeEvent(name, request, reply =>
-        {
-            if (reply.Error != ServerError.OK)
+    void Ask<T>(RemoteEventName name, IRemoteData request, Action<T> take, Action then = null)
+        where T : RemoteModel =>
+        remoteCommunication.InvokeEvent(
+            name,
+            request,
+            reply =>
             {
-                VantorLog.LogError(LogCategory.REMOTE, reply.Error);
-                Error.ShowError(reply.Error);
+                if (reply.Error != ServerError.OK)
+                {
+                    VantorLog.LogError(LogCategory.REMOTE, reply.Error);
+                    Error.ShowError(reply.Error);
+                }
+                else if (reply is T answer)
+                    take(answer);
+                then?.Invoke();
             }
-            else if (reply is T answer) take(answer);
-            then?.Invoke();
-        });
+        );
 }

@@ -8,6 +8,7 @@ public sealed class LadderLeaderboardData
     const int LastShownPlace = 100;
 
     public List<LeaderboardRow> TopLeaderboard { get; private set; } = [];
+
     /// <summary>Null for one who has no place yet.</summary>
     public LeaderboardRow PlayerLeaderboardRow { get; private set; }
 
@@ -15,7 +16,8 @@ public sealed class LadderLeaderboardData
     public bool IsPlayerTop100 => PlayerLeaderboardRow?.Place <= LastShownPlace;
     public bool IsNeedAlternateScroll => !IsShowPlayerState;
 
-    public void UpdateGlobalLeaderboardData(List<LeaderboardRow> rows, LeaderboardRow playerRow) => (TopLeaderboard, PlayerLeaderboardRow) = (rows, playerRow);
+    public void UpdateGlobalLeaderboardData(List<LeaderboardRow> rows, LeaderboardRow playerRow) =>
+        (TopLeaderboard, PlayerLeaderboardRow) = (rows, playerRow);
 
     /// <summary>Nothing shows a single league, so nothing of it is kept.</summary>
     public void UpdateData(LadderPageModel page) { }

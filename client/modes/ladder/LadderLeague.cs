@@ -20,11 +20,22 @@ public sealed class LadderLeague
     readonly PvPLeagueTierSettings _clientConfig;
 
     public LadderLeague(
-        SeasonTierInfoModel leagueData, LadderSeasonData season, ItemFactory itemFactory, ItemHelper itemHelper, SpecialReactiveProperty<UISettings> settings)
+        SeasonTierInfoModel leagueData,
+        LadderSeasonData season,
+        ItemFactory itemFactory,
+        ItemHelper itemHelper,
+        SpecialReactiveProperty<UISettings> settings
+    )
     {
         (_leagueData, _season, _itemFactory, _itemHelper) = (leagueData, season, itemFactory, itemHelper);
-        (_clientConfig, PossibleRewardRawData) = (settings.Value?.GetLeagueConfig(leagueData.TierId), leagueData.PossibleBattleReward);
-        GuranteedRewards = [.. (leagueData.guaranteedBattleReward ?? []).Select(itemFactory.GetItem).OfType<ItemBase>()];
+        (_clientConfig, PossibleRewardRawData) = (
+            settings.Value?.GetLeagueConfig(leagueData.TierId),
+            leagueData.PossibleBattleReward
+        );
+        GuranteedRewards =
+        [
+            .. (leagueData.guaranteedBattleReward ?? []).Select(itemFactory.GetItem).OfType<ItemBase>(),
+        ];
         PreviousRecipes = [.. Parsed(leagueData.PreviousPossibleBattleReward, "recipe").OfType<ShortCraftItem>()];
 
         PossibleRecipes = Parsed(PossibleRewardRawData, "recipe");
@@ -35,12 +46,15 @@ public sealed class LadderLeague
         AllPossibleRewards = [.. PossibleRecipes, .. PossibleArtifacts, .. PossibleResources, .. PossibleGold];
         foreach (var gear in PossibleArtifacts.OfType<ItemTypeRewardItem>())
         {
-            if (gear.MinRarity < MinArtifactsRarity) MinArtifactsRarity = gear.MinRarity;
-            if (gear.MaxRarity > MaxArtifactsRarity) MaxArtifactsRarity = gear.MaxRarity;
+            if (gear.MinRarity < MinArtifactsRarity)
+                MinArtifactsRarity = gear.MinRarity;
+            if (gear.MaxRarity > MaxArtifactsRarity)
+                MaxArtifactsRarity = gear.MaxRarity;
         }
     }
 
     public string Id => _leagueData.TierId;
+
     /// <summary>The key of its name.</summary>
     public string Name => _leagueData.TierName;
     public string LocalizedName => _leagueData.TierName.Translate();
@@ -54,6 +68,7 @@ public sealed class LadderLeague
     /// <summary>The player's, not the league's.</summary>
     public int EloRating { get; set; }
     public bool IsCurrent { get; set; }
+
     /// <summary>It is the next one up.</summary>
     public bool IsPreviousCurrent { get; set; }
 
@@ -61,9 +76,11 @@ public sealed class LadderLeague
     public LadderLeague PreviousLeague => _season.LadderLeagues.Find(league => league.Id == PreviousTierId);
     public int? PromotionElo => _leagueData.NextTierId != null ? _leagueData.PromotionElo : 0;
     public int? DemotionElo => PreviousLeague?.PromotionElo ?? 0;
+
     /// <summary>Who has reached the league may fall a little before he leaves it.</summary>
     public int DemotionEloWithSafeZone => _leagueData.DemotionElo;
-    public float LeagueProgress => (float)(EloRating - _leagueData.DemotionElo) / (_leagueData.PromotionElo - _leagueData.DemotionElo);
+    public float LeagueProgress =>
+        (float)(EloRating - _leagueData.DemotionElo) / (_leagueData.PromotionElo - _leagueData.DemotionElo);
     public float LockingProgress => (float)EloRating / _leagueData.DemotionElo;
     public bool IsLocked => !IsCurrent && (IsPreviousCurrent || LockingProgress < 1);
 
@@ -71,22 +88,27 @@ public sealed class LadderLeague
 
     /// <summary>What every victory in it brings.</summary>
     public List<ItemBase> GuranteedRewards { get; }
+
     /// <summary>Those of them for which the player has no room.</summary>
     public List<ItemBase> PossibleMissedRewards => GuranteedRewards.FindAll(_itemHelper.IsFull);
     public bool IsRewardOverloadInventory => PossibleMissedRewards.Count > 0;
 
     public string PossibleRewardRawData { get; }
+
     /// <summary>What its chest may hold: recipes first, then gear, materials and coins.</summary>
     public List<ItemBase> AllPossibleRewards { get; }
     public List<ItemBase> PossibleRecipes { get; }
     public List<ItemBase> PossibleArtifacts { get; }
     public List<ItemBase> PossibleResources { get; }
     public List<ItemBase> PossibleGold { get; }
+
     /// <summary>The recipes of its chest in the season before.</summary>
     public List<ShortCraftItem> PreviousRecipes { get; }
 
     public List<ItemBase> PossibleRewardsWithUILimits =>
-        AllPossibleRewards.Count <= POSSIBLE_REWARD_COUNT ? AllPossibleRewards : AllPossibleRewards[..POSSIBLE_REWARD_COUNT];
+        AllPossibleRewards.Count <= POSSIBLE_REWARD_COUNT
+            ? AllPossibleRewards
+            : AllPossibleRewards[..POSSIBLE_REWARD_COUNT];
     public int PossibleRewardsWithUILimitsCount => PossibleRewardsWithUILimits.Count;
     public int PossibleRecipesCount => PossibleRecipes.Count;
     public int PossibleArtifactsCount => PossibleArtifacts.Count;
@@ -99,10 +121,17 @@ public sealed class LadderLeague
 
     public bool IsLeagueHavePreviousRecipes => PreviousRecipes.Count > 0;
     public bool IsAllPreviousRecipesReceived => PreviousRecipes.TrueForAll(recipe => recipe.IsCraftAvailable);
-    public bool IsAllCurrentRecipesReceived => PossibleRecipes.OfType<ShortCraftItem>().All(recipe => recipe.IsCraftAvailable);
+    public bool IsAllCurrentRecipesReceived =>
+        PossibleRecipes.OfType<ShortCraftItem>().All(recipe => recipe.IsCraftAvailable);
 
     List<ItemBase> Parsed(string rewards, string kind) =>
-        [.. ChestLoot.Parse(rewards).Where(entry => entry.Keyword == kind).Select(entry => _itemFactory.GetItem(entry.Item, entry.Range)).OfType<ItemBase>()];
+        [
+            .. ChestLoot
+                .Parse(rewards)
+                .Where(entry => entry.Keyword == kind)
+                .Select(entry => _itemFactory.GetItem(entry.Item, entry.Range))
+                .OfType<ItemBase>(),
+        ];
 
     public sealed class LadderLeagueFactory : Factory<SeasonTierInfoModel, LadderSeasonData, LadderLeague>;
 }

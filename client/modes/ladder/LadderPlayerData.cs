@@ -17,10 +17,12 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     DateTime _chestUpdateTimeStamp;
 
     public SpecialReactiveProperty<int> Rating { get; } = new(0);
+
     /// <summary>Null until it is known, and while it is being found.</summary>
     public LadderLeague LeagueData { get; private set; }
     public string LeagueId => LeagueData?.Id ?? "";
     public string LeagueName => LeagueId;
+
     /// <summary>Of the league or, while there is none, of the search for it.</summary>
     public string Emblem => LeagueData?.Icon ?? NoLeague;
     public string LeagueTitle => LeagueData?.Name ?? "ladder.no_league";
@@ -30,14 +32,19 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     public SpecialReactiveProperty<int> ChestWinsCount { get; } = new(0);
     public SpecialReactiveProperty<int> ChestWinsTarget { get; } = new(0);
     public int ChestWinsProgress => Math.Min(ChestWinsCount.Value, ChestWinsTarget.Value);
-    public float ChestWinsSliderProgress => _data == null ? 0 : (float)ChestWinsProgress / _data.TargetBattleCountForChest;
+    public float ChestWinsSliderProgress =>
+        _data == null ? 0 : (float)ChestWinsProgress / _data.TargetBattleCountForChest;
+
     /// <summary>The chests that were taken today, and how many can be.</summary>
     public int ChestLimitsCount => _data?.RewardChestCollectedCount ?? 0;
     public int ChestLimitsTarget => _data?.RewardChestDailyLimit ?? 0;
     public bool IsChestDailyLimitsReached => ChestLimitsCount >= ChestLimitsTarget;
-    public bool IsChestRewardAvailable => _data != null && !IsChestDailyLimitsReached && ChestWinsCount.Value >= ChestWinsTarget.Value;
+    public bool IsChestRewardAvailable =>
+        _data != null && !IsChestDailyLimitsReached && ChestWinsCount.Value >= ChestWinsTarget.Value;
+
     /// <summary>Until chests can be taken again; below 0 once they can.</summary>
-    public int SecondsToUpdateChest => _secondsToUpdateChest - (int)(TimeTools.LocalNow - _chestUpdateTimeStamp).TotalSeconds;
+    public int SecondsToUpdateChest =>
+        _secondsToUpdateChest - (int)(TimeTools.LocalNow - _chestUpdateTimeStamp).TotalSeconds;
 
     // ---- finding a league ----
 
@@ -60,7 +67,10 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     {
         _data = record;
         Rating.Value = (int)record.EloRating;
-        (ChestWinsCount.Value, ChestWinsTarget.Value) = (record.CurrentBattleCountForChest, record.TargetBattleCountForChest);
+        (ChestWinsCount.Value, ChestWinsTarget.Value) = (
+            record.CurrentBattleCountForChest,
+            record.TargetBattleCountForChest
+        );
         (_secondsToUpdateChest, _chestUpdateTimeStamp) = ((int)record.RewardChestDailyCooldown, TimeTools.LocalNow);
         if (leagues != null)
         {
@@ -68,7 +78,8 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
             foreach (var league in leagues)
             {
                 league.EloRating = (int)record.EloRating;
-                if (LeagueData != null && LeagueData.Id == league.PreviousTierId) league.IsPreviousCurrent = true;
+                if (LeagueData != null && LeagueData.Id == league.PreviousTierId)
+                    league.IsPreviousCurrent = true;
             }
         }
         BattleCost = [.. (record.Price ?? []).Select(part => itemFactory.GetItem(part, null)).OfType<ItemBase>()];
@@ -77,7 +88,8 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     public void UpdateData(ShortLadderAccountModel record, List<LadderLeague> leagues)
     {
         Rating.Value = (int)record.EloRating;
-        if (leagues != null) LeagueData = leagues.Find(league => league.Id == record.TierId);
+        if (leagues != null)
+            LeagueData = leagues.Find(league => league.Id == record.TierId);
     }
 
     public void UpdateData(LadderUpdateDto record) => Rating.Value = (int)record.CurrentEloRating;

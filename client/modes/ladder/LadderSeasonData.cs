@@ -11,6 +11,7 @@ public sealed class LadderSeasonData(CacheDataController cache, LadderLeague.Lad
     SeasonInfoCallbackModel _season;
 
     public string Id => _season?.seasonId ?? "";
+
     /// <summary>The key of its name.</summary>
     public string Name => _season?.SeasonName ?? "";
     public bool IsSeasonExist => _season != null;
@@ -23,9 +24,14 @@ public sealed class LadderSeasonData(CacheDataController cache, LadderLeague.Lad
 
     public void UpdateData(SeasonInfoCallbackModel season)
     {
-        (_season, StartDate, EndDate) = (season, TimeTools.GetLocalTime(season.SeasonStart), TimeTools.GetLocalTime(season.SeasonEnd));
+        (_season, StartDate, EndDate) = (
+            season,
+            TimeTools.GetLocalTime(season.SeasonStart),
+            TimeTools.GetLocalTime(season.SeasonEnd)
+        );
         LadderLeagues.Clear();
-        foreach (var tier in season.SeasonTiers ?? []) LadderLeagues.Add(leagueFactory.Create(tier, this));
+        foreach (var tier in season.SeasonTiers ?? [])
+            LadderLeagues.Add(leagueFactory.Create(tier, this));
     }
 
     public void SetCurrentLeague(string leagueId)
@@ -33,7 +39,8 @@ public sealed class LadderSeasonData(CacheDataController cache, LadderLeague.Lad
         foreach (var league in LadderLeagues)
         {
             league.IsCurrent = league.Id == leagueId;
-            if (league.IsCurrent) cache.AddCacheData(UIConst.PLAYER_CURRENT_LADDER_LEAGUE_CACHE_NAME, league);
+            if (league.IsCurrent)
+                cache.AddCacheData(UIConst.PLAYER_CURRENT_LADDER_LEAGUE_CACHE_NAME, league);
         }
     }
 }

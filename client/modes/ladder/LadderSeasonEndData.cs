@@ -16,5 +16,6 @@ public sealed class LadderSeasonEndData
     public string LadderRewardId => _ladderRewardDto?.Id ?? "";
 
     public void SetSeasonData(LadderRewardDto record) => _ladderRewardDto = record;
+
     public void SetRewards(List<ItemBase> rewards) => Rewards = rewards;
 }

@@ -6,13 +6,23 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.UI;
 
-/// <summary>The ladder of players who fight each other: its season, the player's standing, the leaderboard, and what the last season has brought.</summary>
+/// <summary>
+/// The ladder of players who fight each other: its season, the player's standing, the leaderboard, and what the last
+/// season has brought.
+/// </summary>
 [DataRoot("LadderStorage")]
 public sealed class LadderStorage(
-    ItemFactory itemFactory, PvPBattleInfo battleInfo, RequirementsController requirements, PlayerLimits limits, CacheDataController cache,
-    LadderLeague.LadderLeagueFactory leagueFactory)
+    ItemFactory itemFactory,
+    PvPBattleInfo battleInfo,
+    RequirementsController requirements,
+    PlayerLimits limits,
+    CacheDataController cache,
+    LadderLeague.LadderLeagueFactory leagueFactory
+)
 {
-    public bool IsPvPEnabled => battleInfo.RatingBattleAvailable.Value && requirements.IsRequirementsCompleted(limits.PvpLimits);
+    public bool IsPvPEnabled =>
+        battleInfo.RatingBattleAvailable.Value && requirements.IsRequirementsCompleted(limits.PvpLimits);
+
     /// <summary>The picture behind the screens of the arena.</summary>
     public string Ground => "arena_ground";
     public LadderSeasonData LadderSeasonData { get; } = new(cache, leagueFactory);

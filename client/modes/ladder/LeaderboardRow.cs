@@ -9,8 +9,13 @@ using Korvo.UI;
 
 /// <summary>A player's line on the leaderboard.</summary>
 public sealed class LeaderboardRow(
-    bool isPlayer, LadderTopAccountInfoModel data, AvatarStorage avatarStorage, LadderStorage ladderStorage, UIMessenger uiMessenger, CacheDataController cache)
-    : IComparable<LeaderboardRow>
+    bool isPlayer,
+    LadderTopAccountInfoModel data,
+    AvatarStorage avatarStorage,
+    LadderStorage ladderStorage,
+    UIMessenger uiMessenger,
+    CacheDataController cache
+) : IComparable<LeaderboardRow>
 {
     /// <summary>The player's own.</summary>
     public bool IsPlayer => isPlayer;
@@ -22,7 +27,8 @@ public sealed class LeaderboardRow(
     public int Loses => data.Losses;
     public string Avatar => avatarStorage.GetAvatarIcon(data.Avatar);
     public string Frame => avatarStorage.GetBorderIcon(data.Frame);
-    public LadderLeague League { get; } = ladderStorage.LadderSeasonData.LadderLeagues.Find(league => league.Id == data.TierId);
+    public LadderLeague League { get; } =
+        ladderStorage.LadderSeasonData.LadderLeagues.Find(league => league.Id == data.TierId);
     public List<FriendButton> TooltipButtons => [new("button.go_to_other_player_profile", OpenProfile)];
 
     public int CompareTo(LeaderboardRow other) => other == null ? 1 : Place.CompareTo(other.Place);
@@ -40,5 +46,6 @@ public sealed class LeaderboardRow(
 
 public sealed class LeaderboardRowFactory(LeaderboardRow.Factory factory)
 {
-    public LeaderboardRow CreateLeaderboardRow(bool isPlayer, LadderTopAccountInfoModel record) => factory.Create(isPlayer, record);
+    public LeaderboardRow CreateLeaderboardRow(bool isPlayer, LadderTopAccountInfoModel record) =>
+        factory.Create(isPlayer, record);
 }

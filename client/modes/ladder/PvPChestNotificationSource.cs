@@ -6,7 +6,9 @@ using Korvo.Game.DTO;
 using Korvo.UI;
 
 /// <summary>Marks the arena as long as a chest can still be won there today.</summary>
-public sealed class PvPChestNotificationSource(LadderController ladderController, LadderStorage ladderStorage) : NotificationSource, IInitializable
+public sealed class PvPChestNotificationSource(LadderController ladderController, LadderStorage ladderStorage)
+    : NotificationSource,
+        IInitializable
 {
     public void Initialize() => ladderController.OnPlayerLadderDataUpdated += RecreateNotification;
 
@@ -15,7 +17,10 @@ public sealed class PvPChestNotificationSource(LadderController ladderController
     public override void RecreateNotification()
     {
         _notifications.Clear();
-        if (ladderStorage.LadderPlayerData is { CalibrationState: AccountLadderState.PLAYING, IsChestDailyLimitsReached: false })
+        if (
+            ladderStorage.LadderPlayerData is
+            { CalibrationState: AccountLadderState.PLAYING, IsChestDailyLimitsReached: false }
+        )
             _notifications.Add(CreateForAll(NotificationBadgeType.PVP_CHEST));
         ExecuteUpdate();
     }

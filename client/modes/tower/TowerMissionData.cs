@@ -13,7 +13,9 @@ using Korvo.Settings.Content;
 /// <summary>One floor of the tower, as it is shown and as a battle can be started for it.</summary>
 public sealed class TowerMissionData : IMission
 {
-    const string PictureKey = "stage_{0}_unit_{1}{2}", Dark = "_dark", Light = "_light";
+    const string PictureKey = "stage_{0}_unit_{1}{2}",
+        Dark = "_dark",
+        Light = "_light";
 
     readonly int MAX_UNITS_IN_ROW = 3;
 
@@ -21,14 +23,27 @@ public sealed class TowerMissionData : IMission
     readonly MissionContext _context;
     readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
     readonly ModelConstructor _modelConstructor;
-    readonly List<TowerEnemyData> _firstLine = [], _secondLine = [];
+    readonly List<TowerEnemyData> _firstLine = [],
+        _secondLine = [];
     List<TowerEnemyData> _enemies;
 
     public TowerMissionData(
-        TowerMissionClientView missionConfig, MissionContext context, SpecialReactiveProperty<ClientConfigs> clientConfigs, ModelConstructor modelConstructor)
+        TowerMissionClientView missionConfig,
+        MissionContext context,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        ModelConstructor modelConstructor
+    )
     {
-        (_missionConfig, _context, _clientConfigs, _modelConstructor) = (missionConfig, context, clientConfigs, modelConstructor);
-        Reward = [.. missionConfig.PossibleItems.Select(context.ItemFactory.GetItem).Where(item => item?.ItemCount >= 1)];
+        (_missionConfig, _context, _clientConfigs, _modelConstructor) = (
+            missionConfig,
+            context,
+            clientConfigs,
+            modelConstructor
+        );
+        Reward =
+        [
+            .. missionConfig.PossibleItems.Select(context.ItemFactory.GetItem).Where(item => item?.ItemCount >= 1),
+        ];
         Price = [.. missionConfig.Price.Select(item => context.ItemFactory.GetItem(item, null)).OfType<ItemBase>()];
     }
 
@@ -57,7 +72,18 @@ public sealed class TowerMissionData : IMission
     public string JoiningHeroFace => JoiningHero is { } hero ? "face_" + hero.VisualId : "";
 
     /// <summary>The picture of its room; a boss has a hall of his own.</summary>
-    public string Room => "tower_room_" + (IsBossFight ? "boss" : (Level % 3) switch { 0 => "books", 1 => "guard", _ => "kitchen" });
+    public string Room =>
+        "tower_room_"
+        + (
+            IsBossFight
+                ? "boss"
+                : (Level % 3) switch
+                {
+                    0 => "books",
+                    1 => "guard",
+                    _ => "kitchen",
+                }
+        );
 
     // For how many digits the floor's plate needs room.
     public bool IsLessThanADozen => Level < 10;
@@ -67,8 +93,11 @@ public sealed class TowerMissionData : IMission
     // ---- who waits there ----
 
     public bool IsNeedSplitEnemies => _missionConfig.Enemies.Count > MAX_UNITS_IN_ROW;
+
     /// <summary>Two lines of the same length stand a little apart.</summary>
-    public bool IsNeedApplyOffsetToLines => _missionConfig.Enemies.Count is var count && count > MAX_UNITS_IN_ROW && count % 2 == 0;
+    public bool IsNeedApplyOffsetToLines =>
+        _missionConfig.Enemies.Count is var count && count > MAX_UNITS_IN_ROW && count % 2 == 0;
+
     /// <summary>Null when they stand in two lines.</summary>
     public List<TowerEnemyData> Enemies => IsNeedSplitEnemies ? null : AllEnemies;
     public List<TowerEnemyData> FirstLine => AllEnemies == null ? null : _firstLine;
@@ -81,16 +110,23 @@ public sealed class TowerMissionData : IMission
         {
             string light = Level > _context.AccountInfo.TowerLevel ? Dark : Light;
             foreach (var (index, enemy) in AllEnemies.Index())
-                if (enemy.AvatarData is { } picture) (picture.CacheId, picture.AdditionalKey) = (string.Format(PictureKey, MissionId, index, light), light);
+                if (enemy.AvatarData is { } picture)
+                    (picture.CacheId, picture.AdditionalKey) = (
+                        string.Format(PictureKey, MissionId, index, light),
+                        light
+                    );
             return AllEnemies;
         }
     }
 
-    CharacterConfig JoiningHero => _clientConfigs.Value.Characters.Characters.Find(hero => hero.UnlockOnTowerLevel == Level);
+    CharacterConfig JoiningHero =>
+        _clientConfigs.Value.Characters.Characters.Find(hero => hero.UnlockOnTowerLevel == Level);
     List<TowerEnemyData> AllEnemies => _enemies ?? LineUp();
 
     public BattleType GetBattleType() => BattleType.TOWER;
+
     public string GetMissionType() => MissionTypes.PVE;
+
     public string GetMissionName() => $"{"battle_result_screen_view.tower_mission_name".Translate()} {Level}";
 
     public List<string> GetUsedResources() =>
@@ -107,7 +143,8 @@ public sealed class TowerMissionData : IMission
         _enemies = [.. _missionConfig.Enemies.Select(Show)];
         if (!IsNeedSplitEnemies)
         {
-            if (_enemies.Find(enemy => enemy.IsBoss) is not { } boss) return _enemies;
+            if (_enemies.Find(enemy => enemy.IsBoss) is not { } boss)
+                return _enemies;
             _enemies.Remove(boss);
             _enemies.Insert(_enemies.Count / 2, boss);
             return _enemies;
@@ -130,7 +167,10 @@ public sealed class TowerMissionData : IMission
     {
         if (!_clientConfigs.Value.Units.TryGetUnit(enemy.VisualId, out var unit))
         {
-            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't create tower enemy visual data. VisualId not {enemy.VisualId} exist.");
+            VantorLog.LogError(
+                LogCategory.PLAYER_STATE,
+                $"Can't create tower enemy visual data. VisualId not {enemy.VisualId} exist."
+            );
             return new() { IsBoss = enemy.IsBoss };
         }
         return new()
@@ -139,8 +179,12 @@ public sealed class TowerMissionData : IMission
             BossScaleOffset = unit.BossScaleOffset,
             AvatarData = new()
             {
-                Rarity = Rarity.None, PhotoPresetId = unit.PhotoPreset, ModelName = ModelOf(enemy), AnimatorOverride = unit.AnimatorOverrideName,
-                CacheId = string.Format(PictureKey, MissionId, index, Dark), AdditionalKey = Dark,
+                Rarity = Rarity.None,
+                PhotoPresetId = unit.PhotoPreset,
+                ModelName = ModelOf(enemy),
+                AnimatorOverride = unit.AnimatorOverrideName,
+                CacheId = string.Format(PictureKey, MissionId, index, Dark),
+                AdditionalKey = Dark,
             },
         };
     }

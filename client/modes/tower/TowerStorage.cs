@@ -13,14 +13,23 @@ public sealed class TowerStorage : IDisposable
     readonly DynamicConfig _dynamicConfig;
     readonly PlayerAccountInfo _playerAccountInfo;
     readonly SpecialReactiveProperty<EnvironmentType> _realmType;
+
     /// <summary>For testers, who want to look at all floors.</summary>
     bool _isNeedShowAllMissions;
 
     public TowerStorage(
-        TowerMissionData.Factory missionFactory, DynamicConfig dynamicConfig, PlayerAccountInfo playerAccountInfo,
-        SpecialReactiveProperty<EnvironmentType> realmType)
+        TowerMissionData.Factory missionFactory,
+        DynamicConfig dynamicConfig,
+        PlayerAccountInfo playerAccountInfo,
+        SpecialReactiveProperty<EnvironmentType> realmType
+    )
     {
-        (_missionFactory, _dynamicConfig, _playerAccountInfo, _realmType) = (missionFactory, dynamicConfig, playerAccountInfo, realmType);
+        (_missionFactory, _dynamicConfig, _playerAccountInfo, _realmType) = (
+            missionFactory,
+            dynamicConfig,
+            playerAccountInfo,
+            realmType
+        );
         dynamicConfig.OnDataUpdated += Rebuild;
         Rebuild();
     }
@@ -36,25 +45,32 @@ public sealed class TowerStorage : IDisposable
     public int LastFloor => Math.Min(_playerAccountInfo.TowerLevel, AllMissionList.Count);
     public bool IsLastLevelActive => _playerAccountInfo.TowerLevel == AllMissionList.Count;
 
-    /// <summary>The floors from the last beaten boss up to the next one; the last floor alone when all are won.</summary>
+    /// <summary>
+    /// The floors from the last beaten boss up to the next one; the last floor alone when all are won.
+    /// </summary>
     public List<TowerMissionData> MissionList
     {
         get
         {
-            if (_isNeedShowAllMissions && !(_realmType.HasValue && _realmType.Value == EnvironmentType.prod)) return AllMissionList;
+            if (_isNeedShowAllMissions && !(_realmType.HasValue && _realmType.Value == EnvironmentType.prod))
+                return AllMissionList;
             var (start, end) = (-1, -1);
             foreach (var (index, floor) in AllMissionList.Index())
             {
-                if (start == -1 || floor.IsMissionComplete && floor.IsBossFight) start = index;
-                if (floor.IsMissionComplete) continue;
+                if (start == -1 || floor.IsMissionComplete && floor.IsBossFight)
+                    start = index;
+                if (floor.IsMissionComplete)
+                    continue;
                 end = index;
-                if (floor.IsBossFight) break;
+                if (floor.IsBossFight)
+                    break;
             }
             return end >= 0 ? AllMissionList[start..(end + 1)] : [.. AllMissionList.TakeLast(1)];
         }
     }
 
-    public bool IsLastLevelVisible() => MissionList.LastOrDefault() is not { } last || last.Level == AllMissionList[^1].Level;
+    public bool IsLastLevelVisible() =>
+        MissionList.LastOrDefault() is not { } last || last.Level == AllMissionList[^1].Level;
 
     /// <summary>Only among the floors that are shown.</summary>
     public TowerMissionData FindMission(string missionId) => MissionList.Find(floor => floor.MissionId == missionId);

@@ -6,8 +6,11 @@ using Korvo.Remote;
 
 /// <summary>What the server of a live battle tells, and who takes it.</summary>
 public sealed class BattleClientHandler(
-    [Id("BattleSocket")] WebSocketClient client, AsyncDeserialize deserialize, [Id("Battle")] ClientLogicFactory clientLogicFactory,
-    CallbackHandler callbackHandler) : ClientHandler(client, deserialize, clientLogicFactory), IInitializable
+    [Id("BattleSocket")] WebSocketClient client,
+    AsyncDeserialize deserialize,
+    [Id("Battle")] ClientLogicFactory clientLogicFactory,
+    CallbackHandler callbackHandler
+) : ClientHandler(client, deserialize, clientLogicFactory), IInitializable
 {
     public void Initialize() => Init();
 

@@ -9,16 +9,24 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Stands in for the server while a battle is watched again: hands the recorded texts to the handlers of a live battle, at its pace.</summary>
+/// <summary>
+/// Stands in for the server while a battle is watched again: hands the recorded texts to the handlers of a live battle,
+/// at its pace.
+/// </summary>
 public sealed class BattleClientHandlerReplay(
-    [Id("Battle")] ClientLogicFactory clientLogicFactory, PrepareBattleModel prepareModel, BattleSpeedController battleSpeedController,
-    UIMessenger uiMessenger) : IInitializable, IDisposable
+    [Id("Battle")] ClientLogicFactory clientLogicFactory,
+    PrepareBattleModel prepareModel,
+    BattleSpeedController battleSpeedController,
+    UIMessenger uiMessenger
+) : IInitializable, IDisposable
 {
     const int StepInMs = 100;
 
     IDisposable _replayer;
     int _messageIndex;
-    IClientLogic _battleUpdateLogic, _battleResultLogic, _battleNewRoundLogic;
+    IClientLogic _battleUpdateLogic,
+        _battleResultLogic,
+        _battleNewRoundLogic;
 
     /// <summary>A made-up result takes the place of this text: watching wins nothing.</summary>
     int LastIndex => prepareModel.Updates.Count - 1;
@@ -49,16 +57,22 @@ public sealed class BattleClientHandlerReplay(
     /// <summary>The last step is still played, since a result is only shown after it, and the result is next.</summary>
     void SkipToEnd(UIMessage message)
     {
-        if (_messageIndex >= LastIndex) return;
+        if (_messageIndex >= LastIndex)
+            return;
         _messageIndex = LastIndex - 1;
         PlayNext();
     }
 
     void PlayNext()
     {
-        if (_messageIndex > LastIndex) return;
-        if (_messageIndex == LastIndex) _battleResultLogic.Event(Json.Write(new BattleResultModel { BattleType = BattleType.replay, Status = "Lose" }));
-        else Play(prepareModel.Updates[_messageIndex]);
+        if (_messageIndex > LastIndex)
+            return;
+        if (_messageIndex == LastIndex)
+            _battleResultLogic.Event(
+                Json.Write(new BattleResultModel { BattleType = BattleType.replay, Status = "Lose" })
+            );
+        else
+            Play(prepareModel.Updates[_messageIndex]);
         _messageIndex++;
     }
 

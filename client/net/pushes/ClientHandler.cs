@@ -26,7 +26,8 @@ public abstract class ClientHandler : ITickable, IDisposable
     public virtual void Tick()
     {
         // A handler may cause further events; they have their turn in the same frame.
-        for (int i = 0; i < _responseObjects.Count; i++) Dispatch(_responseObjects[i]);
+        for (int i = 0; i < _responseObjects.Count; i++)
+            Dispatch(_responseObjects[i]);
         _responseObjects.Clear();
     }
 
@@ -49,7 +50,11 @@ public abstract class ClientHandler : ITickable, IDisposable
     /// <summary>Replies are recorded with their requests, and the state of a battle comes too often.</summary>
     protected void RecordEvent(string eventName)
     {
-        if (eventName != RemoteEventsName.Callback && eventName != RemoteEventsName.Battle && eventName != RemoteEventsName.BattlePrivate)
+        if (
+            eventName != RemoteEventsName.Callback
+            && eventName != RemoteEventsName.Battle
+            && eventName != RemoteEventsName.BattlePrivate
+        )
             VantorLog.PrecreatedLogs.SendRemoteCommandReceiveLog(eventName, _deserialize.CountInQueue, "", "");
     }
 
@@ -62,10 +67,18 @@ public abstract class ClientHandler : ITickable, IDisposable
     void Dispatch(ResponseObject response)
     {
         // Only a member's exact name counts; the library would also take its number.
-        if (!Enum.TryParse(response.eventName, out RemoteEventName name) || name.ToString() != response.eventName) return;
-        if (!_handlers.TryGetValue(name, out var handler)) return;
-        try { handler.Event(name, response.jsonObject); }
-        catch (Exception e) { VantorLog.LogError(LogCategory.REMOTE, "Some exception in meta handler " + e.Message); }
+        if (!Enum.TryParse(response.eventName, out RemoteEventName name) || name.ToString() != response.eventName)
+            return;
+        if (!_handlers.TryGetValue(name, out var handler))
+            return;
+        try
+        {
+            handler.Event(name, response.jsonObject);
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.REMOTE, "Some exception in meta handler " + e.Message);
+        }
     }
 
     readonly record struct ResponseObject(string eventName, string jsonObject);

@@ -2,7 +2,9 @@ namespace Korvo.Net;
 
 using Korvo.Remote;
 
-/// <summary>Handles one kind of event from a game server. It has the text parsed beside the main thread and returns at once.</summary>
+/// <summary>
+/// Handles one kind of event from a game server. It has the text parsed beside the main thread and returns at once.
+/// </summary>
 public interface IClientLogic
 {
     void Event(string jsonObject);

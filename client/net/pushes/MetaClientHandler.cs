@@ -12,8 +12,12 @@ public sealed class MetaClientHandler : ClientHandler
     readonly CallbackHandler _callbackHandler;
 
     public MetaClientHandler(
-        [Id("MetaSocket")] WebSocketClient client, AsyncDeserialize deserialize, [Id("Project")] ClientLogicFactory clientLogicFactory,
-        CallbackHandler callbackHandler) : base(client, deserialize, clientLogicFactory)
+        [Id("MetaSocket")] WebSocketClient client,
+        AsyncDeserialize deserialize,
+        [Id("Project")] ClientLogicFactory clientLogicFactory,
+        CallbackHandler callbackHandler
+    )
+        : base(client, deserialize, clientLogicFactory)
     {
         _callbackHandler = callbackHandler;
         Init();
@@ -92,7 +96,8 @@ public sealed class MetaClientHandler : ClientHandler
         Add<UpdateMiniGameRequestsLogic>(RemoteEventName.minigame);
         Add<SteamAchievementRequestsLogic>(RemoteEventName.steam_achievement);
 
-        void Add<T>(RemoteEventName name) where T : IClientLogic => handlers[name] = _clientLogicFactory.Create<T>();
+        void Add<T>(RemoteEventName name)
+            where T : IClientLogic => handlers[name] = _clientLogicFactory.Create<T>();
     }
 
     protected override void SendEventStat(string eventName, string jsonObject) => RecordEvent(eventName);

@@ -5,36 +5,59 @@ using Korvo.Extensions;
 using Korvo.Game.DTO;
 using Korvo.Logging;
 
-/// <summary>Reports to the statistics what only the server notices: what was spent or gained for what, and how daily quests go.</summary>
+/// <summary>
+/// Reports to the statistics what only the server notices: what was spent or gained for what, and how daily quests go.
+/// </summary>
 public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClientLogic
 {
-    const string HARD = "hard", SPENDING = "spending", INCOMING = "incoming";
+    const string HARD = "hard",
+        SPENDING = "spending",
+        INCOMING = "incoming";
 
     static PrecreatedLogs Logs => VantorLog.PrecreatedLogs;
 
-    public void Event(string jsonObject) => deserialize.Convert<ServerAnalyticsDto>(jsonObject, record =>
-    {
-        switch (record.Command)
-        {
-            case AnalyticType.spend: ReportSpending(record); break;
-            case AnalyticType.acquire: ReportIncome(record); break;
-            case AnalyticType.daily_quests: Logs.DailyQuestProgression(record.ContextId, record.Context, record.Entities.ConvertRewardToString()); break;
-        }
-    });
+    public void Event(string jsonObject) =>
+        deserialize.Convert<ServerAnalyticsDto>(
+            jsonObject,
+            record =>
+            {
+                switch (record.Command)
+                {
+                    case AnalyticType.spend:
+                        ReportSpending(record);
+                        break;
+                    case AnalyticType.acquire:
+                        ReportIncome(record);
+                        break;
+                    case AnalyticType.daily_quests:
+                        Logs.DailyQuestProgression(
+                            record.ContextId,
+                            record.Context,
+                            record.Entities.ConvertRewardToString()
+                        );
+                        break;
+                }
+            }
+        );
 
     /// <summary>What was paid with several main currencies is one payment.</summary>
     static void ReportSpending(ServerAnalyticsDto record)
     {
         var (item, itemType) = (record.ContextId, record.Context);
         var amounts = new OrderedDictionary<string, long>();
-        foreach (var entity in record.Entities) amounts[entity.Id] = entity.Value;
+        foreach (var entity in record.Entities)
+            amounts[entity.Id] = entity.Value;
         var spent = amounts.ToLookup(entry => KindOf(entry.Key), entry => (Id: entry.Key, Amount: ToInt(entry.Value)));
 
         var payment = spent[Kind.MainCurrency].ToDictionary(entry => entry.Id, entry => entry.Amount);
-        if (payment.Count > 0) Dev2DevController.SendVirtualPayment(item, payment, itemType);
-        if (payment.TryGetValue(HARD, out int hard)) Logs.HardSpend(hard, item, itemType);
-        foreach (var (_, amount) in spent[Kind.EventCurrency]) Logs.EventCurrencyTransaction(SPENDING, amount, item, itemType, "");
-        foreach (var (id, amount) in spent[Kind.Resource]) Logs.ResourcesSpend(amount, id, item, itemType);
+        if (payment.Count > 0)
+            Dev2DevController.SendVirtualPayment(item, payment, itemType);
+        if (payment.TryGetValue(HARD, out int hard))
+            Logs.HardSpend(hard, item, itemType);
+        foreach (var (_, amount) in spent[Kind.EventCurrency])
+            Logs.EventCurrencyTransaction(SPENDING, amount, item, itemType, "");
+        foreach (var (id, amount) in spent[Kind.Resource])
+            Logs.ResourcesSpend(amount, id, item, itemType);
     }
 
     static void ReportIncome(ServerAnalyticsDto record)
@@ -44,19 +67,27 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
             {
                 case Kind.MainCurrency:
                     Dev2DevController.SendCurrencyAccrual(ToInt(entity.Value), entity.Id, record.Context);
-                    if (entity.Id == HARD) Logs.HardIncome(entity.Value, record.Context);
+                    if (entity.Id == HARD)
+                        Logs.HardIncome(entity.Value, record.Context);
                     break;
-                case Kind.EventCurrency: Logs.EventCurrencyTransaction(INCOMING, entity.Value, "", "", record.Context); break;
-                case Kind.Resource: Logs.ResourcesIncome(entity.Value, entity.Id, record.Context); break;
+                case Kind.EventCurrency:
+                    Logs.EventCurrencyTransaction(INCOMING, entity.Value, "", "", record.Context);
+                    break;
+                case Kind.Resource:
+                    Logs.ResourcesIncome(entity.Value, entity.Id, record.Context);
+                    break;
             }
     }
 
     static Kind KindOf(string id) =>
-        Dev2DevHelper.Singleton.IsMainCurrency(id) ? Kind.MainCurrency : Dev2DevHelper.Singleton.IsEventCurrency(id) ? Kind.EventCurrency : Kind.Resource;
+        Dev2DevHelper.Singleton.IsMainCurrency(id) ? Kind.MainCurrency
+        : Dev2DevHelper.Singleton.IsEventCurrency(id) ? Kind.EventCurrency
+        : Kind.Resource;
 
     static int ToInt(long value)
     {
-        if (value > int.MaxValue) VantorLog.LogError(LogCategory.SYSTEM, "DevToDev int overflow while send statistics");
+        if (value > int.MaxValue)
+            VantorLog.LogError(LogCategory.SYSTEM, "DevToDev int overflow while send statistics");
         return (int)value;
     }
 

@@ -5,7 +5,9 @@ using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Remote.RemoteData;
 
-/// <summary>Compares what the player has chosen with what an item carries, and puts the differences into the request.</summary>
+/// <summary>
+/// Compares what the player has chosen with what an item carries, and puts the differences into the request.
+/// </summary>
 public static class CustomizationRequest
 {
     /// <summary>Dyes go on this layer only.</summary>
@@ -14,8 +16,12 @@ public static class CustomizationRequest
     extension(AddCustomizationModel request)
     {
         /// <summary>Also takes off the skins that the item's new look cannot carry.</summary>
-        public void AddSkinData(ItemArtifact selectedArtifact, IEnumerable<ItemSkin> selectedSkins,
-            ItemTransmog selectedTransmog, ArtifactsStorage artifactsStorage)
+        public void AddSkinData(
+            ItemArtifact selectedArtifact,
+            IEnumerable<ItemSkin> selectedSkins,
+            ItemTransmog selectedTransmog,
+            ArtifactsStorage artifactsStorage
+        )
         {
             string look = selectedTransmog switch
             {
@@ -25,17 +31,23 @@ public static class CustomizationRequest
             };
             foreach (var skin in selectedSkins)
             {
-                if (skin == null || !skin.GetUsedSkinSlot(selectedArtifact.Config.SkinSlots, out string slot)) continue;
+                if (skin == null || !skin.GetUsedSkinSlot(selectedArtifact.Config.SkinSlots, out string slot))
+                    continue;
                 var used = selectedArtifact.UsedSkins.GetValueOrDefault(slot);
                 if (skin is ItemSkin_clear)
                 {
-                    if (used != null) request.SkinDetails.Add(Reset(slot, used));
+                    if (used != null)
+                        request.SkinDetails.Add(Reset(slot, used));
                 }
                 else if (used?.ItemId != skin.ItemId && skin.IsSkinCanByApplyedToItem(look))
-                    request.SkinDetails.Add(new()
-                    {
-                        SkinTemplateId = skin.ItemId, CustomizationType = slot, SkinId = artifactsStorage.GetSkinItemByTemplate(skin.ItemId)?.Uid
-                    });
+                    request.SkinDetails.Add(
+                        new()
+                        {
+                            SkinTemplateId = skin.ItemId,
+                            CustomizationType = slot,
+                            SkinId = artifactsStorage.GetSkinItemByTemplate(skin.ItemId)?.Uid,
+                        }
+                    );
             }
             foreach (var (slot, used) in selectedArtifact.UsedSkins)
                 if (!used.IsSkinCanByApplyedToItem(look) && !request.IsSkinDetailsContainsType(used.CustomizationType))
@@ -44,7 +56,8 @@ public static class CustomizationRequest
 
         public void AddColorData(ItemArtifact selectedArtifact, ItemDye selectedDye)
         {
-            if (selectedDye is ItemDye_clear) request.ColorDetails.ResetColor = selectedArtifact.TryGetDyeTemplateId(Layer, out _);
+            if (selectedDye is ItemDye_clear)
+                request.ColorDetails.ResetColor = selectedArtifact.TryGetDyeTemplateId(Layer, out _);
             else if (selectedDye != null && !selectedArtifact.IsTargetDyeApplyed(selectedDye.ItemId, Layer))
                 request.ColorDetails.ColorTemplateId = selectedDye.ItemId;
         }
@@ -52,7 +65,8 @@ public static class CustomizationRequest
         public void AddPatternData(ItemArtifact selectedArtifact, ItemShieldPattern selectedPattern)
         {
             string applied = selectedArtifact.GetApplyedPattern();
-            if (selectedPattern is ItemShieldPattern_clear) request.PatternDetails.ResetPattern = applied != "";
+            if (selectedPattern is ItemShieldPattern_clear)
+                request.PatternDetails.ResetPattern = applied != "";
             else if (selectedPattern != null && selectedPattern.ItemId != applied)
                 request.PatternId = request.PatternDetails.PatternId = selectedPattern.ItemId;
         }
@@ -60,16 +74,30 @@ public static class CustomizationRequest
         /// <returns>The piece that the new look would use up, or null.</returns>
         public ItemArtifact AddTransmogData(ItemArtifact selectedArtifact, ItemTransmog selectedTransmog)
         {
-            if (selectedTransmog is ItemTransmog_clear) request.TransmogDetails.ResetTransmog = selectedArtifact.GetApplyedTransmogId() != "";
-            if (selectedTransmog is null or ItemTransmog_clear) return null;
+            if (selectedTransmog is ItemTransmog_clear)
+                request.TransmogDetails.ResetTransmog = selectedArtifact.GetApplyedTransmogId() != "";
+            if (selectedTransmog is null or ItemTransmog_clear)
+                return null;
 
-            bool looksAlike = selectedArtifact.GetPartModelName() == selectedTransmog.GetModelName(selectedArtifact.IsArtifactForWoman())
+            bool looksAlike =
+                selectedArtifact.GetPartModelName()
+                    == selectedTransmog.GetModelName(selectedArtifact.IsArtifactForWoman())
                 && selectedArtifact.GetIsPvP() == selectedTransmog.IsPvp();
             var used = looksAlike ? null : selectedTransmog.GetUsedArtifact();
-            if (used != null) (request.TransmogDetails.TransmogTemplateId, request.TransmogDetails.TransmogId) = (selectedTransmog.ItemId, used.Uid);
+            if (used != null)
+                (request.TransmogDetails.TransmogTemplateId, request.TransmogDetails.TransmogId) = (
+                    selectedTransmog.ItemId,
+                    used.Uid
+                );
             return used;
         }
     }
 
-    static SkinDetailsData Reset(string slot, ItemSkin used) => new() { SkinId = used.Uid, ResetSkin = true, CustomizationType = slot };
+    static SkinDetailsData Reset(string slot, ItemSkin used) =>
+        new()
+        {
+            SkinId = used.Uid,
+            ResetSkin = true,
+            CustomizationType = slot,
+        };
 }

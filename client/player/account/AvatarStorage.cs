@@ -6,11 +6,14 @@ using Korvo.Game.DTO;
 using Korvo.Settings;
 using Korvo.UI;
 
-/// <summary>The portraits and frames of all players, which of them this player owns, and those that he is about to choose.</summary>
+/// <summary>
+/// The portraits and frames of all players, which of them this player owns, and those that he is about to choose.
+/// </summary>
 [DataRoot("AvatarStorage")]
 public sealed class AvatarStorage
 {
-    public const string DEFAULT_AVATAR = "DEFAULT_AVATAR", DEFAULT_BORDER = "frame_default";
+    public const string DEFAULT_AVATAR = "DEFAULT_AVATAR",
+        DEFAULT_BORDER = "frame_default";
 
     readonly List<AvatarContent> _allFrames = [];
     readonly UIMessenger _uIMessenger;
@@ -31,19 +34,26 @@ public sealed class AvatarStorage
     public string SelectedAvatarBorderIcon => GetBorderIcon(SelectedAvatarBorderId);
 
     public AvatarContent GetAvatarContent(string id) => AvailableAvatars.Find(avatar => avatar.Id == id);
+
     public AvatarContent GetBorderContent(string id) => _allFrames.Find(frame => frame.Id == id);
 
     public string GetAvatarIcon(string avatarId) => AvatarOrDefault(avatarId)?.AvatarIcon ?? "";
+
     public string GetBigAvatarIcon(string avatarId) => AvatarOrDefault(avatarId)?.BigAvatarIcon ?? "";
-    public string GetBorderIcon(string frameId) => (GetBorderContent(frameId) ?? GetBorderContent(DEFAULT_BORDER))?.BigAvatarIcon ?? "";
+
+    public string GetBorderIcon(string frameId) =>
+        (GetBorderContent(frameId) ?? GetBorderContent(DEFAULT_BORDER))?.BigAvatarIcon ?? "";
 
     public void SelectAvatar(string id) => SelectedAvatarId = GetAvatarContent(id)?.Id ?? DEFAULT_AVATAR;
+
     public void SelectBorder(string id) => SelectedAvatarBorderId = GetBorderContent(id)?.Id ?? DEFAULT_BORDER;
 
     public void UpdateData(AccountAvatarData data)
     {
-        foreach (var dto in data.Avatars ?? []) GetAvatarContent(dto.Id)?.UpdateState(dto);
-        foreach (var dto in data.Frames ?? []) _allFrames.Find(frame => !frame.IsDefault && frame.Id == dto.Id)?.UpdateState(dto);
+        foreach (var dto in data.Avatars ?? [])
+            GetAvatarContent(dto.Id)?.UpdateState(dto);
+        foreach (var dto in data.Frames ?? [])
+            _allFrames.Find(frame => !frame.IsDefault && frame.Id == dto.Id)?.UpdateState(dto);
         Sort();
         _uIMessenger.Raise("avatars_updated");
     }
@@ -52,7 +62,8 @@ public sealed class AvatarStorage
 
     void ReadConfig(AvatarConfig config)
     {
-        if (config == null) return;
+        if (config == null)
+            return;
         Fill(AvailableAvatars, config.Avatars);
         Fill(_allFrames, config.Frames);
         Sort();
@@ -61,7 +72,9 @@ public sealed class AvatarStorage
     static void Fill(List<AvatarContent> contents, List<AvatarReffernce> references)
     {
         contents.Clear();
-        contents.AddRange(references.Where(reference => !reference.IsHidden).Select(reference => new AvatarContent(reference)));
+        contents.AddRange(
+            references.Where(reference => !reference.IsHidden).Select(reference => new AvatarContent(reference))
+        );
     }
 
     void Sort()

@@ -8,5 +8,6 @@ using Korvo.Game.Controllers;
 public sealed class ElementsVisibility(RequirementsController requirementsController, PlayerLimits playerLimits)
 {
     public bool IsCanShowEnergyBlock => requirementsController.IsRequirementsCompleted(playerLimits.ShowEnergyLimits);
-    public bool IsCatalystsCraftEnabled => requirementsController.IsRequirementsCompleted(playerLimits.ShowCatalystLimits);
+    public bool IsCatalystsCraftEnabled =>
+        requirementsController.IsRequirementsCompleted(playerLimits.ShowCatalystLimits);
 }

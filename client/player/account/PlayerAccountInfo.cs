@@ -10,21 +10,33 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The profile of an account: name, level, looks, premium time and what the server allows it.</summary>
-public sealed class PlayerAccountInfo(AvatarStorage avatarStorage, UIMessenger uiMessenger, ChannelsData channelData, ClansStorage clansStorage)
+public sealed class PlayerAccountInfo(
+    AvatarStorage avatarStorage,
+    UIMessenger uiMessenger,
+    ChannelsData channelData,
+    ClansStorage clansStorage
+)
 {
     /// <summary>Stands for the experience needed when there is no higher level.</summary>
     const int LEVEL_CAP = -1;
 
     List<int> _rateUsStars = [];
     DateTime _expireDate;
-    long _premiumExpireDate, _premiumStartDate, _premiumLastPurchaseDate;
-    long _superPremiumStartDate, _superPremiumLastPurchase, _superPremiumExpireDate;
+    long _premiumExpireDate,
+        _premiumStartDate,
+        _premiumLastPurchaseDate;
+    long _superPremiumStartDate,
+        _superPremiumLastPurchase,
+        _superPremiumExpireDate;
 
     public SpecialReactiveProperty<string> Id { get; } = new("");
     public SpecialReactiveProperty<string> Name { get; } = new("");
     public SpecialReactiveProperty<int> Level { get; } = new(1);
     public SpecialReactiveProperty<int> Trophies { get; } = new(0);
-    /// <summary>The experience within the level, and what the next one needs. At the last level the two are equal.</summary>
+
+    /// <summary>
+    /// The experience within the level, and what the next one needs. At the last level the two are equal.
+    /// </summary>
     public SpecialReactiveProperty<int> Exp { get; } = new(0);
     public SpecialReactiveProperty<int> ExpMax { get; } = new(1);
     public SpecialReactiveProperty<float> ExpProgress { get; } = new(0);
@@ -61,18 +73,22 @@ public sealed class PlayerAccountInfo(AvatarStorage avatarStorage, UIMessenger u
     public int TimeToRealDeleteAccount => TimeTools.SecondsTo(_expireDate);
 
     public long PremiumExpireTime => _premiumExpireDate;
+
     /// <summary>The seconds of premium time that remain once super premium has ended.</summary>
     public long PremiumPureTimeLeft => (int)(_premiumExpireDate - _superPremiumExpireDate);
     public int PremiumExpireTimeLeft => TimeTools.SecondsTo(TimeTools.GetLocalTime(_premiumExpireDate));
     public int PremiumExpireHoursTimeLeft => PremiumExpireTimeLeft / 3600;
     public int PremiumDurationInHours => (int)(_premiumExpireDate - _premiumLastPurchaseDate) / 3600;
-    public bool IsPremiumNeverPurchased => _premiumExpireDate == _premiumStartDate && _premiumStartDate == _premiumLastPurchaseDate;
+    public bool IsPremiumNeverPurchased =>
+        _premiumExpireDate == _premiumStartDate && _premiumStartDate == _premiumLastPurchaseDate;
     public int SuperPremiumExpireTimeLeft => TimeTools.SecondsTo(TimeTools.GetLocalTime(_superPremiumExpireDate));
     public int SuperPremiumExpireHoursTimeLeft => SuperPremiumExpireTimeLeft / 3600;
     public int SuperPremiumDurationInHours => (int)(_superPremiumExpireDate - _superPremiumLastPurchase) / 3600;
-    public bool IsSuperPremiumNeverPurchased => _superPremiumExpireDate == _superPremiumStartDate && _superPremiumStartDate == _superPremiumLastPurchase;
+    public bool IsSuperPremiumNeverPurchased =>
+        _superPremiumExpireDate == _superPremiumStartDate && _superPremiumStartDate == _superPremiumLastPurchase;
 
-    /// <param name="isOwnAccount">Only the player's own purchases are announced, not those of players he looks at.</param>
+    /// <param name="isOwnAccount">Only the player's own purchases are announced, not those of players he looks
+    /// at.</param>
     public void Set(AccountInfoDTO dto, bool isOwnAccount = true)
     {
         bool isKnown = Name.Value != "";
@@ -85,7 +101,10 @@ public sealed class PlayerAccountInfo(AvatarStorage avatarStorage, UIMessenger u
         Exp.Value = dto.Exp;
         IsClanEnabled.Value = dto.IsClansEnabled;
         ExpMax.Value = dto.ExpMax == LEVEL_CAP ? dto.Exp : dto.ExpMax;
-        ExpProgress.Value = dto.ExpMax == LEVEL_CAP ? 1 : dto.ExpMax > 0 ? (float)dto.Exp / dto.ExpMax : 0;
+        ExpProgress.Value =
+            dto.ExpMax == LEVEL_CAP ? 1
+            : dto.ExpMax > 0 ? (float)dto.Exp / dto.ExpMax
+            : 0;
         Avatar.Value = dto.Avatar;
         AvatarBorder.Value = dto.Frame;
         AvatarIcon.Value = avatarStorage.GetAvatarIcon(dto.Avatar);
@@ -101,24 +120,44 @@ public sealed class PlayerAccountInfo(AvatarStorage avatarStorage, UIMessenger u
         SocialMedia = dto.SocialMedia ?? [];
         _expireDate = TimeTools.GetLocalTime(dto.TimeToRealDeleteAccount ?? 0);
         IsPremium.Value = dto.IsPremium;
-        (_premiumStartDate, _premiumExpireDate, _premiumLastPurchaseDate) = (dto.PremiumStart, dto.PremiumEnd, dto.PremiumLastPurchase);
+        (_premiumStartDate, _premiumExpireDate, _premiumLastPurchaseDate) = (
+            dto.PremiumStart,
+            dto.PremiumEnd,
+            dto.PremiumLastPurchase
+        );
         IsSuperPremium.Value = dto.IsPremiumSuper;
-        (_superPremiumStartDate, _superPremiumExpireDate, _superPremiumLastPurchase) =
-            (dto.PremiumSuperStart, dto.PremiumSuperEnd, dto.PremiumSuperLastPurchase);
+        (_superPremiumStartDate, _superPremiumExpireDate, _superPremiumLastPurchase) = (
+            dto.PremiumSuperStart,
+            dto.PremiumSuperEnd,
+            dto.PremiumSuperLastPurchase
+        );
         ABtestGroups = dto.ABTestGroups ?? [];
         _rateUsStars = dto.RateUsStars ?? [];
 
-        if (!isOwnAccount) return;
+        if (!isOwnAccount)
+            return;
         // What was bought before this session is no news for the statistics.
         if (superPremiumPurchase != _superPremiumLastPurchase)
         {
             uiMessenger.Raise(UPDATE_SUPER_PREMIUM_PLAYER_INFO);
-            if (isKnown) VantorLog.PrecreatedLogs.PremiumIncome(true, (int)(_superPremiumExpireDate - superPremiumEnd), 0, _superPremiumExpireDate);
+            if (isKnown)
+                VantorLog.PrecreatedLogs.PremiumIncome(
+                    true,
+                    (int)(_superPremiumExpireDate - superPremiumEnd),
+                    0,
+                    _superPremiumExpireDate
+                );
         }
         if (premiumPurchase != _premiumLastPurchaseDate)
         {
             uiMessenger.Raise(UPDATE_PREMIUM_PLAYER_INFO);
-            if (isKnown) VantorLog.PrecreatedLogs.PremiumIncome(false, (int)(_premiumExpireDate - premiumEnd), _premiumExpireDate, 0);
+            if (isKnown)
+                VantorLog.PrecreatedLogs.PremiumIncome(
+                    false,
+                    (int)(_premiumExpireDate - premiumEnd),
+                    _premiumExpireDate,
+                    0
+                );
         }
     }
 }

@@ -4,7 +4,10 @@ using Korvo.Const;
 using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
 
-/// <summary>How far the player may go for now, as the server last said. Until it has spoken, the numbers are 0 and nothing is required.</summary>
+/// <summary>
+/// How far the player may go for now, as the server last said. Until it has spoken, the numbers are 0 and nothing is
+/// required.
+/// </summary>
 [DataRoot("PlayerLimits")]
 public sealed class PlayerLimits
 {
@@ -12,8 +15,13 @@ public sealed class PlayerLimits
 
     PlayerLimitClientView _limits = new()
     {
-        ResourceLimits = [], TowerLimits = [], OpeningPvpRequirements = [], SpellScreenLimits = [],
-        ShowEnergyLimits = [], ShowCatalystLimits = [], TutorFinishMission = [],
+        ResourceLimits = [],
+        TowerLimits = [],
+        OpeningPvpRequirements = [],
+        SpellScreenLimits = [],
+        ShowEnergyLimits = [],
+        ShowCatalystLimits = [],
+        TutorFinishMission = [],
     };
 
     public int CraftSlotsCount => _limits.CraftSlotLimit;
@@ -32,13 +40,25 @@ public sealed class PlayerLimits
     public List<ShortItemDto> SoftTutorFinishMission => _limits.TutorFinishMission;
 
     /// <summary>How much of a currency can be stored, or -1 if there is no limit.</summary>
-    public int GetResourceLimit(string currencyDtoId) => _limits.ResourceLimits.GetValueOrDefault(currencyDtoId, DEFAULT_LIMIT);
+    public int GetResourceLimit(string currencyDtoId) =>
+        _limits.ResourceLimits.GetValueOrDefault(currencyDtoId, DEFAULT_LIMIT);
 
-    /// <summary>Replaces everything. What opens spells and catalysts is known here if the server leaves it out.</summary>
+    /// <summary>
+    /// Replaces everything. What opens spells and catalysts is known here if the server leaves it out.
+    /// </summary>
     public void UpdateLimits(PlayerLimitClientView newLimits)
     {
         newLimits.SpellScreenLimits ??= [Researched("tech_bomb")];
-        newLimits.ShowCatalystLimits ??= [Researched("tech_bomb"), new() { Type = ItemType.BUILD, Id = HousesConst.LABORATORY_HOUSE, Value = 1 }];
+        newLimits.ShowCatalystLimits ??=
+        [
+            Researched("tech_bomb"),
+            new()
+            {
+                Type = ItemType.BUILD,
+                Id = HousesConst.LABORATORY_HOUSE,
+                Value = 1,
+            },
+        ];
         newLimits.ResourceLimits ??= [];
         newLimits.TowerLimits ??= [];
         newLimits.OpeningPvpRequirements ??= [];
@@ -47,5 +67,11 @@ public sealed class PlayerLimits
         _limits = newLimits;
     }
 
-    static ShortItemDto Researched(string technology) => new() { Type = ItemType.TECH, Id = technology, Value = 1 };
+    static ShortItemDto Researched(string technology) =>
+        new()
+        {
+            Type = ItemType.TECH,
+            Id = technology,
+            Value = 1,
+        };
 }

@@ -11,5 +11,7 @@ public sealed class PlayerPrefsStorage(IPrefsStorageController playerPrefsContro
     public int LastSessionUserLvl => playerPrefsController.GetInt(PlayerPrefsConst.LAST_SESSION_USER_LVL);
     public int LastSessionUserPower => playerPrefsController.GetInt(PlayerPrefsConst.LAST_SESSION_USER_POWER);
     public string LastAuthMethod => playerPrefsController.GetString(PlayerPrefsConst.LAST_AUTH_METHOD);
-    public bool IsChatRulesAccepted => bool.TryParse(playerPrefsController.GetString(PlayerPrefsConst.CHAT_RULES_PREF_NAME), out bool isAccepted) && isAccepted;
+    public bool IsChatRulesAccepted =>
+        bool.TryParse(playerPrefsController.GetString(PlayerPrefsConst.CHAT_RULES_PREF_NAME), out bool isAccepted)
+        && isAccepted;
 }

@@ -9,8 +9,12 @@ using Korvo.Protocol;
 /// <summary>The player whose profile is being looked at, in models of his own.</summary>
 [DataRoot("PublicPlayer")]
 public sealed class PublicPlayer(
-    [Id("Public")] PlayerAccountInfo accountInfo, [Id("Public")] PlayerHouses houses, [Id("Public")] UnitStorage unitStorage,
-    [Id("Public")] ArtifactsStorage artifactsStorage, DynamicConfig config)
+    [Id("Public")] PlayerAccountInfo accountInfo,
+    [Id("Public")] PlayerHouses houses,
+    [Id("Public")] UnitStorage unitStorage,
+    [Id("Public")] ArtifactsStorage artifactsStorage,
+    DynamicConfig config
+)
 {
     public int ID { get; private set; }
     public PlayerAccountInfo AccountInfo => accountInfo;

@@ -9,12 +9,20 @@ using Korvo.Game.Social;
 using Korvo.Protocol;
 using Korvo.Settings;
 
-/// <summary>The game's pages elsewhere, as far as they are for this player, and what he can still get for following them.</summary>
+/// <summary>
+/// The game's pages elsewhere, as far as they are for this player, and what he can still get for following them.
+/// </summary>
 [DataRoot("SocialMediaStorage")]
-public sealed class SocialMediaStorage(DynamicConfig dynamicConfig, PlayerAccountInfo playerAccountInfo, ItemFactory itemFactory,
-    SpecialReactiveProperty<UISettings> uiSettings) : IInitializable, IDisposable
+public sealed class SocialMediaStorage(
+    DynamicConfig dynamicConfig,
+    PlayerAccountInfo playerAccountInfo,
+    ItemFactory itemFactory,
+    SpecialReactiveProperty<UISettings> uiSettings
+) : IInitializable, IDisposable
 {
-    const string NEWS = "news", COMMUNITY = "community", JOIN_US = "joinUs";
+    const string NEWS = "news",
+        COMMUNITY = "community",
+        JOIN_US = "joinUs";
 
     readonly string _currentPlatform = Machine.Current.Platform;
     readonly List<SocialMediaItem> _allMediaItems = [];
@@ -26,9 +34,14 @@ public sealed class SocialMediaStorage(DynamicConfig dynamicConfig, PlayerAccoun
     public int CommunityMediaItemsCount => СommunityMediaItems.Count;
     public int JoinUsMediaItemsCount => JoinUsMediaItems.Count;
     public long TotalAvailableRewardCount =>
-        _allMediaItems.Where(item => !item.IsHideReward).Select(item => item.Rewards).Where(rewards => rewards.Count > 0).Sum(rewards => rewards[0].ItemCount);
+        _allMediaItems
+            .Where(item => !item.IsHideReward)
+            .Select(item => item.Rewards)
+            .Where(rewards => rewards.Count > 0)
+            .Sum(rewards => rewards[0].ItemCount);
 
     public void Initialize() => dynamicConfig.OnDataUpdated += Rebuild;
+
     public void Dispose() => dynamicConfig.OnDataUpdated -= Rebuild;
 
     void Rebuild()
@@ -44,7 +57,8 @@ public sealed class SocialMediaStorage(DynamicConfig dynamicConfig, PlayerAccoun
 
     bool IsAvailable(SocialMediaDTO link)
     {
-        if (uiSettings.Value?.IULocalizationSettings.Find(settings => settings.ID == link.Id) is not { } audience) return true;
+        if (uiSettings.Value?.IULocalizationSettings.Find(settings => settings.ID == link.Id) is not { } audience)
+            return true;
         var language = Localization.CurrentLanguage.Language;
         return audience.PlatformAvailible.Contains(_currentPlatform)
             && (audience.LocalizationAvailable.Count == 0 || audience.LocalizationAvailable.Contains(language))

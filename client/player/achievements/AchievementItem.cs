@@ -17,7 +17,8 @@ public sealed class AchievementItem : IComparable<AchievementItem>
     {
         _dto = dto;
         var achievements = configs.Value.AchievementsConfig;
-        if (!achievements.TryGetItem(dto.Id, out _config)) achievements.TryGetItem(DEFAULT, out _config);
+        if (!achievements.TryGetItem(dto.Id, out _config))
+            achievements.TryGetItem(DEFAULT, out _config);
         Reward = ItemBase.CreateItems(itemFactory, dto.Reward);
     }
 
@@ -40,13 +41,21 @@ public sealed class AchievementItem : IComparable<AchievementItem>
     public void Update(AchievementDto dto) => _dto = dto;
 
     /// <summary>Until the server says so itself.</summary>
-    public void MarkTaken() => _dto = new() { Id = Id, IsRewardTaken = true, Reward = [] };
+    public void MarkTaken() =>
+        _dto = new()
+        {
+            Id = Id,
+            IsRewardTaken = true,
+            Reward = [],
+        };
 
     public int CompareTo(AchievementItem other)
     {
         int order = other.IsNeedShowGlow.CompareTo(IsNeedShowGlow);
-        if (order == 0) order = IsRewardTaken.CompareTo(other.IsRewardTaken);
-        if (order == 0) order = other.Progress.CompareTo(Progress);
+        if (order == 0)
+            order = IsRewardTaken.CompareTo(other.IsRewardTaken);
+        if (order == 0)
+            order = other.Progress.CompareTo(Progress);
         return order != 0 ? order : string.CompareOrdinal(Id, other.Id);
     }
 

@@ -10,7 +10,11 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The player's achievements; those whose reward waits stand first.</summary>
 [DataRoot("AchievementsStorage")]
-public sealed class AchievementsStorage(AchievementItem.Factory achievementFactory, RemoteCommunication remoteCommunication, UIMessenger uiMessenger)
+public sealed class AchievementsStorage(
+    AchievementItem.Factory achievementFactory,
+    RemoteCommunication remoteCommunication,
+    UIMessenger uiMessenger
+)
 {
     readonly Dictionary<string, AchievementItem> _dataMap = [];
 
@@ -22,33 +26,42 @@ public sealed class AchievementsStorage(AchievementItem.Factory achievementFacto
     {
         foreach (var record in dto.Achievements ?? [])
         {
-            if (record.Id == null) continue;
-            if (_dataMap.TryGetValue(record.Id, out var known)) known.Update(record);
-            else AchievementItems.Add(_dataMap[record.Id] = achievementFactory.Create(record));
+            if (record.Id == null)
+                continue;
+            if (_dataMap.TryGetValue(record.Id, out var known))
+                known.Update(record);
+            else
+                AchievementItems.Add(_dataMap[record.Id] = achievementFactory.Create(record));
         }
         Changed();
     }
 
-    public int GetAchievementIndex(AchievementItem achievementItem) => Math.Max(0, AchievementItems.FindIndex(item => item.Id == achievementItem.Id));
+    public int GetAchievementIndex(AchievementItem achievementItem) =>
+        Math.Max(0, AchievementItems.FindIndex(item => item.Id == achievementItem.Id));
 
     /// <param name="onTakeComplete">Told whether the reward is the player's now.</param>
     public void TakeAchievement(AchievementItem achievementItem, Action<bool> onTakeComplete) =>
-        remoteCommunication.InvokeEvent(RemoteEventName.take_achievement, new SimpleStringDto { Data = achievementItem.Id }, reply =>
-        {
-            bool isTaken = reply.Error == ServerError.OK;
-            if (isTaken)
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.take_achievement,
+            new SimpleStringDto { Data = achievementItem.Id },
+            reply =>
             {
-                // The server's own record usually comes before its reply.
-                if (!achievementItem.IsRewardTaken) achievementItem.MarkTaken();
-                Changed();
+                bool isTaken = reply.Error == ServerError.OK;
+                if (isTaken)
+                {
+                    // The server's own record usually comes before its reply.
+                    if (!achievementItem.IsRewardTaken)
+                        achievementItem.MarkTaken();
+                    Changed();
+                }
+                else
+                {
+                    VantorLog.LogError(LogCategory.UI, $"The achievement was refused: {reply.Error}");
+                    Error.ShowError(reply.Error);
+                }
+                onTakeComplete?.Invoke(isTaken);
             }
-            else
-            {
-                VantorLog.LogError(LogCategory.UI, $"The achievement was refused: {reply.Error}");
-                Error.ShowError(reply.Error);
-            }
-            onTakeComplete?.Invoke(isTaken);
-        });
+        );
 
     void Changed()
     {

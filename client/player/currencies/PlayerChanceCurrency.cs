@@ -5,8 +5,12 @@ using Korvo.Game.DTO;
 
 /// <summary>A currency that a chest or a battle may give, and how much of it.</summary>
 public sealed class PlayerChanceCurrency(
-    CurrencyTemplateDto config, ChanceShortItemDto chance, InventoryItemDto itemDto, ItemContext context, ItemHelper itemHelper)
-    : PlayerCurrency(config, itemDto, chance.MinCount, false, context, itemHelper)
+    CurrencyTemplateDto config,
+    ChanceShortItemDto chance,
+    InventoryItemDto itemDto,
+    ItemContext context,
+    ItemHelper itemHelper
+) : PlayerCurrency(config, itemDto, chance.MinCount, false, context, itemHelper)
 {
     DropRange _drop = new(chance);
 
@@ -23,5 +27,6 @@ public sealed class PlayerChanceCurrency(
 
     public override void Update(ChanceShortItemDto dto) => _drop = new(dto);
 
-    public sealed class FactoryChance : Factory<CurrencyTemplateDto, ChanceShortItemDto, InventoryItemDto, PlayerChanceCurrency>;
+    public sealed class FactoryChance
+        : Factory<CurrencyTemplateDto, ChanceShortItemDto, InventoryItemDto, PlayerChanceCurrency>;
 }

@@ -7,13 +7,18 @@ using Korvo.Protocol;
 /// <summary>The player's currencies, and those among them that the bar at the top of the screen shows.</summary>
 public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory currencyFactory)
 {
-    public const string SOFT = "soft", HARD = "hard", FOOD = "food";
+    public const string SOFT = "soft",
+        HARD = "hard",
+        FOOD = "food";
+
     /// <summary>Stands in the bar for the button that buys more.</summary>
     const string PLUS = "plus";
 
-    readonly List<PlayerCurrency> _dynamicCurrencyList = [], _additionalCustomCurrencies = [];
+    readonly List<PlayerCurrency> _dynamicCurrencyList = [],
+        _additionalCustomCurrencies = [];
     List<PlayerCurrency> _oldDynamicCurrencyList = [];
-    bool _isNeedLogChanges, _isAutoUpdateDisabled;
+    bool _isNeedLogChanges,
+        _isAutoUpdateDisabled;
 
     /// <summary>In order of first appearance. What the server no longer names keeps its last count.</summary>
     public List<PlayerCurrency> AllResources { get; } = [];
@@ -22,8 +27,13 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
     public long RubyCount => GetCurrencyItem(HARD)?.ItemCount ?? 0;
 
     /// <summary>The materials: what is neither money nor food, and is there.</summary>
-    public List<PlayerCurrency> AllResourcesWithOutMain => AllResources.FindAll(currency =>
-        currency.IsVisible && !currency.IsSpell && currency.Count.Value > 0 && currency.ItemId is not (SOFT or HARD or FOOD));
+    public List<PlayerCurrency> AllResourcesWithOutMain =>
+        AllResources.FindAll(currency =>
+            currency.IsVisible
+            && !currency.IsSpell
+            && currency.Count.Value > 0
+            && currency.ItemId is not (SOFT or HARD or FOOD)
+        );
 
     /// <summary>What the bar shows.</summary>
     public List<PlayerCurrency> DynamicCurrencyList =>
@@ -33,41 +43,61 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
 
     public void Set(List<InventoryItemDto> currencyItems) => UpdateAllResources(currencyItems, false);
 
-    /// <summary>Takes the currencies among the records, as new counts or as differences. The first time, nothing counts as a change.</summary>
+    /// <summary>
+    /// Takes the currencies among the records, as new counts or as differences. The first time, nothing counts as a
+    /// change.
+    /// </summary>
     public void UpdateAllResources(List<InventoryItemDto> currencyItems, bool isDifference)
     {
         bool isChanged = false;
         foreach (var record in currencyItems)
         {
-            if (record.Types is not (ItemType.COIN or ItemType.TOKEN_RARITY) || record.Subtypes == ItemType.SPELL) continue;
-            if (cfg.GetCurrencyConfig(record.TemplateId) is not { Type: CurrencyType.Coin or CurrencyType.Spell or CurrencyType.RarityToken } template)
+            if (record.Types is not (ItemType.COIN or ItemType.TOKEN_RARITY) || record.Subtypes == ItemType.SPELL)
+                continue;
+            if (
+                cfg.GetCurrencyConfig(record.TemplateId)
+                is not { Type: CurrencyType.Coin or CurrencyType.Spell or CurrencyType.RarityToken } template
+            )
                 continue;
 
             var currency = GetCurrencyItem(record.TemplateId);
-            long before = currency?.Count.Value ?? 0, count = isDifference ? before + record.Count : record.Count;
+            long before = currency?.Count.Value ?? 0,
+                count = isDifference ? before + record.Count : record.Count;
             if (_isNeedLogChanges && (currency == null || count != before))
             {
                 VantorLog.PrecreatedLogs.SendCurrencyChangeLog(template.Id, count - before, count, template.Id != HARD);
                 isChanged = true;
             }
-            if (currency != null) currency.Count.Value = count;
-            else AllResources.Add(currencyFactory.Create(template, record, count, template.Type != CurrencyType.RarityToken));
+            if (currency != null)
+                currency.Count.Value = count;
+            else
+                AllResources.Add(
+                    currencyFactory.Create(template, record, count, template.Type != CurrencyType.RarityToken)
+                );
         }
-        if (isChanged) VantorLog.PrecreatedLogs.SendCurrencyBalance();
+        if (isChanged)
+            VantorLog.PrecreatedLogs.SendCurrencyBalance();
         _isNeedLogChanges = true;
     }
 
-    /// <summary>Takes what an action has given or cost. Tokens of heroes come with the next full state instead.</summary>
+    /// <summary>
+    /// Takes what an action has given or cost. Tokens of heroes come with the next full state instead.
+    /// </summary>
     public void IncrementalChangeCurrencyItem(List<InventoryItemDto> rewards) =>
-        UpdateAllResources(rewards.FindAll(record => record.Types == ItemType.COIN && record.Subtypes != ItemType.SPELL), true);
+        UpdateAllResources(
+            rewards.FindAll(record => record.Types == ItemType.COIN && record.Subtypes != ItemType.SPELL),
+            true
+        );
 
-    public bool IsHave(string currencyItemId, long count) => GetCurrencyItem(currencyItemId) is { } currency && currency.Count.Value >= count;
+    public bool IsHave(string currencyItemId, long count) =>
+        GetCurrencyItem(currencyItemId) is { } currency && currency.Count.Value >= count;
 
     /// <summary>Null for what the player has never had.</summary>
     public PlayerCurrency GetCurrencyItem(string currencyItemId)
     {
         foreach (var currency in AllResources)
-            if (currency.Config.Id == currencyItemId) return currency;
+            if (currency.Config.Id == currencyItemId)
+                return currency;
         return null;
     }
 
@@ -75,30 +105,44 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
     public void SetCurrencyList(List<string> ids)
     {
         _dynamicCurrencyList.Clear();
-        _dynamicCurrencyList.AddRange(ids.Select(id => id == PLUS ? Plus() : GetCurrencyItem(id)).Where(currency => currency != null));
+        _dynamicCurrencyList.AddRange(
+            ids.Select(id => id == PLUS ? Plus() : GetCurrencyItem(id)).Where(currency => currency != null)
+        );
     }
 
     /// <summary>Adds to the bar, in front, what a screen needs besides.</summary>
     public void SetAdditionalCurrencyList(List<string> ids)
     {
         _additionalCustomCurrencies.Clear();
-        _additionalCustomCurrencies.AddRange(ids.Select(GetCurrencyItem).Where(currency => currency != null && !_dynamicCurrencyList.Contains(currency)));
+        _additionalCustomCurrencies.AddRange(
+            ids.Select(GetCurrencyItem).Where(currency => currency != null && !_dynamicCurrencyList.Contains(currency))
+        );
     }
 
-    /// <summary>Freezes the bar, as if the given items had been spent already, until <see cref="EnableAutoUpdate"/>.</summary>
+    /// <summary>
+    /// Freezes the bar, as if the given items had been spent already, until <see cref="EnableAutoUpdate"/>.
+    /// </summary>
     public void DisableAutoUpdate(List<ItemBase> itemsToFakeConsume)
     {
         _isAutoUpdateDisabled = true;
         _oldDynamicCurrencyList = [.. _additionalCustomCurrencies.Concat(_dynamicCurrencyList).Select(Copy)];
         foreach (var copy in _oldDynamicCurrencyList)
-            foreach (var item in itemsToFakeConsume ?? [])
-                if (item.ItemId == copy.ItemId) copy.Count.Value -= item.ItemCount;
+        foreach (var item in itemsToFakeConsume ?? [])
+            if (item.ItemId == copy.ItemId)
+                copy.Count.Value -= item.ItemCount;
     }
 
     public void EnableAutoUpdate() => _isAutoUpdateDisabled = false;
 
     static PlayerCurrency Plus() => new(new CurrencyTemplateDto { Id = PLUS });
 
-    PlayerCurrency Copy(PlayerCurrency currency) => currency.ItemId == PLUS ? Plus()
-        : currencyFactory.Create(currency.Config, currency.GetInventoryItemDto(), currency.Count.Value, currency.Config.Type != CurrencyType.RarityToken);
+    PlayerCurrency Copy(PlayerCurrency currency) =>
+        currency.ItemId == PLUS
+            ? Plus()
+            : currencyFactory.Create(
+                currency.Config,
+                currency.GetInventoryItemDto(),
+                currency.Count.Value,
+                currency.Config.Type != CurrencyType.RarityToken
+            );
 }

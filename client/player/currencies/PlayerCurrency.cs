@@ -5,7 +5,9 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
-/// <summary>Money, materials, tokens: whatever is counted and not owned piece by piece. Also a price or a reward in it.</summary>
+/// <summary>
+/// Money, materials, tokens: whatever is counted and not owned piece by piece. Also a price or a reward in it.
+/// </summary>
 public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
 {
     const string DEFAULT_LOOK = "default";
@@ -17,13 +19,21 @@ public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
     Func<long, long> _countOverrideFunction;
 
     /// <summary>Stands for a currency that is none, such as the button that buys more.</summary>
-    public PlayerCurrency(CurrencyTemplateDto config) : base(ItemContext.Empty()) => Config = config;
+    public PlayerCurrency(CurrencyTemplateDto config)
+        : base(ItemContext.Empty()) => Config = config;
 
     /// <param name="itemDto">The player's record of it, or null.</param>
     /// <param name="usePlayerLimits">Whether the player can store only so much of it.</param>
     [Inject]
     public PlayerCurrency(
-        CurrencyTemplateDto config, InventoryItemDto itemDto, long count, bool usePlayerLimits, ItemContext context, ItemHelper itemHelper) : base(context)
+        CurrencyTemplateDto config,
+        InventoryItemDto itemDto,
+        long count,
+        bool usePlayerLimits,
+        ItemContext context,
+        ItemHelper itemHelper
+    )
+        : base(context)
     {
         (Config, _itemDto, _usePlayerLimits, _itemHelper) = (config, itemDto, usePlayerLimits, itemHelper);
         Count.Value = count;
@@ -41,7 +51,11 @@ public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
     public override ItemType ItemType => ItemType.COIN;
     public override string ItemIcon => $"{_visualConfig?.Icon}";
     public override string ItemIconSmall => $"{_visualConfig?.IconSmall}";
-    public override long BaseItemCount { get => _countOverrideFunction?.Invoke(Count.Value) ?? Count.Value; set => Count.Value = value; }
+    public override long BaseItemCount
+    {
+        get => _countOverrideFunction?.Invoke(Count.Value) ?? Count.Value;
+        set => Count.Value = value;
+    }
     public override Rarity ItemRarity => Config.rarity;
     public override string Uid => _itemDto?.Id ?? "";
     public override string ItemId => Config.Id;
@@ -63,10 +77,13 @@ public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
 
     public InventoryItemDto GetInventoryItemDto() => _itemDto;
 
-    /// <summary>From now on the shown count is computed from the real one, as with prices that fall with the time left.</summary>
+    /// <summary>
+    /// From now on the shown count is computed from the real one, as with prices that fall with the time left.
+    /// </summary>
     public void SetCountOverride(Func<long, long> function) => _countOverrideFunction = function;
 
-    public virtual EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_visualConfig?.CollectSoundEvent, _visualConfig?.EndCollectSoundEvent);
+    public virtual EventReference GetSoundEvent(ItemSoundEventType type) =>
+        type.Choose(_visualConfig?.CollectSoundEvent, _visualConfig?.EndCollectSoundEvent);
 
     public sealed class Factory : Factory<CurrencyTemplateDto, InventoryItemDto, long, bool, PlayerCurrency>;
 }

@@ -12,8 +12,11 @@ public sealed class Helpshift(IHelpDesk help, Player player, UIMessenger uiMesse
 {
     public void Initialize()
     {
-        if (!help.IsSupported) return;
-        help.Install(new() { ["customMetadata"] = new Dictionary<string, object> { ["sid"] = QuibrelLog.GetSessionID } });
+        if (!help.IsSupported)
+            return;
+        help.Install(
+            new() { ["customMetadata"] = new Dictionary<string, object> { ["sid"] = QuibrelLog.GetSessionID } }
+        );
         player.IsInited.Subscribe(OnPlayerInited);
         uiMessenger.Subscribe(OPEN_HELPSHIFT_CONVERSATION, OpenConversation);
         VantorLog.Log(LogCategory.INIT, "Helpshift installed");
@@ -27,7 +30,8 @@ public sealed class Helpshift(IHelpDesk help, Player player, UIMessenger uiMesse
 
     void OnPlayerInited(bool isInited)
     {
-        if (isInited) Login();
+        if (isInited)
+            Login();
     }
 
     void Login() => help.Login(player.ID.ToString(CultureInfo.InvariantCulture), player.AccountInfo.Name.Value);
@@ -35,7 +39,16 @@ public sealed class Helpshift(IHelpDesk help, Player player, UIMessenger uiMesse
     void OpenConversation(UIMessage message)
     {
         Login();
-        help.ShowFaqs(new() { ["customMetadata"] = new Dictionary<string, object> { ["sid"] = QuibrelLog.GetSessionID, ["uid"] = player.ID } });
+        help.ShowFaqs(
+            new()
+            {
+                ["customMetadata"] = new Dictionary<string, object>
+                {
+                    ["sid"] = QuibrelLog.GetSessionID,
+                    ["uid"] = player.ID,
+                },
+            }
+        );
         VantorLog.PrecreatedLogs.SendHelpshiftOpen();
     }
 }

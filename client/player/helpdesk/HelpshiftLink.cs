@@ -12,7 +12,8 @@ public sealed class HelpshiftLink : Component
 
     SpecialReactiveProperty<GameConfig> _gameConfig;
 
-    [Inject] void Construct(SpecialReactiveProperty<GameConfig> gameConfig) => _gameConfig = gameConfig;
+    [Inject]
+    void Construct(SpecialReactiveProperty<GameConfig> gameConfig) => _gameConfig = gameConfig;
 
     public void OpenHelpshift()
     {
@@ -22,8 +23,10 @@ public sealed class HelpshiftLink : Component
 
     static string LanguageCode()
     {
-        if (Localization.CurrentLanguage is { Language: DeviceLanguage.Russian } russian) return russian.LanguageCode[..2];
-        if (Localization.ALL_LANGUAGES.TryGetValue(DeviceLanguage.English, out string english)) return english[..2];
+        if (Localization.CurrentLanguage is { Language: DeviceLanguage.Russian } russian)
+            return russian.LanguageCode[..2];
+        if (Localization.ALL_LANGUAGES.TryGetValue(DeviceLanguage.English, out string english))
+            return english[..2];
         VantorLog.LogError(LogCategory.HARDWARE, "English localization not found");
         return Fallback;
     }

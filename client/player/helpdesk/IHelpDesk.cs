@@ -15,9 +15,14 @@ public interface IHelpDesk
 public sealed class NoHelpDesk : IHelpDesk
 {
     public bool IsSupported => false;
+
     public void Install(Dictionary<string, object> configuration) { }
+
     public void Login(string userId, string userName) { }
+
     public void ShowFaqs(Dictionary<string, object> configuration) { }
+
     public void RegisterPushToken(string token) { }
+
     public void HandlePush(Dictionary<string, string> data) { }
 }

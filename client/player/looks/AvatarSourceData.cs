@@ -7,18 +7,24 @@ using Korvo.Settings.Models;
 public sealed class AvatarSourceData
 {
     public string TemplateId;
+
     /// <summary>The hero's character; empty for all others.</summary>
     public string VisualId;
     public string AnimatorOverride;
     public Rarity Rarity;
+
     /// <summary>The name of the picture's file; empty if it is not to be kept.</summary>
     public string CacheId;
+
     /// <summary>Tells variants of one picture apart, such as a light and a dark one.</summary>
     public string AdditionalKey;
 
-    string _modelName, _photoPresetId;
+    string _modelName,
+        _photoPresetId;
 
-    /// <summary>Written, it is the model string. Read, it has rarity and key behind that, and names the picture.</summary>
+    /// <summary>
+    /// Written, it is the model string. Read, it has rarity and key behind that, and names the picture.
+    /// </summary>
     public string ModelName
     {
         get => $"{_modelName}{(int)Rarity}{AdditionalKey}";
@@ -35,9 +41,16 @@ public sealed class AvatarSourceData
     public string GetModelNameForLoad() => _modelName;
 
     /// <summary>Null for a figure that is no hero.</summary>
-    public CharacterConfig GetCharacter(ClientConfigs configs) => string.IsNullOrEmpty(VisualId) ? null : configs.Characters.GetCharacter(VisualId);
+    public CharacterConfig GetCharacter(ClientConfigs configs) =>
+        string.IsNullOrEmpty(VisualId) ? null : configs.Characters.GetCharacter(VisualId);
 
     /// <summary>The model as it is seen closely: whole, in full detail, and with its visor open.</summary>
     public string GetModelForLoading(ModelSettings settings, ClientConfigs configs) =>
-        settings.GetCorrectModelParts(_modelName, out _, GetCharacter(configs), new(isNeedSaveErrors: false, isNeedOpenVisor: true, lodLevel: -1), null);
+        settings.GetCorrectModelParts(
+            _modelName,
+            out _,
+            GetCharacter(configs),
+            new(isNeedSaveErrors: false, isNeedOpenVisor: true, lodLevel: -1),
+            null
+        );
 }

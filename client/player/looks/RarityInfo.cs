@@ -18,15 +18,23 @@ public sealed class RarityInfo
     public static RarityInfo Parse(string sourceString)
     {
         string[] pieces = sourceString.Split(',');
-        if (pieces.Length < Values) throw new FormatException($"A rarity has {Values} values.");
+        if (pieces.Length < Values)
+            throw new FormatException($"A rarity has {Values} values.");
         float At(int index) => ModelText.Number(pieces[index]);
         return new()
         {
             Rarity = (Rarity)int.Parse(pieces[0], CultureInfo.InvariantCulture),
             RaritySetData = new()
             {
-                RimSize = At(1), RimBlend = At(2), RimScale = At(3), RimPower = At(4), TextureTiling = new(At(5), At(6)), TextureOffset = new(At(7), At(8)),
-                RareColorA = new(At(9), At(10), At(11), At(12)), RareColorB = new(At(13), At(14), At(15), At(16)), RarityTexture = new(pieces[17]),
+                RimSize = At(1),
+                RimBlend = At(2),
+                RimScale = At(3),
+                RimPower = At(4),
+                TextureTiling = new(At(5), At(6)),
+                TextureOffset = new(At(7), At(8)),
+                RareColorA = new(At(9), At(10), At(11), At(12)),
+                RareColorB = new(At(13), At(14), At(15), At(16)),
+                RarityTexture = new(pieces[17]),
             },
         };
     }
@@ -37,11 +45,26 @@ public sealed class RarityInfo
         var (a, b) = (set.RareColorA, set.RareColorB);
         ReadOnlySpan<float> numbers =
         [
-            set.RimSize, set.RimBlend, set.RimScale, set.RimPower, set.TextureTiling.X, set.TextureTiling.Y, set.TextureOffset.X, set.TextureOffset.Y,
-            a.R, a.G, a.B, a.A, b.R, b.G, b.B, b.A,
+            set.RimSize,
+            set.RimBlend,
+            set.RimScale,
+            set.RimPower,
+            set.TextureTiling.X,
+            set.TextureTiling.Y,
+            set.TextureOffset.X,
+            set.TextureOffset.Y,
+            a.R,
+            a.G,
+            a.B,
+            a.A,
+            b.R,
+            b.G,
+            b.B,
+            b.A,
         ];
         stringBuilder.Append(CultureInfo.InvariantCulture, $"rarity:{(int)Rarity},");
-        foreach (float number in numbers) stringBuilder.AppendNumber(number).Append(',');
+        foreach (float number in numbers)
+            stringBuilder.AppendNumber(number).Append(',');
         stringBuilder.Append(set.GetRarityTextureGUID()).Append(',');
     }
 

@@ -8,6 +8,7 @@ public sealed class SelectPatternData
 {
     public PatternOverrideData PatternOverride;
     public ArtifactType ArtifactType;
+
     /// <summary>Back to the plain shield.</summary>
     public bool IsNeedResetPattern;
 }

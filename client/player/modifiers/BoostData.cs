@@ -9,14 +9,18 @@ using Korvo.Tools;
 public sealed class BoostData
 {
     public EconomicModifierType ModifierType;
+
     /// <summary>The id of the modifier's template.</summary>
     public string BonusId;
+
     /// <summary>Server seconds.</summary>
-    public long Start, Finish;
+    public long Start,
+        Finish;
     public ModifierTargetType TargetType;
     public TargetScope TargetScope;
     public MathGroup MathGroup;
     public ModifierMathType EconomicMathType;
+
     /// <summary>The building, category, recipe or item that it is for, or "all".</summary>
     public string TargetTemplateId;
     public double Value;
@@ -26,6 +30,7 @@ public sealed class BoostData
     public int Limit;
     public string VisualId;
     public int TargetLevel;
+
     /// <summary>Never expires.</summary>
     public bool IsPermament;
 
@@ -42,11 +47,23 @@ public sealed class BoostData
         (BonusId, Start, Finish) = (dto.TemplateId, dto.StartTime, dto.EndTime);
         if (config.GetModifierConfig(dto.TemplateId) is { } found)
         {
-            (TargetType, TargetScope, TargetTemplateId, TargetLevel) = (found.TargetType, found.TargetScope, found.TargetId, found.TargetLevel);
+            (TargetType, TargetScope, TargetTemplateId, TargetLevel) = (
+                found.TargetType,
+                found.TargetScope,
+                found.TargetId,
+                found.TargetLevel
+            );
             (MathGroup, EconomicMathType, Value) = (found.MathGroup, found.MathType, dto.MathValue);
-            (Lifetime, Label, Category, Limit, VisualId) = (found.ActionDuration, found.Label, found.Category, found.StackLimit, found.VisualId);
+            (Lifetime, Label, Category, Limit, VisualId) = (
+                found.ActionDuration,
+                found.Label,
+                found.Category,
+                found.StackLimit,
+                found.VisualId
+            );
         }
-        else VantorLog.LogError(LogCategory.PLAYER_STATE, $"Config for boost {dto.TemplateId} not found");
+        else
+            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Config for boost {dto.TemplateId} not found");
         StartDateTime = TimeTools.GetLocalTime(Start);
         InitTime();
     }
@@ -56,6 +73,9 @@ public sealed class BoostData
 
     public int GetRemainingSeconds() => IsPermament ? 0 : Math.Max(TimeTools.SecondsTo(EndDateTime), 0);
 
-    /// <summary>The part of the time that is left: 1 at the start, 0 at the end. One without a duration is whole.</summary>
-    public float GetNormalizedTime() => Finish == Start ? 1 : 1 - (float)((TimeTools.LocalNow - StartDateTime).TotalSeconds / (Finish - Start));
+    /// <summary>
+    /// The part of the time that is left: 1 at the start, 0 at the end. One without a duration is whole.
+    /// </summary>
+    public float GetNormalizedTime() =>
+        Finish == Start ? 1 : 1 - (float)((TimeTools.LocalNow - StartDateTime).TotalSeconds / (Finish - Start));
 }

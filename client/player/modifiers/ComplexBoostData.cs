@@ -11,8 +11,10 @@ public sealed class ComplexBoostData
     public void AddModifier(BoostData boost)
     {
         (boost.EconomicMathType == ModifierMathType.MULTIPLY ? MultiplicativeMap : AdditiveMap).Add(boost);
-        if (string.IsNullOrEmpty(boost.Label)) return;
-        if (!_labelsMap.TryGetValue(boost.Label, out var labelled)) _labelsMap[boost.Label] = labelled = [];
+        if (string.IsNullOrEmpty(boost.Label))
+            return;
+        if (!_labelsMap.TryGetValue(boost.Label, out var labelled))
+            _labelsMap[boost.Label] = labelled = [];
         labelled.Add(boost);
     }
 
@@ -21,21 +23,29 @@ public sealed class ComplexBoostData
     {
         double sum = 0;
         foreach (var boost in mathType == ModifierMathType.MULTIPLY ? MultiplicativeMap : AdditiveMap)
-            if (categories == null || categories.Contains(boost.Category)) sum += boost.Value;
+            if (categories == null || categories.Contains(boost.Category))
+                sum += boost.Value;
         return sum;
     }
 
-    public bool TryGetBoostByLabel(string boostLabel, out List<BoostData> boosts) => _labelsMap.TryGetValue(boostLabel, out boosts);
+    public bool TryGetBoostByLabel(string boostLabel, out List<BoostData> boosts) =>
+        _labelsMap.TryGetValue(boostLabel, out boosts);
 
     public bool TryGetAllBoostsByCategory(ModificatorCategory category, out List<BoostData> boosts)
     {
-        boosts = [.. AdditiveMap.Where(boost => boost.Category == category), .. MultiplicativeMap.Where(boost => boost.Category == category)];
+        boosts =
+        [
+            .. AdditiveMap.Where(boost => boost.Category == category),
+            .. MultiplicativeMap.Where(boost => boost.Category == category),
+        ];
         return boosts.Count > 0;
     }
 
     public bool TryGetBoostByCategory(ModificatorCategory category, out BoostData boost)
     {
-        boost = AdditiveMap.Find(candidate => candidate.Category == category) ?? MultiplicativeMap.Find(candidate => candidate.Category == category);
+        boost =
+            AdditiveMap.Find(candidate => candidate.Category == category)
+            ?? MultiplicativeMap.Find(candidate => candidate.Category == category);
         return boost != null;
     }
 }

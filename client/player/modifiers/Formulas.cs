@@ -11,8 +11,9 @@ using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>
-/// Applies what modifies the player's economy (research, boosts, premium, events) to the numbers that the client shows, so that
-/// times, speeds, limits and prices agree with the server's. What a modifier is worth, the server alone decides.
+/// Applies what modifies the player's economy (research, boosts, premium, events) to the numbers that the client shows,
+/// so that times, speeds, limits and prices agree with the server's. What a modifier is worth, the server alone
+/// decides.
 /// </summary>
 public sealed class Formulas : IModifiers, IInitializable, IDisposable
 {
@@ -66,64 +67,104 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     public void UpdateModifiers(List<ModifierDto> modifiers)
     {
         _serverBoostData = modifiers ?? [];
-        if (_isDynamicConfigUpdated) CombineModifiers();
+        if (_isDynamicConfigUpdated)
+            CombineModifiers();
     }
 
     /// <param name="multipliers">How many per cent an item costs more than usual, by its id.</param>
     public void UpdatePriceMultipliers(Dictionary<string, int> multipliers)
     {
         _priceMultipliers = multipliers ?? [];
-        if (_isDynamicConfigUpdated) CombineModifiers();
+        if (_isDynamicConfigUpdated)
+            CombineModifiers();
     }
 
-    public double GetModifiedValue(ModifierTargetType type, string targetId, int level, MathGroup group, double sourceValue) =>
-        GetModifiedValue(type, targetId, level, group, null, sourceValue);
+    public double GetModifiedValue(
+        ModifierTargetType type,
+        string targetId,
+        int level,
+        MathGroup group,
+        double sourceValue
+    ) => GetModifiedValue(type, targetId, level, group, null, sourceValue);
 
-    public double GetModifiedValue(ModifierTargetType type, string targetId, int level, MathGroup group, ModificatorCategory category, double sourceValue) =>
-        GetModifiedValue(type, targetId, level, group, [category], sourceValue);
+    public double GetModifiedValue(
+        ModifierTargetType type,
+        string targetId,
+        int level,
+        MathGroup group,
+        ModificatorCategory category,
+        double sourceValue
+    ) => GetModifiedValue(type, targetId, level, group, [category], sourceValue);
 
     /// <inheritdoc cref="IModifiers.Apply"/>
     /// <param name="level">Only modifiers for exactly this level count; most are for level 0.</param>
     /// <param name="categories">Null for modifiers of every origin.</param>
-    public double GetModifiedValue(ModifierTargetType type, string targetId, int level,
-        MathGroup group, List<ModificatorCategory> categories, double sourceValue)
+    public double GetModifiedValue(
+        ModifierTargetType type,
+        string targetId,
+        int level,
+        MathGroup group,
+        List<ModificatorCategory> categories,
+        double sourceValue
+    )
     {
-        double added = 0, factor = 0;
+        double added = 0,
+            factor = 0;
         Collect(targetId);
         Collect(ALL_TARGETS);
         return IModifiers.Apply(sourceValue, added, factor);
 
         void Collect(string target)
         {
-            if (!GetModifierData(type, target, level, group, out var boosts)) return;
+            if (!GetModifierData(type, target, level, group, out var boosts))
+                return;
             added += boosts.GetValue(ModifierMathType.ADDITIVE, categories);
             factor += boosts.GetValue(ModifierMathType.MULTIPLY, categories);
         }
     }
 
-    public bool GetModifierData(ModifierTargetType type, string targetId, int level, MathGroup group, out ComplexBoostData data)
+    public bool GetModifierData(
+        ModifierTargetType type,
+        string targetId,
+        int level,
+        MathGroup group,
+        out ComplexBoostData data
+    )
     {
         data = null;
         foreach (var leaf in Leaves(type, targetId))
-            if (leaf.Level == level && leaf.Group == group) data = leaf.Boosts;
+            if (leaf.Level == level && leaf.Group == group)
+                data = leaf.Boosts;
         return data != null;
     }
 
-    /// <summary>The first modifier of a category for a target at any level; unless told to be strict, also one for all targets.</summary>
-    public bool TryGetBoost(ModifierTargetType type, string template, int level,
-        bool templateStrictCompliance, ModificatorCategory category, out BoostData boost)
+    /// <summary>
+    /// The first modifier of a category for a target at any level; unless told to be strict, also one for all targets.
+    /// </summary>
+    public bool TryGetBoost(
+        ModifierTargetType type,
+        string template,
+        int level,
+        bool templateStrictCompliance,
+        ModificatorCategory category,
+        out BoostData boost
+    )
     {
         foreach (var leaf in Leaves(type, template))
-            if (leaf.Boosts.TryGetBoostByCategory(category, out boost)) return true;
+            if (leaf.Boosts.TryGetBoostByCategory(category, out boost))
+                return true;
         boost = null;
-        return !templateStrictCompliance && template != ALL_TARGETS && TryGetBoost(type, ALL_TARGETS, level, true, category, out boost);
+        return !templateStrictCompliance
+            && template != ALL_TARGETS
+            && TryGetBoost(type, ALL_TARGETS, level, true, category, out boost);
     }
 
     public bool TryGetAllBoosts(ModifierTargetType type, ModificatorCategory category, out List<BoostData> boosts)
     {
         boosts = [];
         foreach (var leaf in Leaves(type))
-            if (leaf.Boosts.TryGetAllBoostsByCategory(category, out var found)) boosts.AddRange(found);
+            if (leaf.Boosts.TryGetAllBoostsByCategory(category, out var found))
+                boosts.AddRange(found);
         return boosts.Count > 0;
     }
 
@@ -131,19 +172,23 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     public bool TryGetBoostByLabel(string boostLabel, out List<BoostData> boosts)
     {
         boosts = null;
-        if (string.IsNullOrEmpty(boostLabel)) return false;
+        if (string.IsNullOrEmpty(boostLabel))
+            return false;
         foreach (var type in _modifiersMap.Keys)
-            foreach (var leaf in Leaves(type))
-                if (leaf.Boosts.TryGetBoostByLabel(boostLabel, out boosts)) return true;
+        foreach (var leaf in Leaves(type))
+            if (leaf.Boosts.TryGetBoostByLabel(boostLabel, out boosts))
+                return true;
         return false;
     }
 
     public bool TryGetAllBoostsByLabel(string boostLabel, ModifierTargetType type, out List<BoostData> boosts)
     {
         boosts = [];
-        if (string.IsNullOrEmpty(boostLabel)) return false;
+        if (string.IsNullOrEmpty(boostLabel))
+            return false;
         foreach (var leaf in Leaves(type))
-            if (leaf.Boosts.TryGetBoostByLabel(boostLabel, out var found)) boosts.AddRange(found);
+            if (leaf.Boosts.TryGetBoostByLabel(boostLabel, out var found))
+                boosts.AddRange(found);
         return boosts.Count > 0;
     }
 
@@ -153,16 +198,25 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     public bool IsFormulaInverted(string statName) => statName == MOVE_SPEED;
 
     public float UnitDamage(float value) => value;
+
     public float UnitHealth(float value) => value;
+
     /// <summary>The server counts the time for a way, players expect a speed.</summary>
     public float MoveSpeed(float value) => value == 0 ? 0 : (float)Math.Round(10.0 / value, 2);
+
     public float AttackSpeed(float value) => (float)Math.Round(value / 10.0, 2);
+
     public float ArmorPenetration(float value) => value * 100;
 
     /// <summary>For developers: one line for each modifier.</summary>
-    public void CopyModifiersToBuffer() => Device.Clipboard = string.Join('\n', _modifiersList.Select(boost =>
-        $"BonusId: {boost.BonusId} TargetType: {boost.TargetType} TargetTemplateId: {boost.TargetTemplateId} TargetLevel: {boost.TargetLevel} " +
-        $"CategotyType: {boost.Category} Label: {boost.Label} EconomicMathType: {boost.EconomicMathType} Value: {boost.Value}"));
+    public void CopyModifiersToBuffer() =>
+        Device.Clipboard = string.Join(
+            '\n',
+            _modifiersList.Select(boost =>
+                $"BonusId: {boost.BonusId} TargetType: {boost.TargetType} TargetTemplateId: {boost.TargetTemplateId} TargetLevel: {boost.TargetLevel} "
+                + $"CategotyType: {boost.Category} Label: {boost.Label} EconomicMathType: {boost.EconomicMathType} Value: {boost.Value}"
+            )
+        );
 
     void ConfigUpdated()
     {
@@ -181,11 +235,18 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
             AddNewModifier(boost);
         }
         foreach (var (itemId, percentage) in _priceMultipliers)
-            AddNewModifier(new()
-            {
-                TargetTemplateId = itemId, IsPermament = true, TargetType = ModifierTargetType.item_price_multiplier, Category = ModificatorCategory.permanent,
-                Value = percentage / 100f, MathGroup = MathGroup.general, EconomicMathType = ModifierMathType.MULTIPLY,
-            });
+            AddNewModifier(
+                new()
+                {
+                    TargetTemplateId = itemId,
+                    IsPermament = true,
+                    TargetType = ModifierTargetType.item_price_multiplier,
+                    Category = ModificatorCategory.permanent,
+                    Value = percentage / 100f,
+                    MathGroup = MathGroup.general,
+                    EconomicMathType = ModifierMathType.MULTIPLY,
+                }
+            );
         Faults.Raise(OnBoostsUpdated, "Something that follows the modifiers failed");
         _uiMessenger.Raise(GameEvents.TEMPORARY_BONUSES_UPDATED);
     }
@@ -193,13 +254,17 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     void AddNewModifier(BoostData boost)
     {
         string target = boost.TargetTemplateId ?? "";
-        if (!_modifiersMap.TryGetValue(boost.TargetType, out var targets)) _modifiersMap[boost.TargetType] = targets = [];
-        if (!targets.TryGetValue(target, out var leaves)) targets[target] = leaves = [];
+        if (!_modifiersMap.TryGetValue(boost.TargetType, out var targets))
+            _modifiersMap[boost.TargetType] = targets = [];
+        if (!targets.TryGetValue(target, out var leaves))
+            targets[target] = leaves = [];
         int place = leaves.FindIndex(leaf => leaf.Level == boost.TargetLevel && leaf.Group == boost.MathGroup);
         if (place < 0)
         {
             // Whoever walks the leaves meets all groups of a level before the next level.
-            place = leaves.FindLastIndex(leaf => leaf.Level == boost.TargetLevel) is >= 0 and var last ? last + 1 : leaves.Count;
+            place = leaves.FindLastIndex(leaf => leaf.Level == boost.TargetLevel) is >= 0 and var last
+                ? last + 1
+                : leaves.Count;
             leaves.Insert(place, new(boost.TargetLevel, boost.MathGroup, new()));
         }
         leaves[place].Boosts.AddModifier(boost);
@@ -207,7 +272,9 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     }
 
     List<Leaf> Leaves(ModifierTargetType type, string targetId) =>
-        _modifiersMap.TryGetValue(type, out var targets) && targets.TryGetValue(targetId ?? "", out var leaves) ? leaves : NoLeaves;
+        _modifiersMap.TryGetValue(type, out var targets) && targets.TryGetValue(targetId ?? "", out var leaves)
+            ? leaves
+            : NoLeaves;
 
     IEnumerable<Leaf> Leaves(ModifierTargetType type) =>
         _modifiersMap.TryGetValue(type, out var targets) ? targets.Values.SelectMany(leaves => leaves) : NoLeaves;
@@ -216,9 +283,13 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     {
         try
         {
-            foreach (var boost in _modifiersList) boost.InitTime();
+            foreach (var boost in _modifiersList)
+                boost.InitTime();
         }
-        catch (Exception e) { VantorLog.LogError(LogCategory.REMOTE, $"Formulas time update exception: {e}"); }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.REMOTE, $"Formulas time update exception: {e}");
+        }
     }
 
     readonly record struct Leaf(int Level, MathGroup Group, ComplexBoostData Boosts);

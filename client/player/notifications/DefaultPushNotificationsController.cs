@@ -4,5 +4,6 @@ namespace Korvo.Services;
 public sealed class DefaultPushNotificationsController : IPushNotificationsController
 {
     public void OpenSettings() { }
+
     public bool IsHavePermission() => true;
 }

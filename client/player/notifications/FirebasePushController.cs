@@ -5,38 +5,58 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>Tells the server by which token the push service reaches this device, and hands the help desk its messages.</summary>
-public sealed class FirebasePushController(IPushNotificationsController pushNotificationsController, IPushService pushService,
-    RemoteCommunication remoteCommunication, MetaServerInitController metaServerInitController, IHelpDesk helpDesk) : IDisposable
+/// <summary>
+/// Tells the server by which token the push service reaches this device, and hands the help desk its messages.
+/// </summary>
+public sealed class FirebasePushController(
+    IPushNotificationsController pushNotificationsController,
+    IPushService pushService,
+    RemoteCommunication remoteCommunication,
+    MetaServerInitController metaServerInitController,
+    IHelpDesk helpDesk
+) : IDisposable
 {
     /// <summary>The service's token for this device; it outlasts restarts, and goes out with each login.</summary>
     public static string FirebaseToken { get; private set; } = "";
 
     public bool IsPushNotificationsEnabled => pushNotificationsController.IsHavePermission();
 
-    public void Init() => TryService(() =>
-    {
-        pushService.MessageReceived += OnMessageReceived;
-        pushService.TokenReceived += OnTokenReceived;
-        if (FirebaseToken != "") return;
-        pushService.RequestPermission(() => Clock.Next(() => TryService(() =>
+    public void Init() =>
+        TryService(() =>
         {
-            VantorLog.Log(LogCategory.INIT, "Get token async");
-            pushService.GetToken(OnTokenReceived);
-        })));
-    });
+            pushService.MessageReceived += OnMessageReceived;
+            pushService.TokenReceived += OnTokenReceived;
+            if (FirebaseToken != "")
+                return;
+            pushService.RequestPermission(() =>
+                Clock.Next(() =>
+                    TryService(() =>
+                    {
+                        VantorLog.Log(LogCategory.INIT, "Get token async");
+                        pushService.GetToken(OnTokenReceived);
+                    })
+                )
+            );
+        });
 
-    public void Dispose() => TryService(() =>
-    {
-        pushService.MessageReceived -= OnMessageReceived;
-        pushService.TokenReceived -= OnTokenReceived;
-    });
+    public void Dispose() =>
+        TryService(() =>
+        {
+            pushService.MessageReceived -= OnMessageReceived;
+            pushService.TokenReceived -= OnTokenReceived;
+        });
 
     /// <summary>The game goes on without the service if there is something wrong with it.</summary>
     static void TryService(Action step)
     {
-        try { step(); }
-        catch (Exception e) { VantorLog.Log(LogCategory.INIT, "Firebase not available: " + e.Message); }
+        try
+        {
+            step();
+        }
+        catch (Exception e)
+        {
+            VantorLog.Log(LogCategory.INIT, "Firebase not available: " + e.Message);
+        }
     }
 
     // The service answers on threads of its own.
@@ -51,10 +71,14 @@ public sealed class FirebasePushController(IPushNotificationsController pushNoti
         {
             bool isAllowed = IsPushNotificationsEnabled;
             remoteCommunication.InvokeEvent(RemoteEventName.update_push_token, new PushTokenModel(token));
-            remoteCommunication.InvokeEvent(RemoteEventName.enable_notification, new EnableNotificationModel { IsEnable = isAllowed });
+            remoteCommunication.InvokeEvent(
+                RemoteEventName.enable_notification,
+                new EnableNotificationModel { IsEnable = isAllowed }
+            );
             VantorLog.Log(LogCategory.INIT, "IsPushPermissionEnabled: " + isAllowed);
         }
-        if (!helpDesk.IsSupported) return;
+        if (!helpDesk.IsSupported)
+            return;
         helpDesk.RegisterPushToken(token);
         VantorLog.Log(LogCategory.INIT, "Registered the token with the help desk");
     }
@@ -62,6 +86,7 @@ public sealed class FirebasePushController(IPushNotificationsController pushNoti
     void OnMessageReceived(PushMessage message)
     {
         VantorLog.Log(LogCategory.INIT, "Received a new message from: " + message.From);
-        if (message.Data.GetValueOrDefault("origin") == "helpshift") helpDesk.HandlePush(new(message.Data));
+        if (message.Data.GetValueOrDefault("origin") == "helpshift")
+            helpDesk.HandlePush(new(message.Data));
     }
 }

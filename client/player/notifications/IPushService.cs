@@ -14,8 +14,18 @@ public sealed record PushMessage(string From, Dictionary<string, string> Data);
 /// <summary>A desktop is reached by nobody: there is never a token.</summary>
 public sealed class NoPushService : IPushService
 {
-    public event Action<PushMessage> MessageReceived { add { } remove { } }
-    public event Action<string> TokenReceived { add { } remove { } }
+    public event Action<PushMessage> MessageReceived
+    {
+        add { }
+        remove { }
+    }
+    public event Action<string> TokenReceived
+    {
+        add { }
+        remove { }
+    }
+
     public void RequestPermission(Action onDone) => onDone();
+
     public void GetToken(Action<string> onToken) { }
 }

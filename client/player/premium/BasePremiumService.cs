@@ -8,9 +8,16 @@ using Korvo.UI;
 
 /// <summary>What both kinds of reminders consult.</summary>
 public sealed class PremiumServiceContext(
-    PlayerAccountInfo accountInfo, UIMessenger uiMessenger, IPrefsStorageController prefs, AccountInfoStorage accountInfoStorage, CacheDataController cache,
-    Lazy<Player> player, MainScreenPopupService popups, SpecialReactiveProperty<ClientConfigs> clientConfigs,
-    SpecialReactiveProperty<PremiumPromoCheckpointsGroupsConfig> groups)
+    PlayerAccountInfo accountInfo,
+    UIMessenger uiMessenger,
+    IPrefsStorageController prefs,
+    AccountInfoStorage accountInfoStorage,
+    CacheDataController cache,
+    Lazy<Player> player,
+    MainScreenPopupService popups,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    SpecialReactiveProperty<PremiumPromoCheckpointsGroupsConfig> groups
+)
 {
     public PlayerAccountInfo AccountInfo => accountInfo;
     public UIMessenger Messenger => uiMessenger;
@@ -32,8 +39,14 @@ public sealed class PremiumCheckpointInfo : IComparable<PremiumCheckpointInfo>
     public int CompareTo(PremiumCheckpointInfo other) => Config.CompareTo(other.Config);
 }
 
-/// <summary>Reminds the player to renew a paid status, at moments that follow from how long it lasts. The account remembers which have been.</summary>
-public abstract class BasePremiumService(PremiumServiceContext context) : IPopupServiceSource, IInitializable, IDisposable
+/// <summary>
+/// Reminds the player to renew a paid status, at moments that follow from how long it lasts. The account remembers
+/// which have been.
+/// </summary>
+public abstract class BasePremiumService(PremiumServiceContext context)
+    : IPopupServiceSource,
+        IInitializable,
+        IDisposable
 {
     protected readonly PremiumServiceContext _context = context;
 
@@ -62,7 +75,9 @@ public abstract class BasePremiumService(PremiumServiceContext context) : IPopup
 
     public void Dispose() => _subscription?.Dispose();
 
-    protected bool IsAnyDue => _checkpointsInfo.Exists(checkpoint => !checkpoint.IsPassed && IsReached(checkpoint.Config));
+    protected bool IsAnyDue =>
+        _checkpointsInfo.Exists(checkpoint => !checkpoint.IsPassed && IsReached(checkpoint.Config));
+
     bool IsReached(PremiumPromoCheckpointConfig checkpoint) => -HoursLeft >= checkpoint.HoursFromExpiration;
 
     public abstract bool IsNeedShowPopup();
@@ -71,7 +86,8 @@ public abstract class BasePremiumService(PremiumServiceContext context) : IPopup
     {
         PremiumPromoCheckpointConfig last = null;
         foreach (var checkpoint in _checkpointsInfo)
-            if (IsReached(checkpoint.Config)) (checkpoint.IsPassed, last) = (true, checkpoint.Config);
+            if (IsReached(checkpoint.Config))
+                (checkpoint.IsPassed, last) = (true, checkpoint.Config);
         _context.Cache.AddCacheData(CacheName, last);
         Store();
         _context.Prefs.SaveInt(ShowedPref, 1);
@@ -82,13 +98,17 @@ public abstract class BasePremiumService(PremiumServiceContext context) : IPopup
     void UpdateCheckpoints()
     {
         _checkpointsInfo = Read();
-        if (_checkpointsInfo.Count > 0 && Duration == _context.Prefs.GetInt(DurationPref)) return;
+        if (_checkpointsInfo.Count > 0 && Duration == _context.Prefs.GetInt(DurationPref))
+            return;
         _checkpointsInfo =
         [
-            .. (CheckpointsFor(Duration) ?? []).Select(Find).Where(found => found != null)
+            .. (CheckpointsFor(Duration) ?? [])
+                .Select(Find)
+                .Where(found => found != null)
                 .Select(found => new PremiumCheckpointInfo { Config = found, IsPassed = IsReached(found) }),
         ];
-        if (IsStoredAtOnce) Store();
+        if (IsStoredAtOnce)
+            Store();
         _checkpointsInfo.Sort();
         _context.Prefs.SaveInt(DurationPref, Duration);
     }
@@ -96,19 +116,30 @@ public abstract class BasePremiumService(PremiumServiceContext context) : IPopup
     List<PremiumCheckpointInfo> Read()
     {
         string stored = _context.AccountStorage.GetValue(CheckpointsData, "") ?? "";
-        var known = stored.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(part => part.Split(':'))
-            .Select(part => new PremiumCheckpointInfo { Config = Find(part[0]), IsPassed = part.ElementAtOrDefault(1) == "True" })
-            .Where(checkpoint => checkpoint.Config != null).ToList();
+        var known = stored
+            .Split(';', StringSplitOptions.RemoveEmptyEntries)
+            .Select(part => part.Split(':'))
+            .Select(part => new PremiumCheckpointInfo
+            {
+                Config = Find(part[0]),
+                IsPassed = part.ElementAtOrDefault(1) == "True",
+            })
+            .Where(checkpoint => checkpoint.Config != null)
+            .ToList();
         known.Sort();
         return known;
     }
 
     void Store()
     {
-        if (_checkpointsInfo.Count == 0) return;
-        string text = string.Concat(_checkpointsInfo.Select(checkpoint => $"{checkpoint.Config.Id}:{checkpoint.IsPassed};"));
+        if (_checkpointsInfo.Count == 0)
+            return;
+        string text = string.Concat(
+            _checkpointsInfo.Select(checkpoint => $"{checkpoint.Config.Id}:{checkpoint.IsPassed};")
+        );
         _context.AccountStorage.SetValue(CheckpointsData, text, ignoreIfEquals: true);
     }
 
-    PremiumPromoCheckpointConfig Find(string id) => _context.Checkpoints.FindCheckPointById(id, out var found) ? found : null;
+    PremiumPromoCheckpointConfig Find(string id) =>
+        _context.Checkpoints.FindCheckPointById(id, out var found) ? found : null;
 }

@@ -17,12 +17,18 @@ public sealed class PremiumService(PremiumServiceContext context) : BasePremiumS
     protected override int Duration => _context.AccountInfo.PremiumDurationInHours;
     protected override int HoursLeft => _context.AccountInfo.PremiumExpireHoursTimeLeft;
     protected override bool IsNeverPurchased => _context.AccountInfo.IsPremiumNeverPurchased;
-    protected override List<string> CheckpointsFor(int duration) => _context.Groups.ReturnCheckpointsByDuration(duration);
+
+    protected override List<string> CheckpointsFor(int duration) =>
+        _context.Groups.ReturnCheckpointsByDuration(duration);
+
     protected override bool IsStoredAtOnce => false;
 
     public override bool IsNeedShowPopup() =>
         !_context.AccountInfo.IsSuperPremium.Value
-        && (_context.Prefs.GetInt(ShowedPref) == 0 && _context.Player.CampaignsStorage.IsTutorialCampaignCompleted || !IsNeverPurchased && IsAnyDue);
+        && (
+            _context.Prefs.GetInt(ShowedPref) == 0 && _context.Player.CampaignsStorage.IsTutorialCampaignCompleted
+            || !IsNeverPurchased && IsAnyDue
+        );
 }
 
 /// <summary>Reminds those who have had super premium.</summary>
@@ -38,7 +44,10 @@ public sealed class SuperPremiumService(PremiumServiceContext context) : BasePre
     protected override int Duration => _context.AccountInfo.SuperPremiumDurationInHours;
     protected override int HoursLeft => _context.AccountInfo.SuperPremiumExpireHoursTimeLeft;
     protected override bool IsNeverPurchased => _context.AccountInfo.IsSuperPremiumNeverPurchased;
-    protected override List<string> CheckpointsFor(int duration) => _context.Groups.ReturnSuperPremiumCheckpointsByDuration(duration);
+
+    protected override List<string> CheckpointsFor(int duration) =>
+        _context.Groups.ReturnSuperPremiumCheckpointsByDuration(duration);
+
     protected override bool IsStoredAtOnce => true;
 
     public override bool IsNeedShowPopup() => !IsNeverPurchased && IsAnyDue;

@@ -8,7 +8,11 @@ using Korvo.UI;
 
 /// <summary>What premium gives, and what its reminders say.</summary>
 [DataRoot("PremiumStorage")]
-public sealed class PremiumStorage(SpecialReactiveProperty<ClientConfigs> clientConfigs, PlayerAccountInfo accountInfo, CacheDataController cache)
+public sealed class PremiumStorage(
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    PlayerAccountInfo accountInfo,
+    CacheDataController cache
+)
 {
     public PremiumBonusItemsConfig PremiumBonuses => clientConfigs.Value?.PremiumBonusesConfig.Bonuses;
     public PremiumBonusItemsConfig SuperPremiumBonuses => clientConfigs.Value?.PremiumBonusesConfig.SuperPremiumBonuses;
@@ -17,8 +21,10 @@ public sealed class PremiumStorage(SpecialReactiveProperty<ClientConfigs> client
     public bool IsPremiumUpgradeAvailable => accountInfo.IsPremium.Value && !accountInfo.IsSuperPremium.Value;
     public bool IsNoPremiumActive => !accountInfo.IsPremium.Value && !accountInfo.IsSuperPremium.Value;
 
-    public string CurrentCheckpointLocalizationKey => Checkpoint(UIConst.PREMIUM_CHECKPOINT_CACHE_NAME)?.LocalizationKey ?? "";
-    public string CurrentSuperPremiumCheckpointLocalizationKey => Checkpoint(UIConst.SUPER_PREMIUM_CHECKPOINT_CACHE_NAME)?.SuperPremimLocalizationKey ?? "";
+    public string CurrentCheckpointLocalizationKey =>
+        Checkpoint(UIConst.PREMIUM_CHECKPOINT_CACHE_NAME)?.LocalizationKey ?? "";
+    public string CurrentSuperPremiumCheckpointLocalizationKey =>
+        Checkpoint(UIConst.SUPER_PREMIUM_CHECKPOINT_CACHE_NAME)?.SuperPremimLocalizationKey ?? "";
     public bool IsCurrentCheckpointNull => CurrentCheckpointLocalizationKey == "";
     public bool IsCurrentSuperPremiumCheckpointNull => CurrentSuperPremiumCheckpointLocalizationKey == "";
 

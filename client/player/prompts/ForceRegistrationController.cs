@@ -7,9 +7,15 @@ using Korvo.Net;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Leads the player back to the registration each time he reaches the main screen, as long as the server demands it.</summary>
-public sealed class ForceRegistrationController(MainScreenWaiter mainScreenWaiter, Player player, UIMessenger uiMessenger,
-    PlayerPublicDataController playerPublicData) : IInitializable, IDisposable
+/// <summary>
+/// Leads the player back to the registration each time he reaches the main screen, as long as the server demands it.
+/// </summary>
+public sealed class ForceRegistrationController(
+    MainScreenWaiter mainScreenWaiter,
+    Player player,
+    UIMessenger uiMessenger,
+    PlayerPublicDataController playerPublicData
+) : IInitializable, IDisposable
 {
     public void Initialize() => player.IsInited.Subscribe(OnPlayerInited);
 
@@ -20,33 +26,45 @@ public sealed class ForceRegistrationController(MainScreenWaiter mainScreenWaite
         playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, FollowDemand);
     }
 
-    bool IsRegistered => playerPublicData.GetOwnPlayerPublicData()?.IsSocialPlatformLogin(AuthorizationMethods.PLATFORM) ?? false;
+    bool IsRegistered =>
+        playerPublicData.GetOwnPlayerPublicData()?.IsSocialPlatformLogin(AuthorizationMethods.PLATFORM) ?? false;
 
     void OnPlayerInited(bool isInited)
     {
-        if (!isInited) return;
+        if (!isInited)
+            return;
         player.IsInited.Unsubscribe(OnPlayerInited);
-        if (playerPublicData.GetOwnPlayerPublicData() != null) FollowDemand();
-        else playerPublicData.SubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, FollowDemand);
+        if (playerPublicData.GetOwnPlayerPublicData() != null)
+            FollowDemand();
+        else
+            playerPublicData.SubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, FollowDemand);
     }
 
     void FollowDemand()
     {
         player.AccountInfo.IsForceRegistration.Unsubscribe(OnForceRegistration);
-        if (!IsRegistered) player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);
+        if (!IsRegistered)
+            player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);
     }
 
     void OnForceRegistration(bool isDemanded)
     {
-        if (!isDemanded) return;
+        if (!isDemanded)
+            return;
         player.AccountInfo.IsForceRegistration.Unsubscribe(OnForceRegistration);
-        mainScreenWaiter.AddWaitElement(0, turn =>
-        {
-            turn.Free();
-            if (IsRegistered) return;
-            // The server may have thought better of it meanwhile.
-            if (player.AccountInfo.IsForceRegistration.Value) uiMessenger.Raise(SHOW_FORCE_REGISTRATION);
-            player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);
-        }, isNeedAutoRemove: true);
+        mainScreenWaiter.AddWaitElement(
+            0,
+            turn =>
+            {
+                turn.Free();
+                if (IsRegistered)
+                    return;
+                // The server may have thought better of it meanwhile.
+                if (player.AccountInfo.IsForceRegistration.Value)
+                    uiMessenger.Raise(SHOW_FORCE_REGISTRATION);
+                player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);
+            },
+            isNeedAutoRemove: true
+        );
     }
 }

@@ -8,10 +8,19 @@ using Korvo.Tools;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Reminds a guest that his town is lost with this device: after a purchase, after each campaign, and then every three days.</summary>
-public sealed class GuestAccountWarningService(ClientSettingsController clientSettingsController, IPrefsStorageController prefsStorageController,
-    UIMessenger uiMessenger, Player player, MainScreenPopupService mainScreenPopupService,
-    ShopController shopController, AccountInfoStorage accountInfoStorage) : IPopupServiceSource, IInitializable, IDisposable
+/// <summary>
+/// Reminds a guest that his town is lost with this device: after a purchase, after each campaign, and then every three
+/// days.
+/// </summary>
+public sealed class GuestAccountWarningService(
+    ClientSettingsController clientSettingsController,
+    IPrefsStorageController prefsStorageController,
+    UIMessenger uiMessenger,
+    Player player,
+    MainScreenPopupService mainScreenPopupService,
+    ShopController shopController,
+    AccountInfoStorage accountInfoStorage
+) : IPopupServiceSource, IInitializable, IDisposable
 {
     const int MinutesBetweenWarnings = 4320;
 
@@ -31,20 +40,24 @@ public sealed class GuestAccountWarningService(ClientSettingsController clientSe
 
     public bool IsNeedShowPopup()
     {
-        if (accountInfoStorage.GetValue("tutorEnd", "") != "1" || clientSettingsController.IsLogin) return false;
+        if (accountInfoStorage.GetValue("tutorEnd", "") != "1" || clientSettingsController.IsLogin)
+            return false;
         int lastWarning = prefsStorageController.GetInt(PlayerPrefsConst.LAST_GUEST_WARNING_TIMESTAMP);
-        return _isNeedShowWarningAfterPurchase || IsNewCampaignPassed()
+        return _isNeedShowWarningAfterPurchase
+            || IsNewCampaignPassed()
             || lastWarning != 0 && (TimeTools.GetPlainUnixTime() - lastWarning) / 60 >= MinutesBetweenWarnings;
     }
 
     string LastPassedCampaign => player.CampaignsStorage.GetLastCampaign()?.Id;
 
     public bool IsNewCampaignPassed() =>
-        LastPassedCampaign is { } campaign && campaign != prefsStorageController.GetString(PlayerPrefsConst.LAST_ACTIVE_CAMPAIGN);
+        LastPassedCampaign is { } campaign
+        && campaign != prefsStorageController.GetString(PlayerPrefsConst.LAST_ACTIVE_CAMPAIGN);
 
     public void OpenPopup()
     {
-        if (LastPassedCampaign is { } campaign) prefsStorageController.SaveString(PlayerPrefsConst.LAST_ACTIVE_CAMPAIGN, campaign);
+        if (LastPassedCampaign is { } campaign)
+            prefsStorageController.SaveString(PlayerPrefsConst.LAST_ACTIVE_CAMPAIGN, campaign);
         _isNeedShowWarningAfterPurchase = false;
         prefsStorageController.SaveInt(PlayerPrefsConst.LAST_GUEST_WARNING_TIMESTAMP, TimeTools.GetPlainUnixTime());
         uiMessenger.Raise(SHOW_GUEST_WARNING_POPUP_NODE);

@@ -9,8 +9,12 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Asks the player how he likes the game, after something that has gone well.</summary>
-public sealed class RateUsService(UIMessenger uiMessenger, MainScreenPopupService mainScreenPopupService, IPrefsStorageController prefsStorageController,
-    Player player) : IPopupServiceSource, IInitializable
+public sealed class RateUsService(
+    UIMessenger uiMessenger,
+    MainScreenPopupService mainScreenPopupService,
+    IPrefsStorageController prefsStorageController,
+    Player player
+) : IPopupServiceSource, IInitializable
 {
     const int MinutesBetweenQuestions = 14400;
 
@@ -22,7 +26,8 @@ public sealed class RateUsService(UIMessenger uiMessenger, MainScreenPopupServic
     public bool IsRateUsAvailable()
     {
         int lastAsked = prefsStorageController.GetInt(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP);
-        return player.CampaignsStorage.IsTutorialCampaignCompleted && player.AccountInfo.RateUsStars.TrueForAll(stars => stars < 0)
+        return player.CampaignsStorage.IsTutorialCampaignCompleted
+            && player.AccountInfo.RateUsStars.TrueForAll(stars => stars < 0)
             && (lastAsked == 0 || (TimeTools.GetPlainUnixTime() - lastAsked) / 60 >= MinutesBetweenQuestions);
     }
 

@@ -11,6 +11,7 @@ public abstract class BaseUnlockContentItem(UnlockContentDto unlockContentDto)
     public virtual int Value => _unlockContentDto.Value;
     public virtual Rarity Rarity => Rarity.Common;
     public abstract string Name { get; }
+
     /// <summary>A short word about it, in its maker's manner.</summary>
     public abstract string Description { get; }
 }

@@ -11,11 +11,22 @@ public sealed class BuildingRequirementItem : BaseRequirementItem
 {
     readonly string _buildingName;
 
-    public BuildingRequirementItem(ShortItemDto requirement, DynamicConfig cfg, SpecialReactiveProperty<ClientConfigs> clientConfigs) : base(requirement)
+    public BuildingRequirementItem(
+        ShortItemDto requirement,
+        DynamicConfig cfg,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs
+    )
+        : base(requirement)
     {
-        if (cfg.HouseUpgrades.Find(level => level.Type == requirement.Id && level.Level == requirement.Value) is not { } upgrade)
+        if (
+            cfg.HouseUpgrades.Find(level => level.Type == requirement.Id && level.Level == requirement.Value)
+            is not { } upgrade
+        )
         {
-            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't create BuildingRequirementItem: {requirement.Id} level: {requirement.Value}");
+            VantorLog.LogError(
+                LogCategory.PLAYER_STATE,
+                $"Can't create BuildingRequirementItem: {requirement.Id} level: {requirement.Value}"
+            );
             return;
         }
         var look = clientConfigs.Value.BuildingsConfig.GetBuilding(upgrade.VisualId);

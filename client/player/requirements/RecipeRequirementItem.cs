@@ -6,7 +6,8 @@ using Korvo.Game.Craft;
 using Korvo.Protocol;
 
 /// <summary>A recipe that must have been made often enough.</summary>
-public sealed class RecipeRequirementItem(ShortItemDto requirement, DynamicConfig cfg, CraftStorage craftStorage) : BaseRequirementItem(requirement)
+public sealed class RecipeRequirementItem(ShortItemDto requirement, DynamicConfig cfg, CraftStorage craftStorage)
+    : BaseRequirementItem(requirement)
 {
     readonly string _recipeNameKey = cfg.RecipesNameCache.GetValueOrDefault(requirement.Id ?? "");
 
@@ -15,6 +16,7 @@ public sealed class RecipeRequirementItem(ShortItemDto requirement, DynamicConfi
     public float ProgressValue => ProgressNeed == 0 ? 0 : (float)ProgressCurrent / ProgressNeed;
     public int[] ProgressData => [ProgressCurrent, ProgressNeed];
     public string RecipeName => _recipeNameKey?.Translate() ?? "";
+
     /// <summary>Nothing else stands in the way of making it.</summary>
     public bool IsRequirementRecipeOpen => craftStorage.GetRecipeData(Requirement.Id)?.IsRequirementsComplete ?? true;
 

@@ -9,15 +9,24 @@ using Korvo.Settings.Content;
 /// <summary>A technology that must be learned up to a level.</summary>
 public sealed class TechnologyRequirementItem : BaseRequirementItem
 {
-    public TechnologyRequirementItem(ShortItemDto requirement, DynamicConfig cfg, SpecialReactiveProperty<ClientConfigs> clientConfigs) : base(requirement)
+    public TechnologyRequirementItem(
+        ShortItemDto requirement,
+        DynamicConfig cfg,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs
+    )
+        : base(requirement)
     {
         var levels = cfg.TechnologyTemplate.FindAll(template => template.Id == requirement.Id);
         MaxTechnologyLevel = levels.Count;
-        if (levels is [.., var last]) (TechNodeType, Faction) = (last.TechNodeType, last.Fraction);
+        if (levels is [.., var last])
+            (TechNodeType, Faction) = (last.TechNodeType, last.Fraction);
         IsValid = levels.Exists(template => template.Level == requirement.Value);
         if (!IsValid)
         {
-            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't create TechnologyRequirementItem: {requirement.Id} level: {requirement.Value}");
+            VantorLog.LogError(
+                LogCategory.PLAYER_STATE,
+                $"Can't create TechnologyRequirementItem: {requirement.Id} level: {requirement.Value}"
+            );
             return;
         }
         clientConfigs.Value.TechnologiesConfig.TryGetTechnology(requirement.Id, out var look);
@@ -26,6 +35,7 @@ public sealed class TechnologyRequirementItem : BaseRequirementItem
 
     public override bool IsValid { get; }
     public ContentReference TechnologyIcon { get; }
+
     /// <summary>The key of the text.</summary>
     public string TechnologyName { get; }
     public int TargetTachnologyLevel { get; }

@@ -4,7 +4,8 @@ using Korvo.Core;
 
 /// <summary>A recipe that can now be crafted.</summary>
 /// <param name="recipe">Null for one that the tables do not know.</param>
-public sealed class UnlockRecipeItem(UnlockContentDto unlockContentDto, CraftRecipeDto recipe) : BaseUnlockContentItem(unlockContentDto)
+public sealed class UnlockRecipeItem(UnlockContentDto unlockContentDto, CraftRecipeDto recipe)
+    : BaseUnlockContentItem(unlockContentDto)
 {
     public override string Name => recipe?.Name.Translate();
     public override string Description => recipe?.Description.Translate();

@@ -11,7 +11,9 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.SocialConst;
 
-/// <summary>What all ways to sign in share: they keep the player's id, and link the running account to their service.</summary>
+/// <summary>
+/// What all ways to sign in share: they keep the player's id, and link the running account to their service.
+/// </summary>
 public abstract class AuthenticationProviderBase : IAuthenticationProvider
 {
     const string ALREADY_LINKED = "error_link_already_used";
@@ -25,11 +27,27 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
     protected HostController _hostController;
 
     [Inject]
-    void Construct(RemoteCommunication remoteCommunication, Player player, PlayerPublicDataController playerPublicData, HostController hostController,
-        NotificationController notificationController, IPrefsStorageController playerPrefs, LastLoginSessionController lastLoginSession)
+    void Construct(
+        RemoteCommunication remoteCommunication,
+        Player player,
+        PlayerPublicDataController playerPublicData,
+        HostController hostController,
+        NotificationController notificationController,
+        IPrefsStorageController playerPrefs,
+        LastLoginSessionController lastLoginSession
+    )
     {
-        (_remoteCommunication, _player, _playerPublicData, _hostController) = (remoteCommunication, player, playerPublicData, hostController);
-        (_notificationController, _playerPrefsController, _lastLoginSessionController) = (notificationController, playerPrefs, lastLoginSession);
+        (_remoteCommunication, _player, _playerPublicData, _hostController) = (
+            remoteCommunication,
+            player,
+            playerPublicData,
+            hostController
+        );
+        (_notificationController, _playerPrefsController, _lastLoginSessionController) = (
+            notificationController,
+            playerPrefs,
+            lastLoginSession
+        );
     }
 
     public abstract CredentialType SocialType { get; }
@@ -43,6 +61,7 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
     }
 
     public abstract void Authenticate(Action<bool> onDone);
+
     public virtual void Logout() { }
 
     protected void SaveUserId()
@@ -52,13 +71,15 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
     }
 
     /// <summary>
-    /// Before the game the id is only kept, and leads to its account. In the game the running account is linked first: an id
-    /// that was not linked would lead the next start away from it.
+    /// Before the game the id is only kept, and leads to its account. In the game the running account is linked first:
+    /// an id that was not linked would lead the next start away from it.
     /// </summary>
     protected void SaveUserIdAndLinkAccount(SocialUser user, Action<bool> linkComplete)
     {
-        if (_player.IsInited.Value) LinkAccount(user.Id, isLinked => Complete(isLinked));
-        else Complete(true);
+        if (_player.IsInited.Value)
+            LinkAccount(user.Id, isLinked => Complete(isLinked));
+        else
+            Complete(true);
 
         void Complete(bool isSuccess)
         {
@@ -79,25 +100,36 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
             return;
         }
         Secrets.Add(code);
-        _remoteCommunication.InvokeEvent(RemoteEventName.link_account, new LinkAccount(SocialType, code), reply =>
-        {
-            switch (reply.Error)
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.link_account,
+            new LinkAccount(SocialType, code),
+            reply =>
             {
-                case ServerError.OK:
-                    _notificationController.ShowToast("notifications.link_completed");
-                    _playerPublicData.UpdateOwnPlayerData();
-                    RememberMethod();
-                    break;
-                case ALREADY_LINKED:
-                    DialogWindow.Instance.ShowDialog(MessagesConst.ERROR_TITLE, MessagesConst.SOCIAL_ANOTHER_SITE,
-                        () => Device.OpenUrl(Uri.UnescapeDataString(_hostController.CurrentConnectData.Host.PlatformHost)), null);
-                    break;
-                default:
-                    Error.ShowError(MessagesConst.SOCIAL_AUTH_ERROR);
-                    break;
+                switch (reply.Error)
+                {
+                    case ServerError.OK:
+                        _notificationController.ShowToast("notifications.link_completed");
+                        _playerPublicData.UpdateOwnPlayerData();
+                        RememberMethod();
+                        break;
+                    case ALREADY_LINKED:
+                        DialogWindow.Instance.ShowDialog(
+                            MessagesConst.ERROR_TITLE,
+                            MessagesConst.SOCIAL_ANOTHER_SITE,
+                            () =>
+                                Device.OpenUrl(
+                                    Uri.UnescapeDataString(_hostController.CurrentConnectData.Host.PlatformHost)
+                                ),
+                            null
+                        );
+                        break;
+                    default:
+                        Error.ShowError(MessagesConst.SOCIAL_AUTH_ERROR);
+                        break;
+                }
+                linkComplete(reply.Error == ServerError.OK);
             }
-            linkComplete(reply.Error == ServerError.OK);
-        });
+        );
     }
 
     /// <summary>From now on the device's records of the player count for this way to sign in.</summary>

@@ -8,7 +8,10 @@ using Korvo.Game.Player;
 using static Korvo.Const.PlayerPrefsConst;
 using static Korvo.Const.SocialConst;
 
-/// <summary>Notes down on the device how far the player has come with each way to sign in, so that the sign-in screen can tell them apart.</summary>
+/// <summary>
+/// Notes down on the device how far the player has come with each way to sign in, so that the sign-in screen can tell
+/// them apart.
+/// </summary>
 public sealed class LastLoginSessionController : IInitializable, IDisposable
 {
     readonly Player _player;
@@ -17,10 +20,21 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
     readonly UnitStorage _unitStorage;
     readonly PlayerLimits _playerLimits;
 
-    public LastLoginSessionController(Player player, GameMessenger gameMessenger, IPrefsStorageController playerPrefs, UnitStorage unitStorage,
-        PlayerLimits playerLimits)
+    public LastLoginSessionController(
+        Player player,
+        GameMessenger gameMessenger,
+        IPrefsStorageController playerPrefs,
+        UnitStorage unitStorage,
+        PlayerLimits playerLimits
+    )
     {
-        (_player, _gameMessenger, _playerPrefsController, _unitStorage, _playerLimits) = (player, gameMessenger, playerPrefs, unitStorage, playerLimits);
+        (_player, _gameMessenger, _playerPrefsController, _unitStorage, _playerLimits) = (
+            player,
+            gameMessenger,
+            playerPrefs,
+            unitStorage,
+            playerLimits
+        );
         MoveOldRecord();
     }
 
@@ -28,8 +42,10 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
     void MoveOldRecord()
     {
         string method = _playerPrefsController.GetString(LAST_AUTH_METHOD, "");
-        int level = _playerPrefsController.GetInt(LAST_SESSION_USER_LVL, 0), power = _playerPrefsController.GetInt(LAST_SESSION_USER_POWER, 0);
-        if (method == "" || level == 0 || power == 0) return;
+        int level = _playerPrefsController.GetInt(LAST_SESSION_USER_LVL, 0),
+            power = _playerPrefsController.GetInt(LAST_SESSION_USER_POWER, 0);
+        if (method == "" || level == 0 || power == 0)
+            return;
         Save(method, level, power);
         _playerPrefsController.SaveInt(LAST_SESSION_USER_LVL, 0);
         _playerPrefsController.SaveInt(LAST_SESSION_USER_POWER, 0);
@@ -50,13 +66,16 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
     }
 
     void PlayerUpdated(PlayerDataUpdateSignal signal) => UpdateLoginSessionData();
+
     void LimitsUpdated(PlayerLimitsUpdateSignal signal) => UpdateLoginSessionData();
 
     public void UpdateLoginSessionData()
     {
         string method = _playerPrefsController.GetString(LAST_AUTH_METHOD, "");
-        if (method == "" || _playerLimits.BattleHeroLimit == 0 || !_player.IsInited.Value) return;
-        if (_player.Houses.TownHall is not { } townHall) return; // No building is known until the configuration is.
+        if (method == "" || _playerLimits.BattleHeroLimit == 0 || !_player.IsInited.Value)
+            return;
+        if (_player.Houses.TownHall is not { } townHall)
+            return; // No building is known until the configuration is.
         Save(method, townHall.Level.Value, _unitStorage.UnitsPowerForDeck);
     }
 
@@ -64,14 +83,17 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
     public void ForgetGuest()
     {
         Save($"{CredentialType.DEVICE}", 0, 0);
-        // Else the sign-in would ask him why he comes as a guest, and what still arrives of the old one would be noted down again.
+        // Else the sign-in would ask him why he comes as a guest, and what still arrives of the old one would be noted
+        // down again.
         _playerPrefsController.SaveString(LAST_AUTH_METHOD, "");
     }
 
     void Save(string method, int level, int power)
     {
         // Each write goes to the disk, and the player's state comes often.
-        if (_playerPrefsController.GetInt(method + CREDENTIAL_USER_LVL, 0) != level) _playerPrefsController.SaveInt(method + CREDENTIAL_USER_LVL, level);
-        if (_playerPrefsController.GetInt(method + CREDENTIAL_USER_POWER, 0) != power) _playerPrefsController.SaveInt(method + CREDENTIAL_USER_POWER, power);
+        if (_playerPrefsController.GetInt(method + CREDENTIAL_USER_LVL, 0) != level)
+            _playerPrefsController.SaveInt(method + CREDENTIAL_USER_LVL, level);
+        if (_playerPrefsController.GetInt(method + CREDENTIAL_USER_POWER, 0) != power)
+            _playerPrefsController.SaveInt(method + CREDENTIAL_USER_POWER, power);
     }
 }

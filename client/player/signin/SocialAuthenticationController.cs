@@ -13,9 +13,16 @@ using Korvo.UI;
 using static Korvo.Const.SocialConst;
 
 /// <summary>Knows the ways to sign in, and which of them the player has chosen.</summary>
-public sealed class SocialAuthenticationController(GameMessenger gameMessenger, PlayerPublicDataController playerPublicData,
-    SpecialReactiveProperty<GameConfig> gameConfig, HostController hostController, MetaServerToken metaServerToken, TaskFactory taskFactory,
-    IPrefsStorageController prefs, IAuthenticationProvider[] providers)
+public sealed class SocialAuthenticationController(
+    GameMessenger gameMessenger,
+    PlayerPublicDataController playerPublicData,
+    SpecialReactiveProperty<GameConfig> gameConfig,
+    HostController hostController,
+    MetaServerToken metaServerToken,
+    TaskFactory taskFactory,
+    IPrefsStorageController prefs,
+    IAuthenticationProvider[] providers
+)
 {
     public CredentialType SelectedProvider { get; private set; }
 
@@ -24,14 +31,16 @@ public sealed class SocialAuthenticationController(GameMessenger gameMessenger, 
 
     public void Initialize()
     {
-        foreach (var provider in providers) provider.Initialize();
+        foreach (var provider in providers)
+            provider.Initialize();
         AuthenticateSelectedAccount();
     }
 
     public void AuthenticateSelectedAccount()
     {
         string chosen = prefs.GetString(SOCIAL_TYPE_PREF, "");
-        if (Enum.IsDefined(typeof(CredentialType), chosen)) SelectedProvider = Enum.Parse<CredentialType>(chosen);
+        if (Enum.IsDefined(typeof(CredentialType), chosen))
+            SelectedProvider = Enum.Parse<CredentialType>(chosen);
     }
 
     /// <summary>Chooses a way without signing in, while the player is asked whether he means it.</summary>
@@ -39,34 +48,52 @@ public sealed class SocialAuthenticationController(GameMessenger gameMessenger, 
 
     public void AuthenticateByType(CredentialType type)
     {
-        GetProviderByType(type)?.Authenticate(isSuccess =>
-        {
-            if (isSuccess)
+        GetProviderByType(type)
+            ?.Authenticate(isSuccess =>
             {
-                prefs.SaveString(SOCIAL_TYPE_PREF, $"{type}");
-                SelectedProvider = type;
-                if (playerPublicData.OwnPlayerInited()) playerPublicData.UpdateOwnPlayerData();
-            }
-            SendSocialUpdatedSignal(type, isSuccess);
-        });
+                if (isSuccess)
+                {
+                    prefs.SaveString(SOCIAL_TYPE_PREF, $"{type}");
+                    SelectedProvider = type;
+                    if (playerPublicData.OwnPlayerInited())
+                        playerPublicData.UpdateOwnPlayerData();
+                }
+                SendSocialUpdatedSignal(type, isSuccess);
+            });
     }
 
-    public IAuthenticationProvider GetProviderByType(CredentialType type) => Array.Find(providers, provider => provider.SocialType == type);
+    public IAuthenticationProvider GetProviderByType(CredentialType type) =>
+        Array.Find(providers, provider => provider.SocialType == type);
 
     /// <summary>Empty while nobody has signed in that way.</summary>
     public string GetIdForType(CredentialType type) => GetProviderByType(type)?.User?.Id ?? "";
 
     /// <summary>Signs out on the web platform too, whichever way the player has come in.</summary>
     public void SignOutByType(CredentialType type) =>
-        DialogWindow.Instance.ShowDialog(MessagesConst.WARNING_TITLE, MessagesConst.SOCIAL_SIGN_OUT, () =>
-        {
-            var config = gameConfig.Value;
-            Device.OpenUrl(PlatformLink.Make(hostController.CurrentConnectData, metaServerToken.Token, config.PlatformSignOutRedirectPath ?? "", config));
-            TokenHelper.DeleteToken();
-            Reconnect();
-        }, null);
+        DialogWindow.Instance.ShowDialog(
+            MessagesConst.WARNING_TITLE,
+            MessagesConst.SOCIAL_SIGN_OUT,
+            () =>
+            {
+                var config = gameConfig.Value;
+                Device.OpenUrl(
+                    PlatformLink.Make(
+                        hostController.CurrentConnectData,
+                        metaServerToken.Token,
+                        config.PlatformSignOutRedirectPath ?? "",
+                        config
+                    )
+                );
+                TokenHelper.DeleteToken();
+                Reconnect();
+            },
+            null
+        );
 
-    public void SendSocialUpdatedSignal(CredentialType type, bool isSuccess) => gameMessenger.RaiseEvent(new SocialAuthUpdateSignal(type, isSuccess));
+    public void SendSocialUpdatedSignal(CredentialType type, bool isSuccess) =>
+        gameMessenger.RaiseEvent(new SocialAuthUpdateSignal(type, isSuccess));
+
     public void ClearSelectedSocialType() => prefs.SaveString(SOCIAL_TYPE_PREF, "");
+
     public void Reconnect() => taskFactory.Create<RestartTask>().Start();
 }

@@ -4,5 +4,7 @@ namespace Korvo.Social;
 public sealed class SocialUser
 {
     /// <summary>What the sign-in service is given; empty without a signed-in user.</summary>
-    public string Id = "", UserName = "", NickName = "";
+    public string Id = "",
+        UserName = "",
+        NickName = "";
 }

@@ -7,9 +7,14 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>What the player has done so far, in numbers. They are asked for whenever somebody wants to see them.</summary>
+/// <summary>
+/// What the player has done so far, in numbers. They are asked for whenever somebody wants to see them.
+/// </summary>
 [DataRoot("PlayerStatisticsStorage")]
-public sealed class PlayerStatisticsStorage(StatisticItem.Factory statisticItemFactory, RemoteCommunication remoteCommunication)
+public sealed class PlayerStatisticsStorage(
+    StatisticItem.Factory statisticItemFactory,
+    RemoteCommunication remoteCommunication
+)
 {
     readonly Dictionary<string, StatisticItem> _dataMap = [];
 
@@ -18,11 +23,15 @@ public sealed class PlayerStatisticsStorage(StatisticItem.Factory statisticItemF
 
     /// <param name="action">Runs also after a refusal: what was known before can still be shown.</param>
     public void RequestStatisticsFromServer(Action action) =>
-        remoteCommunication.InvokeEvent(RemoteEventName.player_statistics, new SimpleStringDto(), reply =>
-        {
-            OnStatisticsDataReceived(reply);
-            action?.Invoke();
-        });
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.player_statistics,
+            new SimpleStringDto(),
+            reply =>
+            {
+                OnStatisticsDataReceived(reply);
+                action?.Invoke();
+            }
+        );
 
     void OnStatisticsDataReceived(RemoteModel reply)
     {
@@ -31,16 +40,20 @@ public sealed class PlayerStatisticsStorage(StatisticItem.Factory statisticItemF
             VantorLog.LogError(LogCategory.UI, reply.Error);
             Error.ShowError(reply.Error);
         }
-        else if (reply is PlayerStatisticsDto statistics) UpdateData(statistics);
+        else if (reply is PlayerStatisticsDto statistics)
+            UpdateData(statistics);
     }
 
     public void UpdateData(PlayerStatisticsDto newData)
     {
         foreach (var record in newData.Stats ?? [])
         {
-            if (record.Id == null) continue;
-            if (_dataMap.TryGetValue(record.Id, out var known)) known.Update(record);
-            else StatisticDatas.Add(_dataMap[record.Id] = statisticItemFactory.Create(record));
+            if (record.Id == null)
+                continue;
+            if (_dataMap.TryGetValue(record.Id, out var known))
+                known.Update(record);
+            else
+                StatisticDatas.Add(_dataMap[record.Id] = statisticItemFactory.Create(record));
         }
     }
 

@@ -16,7 +16,8 @@ public sealed class StatisticItem
     {
         Value = dto.Value;
         var statistics = configs.Value.StatisticsConfig;
-        if (!statistics.TryGetItem(dto.Id, out _config)) statistics.TryGetItem(DEFAULT, out _config);
+        if (!statistics.TryGetItem(dto.Id, out _config))
+            statistics.TryGetItem(DEFAULT, out _config);
     }
 
     public ulong Value { get; private set; }

@@ -9,17 +9,21 @@ public sealed class TabData
     public List<CategoryItem> Categories = [];
 
     /// <summary>0 if none is selected, or the selected one is not among the tabs.</summary>
-    public int SelectedTabIndex => SelectedCategory == null ? 0 : Math.Max(0, Categories.FindIndex(tab => tab.Id == SelectedCategory.Id));
+    public int SelectedTabIndex =>
+        SelectedCategory == null ? 0 : Math.Max(0, Categories.FindIndex(tab => tab.Id == SelectedCategory.Id));
 
     /// <summary>Takes that very list and selects its first tab. Without tabs nothing changes.</summary>
     public void SetData(List<CategoryItem> categories)
     {
-        if (categories is not { Count: > 0 }) return;
+        if (categories is not { Count: > 0 })
+            return;
         Categories = categories;
-        for (int i = 0; i < categories.Count; i++) (categories[i].Index, categories[i].IsLastTab) = (i, i == categories.Count - 1);
+        for (int i = 0; i < categories.Count; i++)
+            (categories[i].Index, categories[i].IsLastTab) = (i, i == categories.Count - 1);
         SelectedCategory = categories[0];
     }
 
     /// <summary>If no tab has the id, the selection stays.</summary>
-    public void SelectCategory(string id) => SelectedCategory = Categories.Find(tab => tab.Id == id) ?? SelectedCategory;
+    public void SelectCategory(string id) =>
+        SelectedCategory = Categories.Find(tab => tab.Id == id) ?? SelectedCategory;
 }

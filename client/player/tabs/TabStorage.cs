@@ -8,12 +8,24 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player.Categories;
 using Korvo.Protocol;
 
-/// <summary>The tabs of the screens: a selection outlives its screen, and can be made before the screen opens.</summary>
+/// <summary>
+/// The tabs of the screens: a selection outlives its screen, and can be made before the screen opens.
+/// </summary>
 [DataRoot("TabStorage")]
-public sealed class TabStorage(CategoryFactory categoryFactory, DynamicConfig dynamicConfig, SpecialReactiveProperty<EnvironmentType> realmType)
-    : IInitializable, IDisposable
+public sealed class TabStorage(
+    CategoryFactory categoryFactory,
+    DynamicConfig dynamicConfig,
+    SpecialReactiveProperty<EnvironmentType> realmType
+) : IInitializable, IDisposable
 {
-    public TabData BarracksData, ItemCraftPopupData, ChatChannelsData, SettingsTabData, FriendsData, LeaderboardData, ClansData, ClanLogoData;
+    public TabData BarracksData,
+        ItemCraftPopupData,
+        ChatChannelsData,
+        SettingsTabData,
+        FriendsData,
+        LeaderboardData,
+        ClansData,
+        ClanLogoData;
 
     public void Initialize()
     {
@@ -32,15 +44,25 @@ public sealed class TabStorage(CategoryFactory categoryFactory, DynamicConfig dy
 
     public void UpdateSettingsCategories(bool isInitialSettings, bool isConnectDebugNeed)
     {
-        List<string> ids = ["category_item_settings_graphics", "category_item_settings_audio", "category_item_settings_other"];
-        if (!isInitialSettings) ids.Insert(0, UIConst.SETTINGS_CATEGORY_SOCIAL_ID);
-        if (isConnectDebugNeed) ids.AddRange("category_item_settings_connect", "category_item_settings_debug");
+        List<string> ids =
+        [
+            "category_item_settings_graphics",
+            "category_item_settings_audio",
+            "category_item_settings_other",
+        ];
+        if (!isInitialSettings)
+            ids.Insert(0, UIConst.SETTINGS_CATEGORY_SOCIAL_ID);
+        if (isConnectDebugNeed)
+            ids.AddRange("category_item_settings_connect", "category_item_settings_debug");
         SettingsTabData = Named(ids);
     }
 
     public void UpdateClansCategories(List<CategoryItem> categories) => ClansData = Of(categories);
+
     public void UpdateClanLogoCategories(List<CategoryItem> categories) => ClanLogoData = Of(categories);
+
     public void UpdateLeaderboardCategories(List<CategoryItem> categories) => LeaderboardData = Of(categories);
+
     public void UpdateChatCategories(List<CategoryItem> categories) => ChatChannelsData = Of(categories);
 
     /// <summary>These tabs are renewed while their screen is open, so the selection is kept.</summary>
@@ -48,7 +70,8 @@ public sealed class TabStorage(CategoryFactory categoryFactory, DynamicConfig dy
     {
         var selected = FriendsData?.SelectedCategory;
         (FriendsData ??= new()).SetData(categories);
-        if (selected != null) FriendsData.SelectCategory(selected.Id);
+        if (selected != null)
+            FriendsData.SelectCategory(selected.Id);
     }
 
     TabData Named(List<string> ids) => Of(ids.ConvertAll(categoryFactory.CreateSimpleCategory));

@@ -3,23 +3,33 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>One place where a unit can wear something: what it wears there, and what it shows there for the moment.</summary>
+/// <summary>
+/// One place where a unit can wear something: what it wears there, and what it shows there for the moment.
+/// </summary>
 public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
 {
-    ItemArtifact _originalArtifact, _newArtifact;
+    ItemArtifact _originalArtifact,
+        _newArtifact;
     bool _isTempArtifactUsed;
     int _tutorialLockCount;
     INotificationBadge _parentBagde;
 
     public ArtifactSlot Slot => slot;
     public bool IsAvailable = true;
+
     /// <summary>The player has picked another item than the one that is worn here.</summary>
     public bool IsOtherArtifactUsed;
+
     /// <summary>Locks nest: each true needs its own false.</summary>
-    public bool IsTutorialLock { get => _tutorialLockCount > 0; set => _tutorialLockCount += value ? 1 : -1; }
+    public bool IsTutorialLock
+    {
+        get => _tutorialLockCount > 0;
+        set => _tutorialLockCount += value ? 1 : -1;
+    }
 
     public ItemArtifact Artifact => _isTempArtifactUsed ? _newArtifact : _originalArtifact;
     public ItemArtifact OriginalArtifact => _originalArtifact;
+
     /// <summary>Shows what is not worn here: an item that is tried on, or the weapon that takes both hands.</summary>
     public bool IsSecondHand => _isTempArtifactUsed;
     public string SlotName => slot.ToString();
@@ -31,8 +41,11 @@ public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
     public bool IsCustomizeButtonInteractable => ShowCustomizeButton && !IsOtherArtifactUsed;
 
     public INotificationBadge BadgeInterface => this;
+
     public List<string> GetId() => [SlotName];
+
     public INotificationBadge GetParent() => _parentBagde;
+
     public void SetParent(INotificationBadge parent) => _parentBagde = parent;
 
     public void SetOriginalArtifact(ItemArtifact itemArtifact)
@@ -41,6 +54,8 @@ public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
         _originalArtifact = itemArtifact;
     }
 
-    public void SetTempArtifact(ItemArtifact itemArtifact) => (_newArtifact, _isTempArtifactUsed) = (itemArtifact, true);
+    public void SetTempArtifact(ItemArtifact itemArtifact) =>
+        (_newArtifact, _isTempArtifactUsed) = (itemArtifact, true);
+
     public void ResetTempArtifact() => (_newArtifact, _isTempArtifactUsed) = (null, false);
 }

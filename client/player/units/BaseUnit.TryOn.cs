@@ -11,7 +11,8 @@ public abstract partial class BaseUnit
     bool _isTempPerksUsed;
 
     protected DynamicConfig _cfg;
-    protected CharacteristicsContainer _characteristicsContainer, _tryOnCharacteristicsContainer;
+    protected CharacteristicsContainer _characteristicsContainer,
+        _tryOnCharacteristicsContainer;
     protected bool _isTempCharacteristicsUsed;
     protected List<PerkDto> _tryOnPerks = [];
 
@@ -23,7 +24,8 @@ public abstract partial class BaseUnit
     public void AddTempArtifact(ItemArtifact newArtifact)
     {
         RestoreArtifacts();
-        if (IsSameItem(newArtifact) || !ArtifactSlots.TryGetValue(newArtifact.Config.Slot, out var slot)) return;
+        if (IsSameItem(newArtifact) || !ArtifactSlots.TryGetValue(newArtifact.Config.Slot, out var slot))
+            return;
         _newItem = newArtifact;
         StashArtifacts(slot.Slot, newArtifact.Config.Type);
         slot.SetTempArtifact(newArtifact);
@@ -44,13 +46,15 @@ public abstract partial class BaseUnit
 
     public void RestoreArtifacts()
     {
-        foreach (var slot in _originalItems.Keys) ArtifactSlots[slot].ResetTempArtifact();
+        foreach (var slot in _originalItems.Keys)
+            ArtifactSlots[slot].ResetTempArtifact();
         _originalItems.Clear();
     }
 
     public void StashArtifacts(ArtifactSlot artifactSlot, ArtifactType newArtifactType)
     {
-        if (!IsNeedStashBothWeapons(artifactSlot, newArtifactType)) _originalItems[artifactSlot] = ItemBySlot(artifactSlot);
+        if (!IsNeedStashBothWeapons(artifactSlot, newArtifactType))
+            _originalItems[artifactSlot] = ItemBySlot(artifactSlot);
         else
             foreach (var hand in Hands)
             {
@@ -59,31 +63,53 @@ public abstract partial class BaseUnit
             }
     }
 
-    public bool IsNeedStashBothWeapons(ArtifactSlot artifactSlot, ArtifactType newArtifactType) => IsTwoHandedWeapon(newArtifactType)
-        || Hands.Contains(artifactSlot) && Hands.Any(hand => ItemBySlot(hand) is { } held && IsTwoHandedWeapon(held.Config.Type));
+    public bool IsNeedStashBothWeapons(ArtifactSlot artifactSlot, ArtifactType newArtifactType) =>
+        IsTwoHandedWeapon(newArtifactType)
+        || Hands.Contains(artifactSlot)
+            && Hands.Any(hand => ItemBySlot(hand) is { } held && IsTwoHandedWeapon(held.Config.Type));
 
     protected static ArtifactSlot[] Hands => [ArtifactSlot.MAIN_HAND, ArtifactSlot.OFF_HAND];
 
-    public bool IsSameItem(ItemArtifact item) => IsSameItemByRune(item) && IsSameItemBySkin(item) && IsSameItemByEnchant(item);
-    public bool IsSameItemByRune(ItemArtifact item) => IsLikeWorn(item, x => x.IsHaveRune, (a, b) => a.RuneEffectId == b.RuneEffectId);
-    public bool IsSameItemBySkin(ItemArtifact item) => IsLikeWorn(item, x => x.IsHaveVisualCustomization, (_, _) => false);
-    public bool IsSameItemByEnchant(ItemArtifact item) => IsLikeWorn(item, x => x.IsHaveEnchant, (a, b) => a.EnchantId == b.EnchantId);
+    public bool IsSameItem(ItemArtifact item) =>
+        IsSameItemByRune(item) && IsSameItemBySkin(item) && IsSameItemByEnchant(item);
+
+    public bool IsSameItemByRune(ItemArtifact item) =>
+        IsLikeWorn(item, x => x.IsHaveRune, (a, b) => a.RuneEffectId == b.RuneEffectId);
+
+    public bool IsSameItemBySkin(ItemArtifact item) =>
+        IsLikeWorn(item, x => x.IsHaveVisualCustomization, (_, _) => false);
+
+    public bool IsSameItemByEnchant(ItemArtifact item) =>
+        IsLikeWorn(item, x => x.IsHaveEnchant, (a, b) => a.EnchantId == b.EnchantId);
 
     /// <summary>Two without the extra are compared by their templates, two with it by the extra alone.</summary>
-    bool IsLikeWorn(ItemArtifact item, Predicate<ItemArtifact> hasExtra, Func<ItemArtifact, ItemArtifact, bool> areExtrasAlike) =>
-        item != null && ItemBySlot(item.Config.Slot) is { } worn && hasExtra(item) == hasExtra(worn)
+    bool IsLikeWorn(
+        ItemArtifact item,
+        Predicate<ItemArtifact> hasExtra,
+        Func<ItemArtifact, ItemArtifact, bool> areExtrasAlike
+    ) =>
+        item != null
+        && ItemBySlot(item.Config.Slot) is { } worn
+        && hasExtra(item) == hasExtra(worn)
         && (hasExtra(item) ? areExtrasAlike(item, worn) : item.Config.ID == worn.Config.ID);
 
     // ---- characteristics ----
 
-    public CharacteristicsContainer CharacteristicsContainer => _isTempCharacteristicsUsed ? _tryOnCharacteristicsContainer : _characteristicsContainer;
+    public CharacteristicsContainer CharacteristicsContainer =>
+        _isTempCharacteristicsUsed ? _tryOnCharacteristicsContainer : _characteristicsContainer;
 
-    /// <summary>The present values with those of the next level or rarity; it is for screens to fill and to clear.</summary>
+    /// <summary>
+    /// The present values with those of the next level or rarity; it is for screens to fill and to clear.
+    /// </summary>
     public CharacteristicsContainer NextLevelCharacteristicsContainer;
 
     public virtual void UpdateCharacteristic() { }
-    public virtual void SetTempCharacteristics(List<CharacteristicModel> tryOnCalculateParameters) => _isTempCharacteristicsUsed = true;
+
+    public virtual void SetTempCharacteristics(List<CharacteristicModel> tryOnCalculateParameters) =>
+        _isTempCharacteristicsUsed = true;
+
     public void ResetTempCharacteristics() => _isTempCharacteristicsUsed = false;
+
     public void ResetCompareContainer() => _tryOnCharacteristicsContainer?.ClearCompareValues();
 
     // ---- perks ----
@@ -92,9 +118,14 @@ public abstract partial class BaseUnit
     public List<PerkDto> ActivePerks => UnitPerks;
     public int PerksCount => UnitPerks?.Count ?? 0;
 
-    /// <summary>Into a new list: the one before may be that of a server's record. Unknown ids are passed over.</summary>
+    /// <summary>
+    /// Into a new list: the one before may be that of a server's record. Unknown ids are passed over.
+    /// </summary>
     public void SetTempPerks(List<string> perksId) =>
-        (_isTempPerksUsed, _tryOnPerks) = (true, [.. perksId.Select(id => _cfg?.UnitPerks.Find(perk => perk.Id == id)).Where(perk => perk != null)]);
+        (_isTempPerksUsed, _tryOnPerks) = (
+            true,
+            [.. perksId.Select(id => _cfg?.UnitPerks.Find(perk => perk.Id == id)).Where(perk => perk != null)]
+        );
 
     public void ResetTempPerks() => _isTempPerksUsed = false;
 }

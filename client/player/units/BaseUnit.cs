@@ -5,33 +5,44 @@ using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>What the player's heroes and workers have in common: who they are, how far they have come and what they wear.</summary>
+/// <summary>
+/// What the player's heroes and workers have in common: who they are, how far they have come and what they wear.
+/// </summary>
 [IsBase]
 public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUnit>
 {
-    public const int MAX_STAR_LEVEL = 5, MAX_RARITY_LEVEL = (int)Rarity.Divine;
-    const int BothHands = -1, NoSlot = 100;
+    public const int MAX_STAR_LEVEL = 5,
+        MAX_RARITY_LEVEL = (int)Rarity.Divine;
+    const int BothHands = -1,
+        NoSlot = 100;
 
     INotificationBadge _parentBagde;
 
-    [IsKey] public string Id;
+    [IsKey]
+    public string Id;
+
     /// <summary>The experience within the level, and what the next one needs.</summary>
-    public long Exp, ExpNeed;
+    public long Exp,
+        ExpNeed;
     public int Level;
     public Rarity Rarity;
     public int StarsCount;
+
     /// <summary>Refilled in place, because views hold their items.</summary>
     public List<ItemBase> LevelUpPrice { get; } = [];
     public List<ItemBase> StarUpPrice { get; } = [];
     public List<ItemBase> RarityUpPrice { get; } = [];
+
     /// <summary>Text keys.</summary>
-    public string Name = "", Description = "";
+    public string Name = "",
+        Description = "";
 
     /// <summary>How some characteristics are shown, by their ids.</summary>
     public Dictionary<string, Func<float, float>> OverrideFunctions = [];
 
     /// <summary>The model string.</summary>
     public string Visual;
+
     /// <summary>That of a preview; empty when there is none.</summary>
     protected string _tempVisual = "";
 
@@ -41,25 +52,33 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
 
     public virtual string TemplateId => "";
     public abstract ArtifactSlot MainSlot { get; }
+
     /// <summary>In the order in which they are shown.</summary>
     public abstract ArtifactSlot[] UnitSlots { get; }
     public virtual string NameLocale => Name.Translate(true);
     public string DescriptionLocale => Description.Translate();
-    public float ExpPercent => ExpNeed > 0 ? (float)Exp / ExpNeed : IsMaxLevelReached ? 1 : 0;
+    public float ExpPercent =>
+        ExpNeed > 0 ? (float)Exp / ExpNeed
+        : IsMaxLevelReached ? 1
+        : 0;
     public long[] ExpData => [Exp, ExpNeed];
     public string ExpText => $"{Exp} / {ExpNeed}";
     public string LevelLocale => $"{"hero_info_level".Translate()}: {Level}";
     public float StarsShare => (float)StarsCount / MAX_STAR_LEVEL;
     public virtual bool IsWoman => false;
     public bool IsHero => this is PlayerUnit;
+
     /// <summary>For data paths: null for a worker.</summary>
     public PlayerUnit AsHero => this as PlayerUnit;
     public string UnitTypeForServer => IsHero ? "unit" : "worker";
 
     public string HeroVisual => string.IsNullOrEmpty(_tempVisual) ? Visual : _tempVisual;
     public virtual AvatarSourceData AvatarData => new() { TemplateId = TemplateId, ModelName = "DemoAvatar" };
+
     public virtual string GetPhotoPresetId() => "Default";
+
     public void SetTempVisual(string visual) => _tempVisual = visual;
+
     public void ResetTempVisual() => _tempVisual = "";
 
     public virtual int MaxLevel => StarsCount * 10 + 10;
@@ -70,60 +89,78 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     public virtual bool IsMaxRarityReached => Rarity == Rarity.Divine;
     public Rarity NextRarity => (Rarity)Math.Min((int)Rarity + 1, MAX_RARITY_LEVEL);
     public Rarity NextRarityThroughOne => (Rarity)Math.Min((int)Rarity + 2, MAX_RARITY_LEVEL);
+
     /// <summary>How many tokens the player has, and how many the next rarity takes.</summary>
     public virtual long[] RarityTokenData => [0, 300];
 
     public virtual INotificationBadge BadgeInterface => this;
+
     public virtual List<string> GetId() => [Id];
+
     public virtual INotificationBadge GetParent() => _parentBagde;
+
     public virtual void SetParent(INotificationBadge parent) => _parentBagde = parent;
 
     /// <summary>By its kind; rogues hold a knife in each hand.</summary>
-    public static bool IsTwoHandedWeapon(ArtifactType artifactType) => SlotCapabilityByType((int)artifactType) == BothHands;
+    public static bool IsTwoHandedWeapon(ArtifactType artifactType) =>
+        SlotCapabilityByType((int)artifactType) == BothHands;
 
     /// <summary>The number of the slot that a kind of item goes to: -1 for both hands, 100 for none.</summary>
-    public static int SlotCapabilityByType(int item_type) => item_type switch
-    {
-        0 or 2 or 4 or 5 or 12 => (int)ArtifactSlot.MAIN_HAND,
-        6 => (int)ArtifactSlot.OFF_HAND,
-        1 or 3 or (>= 7 and <= 11) or 13 => BothHands,
-        14 or 15 or 16 or 27 => (int)ArtifactSlot.HEAD,
-        17 or 18 or 19 or 28 => (int)ArtifactSlot.BODY,
-        20 or 21 or 22 or 29 => (int)ArtifactSlot.LEGS,
-        23 => (int)ArtifactSlot.BELT,
-        24 => (int)ArtifactSlot.RING,
-        25 => (int)ArtifactSlot.ARMS,
-        26 => (int)ArtifactSlot.AMULET,
-        >= 30 and <= 35 => item_type,
-        _ => NoSlot,
-    };
+    public static int SlotCapabilityByType(int item_type) =>
+        item_type switch
+        {
+            0 or 2 or 4 or 5 or 12 => (int)ArtifactSlot.MAIN_HAND,
+            6 => (int)ArtifactSlot.OFF_HAND,
+            1 or 3 or (>= 7 and <= 11) or 13 => BothHands,
+            14 or 15 or 16 or 27 => (int)ArtifactSlot.HEAD,
+            17 or 18 or 19 or 28 => (int)ArtifactSlot.BODY,
+            20 or 21 or 22 or 29 => (int)ArtifactSlot.LEGS,
+            23 => (int)ArtifactSlot.BELT,
+            24 => (int)ArtifactSlot.RING,
+            25 => (int)ArtifactSlot.ARMS,
+            26 => (int)ArtifactSlot.AMULET,
+            >= 30 and <= 35 => item_type,
+            _ => NoSlot,
+        };
 
-    public ItemArtifact ItemBySlot(ArtifactSlot slot) => ArtifactSlots != null && ArtifactSlots.TryGetValue(slot, out var data) ? data.Artifact : null;
+    public ItemArtifact ItemBySlot(ArtifactSlot slot) =>
+        ArtifactSlots != null && ArtifactSlots.TryGetValue(slot, out var data) ? data.Artifact : null;
+
     public ItemArtifact OriginalItemBySlot(ArtifactSlot slot) =>
         ArtifactSlots != null && ArtifactSlots.TryGetValue(slot, out var data) ? data.OriginalArtifact : null;
 
     public virtual int CompareTo(BaseUnit other) =>
-        string.CompareOrdinal(TemplateId, other.TemplateId) is not 0 and var order ? order : string.CompareOrdinal(Id, other.Id);
+        string.CompareOrdinal(TemplateId, other.TemplateId) is not 0 and var order
+            ? order
+            : string.CompareOrdinal(Id, other.Id);
 
     protected void CreateSlotsData()
     {
         ArtifactSlots = [];
-        foreach (var slot in UnitSlots) (ArtifactSlots[slot] = new(slot)).SetParent(this);
+        foreach (var slot in UnitSlots)
+            (ArtifactSlots[slot] = new(slot)).SetParent(this);
     }
 
     /// <summary>Puts on what the server says the unit wears, and takes off everything else.</summary>
     protected void ProcessEquippedItems(List<string> itemsId, OrderedDictionary<string, ItemBase> equipedArtifactsList)
     {
-        if (ArtifactSlots == null) CreateSlotsData();
+        if (ArtifactSlots == null)
+            CreateSlotsData();
         ResetTempArtifact();
-        foreach (var slot in ArtifactSlots.Values) slot.SetOriginalArtifact(null);
+        foreach (var slot in ArtifactSlots.Values)
+            slot.SetOriginalArtifact(null);
         foreach (string id in itemsId ?? [])
         {
-            if (!equipedArtifactsList.TryGetValue(id, out var item) || item is not ItemArtifact artifact) continue;
-            if (ArtifactSlots.TryGetValue(artifact.Config.Slot, out var slot)) slot.SetOriginalArtifact(artifact);
+            if (!equipedArtifactsList.TryGetValue(id, out var item) || item is not ItemArtifact artifact)
+                continue;
+            if (ArtifactSlots.TryGetValue(artifact.Config.Slot, out var slot))
+                slot.SetOriginalArtifact(artifact);
             artifact.SetHero(this as PlayerUnit);
         }
-        if (ItemBySlot(ArtifactSlot.MAIN_HAND) is { Config.IsTwoHanded: true } weapon && ArtifactSlots.TryGetValue(ArtifactSlot.OFF_HAND, out var otherHand))
+        if (
+            ItemBySlot(ArtifactSlot.MAIN_HAND) is { Config.IsTwoHanded: true } weapon
+            && ArtifactSlots.TryGetValue(ArtifactSlot.OFF_HAND, out var otherHand)
+        )
             otherHand.SetTempArtifact(weapon);
     }
 }

@@ -4,11 +4,19 @@ namespace Korvo.Game.Player;
 public sealed class Characteristic
 {
     public int HP;
+
     /// <summary>The least and the most.</summary>
     public int[] Damage = [0, 0];
-    public float AttackSpeed, MoveSpeed;
-    public int AttackRange, Armor;
-    public float ArmorPercent, Accuracy, Dodge, Energy, EnergyHit, EnergyHitted;
+    public float AttackSpeed,
+        MoveSpeed;
+    public int AttackRange,
+        Armor;
+    public float ArmorPercent,
+        Accuracy,
+        Dodge,
+        Energy,
+        EnergyHit,
+        EnergyHitted;
     public int SpawnPrice;
 
     public int DamageMin => Damage[0];
@@ -26,10 +34,23 @@ public sealed class Characteristic
     public Characteristic Plus(Characteristic other)
     {
         Damage = [DamageMin + other.DamageMin, DamageMax + other.DamageMax];
-        (HP, Armor, AttackRange, SpawnPrice) = (HP + other.HP, Armor + other.Armor, AttackRange + other.AttackRange, SpawnPrice + other.SpawnPrice);
+        (HP, Armor, AttackRange, SpawnPrice) = (
+            HP + other.HP,
+            Armor + other.Armor,
+            AttackRange + other.AttackRange,
+            SpawnPrice + other.SpawnPrice
+        );
         (AttackSpeed, MoveSpeed) = (AttackSpeed + other.AttackSpeed, MoveSpeed + other.MoveSpeed);
-        (ArmorPercent, Accuracy, Dodge) = (ArmorPercent + other.ArmorPercent, Accuracy + other.Accuracy, Dodge + other.Dodge);
-        (Energy, EnergyHit, EnergyHitted) = (Energy + other.Energy, EnergyHit + other.EnergyHit, EnergyHitted + other.EnergyHitted);
+        (ArmorPercent, Accuracy, Dodge) = (
+            ArmorPercent + other.ArmorPercent,
+            Accuracy + other.Accuracy,
+            Dodge + other.Dodge
+        );
+        (Energy, EnergyHit, EnergyHitted) = (
+            Energy + other.Energy,
+            EnergyHit + other.EnergyHit,
+            EnergyHitted + other.EnergyHitted
+        );
         return this;
     }
 }

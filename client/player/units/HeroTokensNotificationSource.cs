@@ -3,7 +3,9 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Marks the heroes for whose next rarity the player has the tokens. It follows the player's whole state alone.</summary>
+/// <summary>
+/// Marks the heroes for whose next rarity the player has the tokens. It follows the player's whole state alone.
+/// </summary>
 public sealed class HeroTokensNotificationSource(UnitStorage unitStorage) : NotificationSource
 {
     public override void RecreateNotification()

@@ -4,6 +4,7 @@ namespace Korvo.Game.DTO;
 public sealed class ManyLevelUpgradeData
 {
     public List<ItemBase> Cost = [];
+
     /// <summary>The first entry is the level that the hero would reach.</summary>
     public int[] ResultLevel;
 

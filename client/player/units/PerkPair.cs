@@ -9,12 +9,14 @@ using Korvo.Settings;
 public sealed class PerkPair(SpecialReactiveProperty<UISettings> uiSettings)
 {
     public ArtifactSlot Slot;
-    public PerkDto OriginalPerk, NewPerk;
+    public PerkDto OriginalPerk,
+        NewPerk;
     public RuneEffectivenessType RuneEffectiveness;
     public bool IsEnchantIneffective;
 
     public PerkPair Self => this;
     public string SourceName => uiSettings.Value.GetPerkSourceName(Slot) is { Length: > 0 } key ? key.Translate() : "";
+
     /// <summary>A text key.</summary>
     public string Description => (NewPerk ?? OriginalPerk)?.Description;
 

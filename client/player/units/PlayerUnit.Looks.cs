@@ -12,80 +12,141 @@ public sealed partial class PlayerUnit
     public AvatarSourceData AvatarDataWithoutWeapon => Avatar(GetVisualWithoutWeapon(), Rarity);
     public AvatarSourceData BattleResultAvatarData => Avatar(HeroVisual, Rarity.None, "_rarity_none");
     public AvatarSourceData BattleAvatarData => Avatar(HeroVisual, Rarity.None, "_battle_card");
-    public AvatarSourceData NextRarityAvatarData => Avatar(HeroVisual, Rarity < Rarity.Count ? Rarity + 1 : Rarity.Count);
+    public AvatarSourceData NextRarityAvatarData =>
+        Avatar(HeroVisual, Rarity < Rarity.Count ? Rarity + 1 : Rarity.Count);
 
-    AvatarSourceData Avatar(string model, Rarity rarity, string cacheSuffix = "") => new()
-    {
-        ModelName = model, Rarity = rarity, CacheId = _serverData.Id + cacheSuffix, TemplateId = TemplateId, VisualId = _characterConfig?.VisualId,
-        AnimatorOverride = AnimationConst.GetAnimForWoman(IsWoman), PhotoPresetId = GetPhotoPresetId(),
-    };
+    AvatarSourceData Avatar(string model, Rarity rarity, string cacheSuffix = "") =>
+        new()
+        {
+            ModelName = model,
+            Rarity = rarity,
+            CacheId = _serverData.Id + cacheSuffix,
+            TemplateId = TemplateId,
+            VisualId = _characterConfig?.VisualId,
+            AnimatorOverride = AnimationConst.GetAnimForWoman(IsWoman),
+            PhotoPresetId = GetPhotoPresetId(),
+        };
 
-    public override string GetPhotoPresetId() => ClassRole != null ? ClassRole.VisualPhoto : ItemBySlot(ArtifactSlot.MAIN_HAND)?.Config.Type switch
-    {
-        ArtifactType.Wpn_Bow => "archer",
-        ArtifactType.Wpn_Spear => "pikeman",
-        ArtifactType.Wpn_Sword_2H => "long_sword",
-        ArtifactType.Wpn_Crossbow => "crossbow",
-        ArtifactType.Wpn_Staff => "one_hand_staff",
-        ArtifactType.Wpn_Halberd => "haldberd",
-        _ => base.GetPhotoPresetId(),
-    };
+    public override string GetPhotoPresetId() =>
+        ClassRole != null
+            ? ClassRole.VisualPhoto
+            : ItemBySlot(ArtifactSlot.MAIN_HAND)?.Config.Type switch
+            {
+                ArtifactType.Wpn_Bow => "archer",
+                ArtifactType.Wpn_Spear => "pikeman",
+                ArtifactType.Wpn_Sword_2H => "long_sword",
+                ArtifactType.Wpn_Crossbow => "crossbow",
+                ArtifactType.Wpn_Staff => "one_hand_staff",
+                ArtifactType.Wpn_Halberd => "haldberd",
+                _ => base.GetPhotoPresetId(),
+            };
 
     // ---- model strings ----
 
     /// <summary>Back to what the server says he wears.</summary>
     public void ResetOnlyVisual() => Visual = BuildModel(_serverData, null);
 
-    public string GetVisualWithoutWeapon() => BuildModel(
-        ExcludeWeaponsIds(_serverData.EquippedVisualItems ?? []), GetVisualItemsRarity(null),
-        CollectModelOverrides(ExcludeWeaponsSlots(ArtifactSlots), null, null, null, IsWoman, null), new(false, isNeedOpenVisor: true, lodLevel: 0));
+    public string GetVisualWithoutWeapon() =>
+        BuildModel(
+            ExcludeWeaponsIds(_serverData.EquippedVisualItems ?? []),
+            GetVisualItemsRarity(null),
+            CollectModelOverrides(ExcludeWeaponsSlots(ArtifactSlots), null, null, null, IsWoman, null),
+            new(false, isNeedOpenVisor: true, lodLevel: 0)
+        );
 
-    public string GetVisualWithLOD0() => modelSettings.Value.GetCorrectModelParts(HeroVisual, out _, _characterConfig, new(false, false, lodLevel: 0), null);
+    public string GetVisualWithLOD0() =>
+        modelSettings.Value.GetCorrectModelParts(
+            HeroVisual,
+            out _,
+            _characterConfig,
+            new(false, false, lodLevel: 0),
+            null
+        );
 
     /// <param name="newItem">What the record wears and the slots do not hold yet; null for nothing.</param>
     string BuildModel(PlayerUnitDto record, ItemArtifact newItem)
     {
         var rarities = GetVisualItemsRarity(null);
-        if (newItem != null) ExtractUsedVisualItemsWithRarity(rarities, newItem, null);
-        return BuildModel(record.EquippedVisualItems ?? [], rarities, CollectModelOverrides(ArtifactSlots, newItem, null, null, IsWoman, null), new());
+        if (newItem != null)
+            ExtractUsedVisualItemsWithRarity(rarities, newItem, null);
+        return BuildModel(
+            record.EquippedVisualItems ?? [],
+            rarities,
+            CollectModelOverrides(ArtifactSlots, newItem, null, null, IsWoman, null),
+            new()
+        );
     }
 
-    string BuildModel(List<string> visualIds, Dictionary<string, RarityInfo> rarities, ModelOverrideData overrides, AdditionalUnitLoadSettings options)
+    string BuildModel(
+        List<string> visualIds,
+        Dictionary<string, RarityInfo> rarities,
+        ModelOverrideData overrides,
+        AdditionalUnitLoadSettings options
+    )
     {
         var parts = modelConstructor.GetCharacterPartData(visualIds, IsWoman, rarities, options);
         return modelSettings.Value.GetCorrectModelParts(parts, out _, _characterConfig, options, overrides);
     }
 
-    /// <summary>Shows choices of the customisation screen on him, until <see cref="ResetOnlyVisual"/> or the server's next word.</summary>
+    /// <summary>
+    /// Shows choices of the customisation screen on him, until <see cref="ResetOnlyVisual"/> or the server's next word.
+    /// </summary>
     /// <param name="getRarityFromModelName">The part whose glow the new skins share.</param>
     public void ChangeModel(
-        SelectTransmogData selectTransmogData, SelectColorData selectColorData, SelectPatternData selectPatternData, List<string> newSkins,
-        string getRarityFromModelName, List<string> resetSkinVisualIds)
+        SelectTransmogData selectTransmogData,
+        SelectColorData selectColorData,
+        SelectPatternData selectPatternData,
+        List<string> newSkins,
+        string getRarityFromModelName,
+        List<string> resetSkinVisualIds
+    )
     {
-        var overrides = CollectModelOverrides(ArtifactSlots, null, selectColorData, selectTransmogData, IsWoman, selectPatternData);
+        var overrides = CollectModelOverrides(
+            ArtifactSlots,
+            null,
+            selectColorData,
+            selectTransmogData,
+            IsWoman,
+            selectPatternData
+        );
         var options = new AdditionalUnitLoadSettings();
         var rarities = GetVisualItemsRarity(selectTransmogData);
         var visualIds = GetEquippedItemsExcludeResettedSkins(_serverData.EquippedVisualItems ?? [], resetSkinVisualIds);
         var parts = modelConstructor.GetCharacterPartData(visualIds, IsWoman, rarities, options);
-        if (selectTransmogData?.PartOverrideData is { } transmog && rarities.TryGetValue(transmog.TargetVisualId, out var transmogRarity))
+        if (
+            selectTransmogData?.PartOverrideData is { } transmog
+            && rarities.TryGetValue(transmog.TargetVisualId, out var transmogRarity)
+        )
             options.RarityInfos.TryAdd(transmog.TargetModelName, transmogRarity);
 
-        var shared = options.RarityInfos.GetValueOrDefault(getRarityFromModelName ?? "")
+        var shared =
+            options.RarityInfos.GetValueOrDefault(getRarityFromModelName ?? "")
             ?? overrides.PartOverrides.Find(part => part.TargetModelName == getRarityFromModelName)?.RarityInfo;
         newSkins ??= [];
         var skinRarities = shared == null ? [] : newSkins.Distinct().ToDictionary(skin => skin, _ => shared);
-        overrides.SkinOverrides = modelConstructor.GetCharacterModelString(newSkins, IsWoman, skinRarities, options, isNeedExcludeHMN: true);
+        overrides.SkinOverrides = modelConstructor.GetCharacterModelString(
+            newSkins,
+            IsWoman,
+            skinRarities,
+            options,
+            isNeedExcludeHMN: true
+        );
         Visual = modelSettings.Value.GetCorrectModelParts(parts, out _, _characterConfig, options, overrides);
     }
 
-    public List<string> GetEquippedItemsExcludeResettedSkins(List<string> equippedVisualItems, List<string> resetSkinSlots) =>
-        equippedVisualItems.FindAll(id => resetSkinSlots?.Contains(id) != true);
+    public List<string> GetEquippedItemsExcludeResettedSkins(
+        List<string> equippedVisualItems,
+        List<string> resetSkinSlots
+    ) => equippedVisualItems.FindAll(id => resetSkinSlots?.Contains(id) != true);
 
-    public OrderedDictionary<ArtifactSlot, ArtifactSlotData> ExcludeWeaponsSlots(OrderedDictionary<ArtifactSlot, ArtifactSlotData> artifactSlots) =>
-        new(artifactSlots.Where(slot => !IsHand(slot.Key)));
+    public OrderedDictionary<ArtifactSlot, ArtifactSlotData> ExcludeWeaponsSlots(
+        OrderedDictionary<ArtifactSlot, ArtifactSlotData> artifactSlots
+    ) => new(artifactSlots.Where(slot => !IsHand(slot.Key)));
 
     public List<string> ExcludeWeaponsIds(List<string> listOfVisualIds) =>
-        listOfVisualIds.FindAll(id => dynamicConfig.FindFirstArtifactWithVisualId(id) is not { } item || !IsHand(item.Slot));
+        listOfVisualIds.FindAll(id =>
+            dynamicConfig.FindFirstArtifactWithVisualId(id) is not { } item || !IsHand(item.Slot)
+        );
 
     static bool IsHand(ArtifactSlot slot) => slot is ArtifactSlot.MAIN_HAND or ArtifactSlot.OFF_HAND;
 
@@ -96,54 +157,92 @@ public sealed partial class PlayerUnit
     {
         var result = new Dictionary<string, RarityInfo>();
         foreach (var slot in ArtifactSlots.Values)
-            if (slot is { Artifact: { } item, IsSecondHand: false }) ExtractUsedVisualItemsWithRarity(result, item, selectTransmogData);
+            if (slot is { Artifact: { } item, IsSecondHand: false })
+                ExtractUsedVisualItemsWithRarity(result, item, selectTransmogData);
         return result;
     }
 
-    public void ExtractUsedVisualItemsWithRarity(Dictionary<string, RarityInfo> result, ItemArtifact item, SelectTransmogData selectTransmogData)
+    public void ExtractUsedVisualItemsWithRarity(
+        Dictionary<string, RarityInfo> result,
+        ItemArtifact item,
+        SelectTransmogData selectTransmogData
+    )
     {
         var config = item.Config;
-        string visualId = selectTransmogData?.ArtifactType == config.Type ? selectTransmogData.PartOverrideData.TargetVisualId : item.GetVisualId();
-        if (!clientConfigs.Value.RaritiesConfig.TryGetRarity(visualId, config.Type, config.Rarity, config.IsPvp, config.Level, out var look)) return;
+        string visualId =
+            selectTransmogData?.ArtifactType == config.Type
+                ? selectTransmogData.PartOverrideData.TargetVisualId
+                : item.GetVisualId();
+        if (
+            !clientConfigs.Value.RaritiesConfig.TryGetRarity(
+                visualId,
+                config.Type,
+                config.Rarity,
+                config.IsPvp,
+                config.Level,
+                out var look
+            )
+        )
+            return;
         var rarity = result[visualId] = new() { Rarity = config.Rarity, RaritySetData = look };
-        foreach (var skin in item.GetCustomizationData()?.Skins ?? []) result[skin.SkinTemplate] = rarity;
+        foreach (var skin in item.GetCustomizationData()?.Skins ?? [])
+            result[skin.SkinTemplate] = rarity;
     }
 
     // ---- dyes, transmogs and patterns ----
 
     /// <param name="itemArtifact">An item that is tried on, in place of the one in its slot; null for none.</param>
     public ModelOverrideData CollectModelOverrides(
-        OrderedDictionary<ArtifactSlot, ArtifactSlotData> artifactSlots, ItemArtifact itemArtifact, SelectColorData selectedColor,
-        SelectTransmogData selectTransmogData, bool isWoman, SelectPatternData selectPatternData)
+        OrderedDictionary<ArtifactSlot, ArtifactSlotData> artifactSlots,
+        ItemArtifact itemArtifact,
+        SelectColorData selectedColor,
+        SelectTransmogData selectTransmogData,
+        bool isWoman,
+        SelectPatternData selectPatternData
+    )
     {
         var overrides = modelOverrideFactory.Create();
         foreach (var item in ItemsShown(artifactSlots, itemArtifact))
         {
             var type = item.Config.Type;
             var transmog = selectTransmogData?.ArtifactType == type ? selectTransmogData.PartOverrideData : null;
-            CollectColors(overrides.ColorOverrides, item, selectedColor?.ArtifactType == type ? selectedColor : null, transmog, isWoman);
+            CollectColors(
+                overrides.ColorOverrides,
+                item,
+                selectedColor?.ArtifactType == type ? selectedColor : null,
+                transmog,
+                isWoman
+            );
 
-            if (transmog != null) overrides.PartOverrides.Add(transmog);
-            else if (item.TryGetPartModifications(out var part, isWoman)) overrides.PartOverrides.Add(part);
+            if (transmog != null)
+                overrides.PartOverrides.Add(transmog);
+            else if (item.TryGetPartModifications(out var part, isWoman))
+                overrides.PartOverrides.Add(part);
 
             if (selectPatternData?.ArtifactType == type)
             {
-                if (selectPatternData.PatternOverride != null) overrides.PatternOverride.Add(selectPatternData.PatternOverride);
+                if (selectPatternData.PatternOverride != null)
+                    overrides.PatternOverride.Add(selectPatternData.PatternOverride);
             }
             else if (item.TryGetPatternModifications(out var pattern, isWoman))
             {
-                if (transmog != null) pattern.ModelName = transmog.TargetModelName;
+                if (transmog != null)
+                    pattern.ModelName = transmog.TargetModelName;
                 overrides.PatternOverride.Add(pattern);
             }
         }
         return overrides;
     }
 
-    static IEnumerable<ItemArtifact> ItemsShown(OrderedDictionary<ArtifactSlot, ArtifactSlotData> artifactSlots, ItemArtifact triedOn)
+    static IEnumerable<ItemArtifact> ItemsShown(
+        OrderedDictionary<ArtifactSlot, ArtifactSlotData> artifactSlots,
+        ItemArtifact triedOn
+    )
     {
         bool isPlaced = triedOn == null;
         foreach (var own in artifactSlots.Values.Select(slot => slot.OriginalArtifact))
-            if (own != null && own.Config.Slot != triedOn?.Config.Slot) yield return own;
+            if (own != null && own.Config.Slot != triedOn?.Config.Slot)
+                yield return own;
             else if (!isPlaced)
             {
                 isPlaced = true;
@@ -151,7 +250,13 @@ public sealed partial class PlayerUnit
             }
     }
 
-    static void CollectColors(List<ColorOverrideData> result, ItemArtifact item, SelectColorData selection, PartOverrideData transmog, bool isWoman)
+    static void CollectColors(
+        List<ColorOverrideData> result,
+        ItemArtifact item,
+        SelectColorData selection,
+        PartOverrideData transmog,
+        bool isWoman
+    )
     {
         var selected = selection?.ColorOverrideData ?? [];
         if (!item.TryGetColorModifications(out var own, isWoman))
@@ -159,13 +264,17 @@ public sealed partial class PlayerUnit
             result.AddRange(selected);
             return;
         }
-        if (selection is { IsNeedResetColor: true }) return;
+        if (selection is { IsNeedResetColor: true })
+            return;
 
-        if (!own.Exists(color => selected.Exists(choice => choice.LayerIndex == color.LayerIndex))) result.AddRange(selected);
+        if (!own.Exists(color => selected.Exists(choice => choice.LayerIndex == color.LayerIndex)))
+            result.AddRange(selected);
         foreach (var color in own)
         {
-            color.LayerColor = selected.FindLast(choice => choice.LayerIndex == color.LayerIndex)?.LayerColor ?? color.LayerColor;
-            if (transmog != null) color.ModelName = transmog.TargetModelName;
+            color.LayerColor =
+                selected.FindLast(choice => choice.LayerIndex == color.LayerIndex)?.LayerColor ?? color.LayerColor;
+            if (transmog != null)
+                color.ModelName = transmog.TargetModelName;
         }
         result.AddRange(own);
     }

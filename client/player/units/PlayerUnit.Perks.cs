@@ -5,12 +5,20 @@ using Korvo.Game.DTO;
 // What the hero can do, of himself and through what he wears.
 public sealed partial class PlayerUnit
 {
-    static readonly ArtifactSlot[] PerkOrder = [ArtifactSlot.MAIN_HAND, ArtifactSlot.RING, ArtifactSlot.AMULET, ArtifactSlot.HEAD, ArtifactSlot.BODY];
+    static readonly ArtifactSlot[] PerkOrder =
+    [
+        ArtifactSlot.MAIN_HAND,
+        ArtifactSlot.RING,
+        ArtifactSlot.AMULET,
+        ArtifactSlot.HEAD,
+        ArtifactSlot.BODY,
+    ];
 
     public override List<PerkDto> UnitPerks => Shown.UnitPerks;
     public PerkDto FirstPerk => GetFirstPerk(UnitPerks);
     public PerkDto FirstPerkOriginal => GetFirstPerk(_serverData.UnitPerks);
     public bool IsHavePerks => FirstPerk != null;
+
     /// <summary>Those that no item gives him.</summary>
     public List<PerkDto> OwnPerks => [.. Listed(UnitPerks).Where(perk => string.IsNullOrEmpty(perk.FromArtifactId))];
     public List<PerkPair> PerkPairs => GetPerks();
@@ -19,18 +27,33 @@ public sealed partial class PlayerUnit
 
     static IEnumerable<PerkDto> Listed(List<PerkDto> perks) => (perks ?? []).Where(perk => !perk.Id.Contains("base"));
 
-    /// <summary>Slot by slot, the perks that his gear gives him, each beside the one that he would have with what he is trying on.</summary>
+    /// <summary>
+    /// Slot by slot, the perks that his gear gives him, each beside the one that he would have with what he is trying
+    /// on.
+    /// </summary>
     public List<PerkPair> GetPerks()
     {
         var pairs = new List<PerkPair>();
         foreach (var perk in Listed(_serverData.UnitPerks))
-            if (FindArtifact(perk.FromArtifactId, out var item)) NewPair((ItemArtifact)item).OriginalPerk = perk;
+            if (FindArtifact(perk.FromArtifactId, out var item))
+                NewPair((ItemArtifact)item).OriginalPerk = perk;
         foreach (var perk in Listed(UnitPerks).Where(perk => perk.FromArtifactId != null))
         {
-            if ((FindArtifact(perk.FromArtifactId, out var worn) ? worn : artifactsStorage.GetItemByUid(perk.FromArtifactId)) is not ItemArtifact item)
+            if (
+                (
+                    FindArtifact(perk.FromArtifactId, out var worn)
+                        ? worn
+                        : artifactsStorage.GetItemByUid(perk.FromArtifactId)
+                )
+                is not ItemArtifact item
+            )
                 continue;
             var pair = pairs.Find(known => known.NewPerk == null && known.Slot == item.Config.Slot) ?? NewPair(item);
-            (pair.NewPerk, pair.RuneEffectiveness, pair.IsEnchantIneffective) = (perk, item.RuneEffectiveness, item.IsEnchantIneffective);
+            (pair.NewPerk, pair.RuneEffectiveness, pair.IsEnchantIneffective) = (
+                perk,
+                item.RuneEffectiveness,
+                item.IsEnchantIneffective
+            );
         }
         return [.. pairs.Order(Comparer<PerkPair>.Create(SortPerkPair))];
 
@@ -45,5 +68,6 @@ public sealed partial class PlayerUnit
     /// <summary>Slots without a rank come last.</summary>
     public static int SortPerkPair(PerkPair a, PerkPair b) => Rank(a).CompareTo(Rank(b));
 
-    static int Rank(PerkPair pair) => Array.IndexOf(PerkOrder, pair.Slot) is >= 0 and var rank ? rank : PerkOrder.Length;
+    static int Rank(PerkPair pair) =>
+        Array.IndexOf(PerkOrder, pair.Slot) is >= 0 and var rank ? rank : PerkOrder.Length;
 }

@@ -33,10 +33,14 @@ public sealed partial class PlayerUnit
     /// <summary>Only the record: figure and characteristics stay.</summary>
     public void SetTempUnitData(PlayerUnitDto tempUnitData) => (_isTempClassUsed, _tempUnitData) = (true, tempUnitData);
 
-    /// <summary>The preview becomes the hero's record while the request goes out; level, prices and the like follow with the server's word.</summary>
+    /// <summary>
+    /// The preview becomes the hero's record while the request goes out; level, prices and the like follow with the
+    /// server's word.
+    /// </summary>
     public void ApplyTempServerData(ItemArtifact equippedItem)
     {
-        if (!_isTempClassUsed) return;
+        if (!_isTempClassUsed)
+            return;
         ResetTempArtifact();
         ResetCompareContainer();
         _serverData = _tempUnitData;
@@ -46,7 +50,8 @@ public sealed partial class PlayerUnit
 
     public void ResetTempServerData()
     {
-        if (!_isTempClassUsed) return;
+        if (!_isTempClassUsed)
+            return;
         RemoveTempArtifact();
         ResetTempCharacteristics();
         EndPreview();
@@ -56,7 +61,10 @@ public sealed partial class PlayerUnit
     void EndPreview() => (_tempUnitData, _isTempClassUsed, _tempVisual) = (null, false, "");
 
     public override void UpdateCharacteristic() =>
-        (_isTempCharacteristicsUsed, _characteristicsContainer) = (false, Characteristics(_serverData.CalculateParameters));
+        (_isTempCharacteristicsUsed, _characteristicsContainer) = (
+            false,
+            Characteristics(_serverData.CalculateParameters)
+        );
 
     public override void SetTempCharacteristics(List<CharacteristicModel> tryOnCalculateParameters)
     {
@@ -66,7 +74,9 @@ public sealed partial class PlayerUnit
 
     /// <summary>His present characteristics, compared with these.</summary>
     public CharacteristicsContainer GetNextLevelCharacteristicsContainer(
-        List<CharacteristicModel> newCharacteristics, bool IsNeedShowCompareValuesAsResultValues)
+        List<CharacteristicModel> newCharacteristics,
+        bool IsNeedShowCompareValuesAsResultValues
+    )
     {
         var container = Characteristics(_serverData.CalculateParameters, IsNeedShowCompareValuesAsResultValues);
         container.AddCompareContainer(Characteristics(newCharacteristics), IsNeedShowCompareValuesAsResultValues);
@@ -76,7 +86,8 @@ public sealed partial class PlayerUnit
     public CharacteristicsContainer CalculateTotalCharacteristics(UnitTemplateDto unitTemplate, DynamicConfig config)
     {
         var total = new CharacteristicsContainer(config, formulas, unitTemplate.Parameters, false, false);
-        foreach (var item in ArtifactSlots.Values.Select(slot => slot.Artifact).OfType<ItemArtifact>()) total.Add(item.CharacteristicsContainer);
+        foreach (var item in ArtifactSlots.Values.Select(slot => slot.Artifact).OfType<ItemArtifact>())
+            total.Add(item.CharacteristicsContainer);
         return total;
     }
 

@@ -7,8 +7,7 @@ using Korvo.Game.DTO;
 // How the hero joins the player, and what his next level, star and rarity take.
 public sealed partial class PlayerUnit
 {
-    public const string
-        IS_INVITE_ANIMATION_REQUESTED = "IsInviteAnimationRequested_",
+    public const string IS_INVITE_ANIMATION_REQUESTED = "IsInviteAnimationRequested_",
         IS_INVITE_ANIMATION_PLAYED = "IsInviteAnimationPlayed_",
         IS_HERO_VIEWED = "IsHeroViewed_";
 
@@ -17,43 +16,63 @@ public sealed partial class PlayerUnit
     public override int MaxLevel => _serverData.MaxLevel;
     public override bool IsMaxLevelReached => MaxLevel == _serverData.Level;
     public override bool IsStarLevelUpAvailable => _serverData.IsMaxLevel && !_serverData.IsMaxStar;
+
     /// <summary>Neither a level nor a star is left for him.</summary>
     public bool IsFullyGrown => _serverData.IsMaxLevel && _serverData.IsMaxStar;
 
     /// <summary>What the next level costs, and the coins that the player has.</summary>
     public long[] LevelUpPriceSoft => [LevelUpPrice.FirstOrDefault()?.ItemCount ?? 0, playerCurrencies.GoldCount];
-    public bool IsLevelCanBeUpgraded => _serverData.UpgradeLevelPrice?.TrueForAll(part => playerCurrencies.IsHave(part.Id, part.Value)) ?? true;
+    public bool IsLevelCanBeUpgraded =>
+        _serverData.UpgradeLevelPrice?.TrueForAll(part => playerCurrencies.IsHave(part.Id, part.Value)) ?? true;
     public bool IsLevelRequirementComplete => IsMaxLevelReached || _serverData.Level < playerLimits.HeroMaxLevelLimit;
     public bool IsLevelLimitsReached => IsMaxLevelReached || _serverData.Level == playerLimits.HeroMaxLevelLimit;
 
     public bool IsLevelUpPossible => !IsMaxLevelReached && IsLevelRequirementComplete && IsLevelCanBeUpgraded;
 
-    /// <summary>The level of the barracks that lets him rise further; null if they do, or if the town has none.</summary>
-    public BaseRequirementItem LevelUpRequirementItem => IsLevelRequirementComplete || playerHouses.Barracks is not { } barracks
-        ? null
-        : itemFactory.GetRequirementItem(new() { Type = ItemType.BUILD, Id = HousesConst.BARRACKS_HOUSE, Value = barracks.NextLevel });
+    /// <summary>
+    /// The level of the barracks that lets him rise further; null if they do, or if the town has none.
+    /// </summary>
+    public BaseRequirementItem LevelUpRequirementItem =>
+        IsLevelRequirementComplete || playerHouses.Barracks is not { } barracks
+            ? null
+            : itemFactory.GetRequirementItem(
+                new()
+                {
+                    Type = ItemType.BUILD,
+                    Id = HousesConst.BARRACKS_HOUSE,
+                    Value = barracks.NextLevel,
+                }
+            );
 
     public string LevelTooltip =>
-        playerHouses.Barracks is { } barracks ? string.Format("battle_unit_widget.level_lock_toolip".Translate(), barracks.Name, barracks.NextLevel) : "";
+        playerHouses.Barracks is { } barracks
+            ? string.Format("battle_unit_widget.level_lock_toolip".Translate(), barracks.Name, barracks.NextLevel)
+            : "";
 
     // ---- rarity ----
 
     public override bool IsMaxRarityReached => _serverData.IsMaxRarity;
+
     /// <summary>The tokens with which the hero joins and rises in rarity are a currency named like him.</summary>
     public long GetRarityTokensCount() => playerCurrencies.GetCurrencyItem(TemplateId)?.Count.Value ?? 0;
+
     public override long[] RarityTokenData => [GetRarityTokensCount(), _serverData.UpgradeRarityTokenCount];
-    public float RarityTokenShare => Math.Min(1, (float)GetRarityTokensCount() / Math.Max(1, _serverData.UpgradeRarityTokenCount));
+    public float RarityTokenShare =>
+        Math.Min(1, (float)GetRarityTokensCount() / Math.Max(1, _serverData.UpgradeRarityTokenCount));
     public string RarityTokenIconSmall => _rarityTokenConfig?.IconSmall?.ToString();
-    public bool IsRarityCanBeUpgraded => !IsMaxRarityReached && GetRarityTokensCount() >= _serverData.UpgradeRarityTokenCount;
+    public bool IsRarityCanBeUpgraded =>
+        !IsMaxRarityReached && GetRarityTokensCount() >= _serverData.UpgradeRarityTokenCount;
 
     // ---- joining ----
 
     public bool IsInvitable => IsNeedShowLockedGlow && IsCanBeInvited;
+
     /// <summary>The floor of the tower that has to be won for him.</summary>
     public int UnlockLevel => _characterConfig?.UnlockOnTowerLevel ?? 0;
     public bool IsCanBeInvited => UnlockLevel < playerAccountInfo.TowerLevel;
 
     public bool GetRealAvailableStatus() => _serverData.IsAvailable;
+
     /// <summary>Has joined the player, and his card has been revealed.</summary>
     public bool IsAvailable => _serverData.IsAvailable && IsAnimationPlayed();
     public bool IsHeroViewed => IsSet(IS_HERO_VIEWED) && IsSet(IS_INVITE_ANIMATION_PLAYED);
@@ -61,20 +80,24 @@ public sealed partial class PlayerUnit
     public bool IsCanInviteCharacter => !IsAvailable && IsRarityCanBeUpgraded;
 
     public bool IsAnimationRequested() => IsSet(IS_INVITE_ANIMATION_REQUESTED);
+
     public bool IsAnimationPlayed() => !IsAnimationRequested() || IsSet(IS_INVITE_ANIMATION_PLAYED);
 
     public void SetRequestInviteAnimationFlag()
     {
-        if (!IsSet(IS_INVITE_ANIMATION_PLAYED)) Set(IS_INVITE_ANIMATION_REQUESTED);
+        if (!IsSet(IS_INVITE_ANIMATION_PLAYED))
+            Set(IS_INVITE_ANIMATION_REQUESTED);
     }
 
     public void SetInviteAnimationPlayedStatus() => Set(IS_INVITE_ANIMATION_PLAYED);
+
     public void UpdateViewStatus() => Set(IS_HERO_VIEWED);
 
     bool IsSet(string flag) => accountInfoStorage.IsValueEquals(flag + Id, "1");
 
     void Set(string flag)
     {
-        if (!IsSet(flag)) accountInfoStorage.SetValue(flag + Id, "1", false);
+        if (!IsSet(flag))
+            accountInfoStorage.SetValue(flag + Id, "1", false);
     }
 }

@@ -12,12 +12,24 @@ using Korvo.Settings.Models;
 
 /// <summary>One of the player's heroes, as the server last described him.</summary>
 public sealed partial class PlayerUnit(
-    ItemFactory itemFactory, PlayerCurrencies playerCurrencies, SpecialReactiveProperty<ModelSettings> modelSettings,
-    SpecialReactiveProperty<ClientConfigs> clientConfigs, ModelConstructor modelConstructor, DynamicConfig dynamicConfig,
-    ModelOverrideData.Factory modelOverrideFactory, Formulas formulas, AccountInfoStorage accountInfoStorage, PlayerLimits playerLimits,
-    PlayerHouses playerHouses, ArtifactsStorage artifactsStorage, PerkPair.Factory perkFactory, PlayerAccountInfo playerAccountInfo) : BaseUnit
+    ItemFactory itemFactory,
+    PlayerCurrencies playerCurrencies,
+    SpecialReactiveProperty<ModelSettings> modelSettings,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    ModelConstructor modelConstructor,
+    DynamicConfig dynamicConfig,
+    ModelOverrideData.Factory modelOverrideFactory,
+    Formulas formulas,
+    AccountInfoStorage accountInfoStorage,
+    PlayerLimits playerLimits,
+    PlayerHouses playerHouses,
+    ArtifactsStorage artifactsStorage,
+    PerkPair.Factory perkFactory,
+    PlayerAccountInfo playerAccountInfo
+) : BaseUnit
 {
-    public const string NoFactionName = "character_faction_none", NoFactionIcon = "faction_icon_none";
+    public const string NoFactionName = "character_faction_none",
+        NoFactionIcon = "faction_icon_none";
 
     PlayerUnitDto _serverData;
     FactionTemplate _factionConfig;
@@ -27,7 +39,14 @@ public sealed partial class PlayerUnit(
     public override string TemplateId => _serverData?.TemplateId ?? "";
     public override ArtifactSlot MainSlot => ArtifactSlot.MAIN_HAND;
     public override ArtifactSlot[] UnitSlots =>
-        [ArtifactSlot.HEAD, ArtifactSlot.BODY, ArtifactSlot.MAIN_HAND, ArtifactSlot.OFF_HAND, ArtifactSlot.AMULET, ArtifactSlot.RING];
+        [
+            ArtifactSlot.HEAD,
+            ArtifactSlot.BODY,
+            ArtifactSlot.MAIN_HAND,
+            ArtifactSlot.OFF_HAND,
+            ArtifactSlot.AMULET,
+            ArtifactSlot.RING,
+        ];
 
     public override string NameLocale => Name.Translate();
     public string VisualId => _serverData.VisualId;
@@ -40,7 +59,8 @@ public sealed partial class PlayerUnit(
     public ItemArtifact ItemBody => ItemBySlot(ArtifactSlot.BODY);
     public ItemArtifact ItemHelmet => ItemBySlot(ArtifactSlot.HEAD);
     public ArtifactType WeaponType => ItemMainHand?.ArtifactType ?? ArtifactType.Unarmed;
-    public ArtifactType OriginalWeaponType => OriginalItemBySlot(ArtifactSlot.MAIN_HAND)?.ArtifactType ?? ArtifactType.Unarmed;
+    public ArtifactType OriginalWeaponType =>
+        OriginalItemBySlot(ArtifactSlot.MAIN_HAND)?.ArtifactType ?? ArtifactType.Unarmed;
 
     public UnitRoleTemplateDTO ClassRole => Shown.UnitRole;
     public UnitRoleTemplateDTO OriginalClassRole => _serverData.UnitRole;
@@ -53,21 +73,39 @@ public sealed partial class PlayerUnit(
 
     public FactionType CharacterFaction => Shown.Faction;
     public FactionType OriginalFaction => _serverData.Faction;
-    public string FactionName => CharacterFaction == FactionType.None ? NoFactionName : ShownFaction?.Name.Translate() ?? "";
+    public string FactionName =>
+        CharacterFaction == FactionType.None ? NoFactionName : ShownFaction?.Name.Translate() ?? "";
     public string FactionDescription => (ShownFaction?.Desc ?? "character_faction_none.text").Translate();
     public string FactionIcon => CharacterFaction == FactionType.None ? NoFactionIcon : ShownFaction?.Icon ?? "";
-    public string OriginalFactionIcon => OriginalFaction == FactionType.None ? NoFactionIcon : _factionConfig?.Icon ?? "";
+    public string OriginalFactionIcon =>
+        OriginalFaction == FactionType.None ? NoFactionIcon : _factionConfig?.Icon ?? "";
 
     /// <summary>Among what he really wears.</summary>
     public bool FindArtifact(string fromArtifactId, out ItemBase itemBase) =>
-        (itemBase = ArtifactSlots.Values.Select(slot => slot.OriginalArtifact).FirstOrDefault(item => item != null && item.Uid == fromArtifactId)) != null;
+        (
+            itemBase = ArtifactSlots
+                .Values.Select(slot => slot.OriginalArtifact)
+                .FirstOrDefault(item => item != null && item.Uid == fromArtifactId)
+        ) != null;
 
-    public void UpdateData(PlayerUnitDto unit, DynamicConfig config, OrderedDictionary<string, ItemBase> equipedArtifactsList)
+    public void UpdateData(
+        PlayerUnitDto unit,
+        DynamicConfig config,
+        OrderedDictionary<string, ItemBase> equipedArtifactsList
+    )
     {
         (_cfg, _serverData) = (config, unit);
         _characterConfig = clientConfigs.Value.Characters.GetCharacter(unit.VisualId);
-        (Id, Exp, ExpNeed, Level, Rarity, StarsCount) = (unit.Id, unit.Exp, unit.ExpNeed, unit.Level, unit.Rarity, unit.Star);
-        if (_characterConfig != null) (Name, Description) = (_characterConfig.GetName(), _characterConfig.Description);
+        (Id, Exp, ExpNeed, Level, Rarity, StarsCount) = (
+            unit.Id,
+            unit.Exp,
+            unit.ExpNeed,
+            unit.Level,
+            unit.Rarity,
+            unit.Star
+        );
+        if (_characterConfig != null)
+            (Name, Description) = (_characterConfig.GetName(), _characterConfig.Description);
 
         UpdatePriceItems(unit.UpgradeLevelPrice, LevelUpPrice);
         UpdatePriceItems(unit.UpgradeStarPrice, StarUpPrice);
@@ -79,8 +117,17 @@ public sealed partial class PlayerUnit(
         ArtifactSlots[ArtifactSlot.AMULET].IsAvailable = unit.IsCauUseAmulet;
         ArtifactSlots[ArtifactSlot.RING].IsAvailable = unit.IsCanUseRing;
         _factionConfig = config.GetFaction(unit.Faction);
-        if ((_rarityTokenConfig = clientConfigs.Value.CurrenciesConfig.Currencies.Find(token => token.VisualId == unit.TemplateId)) == null)
-            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't find unit rarity token {unit.TemplateId} while update unit character data");
+        if (
+            (
+                _rarityTokenConfig = clientConfigs.Value.CurrenciesConfig.Currencies.Find(token =>
+                    token.VisualId == unit.TemplateId
+                )
+            ) == null
+        )
+            VantorLog.LogError(
+                LogCategory.PLAYER_STATE,
+                $"Can't find unit rarity token {unit.TemplateId} while update unit character data"
+            );
     }
 
     /// <summary>Views hold the price items, so they stay as long as the price names them.</summary>
@@ -88,11 +135,18 @@ public sealed partial class PlayerUnit(
     {
         serverPriceItems ??= [];
         for (int i = clientPrice.Count - 1; i >= 0; i--)
-            if (!serverPriceItems.Exists(entry => entry.Id == clientPrice[i].ItemId)) clientPrice.RemoveAt(i);
+            if (!serverPriceItems.Exists(entry => entry.Id == clientPrice[i].ItemId))
+                clientPrice.RemoveAt(i);
         foreach (var entry in serverPriceItems)
-            if (clientPrice.Find(item => item.ItemId == entry.Id) is { } known) known.ItemCount = entry.Value;
-            else if (itemFactory.GetItem(entry, null) is { } item) clientPrice.Add(item);
-            else VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't update unit price items. Price item was not created {entry.Id}");
+            if (clientPrice.Find(item => item.ItemId == entry.Id) is { } known)
+                known.ItemCount = entry.Value;
+            else if (itemFactory.GetItem(entry, null) is { } item)
+                clientPrice.Add(item);
+            else
+                VantorLog.LogError(
+                    LogCategory.PLAYER_STATE,
+                    $"Can't update unit price items. Price item was not created {entry.Id}"
+                );
     }
 
     public sealed class PlayerUnitFactory : Factory<PlayerUnit>;

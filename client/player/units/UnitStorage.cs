@@ -12,11 +12,19 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>The player's heroes and workers. They stay the same objects from state to state, because screens hold on to them.</summary>
+/// <summary>
+/// The player's heroes and workers. They stay the same objects from state to state, because screens hold on to them.
+/// </summary>
 public sealed class UnitStorage(
-    Formulas formulas, GameMessenger gameMessenger, PlayerUnit.PlayerUnitFactory playerUnitFactory, WorkerUnit.WorkerUnitFactory workerUnitFactory,
-    PlayerLimits playerLimits, SpecialReactiveProperty<ClientConfigs> clientConfigs, PlayerAccountInfo playerAccountInfo,
-    CacheDataController cacheController) : IBattleUnitSource
+    Formulas formulas,
+    GameMessenger gameMessenger,
+    PlayerUnit.PlayerUnitFactory playerUnitFactory,
+    WorkerUnit.WorkerUnitFactory workerUnitFactory,
+    PlayerLimits playerLimits,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    PlayerAccountInfo playerAccountInfo,
+    CacheDataController cacheController
+) : IBattleUnitSource
 {
     const int MostSteps = 10;
 
@@ -27,42 +35,63 @@ public sealed class UnitStorage(
     public event Action OnUnitsUpdated;
 
     public List<BaseUnit> Workers { get; } = [];
+
     /// <summary>The heroes, sorted for lists.</summary>
     public List<BaseUnit> BattleUnits { get; } = [];
     public List<PlayerUnit> JoinedUnits => [.. BattleUnits.OfType<PlayerUnit>().Where(hero => hero.IsAvailable)];
     public int JoinedUnitsCount => JoinedUnits.Count;
+
     /// <summary>Some hero has enough letters, and could be invited or promoted right now.</summary>
-    public bool IsAnyPromotable => _battleUnits.Exists(hero => hero.IsAvailable ? hero.IsRarityCanBeUpgraded : hero.IsInvitable);
+    public bool IsAnyPromotable =>
+        _battleUnits.Exists(hero => hero.IsAvailable ? hero.IsRarityCanBeUpgraded : hero.IsInvitable);
     public List<WorkerUnit> FreeWorkers { get; } = [];
     public List<SimpleWorkerSlotData> TownhallWorkers { get; } = [];
     public IReadOnlyList<WorkerUnit> AllWorkers => _workers;
     public int FreeWorkersCount => FreeWorkers.Count;
-    /// <summary>Heroes or workers, whichever the profile screen was last prepared for; the tab is 1 for workers.</summary>
+
+    /// <summary>
+    /// Heroes or workers, whichever the profile screen was last prepared for; the tab is 1 for workers.
+    /// </summary>
     public List<BaseUnit> ProfileUnits { get; private set; } = [];
     public SpecialReactiveProperty<int> StrongholdSelectedTab { get; } = new(0);
 
     public int WorkersEfficiency => _workers.Sum(worker => worker.EfficiencyWithoutBoost);
-    /// <summary>What all workers do by themselves, and what boosts add to that.</summary>
-    public int[] WorkersEfficiencyValueData => [WorkersEfficiency, _workers.Sum(worker => worker.Efficiency) - WorkersEfficiency];
 
-    /// <summary>Who is only heard of does not fight, and the server does not count him when it prices a battle.</summary>
+    /// <summary>What all workers do by themselves, and what boosts add to that.</summary>
+    public int[] WorkersEfficiencyValueData =>
+        [WorkersEfficiency, _workers.Sum(worker => worker.Efficiency) - WorkersEfficiency];
+
+    /// <summary>
+    /// Who is only heard of does not fight, and the server does not count him when it prices a battle.
+    /// </summary>
     IEnumerable<int> Ratings => _battleUnits.Where(hero => hero.GetRealAvailableStatus()).Select(hero => hero.Rating);
 
     public int UnitsPower => Ratings.Sum();
+
     /// <summary>The power of the strongest heroes, as many as can fight together.</summary>
     public int UnitsPowerForDeck => GetMaxUnitsPowerForDeck(playerLimits.BattleHeroLimit);
+
     public int GetMaxUnitsPowerForDeck(int deckSize) => Ratings.OrderDescending().Take(deckSize).Sum();
 
     public PlayerUnit GetBattleUnit(string uid) => _battleUnits.Find(unit => unit.Id == uid);
+
     public PlayerUnit GetBattleUnitByTemplateId(string id) => _battleUnits.Find(unit => unit.TemplateId == id);
+
     public WorkerUnit GetWorker(string uid) => _workers.Find(unit => unit.Id == uid);
+
     public WorkerUnit GetWorkerByTemplate(string templateId) => _workers.Find(unit => unit.TemplateId == templateId);
 
     public UnitDeckSlotModel GetBattleDeckSlotModel(string id) =>
         GetBattleUnit(id) is { } hero ? new PlayerUnitDeckSlotModel { Id = id, PlayerUnit = hero } : null;
-    public List<UnitDeckSlotModel> GetAllDeckSlotUnits() => _battleUnits.ConvertAll(hero => GetBattleDeckSlotModel(hero.Id));
 
-    public void UpdateBattleUnits(List<PlayerUnitDto> battleUnitsDto, DynamicConfig cfg, OrderedDictionary<string, ItemBase> equippedItems)
+    public List<UnitDeckSlotModel> GetAllDeckSlotUnits() =>
+        _battleUnits.ConvertAll(hero => GetBattleDeckSlotModel(hero.Id));
+
+    public void UpdateBattleUnits(
+        List<PlayerUnitDto> battleUnitsDto,
+        DynamicConfig cfg,
+        OrderedDictionary<string, ItemBase> equippedItems
+    )
     {
         _battleUnits.RemoveAll(unit => !battleUnitsDto.Exists(dto => dto.Id == unit.Id));
         PlayerUnit newUnit = null;
@@ -74,7 +103,8 @@ public sealed class UnitStorage(
                 continue;
             }
             // The player hears of a hero when he has climbed high enough, or gets him earlier.
-            if (!dto.IsAvailable && character.ShowOnTowerLevel >= playerAccountInfo.TowerLevel) continue;
+            if (!dto.IsAvailable && character.ShowOnTowerLevel >= playerAccountInfo.TowerLevel)
+                continue;
             var unit = GetBattleUnit(dto.Id);
             if (unit == null)
             {
@@ -88,10 +118,15 @@ public sealed class UnitStorage(
         BattleUnits.Sort();
 
         Faults.Raise(OnUnitsUpdated, "Something that follows the heroes failed");
-        if (newUnit != null) gameMessenger.RaiseEvent(new NewHeroAddedSignal(newUnit));
+        if (newUnit != null)
+            gameMessenger.RaiseEvent(new NewHeroAddedSignal(newUnit));
     }
 
-    public void UpdateWorkers(List<AccountWorkerModel> workersDto, DynamicConfig cfg, OrderedDictionary<string, ItemBase> equippedItems)
+    public void UpdateWorkers(
+        List<AccountWorkerModel> workersDto,
+        DynamicConfig cfg,
+        OrderedDictionary<string, ItemBase> equippedItems
+    )
     {
         _workers.RemoveAll(unit => !workersDto.Exists(dto => dto.Id == unit.Id));
         foreach (var dto in workersDto)
@@ -99,7 +134,8 @@ public sealed class UnitStorage(
             var worker = GetWorker(dto.Id);
             bool isNew = worker == null;
             worker ??= workerUnitFactory.Create();
-            if (!worker.UpdateData(dto, cfg, equippedItems) || !isNew) continue;
+            if (!worker.UpdateData(dto, cfg, equippedItems) || !isNew)
+                continue;
             worker.OverrideFunctions = formulas.OverrideFunctions;
             _workers.Add(worker);
         }
@@ -145,10 +181,13 @@ public sealed class UnitStorage(
 
     /// <summary>The next hero who has joined; null at the end of the list.</summary>
     public BaseUnit GetNextUnit(BaseUnit currentUnit) => Neighbour(currentUnit, 1);
+
     public BaseUnit GetPreviousUnit(BaseUnit currentUnit) => Neighbour(currentUnit, -1);
 
     BaseUnit Neighbour(BaseUnit unit, int direction) =>
-        BattleUnits.FindIndex(known => known.Id == unit?.Id) is >= 0 and var index && GetNextUnitIndex(index, direction, false) is var next && next != index
+        BattleUnits.FindIndex(known => known.Id == unit?.Id) is >= 0 and var index
+        && GetNextUnitIndex(index, direction, false) is var next
+        && next != index
             ? BattleUnits[next]
             : null;
 
@@ -161,17 +200,20 @@ public sealed class UnitStorage(
             index += changeDirection;
             if (index < 0 || index >= BattleUnits.Count)
             {
-                if (!isCanOverlap) return currentIndex;
+                if (!isCanOverlap)
+                    return currentIndex;
                 index = index < 0 ? BattleUnits.Count - 1 : 0;
             }
-            if (index == currentIndex || BattleUnits[index] is PlayerUnit { IsAvailable: true }) break;
+            if (index == currentIndex || BattleUnits[index] is PlayerUnit { IsAvailable: true })
+                break;
         }
         return index;
     }
 
     public void MarkUnitsAsViewed()
     {
-        foreach (var hero in _battleUnits.Where(hero => hero.IsAvailable)) hero.UpdateViewStatus();
+        foreach (var hero in _battleUnits.Where(hero => hero.IsAvailable))
+            hero.UpdateViewStatus();
     }
 
     // ---- the town hall ----
@@ -180,13 +222,16 @@ public sealed class UnitStorage(
     public void RecalculateTownhallWorkers()
     {
         TownhallWorkers.Clear();
-        TownhallWorkers.AddRange(_workers.Select((_, place) => new SimpleWorkerSlotData { IsBusy = place < FreeWorkersCount }));
+        TownhallWorkers.AddRange(
+            _workers.Select((_, place) => new SimpleWorkerSlotData { IsBusy = place < FreeWorkersCount })
+        );
     }
 
     /// <summary>A worker to be shown before the server's list has him; null if it has.</summary>
     public WorkerUnit CreateFakeWorker(WorkerTemplateDto templateDto)
     {
-        if (GetWorkerByTemplate(templateDto.Id) != null) return null;
+        if (GetWorkerByTemplate(templateDto.Id) != null)
+            return null;
         var worker = workerUnitFactory.Create();
         worker.UpdateConfig(templateDto);
         worker.OverrideFunctions = formulas.OverrideFunctions;

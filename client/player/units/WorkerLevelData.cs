@@ -7,7 +7,9 @@ using Korvo.Protocol;
 public sealed class WorkerLevelData
 {
     public WorkerParamType ParamType;
-    public int Level, Exp, ExpNeed;
+    public int Level,
+        Exp,
+        ExpNeed;
     public string Icon = "";
     public CharacteristicItem CharacteristicItem;
 
@@ -22,6 +24,7 @@ public sealed class WorkerLevelData
             WorkerParamType.Alchemist => "wrk_alchemist_mastery",
             _ => "wrk_general_mastery",
         };
-        if (cfg.Characteristics.TryGetValue(id, out var config)) CharacteristicItem = new() { Config = config, Values = [Level] };
+        if (cfg.Characteristics.TryGetValue(id, out var config))
+            CharacteristicItem = new() { Config = config, Values = [Level] };
     }
 }

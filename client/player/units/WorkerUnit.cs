@@ -27,32 +27,51 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
     public override ArtifactSlot MainSlot => ArtifactSlot.General_Tool;
     public override ArtifactSlot[] UnitSlots =>
         [
-            ArtifactSlot.General_Cloth, ArtifactSlot.General_Tool, ArtifactSlot.Alchimist_Cloth,
-            ArtifactSlot.Alchemist_Tool, ArtifactSlot.Smith_Cloth, ArtifactSlot.Smith_Tool
+            ArtifactSlot.General_Cloth,
+            ArtifactSlot.General_Tool,
+            ArtifactSlot.Alchimist_Cloth,
+            ArtifactSlot.Alchemist_Tool,
+            ArtifactSlot.Smith_Cloth,
+            ArtifactSlot.Smith_Tool,
         ];
 
     /// <summary>His figure, with the first of his tools in its hand.</summary>
-    public override AvatarSourceData AvatarData => new()
-    {
-        TemplateId = TemplateId, PhotoPresetId = GetPhotoPresetId(), ModelName = modelConstructor.GetUnitModelString(TemplateId, Tool?.Config.VisualId),
-    };
+    public override AvatarSourceData AvatarData =>
+        new()
+        {
+            TemplateId = TemplateId,
+            PhotoPresetId = GetPhotoPresetId(),
+            ModelName = modelConstructor.GetUnitModelString(TemplateId, Tool?.Config.VisualId),
+        };
 
-    ItemArtifact Tool => ItemBySlot(ArtifactSlot.General_Tool) ?? ItemBySlot(ArtifactSlot.Smith_Tool) ?? ItemBySlot(ArtifactSlot.Alchemist_Tool);
+    ItemArtifact Tool =>
+        ItemBySlot(ArtifactSlot.General_Tool)
+        ?? ItemBySlot(ArtifactSlot.Smith_Tool)
+        ?? ItemBySlot(ArtifactSlot.Alchemist_Tool);
 
     public string Avatar => Config.Avatar;
+
     /// <summary>The level of the worker's best skill.</summary>
     public int AdaptiveLevel => WorkerLevelData.Aggregate(1, (highest, skill) => Math.Max(highest, skill.Level));
+
     /// <summary>The trade in which he is best, the earlier of equals; null if he has none.</summary>
-    public CharacteristicItem MainCharacteristic => Trades.Select(CharacteristicsContainer.GetStat).Where(stat => stat != null).MaxBy(stat => stat.IntValue);
+    public CharacteristicItem MainCharacteristic =>
+        Trades.Select(CharacteristicsContainer.GetStat).Where(stat => stat != null).MaxBy(stat => stat.IntValue);
+
     /// <summary>How long the worker cannot be moved to another building.</summary>
-    public int CooldownRemainingSeconds => ServerData.CooldownTimeEnd == 0 ? 0 : Math.Max(TimeTools.SecondsTo(_moveCooldownEnd), 0);
+    public int CooldownRemainingSeconds =>
+        ServerData.CooldownTimeEnd == 0 ? 0 : Math.Max(TimeTools.SecondsTo(_moveCooldownEnd), 0);
     public int[] CooldownData => [CooldownRemainingSeconds, ServerData.MaxCooldownTime];
     public bool IsFree => string.IsNullOrEmpty(WorkerSlotData.BuildingType);
     public int Efficiency => GetEfficiency();
     public int EfficiencyWithoutBoost => GetEfficiencyWithoutBoost();
 
     /// <summary>False, and nothing changes, for a worker whom the tables do not know.</summary>
-    public bool UpdateData(AccountWorkerModel workerUnitDto, DynamicConfig cfg, OrderedDictionary<string, ItemBase> equippedItems)
+    public bool UpdateData(
+        AccountWorkerModel workerUnitDto,
+        DynamicConfig cfg,
+        OrderedDictionary<string, ItemBase> equippedItems
+    )
     {
         _cfg = cfg;
         if (cfg.GetWorkerConfig(workerUnitDto.TemplateId) is not { } template)
@@ -62,11 +81,16 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
         }
         (ServerData, Config, Id) = (workerUnitDto, template, workerUnitDto.Id);
         WorkerSlotData.SetBuilding(workerUnitDto.WorkBuildId, workerUnitDto.WorkSlotId);
-        WorkerLevelData = [.. workerUnitDto.Parameters.Select(skill => new WorkerLevelData
-        {
-            ParamType = skill.WorkerParamType, Level = skill.Level, Exp = skill.Exp,
-            ExpNeed = WorkEfficiency.SkillLevel(cfg, workerUnitDto, skill.Level + 1)?.ExpNeeded ?? 0,
-        })];
+        WorkerLevelData =
+        [
+            .. workerUnitDto.Parameters.Select(skill => new WorkerLevelData
+            {
+                ParamType = skill.WorkerParamType,
+                Level = skill.Level,
+                Exp = skill.Exp,
+                ExpNeed = WorkEfficiency.SkillLevel(cfg, workerUnitDto, skill.Level + 1)?.ExpNeeded ?? 0,
+            }),
+        ];
         WorkerLevelData.ForEach(skill => skill.SetCharacteristicItem(cfg));
         _efficiency = WorkEfficiency.OfSkills(cfg, workerUnitDto) ?? 0;
         ProcessEquippedItems(workerUnitDto.Equip, equippedItems);
@@ -75,16 +99,41 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
         return true;
     }
 
-    public override void UpdateCharacteristic() => _characteristicsContainer = new(_cfg, formulas, ServerData.CalculateParameters, false, false);
+    public override void UpdateCharacteristic() =>
+        _characteristicsContainer = new(_cfg, formulas, ServerData.CalculateParameters, false, false);
 
     public void UpdateConfig(WorkerTemplateDto cfg) => Config = cfg;
+
     public void UpdateTimeStamp() => _moveCooldownEnd = TimeTools.GetLocalTime(ServerData.CooldownTimeEnd);
 
     int GetEfficiency()
     {
-        double general = Math.Round(formulas.GetModifiedValue(ModifierTargetType.worker_effectiveness, Config.Id, 0, MathGroup.general, _efficiency));
-        double inBuilding = formulas.GetModifiedValue(ModifierTargetType.craft_effectiveness, WorkerSlotData.BuildingType ?? "", 0, MathGroup.general, general);
-        return (int)Math.Round(formulas.GetModifiedValue(ModifierTargetType.worker_effectiveness, Config.Id, 0, MathGroup.first, inBuilding));
+        double general = Math.Round(
+            formulas.GetModifiedValue(
+                ModifierTargetType.worker_effectiveness,
+                Config.Id,
+                0,
+                MathGroup.general,
+                _efficiency
+            )
+        );
+        double inBuilding = formulas.GetModifiedValue(
+            ModifierTargetType.craft_effectiveness,
+            WorkerSlotData.BuildingType ?? "",
+            0,
+            MathGroup.general,
+            general
+        );
+        return (int)
+            Math.Round(
+                formulas.GetModifiedValue(
+                    ModifierTargetType.worker_effectiveness,
+                    Config.Id,
+                    0,
+                    MathGroup.first,
+                    inBuilding
+                )
+            );
     }
 
     int GetEfficiencyWithoutBoost() => WorkEfficiency.OfWorker(formulas, Config.Id, _efficiency);

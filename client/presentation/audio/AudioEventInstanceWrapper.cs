@@ -15,18 +15,21 @@ public sealed class AudioEventInstanceWrapper
     /// <param name="immediate">Otherwise it fades out.</param>
     public void StopIfPlaying(bool immediate)
     {
-        if (!NotValid) _eventInstance?.Stop(fade: !immediate);
+        if (!NotValid)
+            _eventInstance?.Stop(fade: !immediate);
     }
 
     public void SetParameter(string name, float value)
     {
-        if (!NotValid) _eventInstance?.Set(name, value);
+        if (!NotValid)
+            _eventInstance?.Set(name, value);
     }
 
     /// <summary>The instance goes to somebody else; false if this is not the one held here.</summary>
     public bool TryDisable(Sound instance)
     {
-        if (instance != _eventInstance) return false;
+        if (instance != _eventInstance)
+            return false;
         return NotValid = true;
     }
 }

@@ -7,8 +7,10 @@ using Korvo.Engine;
 public sealed class AudioListenerFollower : Component
 {
     public Transform followerTarget;
+
     /// <summary>Look in the direction of <see cref="rotation"/>, wherever the target looks.</summary>
     public bool constRotation;
+
     /// <summary>In degrees.</summary>
     public Vector3 rotation;
 
@@ -19,9 +21,12 @@ public sealed class AudioListenerFollower : Component
     protected override void Frame()
     {
         var target = followerTarget ? followerTarget : mainCam;
-        if (!target) return;
+        if (!target)
+            return;
         Transform.Position = target.Position;
-        if (constRotation) Transform.Euler = rotation;
-        else Transform.Rotation = target.Rotation;
+        if (constRotation)
+            Transform.Euler = rotation;
+        else
+            Transform.Rotation = target.Rotation;
     }
 }

@@ -9,7 +9,8 @@ public sealed class AudioListenerFollowerTarget : Component
 
     protected override void Started()
     {
-        if (SceneObject.FindAll<AudioListenerFollower>().FirstOrDefault() is not { } follower) return;
+        if (SceneObject.FindAll<AudioListenerFollower>().FirstOrDefault() is not { } follower)
+            return;
         follower.followerTarget = Transform;
         follower.constRotation = isConstantRotation;
     }

@@ -27,7 +27,11 @@ public sealed class AudioManager : Component
     AudioConfig Config => _clientConfigs.Value.AudioConfig;
 
     [Inject]
-    void Constructor(GameMessenger gameMessenger, UIMessenger uiMessenger, SpecialReactiveProperty<ClientConfigs> clientConfig)
+    void Constructor(
+        GameMessenger gameMessenger,
+        UIMessenger uiMessenger,
+        SpecialReactiveProperty<ClientConfigs> clientConfig
+    )
     {
         (_gameMessenger, _clientConfigs) = (gameMessenger, clientConfig);
         gameMessenger.Subscribe<LoadAudioBankSignal>(LoadAudioBank).AddTo(Object);
@@ -71,13 +75,15 @@ public sealed class AudioManager : Component
 
     public void UnloadAudioBanks(UnloadAudioBanksSignal signal)
     {
-        foreach (string bank in signal.Banks) UnloadBank(bank);
+        foreach (string bank in signal.Banks)
+            UnloadBank(bank);
         _soundEventsPlayer.Cleanup();
     }
 
     public void UnloadBank(string bankName)
     {
-        if (!_loadedBanks.Contains(bankName)) return;
+        if (!_loadedBanks.Contains(bankName))
+            return;
         StopAllEventsInBank(bankName);
         _loadedBanks.Remove(bankName);
         Mixer.UnloadBank(bankName);
@@ -86,13 +92,15 @@ public sealed class AudioManager : Component
     public void UnloadAllBanks()
     {
         _musicPlayer?.Cleanup();
-        foreach (string bank in _loadedBanks.ToArray()) UnloadBank(bank);
+        foreach (string bank in _loadedBanks.ToArray())
+            UnloadBank(bank);
         _soundEventsPlayer.Cleanup();
     }
 
     public void StopAllEventsInBank(string bankName)
     {
-        foreach (var instance in Mixer.SoundsIn("bank:/" + bankName)) instance.Release();
+        foreach (var instance in Mixer.SoundsIn("bank:/" + bankName))
+            instance.Release();
     }
 
     // ---- music ----
@@ -101,36 +109,56 @@ public sealed class AudioManager : Component
 
     // Where there was no music yet, the map brings none.
     public void OnShowMap(UIMessage message) => _musicPlayer?.SetMusic(MusicPlayer.Parameter.Map);
+
     public void OnHideMap(UIMessage message) => _musicPlayer?.OnHideMap();
 
     // ---- single sounds ----
 
     public void PlayAudioEvent(PlayAudioEventSignal signal)
     {
-        if (signal.EventReference.IsNull) return;
-        if (signal.Delay > 0) Clock.After(signal.Delay, () => _soundEventsPlayer.Play(signal.EventReference, null, null, false, null), owner: this);
-        else _soundEventsPlayer.Play(signal.EventReference, null, null, false, signal.InstanceWrapper);
+        if (signal.EventReference.IsNull)
+            return;
+        if (signal.Delay > 0)
+            Clock.After(
+                signal.Delay,
+                () => _soundEventsPlayer.Play(signal.EventReference, null, null, false, null),
+                owner: this
+            );
+        else
+            _soundEventsPlayer.Play(signal.EventReference, null, null, false, signal.InstanceWrapper);
     }
 
     public void PlayAudioEventOnTransform(PlayAudioEventOnTransformSignal signal)
     {
-        if (!signal.EventReference.IsNull) _soundEventsPlayer.Play(signal.EventReference, signal.Transform, signal.Parameter, signal.IsTrackingEnabled, null);
+        if (!signal.EventReference.IsNull)
+            _soundEventsPlayer.Play(
+                signal.EventReference,
+                signal.Transform,
+                signal.Parameter,
+                signal.IsTrackingEnabled,
+                null
+            );
     }
 
     // ---- the city ----
 
     void SetCitySoundStatus(SetCitySoundStatusSignal signal) => _citySoundsControl.SetStatus(signal.CitySoundsStatus);
-    void SetBuildingAudio(SetBuildingAudioSignal signal) => _citySoundsControl.SetUpBuilding(signal.Building, signal.Transform);
+
+    void SetBuildingAudio(SetBuildingAudioSignal signal) =>
+        _citySoundsControl.SetUpBuilding(signal.Building, signal.Transform);
 
     void BuildingClick(BuildingClickSignal signal)
     {
-        if (signal.Building != null) _citySoundsControl.SelectBuilding(signal.Building);
-        else _citySoundsControl.DeselectBuilding();
+        if (signal.Building != null)
+            _citySoundsControl.SelectBuilding(signal.Building);
+        else
+            _citySoundsControl.DeselectBuilding();
     }
 
     void CityPresentation(UIMessage message)
     {
-        if (!_disableCloudSoundOnce) _gameMessenger.RaiseEvent(new PlayAudioEventSignal(Config.OpenClouds, 0));
+        if (!_disableCloudSoundOnce)
+            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(Config.OpenClouds, 0));
         _disableCloudSoundOnce = false;
         _citySoundsControl.SetupAdditionalEvents(Config);
         _citySoundsControl.StartSounds();
@@ -140,10 +168,15 @@ public sealed class AudioManager : Component
 
     // ---- for components that list their sounds ----
 
-    public static EventReference[] GetEventReferencesFieldsValue(object obj) => GetFieldsValueByType<EventReference>(obj);
+    public static EventReference[] GetEventReferencesFieldsValue(object obj) =>
+        GetFieldsValueByType<EventReference>(obj);
 
     /// <summary>The values of all fields of exactly this type.</summary>
     public static T[] GetFieldsValueByType<T>(object obj) =>
-        [.. obj.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
-            .Where(field => field.FieldType == typeof(T)).Select(field => (T)field.GetValue(obj))];
+        [
+            .. obj.GetType()
+                .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+                .Where(field => field.FieldType == typeof(T))
+                .Select(field => (T)field.GetValue(obj)),
+        ];
 }

@@ -7,15 +7,23 @@ public sealed class EventsPlayer
 {
     readonly Dictionary<EventReference, EventsPool> _pools = [];
 
-    public void Play(EventReference eventReference, Transform transform, PlayParameter parameter, bool isTrackingEnabled, AudioEventInstanceWrapper wrapper)
+    public void Play(
+        EventReference eventReference,
+        Transform transform,
+        PlayParameter parameter,
+        bool isTrackingEnabled,
+        AudioEventInstanceWrapper wrapper
+    )
     {
-        if (!_pools.TryGetValue(eventReference, out var pool)) _pools[eventReference] = pool = new(eventReference);
+        if (!_pools.TryGetValue(eventReference, out var pool))
+            _pools[eventReference] = pool = new(eventReference);
         pool.Play(transform, parameter, isTrackingEnabled, wrapper);
     }
 
     /// <summary>After banks were unloaded.</summary>
     public void Cleanup()
     {
-        foreach (var pool in _pools.Values) pool.Cleanup();
+        foreach (var pool in _pools.Values)
+            pool.Cleanup();
     }
 }

@@ -10,20 +10,29 @@ public sealed class EventsPool(EventReference eventReference)
     readonly Queue<Sound> _events = [];
     readonly Dictionary<Sound, AudioEventInstanceWrapper> _givenInstances = [];
 
-    public void Play(Transform transform, PlayParameter parameter, bool isTrackingEnabled, AudioEventInstanceWrapper wrapper)
+    public void Play(
+        Transform transform,
+        PlayParameter parameter,
+        bool isTrackingEnabled,
+        AudioEventInstanceWrapper wrapper
+    )
     {
-        if ((TryDequeueStoppedEvent() ?? TryCreateEvent()) is not { } instance) return;
+        if ((TryDequeueStoppedEvent() ?? TryCreateEvent()) is not { } instance)
+            return;
         TrySetPlayParameter(instance, parameter);
         if (transform)
         {
             instance.Place(transform);
-            if (isTrackingEnabled) instance.Follow(transform);
+            if (isTrackingEnabled)
+                instance.Follow(transform);
         }
         instance.Start();
         _events.Enqueue(instance);
 
-        if (_givenInstances.Remove(instance, out var holder)) holder.TryDisable(instance);
-        if (wrapper == null) return;
+        if (_givenInstances.Remove(instance, out var holder))
+            holder.TryDisable(instance);
+        if (wrapper == null)
+            return;
         wrapper.Set(instance);
         _givenInstances[instance] = wrapper;
     }
@@ -31,7 +40,8 @@ public sealed class EventsPool(EventReference eventReference)
     /// <summary>Forgets the instances if their bank is gone.</summary>
     public void Cleanup()
     {
-        if (!_events.TryPeek(out var oldest) || oldest.IsValid) return;
+        if (!_events.TryPeek(out var oldest) || oldest.IsValid)
+            return;
         _events.Clear();
         _givenInstances.Clear();
     }
@@ -41,14 +51,18 @@ public sealed class EventsPool(EventReference eventReference)
     Sound TryCreateEvent()
     {
         var instance = Mixer.Create(eventReference);
-        if (instance == null) VantorLog.LogImportant(LogCategory.RESOURCE_SYSTEM, "EventNotFoundException " + eventReference);
+        if (instance == null)
+            VantorLog.LogImportant(LogCategory.RESOURCE_SYSTEM, "EventNotFoundException " + eventReference);
         return instance;
     }
 
     static void TrySetPlayParameter(Sound instance, PlayParameter parameter)
     {
-        if (parameter == null) return;
-        if (parameter.IsLabeled) instance.Set(parameter.Name, parameter.Label);
-        else instance.Set(parameter.Name, parameter.Value);
+        if (parameter == null)
+            return;
+        if (parameter.IsLabeled)
+            instance.Set(parameter.Name, parameter.Label);
+        else
+            instance.Set(parameter.Name, parameter.Value);
     }
 }

@@ -14,9 +14,12 @@ public sealed class MusicPlayer(AudioConfig config)
         Off = 3,
     }
 
-    Sound _cityInstance = Mixer.Create(config.CityMusicEvent), _battleInstance = Mixer.Create(config.BattleMusicEvent),
-        _mapInstance = Mixer.Create(config.MapMusicEvent), _cityMuteSnapInstance = Mixer.Create(config.CityMuteSnapEvent);
+    Sound _cityInstance = Mixer.Create(config.CityMusicEvent),
+        _battleInstance = Mixer.Create(config.BattleMusicEvent),
+        _mapInstance = Mixer.Create(config.MapMusicEvent),
+        _cityMuteSnapInstance = Mixer.Create(config.CityMuteSnapEvent);
     Parameter _oldLocation = Parameter.City;
+
     /// <summary>The map was opened from the city.</summary>
     bool _fromCity;
 
@@ -49,7 +52,8 @@ public sealed class MusicPlayer(AudioConfig config)
     /// <summary>Brings the city's music back; a map opened from elsewhere leaves the music to the next scene.</summary>
     public void OnHideMap()
     {
-        if (_fromCity) SetMusic(Parameter.City);
+        if (_fromCity)
+            SetMusic(Parameter.City);
     }
 
     public void Cleanup()
@@ -63,12 +67,14 @@ public sealed class MusicPlayer(AudioConfig config)
     /// <summary>Music whose bank came late, or came anew, gets its instance now.</summary>
     static void Start(ref Sound instance, EventReference music)
     {
-        if (instance is not { IsValid: true }) instance = Mixer.Create(music);
+        if (instance is not { IsValid: true })
+            instance = Mixer.Create(music);
         instance?.Start();
     }
 
     static void Stop(params ReadOnlySpan<Sound> instances)
     {
-        foreach (var instance in instances) instance?.Stop(fade: true);
+        foreach (var instance in instances)
+            instance?.Stop(fade: true);
     }
 }

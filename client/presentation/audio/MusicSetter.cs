@@ -7,10 +7,12 @@ using Korvo.Engine;
 /// <summary>Gives a scene its music.</summary>
 public sealed class MusicSetter : Component
 {
-    [Authored("music")] MusicPlayer.Parameter _musicType;
+    [Authored("music")]
+    MusicPlayer.Parameter _musicType;
     GameMessenger _gameMessenger;
 
-    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
     protected override void Started() => _gameMessenger.RaiseEvent(new SetMusicSignal(_musicType));
 }

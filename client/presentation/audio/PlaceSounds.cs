@@ -4,21 +4,28 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>While its object is active, a place has sounds of its own: instead of the town's music, or beside that of a battle.</summary>
+/// <summary>
+/// While its object is active, a place has sounds of its own: instead of the town's music, or beside that of a battle.
+/// </summary>
 public sealed class PlaceSounds : Component, IHaveSounds
 {
-    [Authored("sounds")] EventReference[] _sounds = [];
-    [Authored("besideMusic")] bool _isBesideMusic;
+    [Authored("sounds")]
+    EventReference[] _sounds = [];
+
+    [Authored("besideMusic")]
+    bool _isBesideMusic;
     readonly List<AudioEventInstanceWrapper> _playing = [];
     GameMessenger _gameMessenger;
 
-    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
     public EventReference[] GetEvents() => _sounds;
 
     protected override void OnEnabled()
     {
-        if (!_isBesideMusic) _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Off));
+        if (!_isBesideMusic)
+            _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Off));
         foreach (var sound in _sounds)
         {
             _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, out var playing));
@@ -28,8 +35,10 @@ public sealed class PlaceSounds : Component, IHaveSounds
 
     protected override void OnDisabled()
     {
-        foreach (var sound in _playing) sound.StopIfPlaying(immediate: false);
+        foreach (var sound in _playing)
+            sound.StopIfPlaying(immediate: false);
         _playing.Clear();
-        if (!_isBesideMusic) _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.City));
+        if (!_isBesideMusic)
+            _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.City));
     }
 }

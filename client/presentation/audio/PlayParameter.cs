@@ -8,6 +8,7 @@ public sealed class PlayParameter
     public readonly string Label;
 
     public PlayParameter(string name, string label) => (Name, Label) = (name, label);
+
     public PlayParameter(string name, float value) => (Name, Value) = (name, value);
 
     public bool IsLabeled => !string.IsNullOrEmpty(Label);

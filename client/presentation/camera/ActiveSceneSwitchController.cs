@@ -12,22 +12,32 @@ public sealed class ActiveSceneSwitchController(SceneManager sceneManager) : IIn
     KorvoUIScreenNode _previousNode;
 
     public void Initialize() => Channel.Add<EnterNodeMessage>(OnEnterNode);
+
     public void Dispose() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
 
     void OnEnterNode(EnterNodeMessage message)
     {
-        if (!message.IsScreenNode) return;
+        if (!message.IsScreenNode)
+            return;
         var node = message.Node;
         // Back at once for a screen that shows the world; behind one that covers it, only when it does.
         bool isTimeToGoBack = !node.IsNeedSwitchActiveScene && message.isStarted != node.IsNeedHideMainCamera;
-        if (message.isStarted && node.IsNeedSwitchActiveScene) Switch(node, node.SceneNameOnEnter, nameof(node.SceneNameOnEnter));
-        else if (isTimeToGoBack && _previousNode is { IsNeedSwitchActiveScene: true } left) Switch(left, left.SceneNameOnExit, nameof(left.SceneNameOnExit));
-        if (!message.isStarted) _previousNode = node;
+        if (message.isStarted && node.IsNeedSwitchActiveScene)
+            Switch(node, node.SceneNameOnEnter, nameof(node.SceneNameOnEnter));
+        else if (isTimeToGoBack && _previousNode is { IsNeedSwitchActiveScene: true } left)
+            Switch(left, left.SceneNameOnExit, nameof(left.SceneNameOnExit));
+        if (!message.isStarted)
+            _previousNode = node;
     }
 
     void Switch(KorvoUIScreenNode node, string sceneName, string field)
     {
-        if (!string.IsNullOrEmpty(sceneName)) sceneManager.SetActiveScene(sceneName);
-        else VantorLog.LogError(LogCategory.UI, $"Node {node.Name} have enabled IsNeedSwitchActiveScene but field {field} not filled");
+        if (!string.IsNullOrEmpty(sceneName))
+            sceneManager.SetActiveScene(sceneName);
+        else
+            VantorLog.LogError(
+                LogCategory.UI,
+                $"Node {node.Name} have enabled IsNeedSwitchActiveScene but field {field} not filled"
+            );
     }
 }

@@ -8,22 +8,28 @@ using Korvo.Logging;
 /// <summary>How the camera stands at a point in a window of one shape.</summary>
 public sealed class AspectPointData
 {
-    [Authored("aspect")] public CameraAspectType CameraAspect;
-    [Authored("at")] public Vector3 Position;
+    [Authored("aspect")]
+    public CameraAspectType CameraAspect;
+
+    [Authored("at")]
+    public Vector3 Position;
+
     /// <summary>Degrees.</summary>
-    [Authored("turn")] public Vector3 Rotation;
+    [Authored("turn")]
+    public Vector3 Rotation;
     public float FOV;
 
     /// <summary>Width to height.</summary>
-    public float Ratio => CameraAspect switch
-    {
-        CameraAspectType.Aspect_4x3_1_33 => 1.33f,
-        CameraAspectType.Aspect_16x9_1_77 => 1.77f,
-        CameraAspectType.Aspect_16x8_2_00 => 2.00f,
-        CameraAspectType.Aspect_19x9_2_11 => 2.11f,
-        CameraAspectType.Aspect_22x9_2_44 => 2.44f,
-        _ => UnknownRatio(),
-    };
+    public float Ratio =>
+        CameraAspect switch
+        {
+            CameraAspectType.Aspect_4x3_1_33 => 1.33f,
+            CameraAspectType.Aspect_16x9_1_77 => 1.77f,
+            CameraAspectType.Aspect_16x8_2_00 => 2.00f,
+            CameraAspectType.Aspect_19x9_2_11 => 2.11f,
+            CameraAspectType.Aspect_22x9_2_44 => 2.44f,
+            _ => UnknownRatio(),
+        };
 
     static float UnknownRatio()
     {
@@ -31,10 +37,13 @@ public sealed class AspectPointData
         return 1.77f;
     }
 
-    public static AspectPointData Blend(AspectPointData from, AspectPointData to, float t) => new()
-    {
-        Position = Vector3.Lerp(from.Position, to.Position, t),
-        Rotation = Angles.ToEuler(Quaternion.Lerp(Angles.FromEuler(from.Rotation), Angles.FromEuler(to.Rotation), t)),
-        FOV = float.Lerp(from.FOV, to.FOV, t),
-    };
+    public static AspectPointData Blend(AspectPointData from, AspectPointData to, float t) =>
+        new()
+        {
+            Position = Vector3.Lerp(from.Position, to.Position, t),
+            Rotation = Angles.ToEuler(
+                Quaternion.Lerp(Angles.FromEuler(from.Rotation), Angles.FromEuler(to.Rotation), t)
+            ),
+            FOV = float.Lerp(from.FOV, to.FOV, t),
+        };
 }

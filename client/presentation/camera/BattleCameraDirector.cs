@@ -9,21 +9,37 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The battle's camera. It uses the set of points that the player prefers, and comes down to the arena when that is ready.</summary>
+/// <summary>
+/// The battle's camera. It uses the set of points that the player prefers, and comes down to the arena when that is
+/// ready.
+/// </summary>
 public sealed class BattleCameraDirector : CameraDirector
 {
     /// <summary>The names of the objects with the two sets of points.</summary>
-    [Authored("points")] string _mainCDDName = "";
-    [Authored("otherPoints")] string _altCDDName = "";
+    [Authored("points")]
+    string _mainCDDName = "";
+
+    [Authored("otherPoints")]
+    string _altCDDName = "";
     UIMessenger _uiMessenger;
     RoundsData _roundsData;
     RemoteBattleModel _battleModel;
     bool _isUseAltCDD;
 
     [Inject]
-    void Construct(UIMessenger uiMessenger, RoundsData roundsData, RemoteBattleModel battleModel, BattleInviteCallbackModel invite)
+    void Construct(
+        UIMessenger uiMessenger,
+        RoundsData roundsData,
+        RemoteBattleModel battleModel,
+        BattleInviteCallbackModel invite
+    )
     {
-        (_uiMessenger, _roundsData, _battleModel, _isUseAltCDD) = (uiMessenger, roundsData, battleModel, invite.IsUseAltCDD);
+        (_uiMessenger, _roundsData, _battleModel, _isUseAltCDD) = (
+            uiMessenger,
+            roundsData,
+            battleModel,
+            invite.IsUseAltCDD
+        );
         uiMessenger.Subscribe(BATTLE_PREPARE, OnBattlePrepare);
     }
 
@@ -39,8 +55,10 @@ public sealed class BattleCameraDirector : CameraDirector
     {
         _uiMessenger.Unsubscribe(BATTLE_PREPARE, OnBattlePrepare);
         // Who joins a battle under way is not kept waiting.
-        if (_battleModel.CurrentStep.Value > 1) _gameMessenger.RaiseEvent<StartBattleDelaySignal>(null);
-        else Clock.After(_roundsData.BattleStartTime, MoveToPrepare, this);
+        if (_battleModel.CurrentStep.Value > 1)
+            _gameMessenger.RaiseEvent<StartBattleDelaySignal>(null);
+        else
+            Clock.After(_roundsData.BattleStartTime, MoveToPrepare, this);
     }
 
     void MoveToPrepare()

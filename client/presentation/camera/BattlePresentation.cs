@@ -8,7 +8,9 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.UI;
 
-/// <summary>Tells a battle's interface when the camera has arrived and, a little later in each round, that the opening is over.</summary>
+/// <summary>
+/// Tells a battle's interface when the camera has arrived and, a little later in each round, that the opening is over.
+/// </summary>
 public sealed class BattlePresentation : Component, IUIVisibleChangerController
 {
     const string PreBattleScreen = "PreBattleScreenView";
@@ -38,14 +40,16 @@ public sealed class BattlePresentation : Component, IUIVisibleChangerController
     void OnCameraArrived(ChangeCameraPositionCompleteSignal signal)
     {
         IsVisible.Value = true;
-        if (_roundController.CurrentRoundId != 0 || signal.Point != CameraPointType.BattlePrepare) return;
+        if (_roundController.CurrentRoundId != 0 || signal.Point != CameraPointType.BattlePrepare)
+            return;
         EndOpeningSoon(nameof(ChangeCameraPositionCompleteSignal));
         _gameMessenger.Unsubscribe<ChangeCameraPositionCompleteSignal>(OnCameraArrived);
     }
 
     void PreBattleScreenOpened(ViewShowMessage message)
     {
-        if (_roundController.CurrentRoundId == 0 || message.isStarted || message.View.ViewName != PreBattleScreen) return;
+        if (_roundController.CurrentRoundId == 0 || message.isStarted || message.View.ViewName != PreBattleScreen)
+            return;
         IsVisible.Value = true;
         EndOpeningSoon(nameof(PreBattleScreenOpened));
     }
@@ -53,10 +57,14 @@ public sealed class BattlePresentation : Component, IUIVisibleChangerController
     void EndOpeningSoon(string trigger)
     {
         VantorLog.Log(LogCategory.UI, $"Trigger {trigger} start");
-        Clock.After(_showTime, () =>
-        {
-            _gameMessenger.RaiseEvent(new ShowBattleScreenEndSignal());
-            VantorLog.Log(LogCategory.UI, $"Trigger {trigger} end");
-        }, this);
+        Clock.After(
+            _showTime,
+            () =>
+            {
+                _gameMessenger.RaiseEvent(new ShowBattleScreenEndSignal());
+                VantorLog.Log(LogCategory.UI, $"Trigger {trigger} end");
+            },
+            this
+        );
     }
 }

@@ -13,9 +13,14 @@ using Korvo.Logging;
 /// <summary>Owns the world camera of a scene, and takes it from one named point to another.</summary>
 public class CameraDirector : Component
 {
-    [Authored("start")] CameraPointType _defaultPosition;
-    [Authored("camera")] Camera _usedCamera;
-    [Authored("mover"), Optional] protected CameraMover _cameraMover;
+    [Authored("start")]
+    CameraPointType _defaultPosition;
+
+    [Authored("camera")]
+    Camera _usedCamera;
+
+    [Authored("mover"), Optional]
+    protected CameraMover _cameraMover;
 
     ClipPlayer _animationComponent;
     Sequence _animationSequence;
@@ -38,6 +43,7 @@ public class CameraDirector : Component
     }
 
     public Camera UsedCamera => _usedCamera;
+
     /// <summary>Where the camera is, or is on its way to. Dragging does not change it.</summary>
     public CameraPointType CurrentPoint => __targetPoint;
     public bool InAnimation => _animationSequence is { IsPlaying: true };
@@ -61,26 +67,32 @@ public class CameraDirector : Component
 
     protected override void Destroyed()
     {
-        if (_input is null) return;
+        if (_input is null)
+            return;
         _input.Pressed -= InputOnPressed;
         _input.Dragged -= InputOnDragged;
         _input.Released -= InputOnReleased;
     }
 
     void InputOnPressed(Vector2 position) => _cameraMover.OrNull()?.InputOnPressed(_raycastController.RaycastsHit);
+
     void InputOnDragged(Vector2 position) => _cameraMover.OrNull()?.InputOnDragged(_raycastController.RaycastsHit);
+
     void InputOnReleased(Vector2 position) => _cameraMover.OrNull()?.InputOnReleased();
 
     // ---- points ----
 
-    CameraDirectorData PointsData => __pointsData ? __pointsData : __pointsData = FindPointsData(CameraDirectorDataName);
+    CameraDirectorData PointsData =>
+        __pointsData ? __pointsData : __pointsData = FindPointsData(CameraDirectorDataName);
 
     static CameraDirectorData FindPointsData(string name)
     {
         var all = SceneObject.FindAll<CameraDirectorData>();
         var named = Array.Find(all, data => name == "" || data.Name == name);
-        if (all.Length == 0) LogError("Can't find CameraDirectorData");
-        else if (!named) LogError($"Can't find CameraDirectorData with name {name}. Use default");
+        if (all.Length == 0)
+            LogError("Can't find CameraDirectorData");
+        else if (!named)
+            LogError($"Can't find CameraDirectorData with name {name}. Use default");
         return named ?? all.FirstOrDefault();
     }
 
@@ -90,9 +102,14 @@ public class CameraDirector : Component
     public void SetCameraToPosition(CameraPointType cameraPositionType)
     {
         var point = GetPoint(cameraPositionType);
-        if (point?.GetScreenAspect() is not { } pose) return;
+        if (point?.GetScreenAspect() is not { } pose)
+            return;
         Aim(point);
-        (_usedCamera.Transform.Position, _usedCamera.Transform.Euler, _usedCamera.Fov) = (pose.Position, pose.Rotation, pose.FOV);
+        (_usedCamera.Transform.Position, _usedCamera.Transform.Euler, _usedCamera.Fov) = (
+            pose.Position,
+            pose.Rotation,
+            pose.FOV
+        );
     }
 
     void Aim(CameraPointData point)
@@ -103,25 +120,48 @@ public class CameraDirector : Component
 
     // ---- moves ----
 
-    /// <param name="onComplete">Called at once if the point is the target already; never if there is no such point, or the move is dropped or replaced.</param>
+    /// <param name="onComplete">Called at once if the point is the target already; never if there is no such point, or
+    /// the move is dropped or replaced.</param>
     /// <param name="isCanInterrupt">Whether it may replace a move that runs; otherwise it is dropped then.</param>
     /// <param name="overrideTime">0 for the point's own.</param>
     public void MoveToPosition(
-        CameraPointType cameraPositionType, Action<CameraPointType> onComplete = null, bool isCanInterrupt = false, float overrideTime = 0,
-        Ease? overrideEase = null, bool houseWidgetIsVisibly = false)
+        CameraPointType cameraPositionType,
+        Action<CameraPointType> onComplete = null,
+        bool isCanInterrupt = false,
+        float overrideTime = 0,
+        Ease? overrideEase = null,
+        bool houseWidgetIsVisibly = false
+    )
     {
-        if (cameraPositionType == __targetPoint) onComplete?.Invoke(cameraPositionType);
-        else MoveToPosition(GetPoint(cameraPositionType), onComplete, isCanInterrupt, overrideTime, overrideEase, houseWidgetIsVisibly);
+        if (cameraPositionType == __targetPoint)
+            onComplete?.Invoke(cameraPositionType);
+        else
+            MoveToPosition(
+                GetPoint(cameraPositionType),
+                onComplete,
+                isCanInterrupt,
+                overrideTime,
+                overrideEase,
+                houseWidgetIsVisibly
+            );
     }
 
     void MoveToPosition(
-        CameraPointData point, Action<CameraPointType> onComplete, bool isCanInterrupt, float overrideTime, Ease? overrideEase, bool houseWidgetIsVisibly)
+        CameraPointData point,
+        Action<CameraPointType> onComplete,
+        bool isCanInterrupt,
+        float overrideTime,
+        Ease? overrideEase,
+        bool houseWidgetIsVisibly
+    )
     {
-        if (point?.GetScreenAspect() is not { } pose) return;
+        if (point?.GetScreenAspect() is not { } pose)
+            return;
         if (InAnimation)
         {
             _cameraMover.OrNull()?.StopAnimations();
-            if (!isCanInterrupt) return;
+            if (!isCanInterrupt)
+                return;
             _animationSequence.Kill();
         }
         var from = __targetPoint;
@@ -129,7 +169,8 @@ public class CameraDirector : Component
 
         float time = overrideTime != 0 ? overrideTime : point.MoveTime;
         var (ease, eye) = (overrideEase ?? point.Ease, _usedCamera.Transform);
-        _animationSequence = new Sequence().OwnedBy(this)
+        _animationSequence = new Sequence()
+            .OwnedBy(this)
             .Insert(0, eye.MoveTo(pose.Position, time, ease))
             .Insert(0, Tween.TurnTo(() => eye.Euler, angles => eye.Euler = angles, pose.Rotation, time, ease))
             .Insert(0, Tween.To(() => _usedCamera.Fov, fov => _usedCamera.Fov = fov, pose.FOV, time, ease))
@@ -146,18 +187,30 @@ public class CameraDirector : Component
     /// <summary>Remembers how the camera really stands, also after a drag.</summary>
     public void SaveCurrentPoint()
     {
-        if (GetPoint(__targetPoint) is not { } point) return;
+        if (GetPoint(__targetPoint) is not { } point)
+            return;
         var eye = _usedCamera.Transform;
         _savedPointData = new()
         {
-            PointType = point.PointType, MoveTime = point.MoveTime, Ease = point.Ease, AnimationClips = [.. point.AnimationClips],
-            aspectPointDatas = point.aspectPointDatas.ConvertAll(pose =>
-                new AspectPointData { CameraAspect = pose.CameraAspect, Position = eye.Position, Rotation = eye.Euler, FOV = _usedCamera.Fov }),
+            PointType = point.PointType,
+            MoveTime = point.MoveTime,
+            Ease = point.Ease,
+            AnimationClips = [.. point.AnimationClips],
+            aspectPointDatas = point.aspectPointDatas.ConvertAll(pose => new AspectPointData
+            {
+                CameraAspect = pose.CameraAspect,
+                Position = eye.Position,
+                Rotation = eye.Euler,
+                FOV = _usedCamera.Fov,
+            }),
         };
     }
 
-    public void ReturnToSavedPoint(Action<CameraPointType> onComplete = null, bool isCanInterrupt = false, float overrideTime = 0) =>
-        MoveToPosition(_savedPointData, onComplete, isCanInterrupt, overrideTime, null, false);
+    public void ReturnToSavedPoint(
+        Action<CameraPointType> onComplete = null,
+        bool isCanInterrupt = false,
+        float overrideTime = 0
+    ) => MoveToPosition(_savedPointData, onComplete, isCanInterrupt, overrideTime, null, false);
 
     /// <summary>From where it stands now, the camera goes along with the transform; with null it lets go.</summary>
     public void SetRelativeTransform(Transform transform)
@@ -165,7 +218,8 @@ public class CameraDirector : Component
         var eye = _usedCamera.Transform;
         if (!transform)
         {
-            if (!_relativeTransform) return;
+            if (!_relativeTransform)
+                return;
             eye.SetParent(_relativeTransform.Transform.Parent);
             _relativeTransform.Object.Destroy();
             _relativeTransform = null;
@@ -186,25 +240,34 @@ public class CameraDirector : Component
     /// <summary>One of the clips of the present point.</summary>
     public void PlayAnimation(string clipName, Action onComplete)
     {
-        if (HasClipPlayer()) PlayAnimation(GetPoint(__targetPoint)?.GetClip(clipName), onComplete);
+        if (HasClipPlayer())
+            PlayAnimation(GetPoint(__targetPoint)?.GetClip(clipName), onComplete);
     }
 
     public void PlayAnimation(Clip clip, Action onComplete)
     {
-        if (!HasClipPlayer() || clip == null) return;
-        if (_animationComponent.Find(clip.Name) == null) _animationComponent.Add(clip, clip.Name);
+        if (!HasClipPlayer() || clip == null)
+            return;
+        if (_animationComponent.Find(clip.Name) == null)
+            _animationComponent.Add(clip, clip.Name);
         _animationComponent.Play(clip.Name);
-        if (onComplete == null) return;
-        Clock.After(clip.Length, () =>
-        {
-            _animationComponent.Stop(clip.Name);
-            onComplete();
-        }, this);
+        if (onComplete == null)
+            return;
+        Clock.After(
+            clip.Length,
+            () =>
+            {
+                _animationComponent.Stop(clip.Name);
+                onComplete();
+            },
+            this
+        );
     }
 
     bool HasClipPlayer()
     {
-        if (!_animationComponent) LogError("PlayAnimation error: camera does not have AnimationComponent");
+        if (!_animationComponent)
+            LogError("PlayAnimation error: camera does not have AnimationComponent");
         return _animationComponent;
     }
 

@@ -9,7 +9,8 @@ using Korvo.Game.Player;
 public sealed class CameraDirectorCity : CameraDirector
 {
     /// <summary>For screens that draw the city into a picture of their own.</summary>
-    [Authored("screenshots"), Optional] Camera _cameraForScreenshot;
+    [Authored("screenshots"), Optional]
+    Camera _cameraForScreenshot;
     CityPivotsData _cityPivotsData;
     PlayerHouses _playerHouses;
     CitizensStorage _citizenStorage;
@@ -20,11 +21,18 @@ public sealed class CameraDirectorCity : CameraDirector
 
     public Camera CameraForScreenshot => _cameraForScreenshot;
 
-    /// <param name="targetId">The id of a citizen's mission or quest, the type of a house, or the name of a pivot. What is unknown is ignored.</param>
+    /// <param name="targetId">The id of a citizen's mission or quest, the type of a house, or the name of a pivot. What
+    /// is unknown is ignored.</param>
     public void ScrollCameraToTargetId(string targetId)
     {
-        if (targetId == null) return;
-        string name = _citizenStorage.Citizens.Find(citizen => citizen.DailyMissionData?.Id == targetId || citizen.SmallQuestData?.Id == targetId)?.Id
+        if (targetId == null)
+            return;
+        string name =
+            _citizenStorage
+                .Citizens.Find(citizen =>
+                    citizen.DailyMissionData?.Id == targetId || citizen.SmallQuestData?.Id == targetId
+                )
+                ?.Id
             ?? (_playerHouses.GetHouseByType(targetId) is { } house ? house.VisualPivotPoint : targetId);
         if (name != null && _cityPivotsData.PivotsData.GetValueOrDefault(name).OrNull() is { } pivot)
             _cameraMover.OrNull()?.ScrollToPosition(pivot.GetBuildingNamePosition().X);

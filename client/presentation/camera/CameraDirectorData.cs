@@ -3,11 +3,16 @@ namespace Korvo.Presentation;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>The camera points of a scene. Where there are several sets, the names of their objects tell them apart.</summary>
+/// <summary>
+/// The camera points of a scene. Where there are several sets, the names of their objects tell them apart.
+/// </summary>
 public sealed class CameraDirectorData : Component
 {
-    [Authored("background")] public Color backgroundColor = new(0, 0, 0);
-    [Authored("points")] public List<CameraPointData> CameraPointDatas = [];
+    [Authored("background")]
+    public Color backgroundColor = new(0, 0, 0);
+
+    [Authored("points")]
+    public List<CameraPointData> CameraPointDatas = [];
 
     public CameraPointData GetPoint(CameraPointType type) => CameraPointDatas.Find(point => point.PointType == type);
 }

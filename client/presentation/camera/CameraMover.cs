@@ -5,28 +5,37 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.GameInput.Raycast;
 
-/// <summary>Lets the player drag the camera sideways between two points, so that the ground stays under the pointer.</summary>
+/// <summary>
+/// Lets the player drag the camera sideways between two points, so that the ground stays under the pointer.
+/// </summary>
 public sealed class CameraMover : Component
 {
     const float ScrollTime = 0.25f;
 
     /// <summary>The first has the smaller x.</summary>
-    [Authored("left")] CameraPointType _minPoint;
-    [Authored("right")] CameraPointType _maxPoint;
+    [Authored("left")]
+    CameraPointType _minPoint;
+
+    [Authored("right")]
+    CameraPointType _maxPoint;
 
     CameraDirectorData _pointsData;
-    AspectPointData _leftData, _rightData;
+    AspectPointData _leftData,
+        _rightData;
     Camera _cameraComponent;
     Transform _cameraTransform;
     bool _isPressed;
+
     /// <summary>Where the drag wants the camera, and the point of the ground that it holds.</summary>
-    Vector3 _lastPosition, _initialPosition;
+    Vector3 _lastPosition,
+        _initialPosition;
     Tween _animationSequence;
 
     public void Init(CameraDirectorData pointsData, Camera cameraComponent)
     {
         (_pointsData, _cameraComponent, _cameraTransform) = (pointsData, cameraComponent, cameraComponent.Transform);
-        if (!FindEnds()) return;
+        if (!FindEnds())
+            return;
         Apply(ShareOf(_cameraTransform.Position.X));
         _cameraTransform.Position = _lastPosition;
     }
@@ -60,8 +69,13 @@ public sealed class CameraMover : Component
     public void InputOnPressed(List<RaycastObj> raycastObjects)
     {
         // While it shows nothing, the player drags something else.
-        if (_cameraComponent.CullingMask == 0 || raycastObjects.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject)) return;
-        if (raycastObjects.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone || !FindEnds()) return;
+        if (
+            _cameraComponent.CullingMask == 0
+            || raycastObjects.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject)
+        )
+            return;
+        if (raycastObjects.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone || !FindEnds())
+            return;
         (_isPressed, _lastPosition, _initialPosition) = (true, _cameraTransform.Position, zone.point);
     }
 
@@ -75,7 +89,8 @@ public sealed class CameraMover : Component
 
     protected override void Frame()
     {
-        if (_isPressed) _cameraTransform.Position = _lastPosition;
+        if (_isPressed)
+            _cameraTransform.Position = _lastPosition;
     }
 
     // ---- scrolling ----
@@ -83,12 +98,14 @@ public sealed class CameraMover : Component
     /// <summary>Glides to an x of the world, or as near as the ends allow.</summary>
     public void ScrollToPosition(float newPosition)
     {
-        if (!FindEnds()) return;
+        if (!FindEnds())
+            return;
         var end = Vector3.Lerp(_leftData.Position, _rightData.Position, ShareOf(Clamp(newPosition)));
         _animationSequence = _cameraTransform.MoveTo(end, ScrollTime, Ease.OutCubic);
     }
 
     public bool IsAnimationInProcess() => _animationSequence is { IsPlaying: true };
+
     public void StopAnimations() => _animationSequence?.Kill();
 
     protected override void Destroyed() => StopAnimations();

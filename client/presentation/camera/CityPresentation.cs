@@ -16,11 +16,14 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class CityPresentation : Component, IUIVisibleChangerController, IHaveSounds
 {
-    const string CloudsAnimation = "CloudsAnimation", HideUIMessage = "CityPresentationHideUI";
+    const string CloudsAnimation = "CloudsAnimation",
+        HideUIMessage = "CityPresentationHideUI";
     const int WaiterOrder = -100;
-    const float FlightTime = 0.5f, RestTime = 0.5f;
+    const float FlightTime = 0.5f,
+        RestTime = 0.5f;
 
-    [Authored("animation")] ClipPlayer _animation;
+    [Authored("animation")]
+    ClipPlayer _animation;
     bool _playOneTime = true;
     CameraDirector _cameraDirector;
     UIMessenger _uiMessenger;
@@ -35,10 +38,19 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
 
     [Inject]
     void Construct(
-        CameraDirector cameraDirector, GameMessenger gameMessenger, UIMessenger uiMessenger, MainScreenWaiter mainScreenWaiter,
-        PlayerAccountInfo playerAccountInfo)
+        CameraDirector cameraDirector,
+        GameMessenger gameMessenger,
+        UIMessenger uiMessenger,
+        MainScreenWaiter mainScreenWaiter,
+        PlayerAccountInfo playerAccountInfo
+    )
     {
-        (_cameraDirector, _uiMessenger, _mainScreenWaiter, _playerAccountInfo) = (cameraDirector, uiMessenger, mainScreenWaiter, playerAccountInfo);
+        (_cameraDirector, _uiMessenger, _mainScreenWaiter, _playerAccountInfo) = (
+            cameraDirector,
+            uiMessenger,
+            mainScreenWaiter,
+            playerAccountInfo
+        );
         _mainScreenWaiterElement = mainScreenWaiter.AddWaitElement(WaiterOrder, HoldQueue, true);
         gameMessenger.Subscribe<SceneLoadedSignal>(ResetPresentation).AddTo(Object);
         gameMessenger.Subscribe<SplashScreenHidedSignal>(RunPresentation).AddTo(Object);
@@ -51,7 +63,8 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
     // Also one that is free: it may not have had its turn yet, and would then hold the queue for ever.
     protected override void Destroyed()
     {
-        if (_mainScreenWaiterElement != null) _mainScreenWaiter.RemoveWaiter(_mainScreenWaiterElement);
+        if (_mainScreenWaiterElement != null)
+            _mainScreenWaiter.RemoveWaiter(_mainScreenWaiterElement);
     }
 
     /// <summary>It has nothing to do: it only keeps its turn until the camera has arrived.</summary>
@@ -59,7 +72,8 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
 
     void ResetPresentation(SceneLoadedSignal signal)
     {
-        if (IsOver) return;
+        if (IsOver)
+            return;
         Object.SetActive(true);
         _cameraDirector.SetCameraToPosition(CameraPointType.CityPreview);
         _animation.Stop();
@@ -70,11 +84,13 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
 
     void RunPresentation(SplashScreenHidedSignal signal)
     {
-        if (IsOver) return;
+        if (IsOver)
+            return;
         _wasPlayed = true;
         _animation.Play();
         _uiMessenger.Raise(CITY_PRESENTATION);
-        if (_animation.Playing != null) return;
+        if (_animation.Playing != null)
+            return;
         // Without its clip the clouds would stay for ever.
         StartShowUI();
         MoveToCityCenter();
@@ -88,8 +104,14 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
     public void MoveToCityCenter()
     {
         // Then the tutorial leads the camera.
-        if (_playerAccountInfo.TutorialStep.Value != TutorialType.PreHard && _playerAccountInfo.IsNeedShowTutorHouses) return;
-        _cameraDirector.MoveToPosition(CameraPointType.CityCenter, Arrived, overrideTime: FlightTime, overrideEase: Ease.OutQuad);
+        if (_playerAccountInfo.TutorialStep.Value != TutorialType.PreHard && _playerAccountInfo.IsNeedShowTutorHouses)
+            return;
+        _cameraDirector.MoveToPosition(
+            CameraPointType.CityCenter,
+            Arrived,
+            overrideTime: FlightTime,
+            overrideEase: Ease.OutQuad
+        );
     }
 
     // Again and again, since its turn in the queue may come later than this.

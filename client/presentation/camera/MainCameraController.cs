@@ -6,17 +6,21 @@ using Korvo.Game.PostProcess;
 using Korvo.UI;
 
 /// <summary>Spares the drawing of the world while a screen covers all of it.</summary>
-public sealed class MainCameraController(ClientSettingsController clientSettingsController) : IInitializable, IDisposable
+public sealed class MainCameraController(ClientSettingsController clientSettingsController)
+    : IInitializable,
+        IDisposable
 {
     Camera _mainCamera;
     bool isCameraEnabled;
+
     /// <summary>What the camera saw before it was switched off.</summary>
     int oldMask;
 
     public void Initialize()
     {
         _mainCamera = Camera.Main;
-        if (_mainCamera) (isCameraEnabled, oldMask) = (true, _mainCamera.CullingMask);
+        if (_mainCamera)
+            (isCameraEnabled, oldMask) = (true, _mainCamera.CullingMask);
         Channel.Add<EnterNodeMessage>(OnEnterNode);
     }
 
@@ -24,27 +28,38 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
 
     void OnEnterNode(EnterNodeMessage message)
     {
-        if (!message.IsScreenNode) return;
+        if (!message.IsScreenNode)
+            return;
         bool covers = message.Node.IsNeedHideMainCamera;
         // A screen whose windows have yet to be made covers nothing so far.
-        if (message.isStarted && !(covers && message.Node.UsedViews.TrueForAll(view => View.Find(view.Category, view.Name)))) SetCameraEnable(true);
-        if (!message.isStarted && covers) SetCameraEnable(false);
+        if (
+            message.isStarted
+            && !(covers && message.Node.UsedViews.TrueForAll(view => View.Find(view.Category, view.Name)))
+        )
+            SetCameraEnable(true);
+        if (!message.isStarted && covers)
+            SetCameraEnable(false);
     }
 
     /// <summary>The camera itself stays on, so that it can still be found and asked.</summary>
     public void SetCameraEnable(bool isEnabled)
     {
-        if (!_mainCamera || isEnabled == isCameraEnabled) return;
+        if (!_mainCamera || isEnabled == isCameraEnabled)
+            return;
         isCameraEnabled = isEnabled;
-        if (!isEnabled) oldMask = _mainCamera.CullingMask;
+        if (!isEnabled)
+            oldMask = _mainCamera.CullingMask;
         (_mainCamera.Clear, _mainCamera.CullingMask) = isEnabled ? (ClearMode.Color, oldMask) : (ClearMode.Nothing, 0);
     }
 
     /// <summary>What the player has asked for stays on in the camera.</summary>
     public void SetPostProcessing(bool newState)
     {
-        if (!_mainCamera) return;
-        if (_mainCamera.Object.GetDownFirst<PostProcessVolume>() is { } volume) volume.Enabled = newState;
-        _mainCamera.PostProcessing = newState || clientSettingsController.GetValueBool(ClientSettingType.PostProcessing);
+        if (!_mainCamera)
+            return;
+        if (_mainCamera.Object.GetDownFirst<PostProcessVolume>() is { } volume)
+            volume.Enabled = newState;
+        _mainCamera.PostProcessing =
+            newState || clientSettingsController.GetValueBool(ClientSettingType.PostProcessing);
     }
 }

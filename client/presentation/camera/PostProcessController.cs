@@ -7,8 +7,13 @@ using Korvo.Engine;
 using Korvo.Game.PostProcess;
 using Korvo.Presentation;
 
-/// <summary>Switches what is done to the finished picture of the world on or off in each scene, as the player has set it.</summary>
-public sealed class PostProcessController(ClientSettingsController clientSettingsController, GameMessenger gameMessenger) : IInitializable, IDisposable
+/// <summary>
+/// Switches what is done to the finished picture of the world on or off in each scene, as the player has set it.
+/// </summary>
+public sealed class PostProcessController(
+    ClientSettingsController clientSettingsController,
+    GameMessenger gameMessenger
+) : IInitializable, IDisposable
 {
     CameraDirector _cameraDirector;
     PostProcessData _postProcessData;
@@ -41,13 +46,16 @@ public sealed class PostProcessController(ClientSettingsController clientSetting
 
     void OnSettingsChanged(ClientSettingType changedSettings, SettingsValue settingsValue)
     {
-        if (changedSettings == ClientSettingType.PostProcessing) ApplySettings();
+        if (changedSettings == ClientSettingType.PostProcessing)
+            ApplySettings();
     }
 
     void ApplySettings()
     {
         bool enabled = clientSettingsController.GetValueBool(ClientSettingType.PostProcessing);
-        if (_postProcessData) _postProcessData.SetEnabledStatus(enabled);
-        if (_cameraDirector) _cameraDirector.UsedCamera.PostProcessing = enabled;
+        if (_postProcessData)
+            _postProcessData.SetEnabledStatus(enabled);
+        if (_cameraDirector)
+            _cameraDirector.UsedCamera.PostProcessing = enabled;
     }
 }

@@ -10,7 +10,8 @@ public sealed class PostProcessData : Component
     PostProcessVolume _volume;
     GameMessenger _gameMessenger;
 
-    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
     protected override void Created() => _gameMessenger.RaiseEvent(new PostProcessDataInitSignal(this));
 

@@ -10,10 +10,13 @@ public sealed class AllUnitsWorldPoints
 
     public AllUnitsWorldPoints(BattleMessenger battleMessenger)
     {
-        battleMessenger.Subscribe<NewBattleUnitVisualSignal>(signal => _unitWorldPoints[signal.Uid] = signal.UnitWorldPoints);
+        battleMessenger.Subscribe<NewBattleUnitVisualSignal>(signal =>
+            _unitWorldPoints[signal.Uid] = signal.UnitWorldPoints
+        );
         battleMessenger.Subscribe<BattleUnitRemovedSignal>(signal => _unitWorldPoints.Remove(signal.BattleUnit.Uid));
     }
 
     /// <summary>Null for somebody who is not there.</summary>
-    public IUnitWorldPoints GetUnitPoints(string uid) => string.IsNullOrEmpty(uid) ? null : _unitWorldPoints.GetValueOrDefault(uid);
+    public IUnitWorldPoints GetUnitPoints(string uid) =>
+        string.IsNullOrEmpty(uid) ? null : _unitWorldPoints.GetValueOrDefault(uid);
 }

@@ -5,7 +5,11 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Settings.Models;
 
-public enum RotationType { SetGlobalRotationToZero, SetLocalRotationToZero }
+public enum RotationType
+{
+    SetGlobalRotationToZero,
+    SetLocalRotationToZero,
+}
 
 /// <summary>Something that appears at a fighter's point when an effect ends.</summary>
 public sealed class FinishParticleData
@@ -38,7 +42,9 @@ public partial class BaseFxBehaviour
 
     /// <summary>His root if he has no such point; null if he is not there.</summary>
     protected Transform PointOf(string unitId, string pointName) =>
-        _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true } points ? points.GetPoint(pointName) ?? points.UnitRoot : null;
+        _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true } points
+            ? points.GetPoint(pointName) ?? points.UnitRoot
+            : null;
 
     /// <summary>Null if he has no such point, or is not there.</summary>
     protected Transform ExactPointOf(string unitId, string pointName) =>
@@ -52,27 +58,46 @@ public partial class BaseFxBehaviour
     {
         foreach (var data in _particleBoneMeshData)
         {
-            if (data.Particle is not { } particle) continue;
-            var surface = _allUnitsWorldPoints.GetUnitPoints(ReferenceUnit(data.TargetType))?.GetPoint(data.BoneName)?.Get<MeshRenderer>();
+            if (data.Particle is not { } particle)
+                continue;
+            var surface = _allUnitsWorldPoints
+                .GetUnitPoints(ReferenceUnit(data.TargetType))
+                ?.GetPoint(data.BoneName)
+                ?.Get<MeshRenderer>();
             particle.Object.SetActive(surface != null);
-            if (surface != null) particle.EmitFrom(surface);
+            if (surface != null)
+                particle.EmitFrom(surface);
         }
     }
 
     void PlaceFinishParticle(FinishParticleData data)
     {
-        if (data.ControlledObject is not { } part) return;
+        if (data.ControlledObject is not { } part)
+            return;
         part.SetActive(true);
-        if (PointOf(ReferenceUnit(data.TargetType), string.IsNullOrEmpty(data.BoneName) ? BindPointNames.Root : data.BoneName) is not { } point) return;
+        if (
+            PointOf(
+                ReferenceUnit(data.TargetType),
+                string.IsNullOrEmpty(data.BoneName) ? BindPointNames.Root : data.BoneName
+            )
+            is not { } point
+        )
+            return;
         bool isLocal = data.RotationType == RotationType.SetLocalRotationToZero;
         if (data.PlacementType == FxPlacementType.Local)
         {
             part.Transform.SetParent(point, keepWorld: false);
             (part.Transform.LocalPosition, part.Transform.LocalScale) = (Vector3.Zero, Vector3.One);
-            if (isLocal) part.Transform.LocalRotation = Quaternion.Identity;
-            else part.Transform.Rotation = Quaternion.Identity;
+            if (isLocal)
+                part.Transform.LocalRotation = Quaternion.Identity;
+            else
+                part.Transform.Rotation = Quaternion.Identity;
         }
-        else (part.Transform.Position, part.Transform.Rotation) = (point.Position, isLocal ? point.Rotation : Quaternion.Identity);
+        else
+            (part.Transform.Position, part.Transform.Rotation) = (
+                point.Position,
+                isLocal ? point.Rotation : Quaternion.Identity
+            );
     }
 
     /// <summary>One that stayed on a body would be destroyed with it, and be missed at the next use.</summary>

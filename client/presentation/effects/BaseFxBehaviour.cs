@@ -5,42 +5,75 @@ using Korvo.Battle;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-public enum FxLifetimeType { Time, ControlledByBehaviour, LongestParticleSystem }
+public enum FxLifetimeType
+{
+    Time,
+    ControlledByBehaviour,
+    LongestParticleSystem,
+}
 
 /// <summary>Put at its point once, or hung on it.</summary>
-public enum FxPlacementType { World, Local }
+public enum FxPlacementType
+{
+    World,
+    Local,
+}
 
-public enum FxTargetType { Caster, Target }
+public enum FxTargetType
+{
+    Caster,
+    Target,
+}
 
-public enum FxStartPositionType { FromInputData, CustomStartPosition }
+public enum FxStartPositionType
+{
+    FromInputData,
+    CustomStartPosition,
+}
 
 /// <summary>An effect of a battle: where it appears, how long it lives, and how it ends.</summary>
 public partial class BaseFxBehaviour : Component
 {
-    [Authored("placed")] FxPlacementType _placementType;
-    [Authored("on")] FxTargetType _targetType;
+    [Authored("placed")]
+    FxPlacementType _placementType;
+
+    [Authored("on")]
+    FxTargetType _targetType;
     FxStartPositionType _projectileStartPositionType;
     Vector3 _customStartPosition;
-    [Authored("point")] string _boneName = BindPointNames.Root;
+
+    [Authored("point")]
+    string _boneName = BindPointNames.Root;
     FxLifetimeType _lifetimeType;
-    float _spawnTime, _lifetime, _destroyTime;
+    float _spawnTime,
+        _lifetime,
+        _destroyTime;
 
     /// <summary>What is shown while it begins, and while it ends.</summary>
-    [Optional] protected SceneObject _spawnParticle, _finishParticle;
+    [Optional]
+    protected SceneObject _spawnParticle,
+        _finishParticle;
 
-    bool _resetFinishParticleRotationToZero, _isUsedImpactListener, _applyRotationFromTarget, _dontStopOnRoundStart;
-    bool _isStartedFromAnimation, _correctStartPositionWhenStartFromAnimation;
+    bool _resetFinishParticleRotationToZero,
+        _isUsedImpactListener,
+        _applyRotationFromTarget,
+        _dontStopOnRoundStart;
+    bool _isStartedFromAnimation,
+        _correctStartPositionWhenStartFromAnimation;
 
     /// <summary>Its triggers need a spawn time and a destroy time to be seen.</summary>
-    [Optional] Animator _animator;
-    string _spawnTrigger = "", _destroyTrigger = "";
+    [Optional]
+    Animator _animator;
+    string _spawnTrigger = "",
+        _destroyTrigger = "";
 
     readonly List<IDisposable> _disposable = [];
     AllUnitsWorldPoints _allUnitsWorldPoints;
     Transform _fxRoot;
     IAuraVisualConfigurator _configurator;
     FxSoundsComponent _audioPlayer;
-    ParticleSystem[] _allSystems, _finishSystems;
+    ParticleSystem[] _allSystems,
+        _finishSystems;
     ClipPlayer[] _motions;
     float _longestSystem;
     long _fxInstanceId;
@@ -72,13 +105,21 @@ public partial class BaseFxBehaviour : Component
     protected override void Created()
     {
         (_configurator, _audioPlayer) = (Get<IAuraVisualConfigurator>(), Get<FxSoundsComponent>());
-        var endings = _finishParticles.Select(part => part.ControlledObject).Append(_finishParticle).Where(part => part);
+        var endings = _finishParticles
+            .Select(part => part.ControlledObject)
+            .Append(_finishParticle)
+            .Where(part => part);
         _finishSystems = [.. endings.SelectMany(part => part.GetDown<ParticleSystem>()).Distinct()];
         _allSystems = [.. Object.GetDown<ParticleSystem>(inactive: false).Except(_finishSystems)];
-        _longestSystem = Object.GetDown<ParticleSystem>().Select(system => system.Duration + system.StartDelay).DefaultIfEmpty().Max();
+        _longestSystem = Object
+            .GetDown<ParticleSystem>()
+            .Select(system => system.Duration + system.StartDelay)
+            .DefaultIfEmpty()
+            .Max();
         _motions = Object.GetDown<ClipPlayer>();
         // Else the figure on which it hangs would be joined anew each time that it comes and goes.
-        foreach (var mesh in Object.GetDown<MeshRenderer>()) mesh.IsRestless = true;
+        foreach (var mesh in Object.GetDown<MeshRenderer>())
+            mesh.IsRestless = true;
     }
 
     protected override void Destroyed() => CancelTimers();
@@ -93,18 +134,23 @@ public partial class BaseFxBehaviour : Component
         ChangeStage(FxStage.Create);
         PrepareFx();
         SetStartPosition();
-        if (_lifetimeType == FxLifetimeType.Time) After(_lifetime, TryFinishBehaviour);
-        else if (_lifetimeType == FxLifetimeType.LongestParticleSystem) After(_longestSystem, TryFinishBehaviour);
+        if (_lifetimeType == FxLifetimeType.Time)
+            After(_lifetime, TryFinishBehaviour);
+        else if (_lifetimeType == FxLifetimeType.LongestParticleSystem)
+            After(_longestSystem, TryFinishBehaviour);
         EmitFromBodies();
         _audioPlayer?.PlayStart();
     }
 
     public virtual void StartFx()
     {
-        if (_correctStartPositionWhenStartFromAnimation && _isStartedFromAnimation) SetStartPosition();
+        if (_correctStartPositionWhenStartFromAnimation && _isStartedFromAnimation)
+            SetStartPosition();
         Replay(_allSystems);
-        foreach (var motion in _motions) motion.Play();
-        if (_animator?.Controller is { } moves) _animator.Play(moves.States[0].Name);
+        foreach (var motion in _motions)
+            motion.Play();
+        if (_animator?.Controller is { } moves)
+            _animator.Play(moves.States[0].Name);
         ChangeStage(FxStage.Spawn);
         Spawn();
     }
@@ -112,20 +158,26 @@ public partial class BaseFxBehaviour : Component
     /// <summary>For one that begins as late as it should arrive: what was on its way unseen is there now.</summary>
     public void SkipSpawn()
     {
-        foreach (var system in _allSystems) system.Advance(_spawnTime);
-        foreach (var motion in _motions) motion.Skip(_spawnTime);
+        foreach (var system in _allSystems)
+            system.Advance(_spawnTime);
+        foreach (var motion in _motions)
+            motion.Skip(_spawnTime);
     }
 
     public void StopGently()
     {
-        if (Stage == FxStage.Active) TryFinishBehaviour();
+        if (Stage == FxStage.Active)
+            TryFinishBehaviour();
     }
 
     public void ForceStop()
     {
-        if (Stage == FxStage.Finished) return;
-        foreach (var system in _allSystems) system.Stop(clear: true, withChildren: false);
-        foreach (var system in _finishSystems) system.Stop(clear: true, withChildren: false);
+        if (Stage == FxStage.Finished)
+            return;
+        foreach (var system in _allSystems)
+            system.Stop(clear: true, withChildren: false);
+        foreach (var system in _finishSystems)
+            system.Stop(clear: true, withChildren: false);
         CancelTimers();
         OnForceStop();
         Finished();
@@ -134,30 +186,42 @@ public partial class BaseFxBehaviour : Component
     /// <summary>What hangs on somebody leaves him before his body goes.</summary>
     public virtual void OnUnitDie(string unitUid)
     {
-        if (Stage != FxStage.Finished && _placementType == FxPlacementType.Local && unitUid == ReferenceUnit(_targetType)) ForceStop();
+        if (
+            Stage != FxStage.Finished
+            && _placementType == FxPlacementType.Local
+            && unitUid == ReferenceUnit(_targetType)
+        )
+            ForceStop();
     }
 
     protected virtual void PrepareFx()
     {
         _finishParticle?.SetActive(false);
-        foreach (var part in _finishParticles) part.ControlledObject?.SetActive(false);
+        foreach (var part in _finishParticles)
+            part.ControlledObject?.SetActive(false);
         _configurator?.SetRadius(Input.Scale);
     }
 
     protected virtual void SetStartPosition()
     {
-        if (_projectileStartPositionType == FxStartPositionType.CustomStartPosition) Transform.Position = _customStartPosition;
+        if (_projectileStartPositionType == FxStartPositionType.CustomStartPosition)
+            Transform.Position = _customStartPosition;
         else if (PointOf(ReferenceUnit(_targetType), _boneName) is not { } point)
             Transform.Position = _targetType == FxTargetType.Target ? FirstDestination : Input.StartPosition;
         else if (_placementType == FxPlacementType.Local)
         {
             Transform.SetParent(point, keepWorld: false);
-            (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+            (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale) = (
+                Vector3.Zero,
+                Quaternion.Identity,
+                Vector3.One
+            );
         }
         else
         {
             Transform.Position = point.Position;
-            if (_applyRotationFromTarget) Transform.Rotation = point.Rotation;
+            if (_applyRotationFromTarget)
+                Transform.Rotation = point.Rotation;
         }
     }
 
@@ -175,7 +239,8 @@ public partial class BaseFxBehaviour : Component
     protected virtual void ChangeStage(FxStage stage)
     {
         Stage = stage;
-        foreach (var listener in Input.StageListeners) listener?.Invoke(_fxInstanceId, stage);
+        foreach (var listener in Input.StageListeners)
+            listener?.Invoke(_fxInstanceId, stage);
     }
 
     protected void ReportImpact() => Input.ImpactListener?.Invoke(_fxInstanceId, 0, Transform);
@@ -189,10 +254,13 @@ public partial class BaseFxBehaviour : Component
         }
         ChangeStage(FxStage.Destroing);
         _finishParticle?.SetActive(true);
-        if (_resetFinishParticleRotationToZero) _finishParticle?.Transform.Rotation = Quaternion.Identity;
-        foreach (var part in _finishParticles) PlaceFinishParticle(part);
+        if (_resetFinishParticleRotationToZero)
+            _finishParticle?.Transform.Rotation = Quaternion.Identity;
+        foreach (var part in _finishParticles)
+            PlaceFinishParticle(part);
         Replay(_finishSystems);
-        foreach (var system in _allSystems) system.Stop(withChildren: false);
+        foreach (var system in _allSystems)
+            system.Stop(withChildren: false);
         _animator?.SetTrigger(_destroyTrigger);
         After(_destroyTime, OnBehaviourFinished);
     }
@@ -223,7 +291,8 @@ public partial class BaseFxBehaviour : Component
 
     void CancelTimers()
     {
-        foreach (var timer in _disposable) timer.Dispose();
+        foreach (var timer in _disposable)
+            timer.Dispose();
         _disposable.Clear();
     }
 

@@ -10,40 +10,51 @@ public sealed class ChainLighningFxBehaviour : BaseFxBehaviour
     string _hitBindPoint = BindPointNames.Attack;
 
     /// <summary>One for each target: a part of the lightning, and what it does there.</summary>
-    List<Transform> _projectiles = [], _impacts = [];
+    List<Transform> _projectiles = [],
+        _impacts = [];
 
     /// <summary>Whoever is no longer there is left out, and the others move up.</summary>
     readonly List<Transform> _targetTransform = [];
 
     public override void Init(long instanceId, FxInputData fxInputData)
     {
-        foreach (var part in _projectiles) part.Object.SetActive(false);
-        foreach (var part in _impacts) part.Object.SetActive(false);
+        foreach (var part in _projectiles)
+            part.Object.SetActive(false);
+        foreach (var part in _impacts)
+            part.Object.SetActive(false);
         base.Init(instanceId, fxInputData);
         _targetTransform.Clear();
         for (int i = 0; i < Input.TargetUids.Count; i++)
         {
-            if (i < _projectiles.Count) _projectiles[i].Object.SetActive(true);
-            if (IsThere(Input.TargetUids[i])) _targetTransform.Add(ExactPointOf(Input.TargetUids[i], _hitBindPoint));
+            if (i < _projectiles.Count)
+                _projectiles[i].Object.SetActive(true);
+            if (IsThere(Input.TargetUids[i]))
+                _targetTransform.Add(ExactPointOf(Input.TargetUids[i], _hitBindPoint));
         }
     }
 
     protected override void SetStartPosition()
     {
         base.SetStartPosition();
-        if (_projectiles.Count > 0) _projectiles[0].LocalPosition = Vector3.Zero;
+        if (_projectiles.Count > 0)
+            _projectiles[0].LocalPosition = Vector3.Zero;
         for (int i = 1; i < Math.Min(Input.TargetUids.Count, _projectiles.Count); i++)
-            if (ExactPointOf(Input.TargetUids[i - 1], _hitBindPoint) is { } before) _projectiles[i].Position = before.Position;
+            if (ExactPointOf(Input.TargetUids[i - 1], _hitBindPoint) is { } before)
+                _projectiles[i].Position = before.Position;
     }
 
     protected override void Frame()
     {
-        if (Stage != FxStage.Active) return;
+        if (Stage != FxStage.Active)
+            return;
         for (int i = 0; i < _targetTransform.Count; i++)
         {
-            if (!_targetTransform[i]) continue;
-            if (i < _projectiles.Count) _projectiles[i].Position = _targetTransform[i].Position;
-            if (i >= _impacts.Count) continue;
+            if (!_targetTransform[i])
+                continue;
+            if (i < _projectiles.Count)
+                _projectiles[i].Position = _targetTransform[i].Position;
+            if (i >= _impacts.Count)
+                continue;
             _impacts[i].Position = _targetTransform[i].Position;
             _impacts[i].Object.SetActive(true);
             Replay(_impacts[i].Object.GetDown<ParticleSystem>());

@@ -15,7 +15,9 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
     protected Transform _projectile;
 
     /// <summary>No child of the projectile: it stays a while after the hit.</summary>
-    [Optional] Transform _trail, _trailBindpoint;
+    [Optional]
+    Transform _trail,
+        _trailBindpoint;
 
     protected Transform _targetTransform;
 
@@ -50,12 +52,14 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
     /// <summary>What it carries must not be lost.</summary>
     protected override void OnForceStop()
     {
-        if (Stage < FxStage.Destroing) ReportImpact();
+        if (Stage < FxStage.Destroing)
+            ReportImpact();
     }
 
     protected void Aim()
     {
-        if (IsTurnedToTarget) _projectile.LookAt(TargetPosition);
+        if (IsTurnedToTarget)
+            _projectile.LookAt(TargetPosition);
         _spawnParticle?.Transform.LookAt(TargetPosition);
         CorrectTrail();
     }
@@ -78,6 +82,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
 
     void CorrectTrail()
     {
-        if (_trail) _trail.Position = (_trailBindpoint.OrNull() ?? _projectile).Position;
+        if (_trail)
+            _trail.Position = (_trailBindpoint.OrNull() ?? _projectile).Position;
     }
 }

@@ -10,9 +10,12 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
     Transform _ropeTransform;
 
     /// <summary>Up to this distance the rope is not stretched, and beyond it by this share.</summary>
-    float _minHookMagnitude = 1.5f, _scaleMod = 0.2f;
+    float _minHookMagnitude = 1.5f,
+        _scaleMod = 0.2f;
 
-    float _finishAnimateTime = 0.15f, _hookHeight = 1.24f, _minRopeSize = 1.087f;
+    float _finishAnimateTime = 0.15f,
+        _hookHeight = 1.24f,
+        _minRopeSize = 1.087f;
     Transform _casterHandTransform;
     UnitsInBattle _unitsInBattle;
 
@@ -33,14 +36,17 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
     protected override void Frame()
     {
         base.Frame();
-        for (int i = 0; i < _calculationAccuracy && Stage == FxStage.Finished; i++) Fly(); // it holds on to whom it pulls
-        if (_projectile.LocalPosition.Z <= _minRopeSize) _projectile.LocalPosition = _projectile.LocalPosition with { Z = _minRopeSize };
+        for (int i = 0; i < _calculationAccuracy && Stage == FxStage.Finished; i++)
+            Fly(); // it holds on to whom it pulls
+        if (_projectile.LocalPosition.Z <= _minRopeSize)
+            _projectile.LocalPosition = _projectile.LocalPosition with { Z = _minRopeSize };
         _projectile.Position = _projectile.Position with { Y = _hookHeight };
     }
 
     protected override void LateFrame()
     {
-        if (Stage is not (FxStage.Active or FxStage.Finished) || !_casterHandTransform) return;
+        if (Stage is not (FxStage.Active or FxStage.Finished) || !_casterHandTransform)
+            return;
         _ropeTransform.Position = _casterHandTransform.Position;
         _ropeTransform.LookAt(_projectile.Position);
         float distance = (_projectile.Position - _ropeTransform.Position).Length();
@@ -49,14 +55,18 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
 
     public override void Finish(bool ignoreFinishedStage)
     {
-        if (Stage is FxStage.Finished or FxStage.Destroing) return;
+        if (Stage is FxStage.Finished or FxStage.Destroing)
+            return;
         ChangeStage(FxStage.Finished);
         _unitsInBattle.GetUnitById(Input.CasterUid)?.PullEnd();
-        After(_finishAnimateTime, () =>
-        {
-            base.Finish(ignoreFinishedStage: true);
-            _ropeTransform.Object.SetActive(false);
-        });
+        After(
+            _finishAnimateTime,
+            () =>
+            {
+                base.Finish(ignoreFinishedStage: true);
+                _ropeTransform.Object.SetActive(false);
+            }
+        );
     }
 
     void Stretch(float length) => _ropeTransform.LocalScale = _ropeTransform.LocalScale with { Z = length };

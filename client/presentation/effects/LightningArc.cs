@@ -3,21 +3,25 @@ namespace Korvo.Presentation;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A flash from the place where its object began to that to which it has been moved. It jumps about, and fades.</summary>
+/// <summary>
+/// A flash from the place where its object began to that to which it has been moved. It jumps about, and fades.
+/// </summary>
 public sealed class LightningArc : Component
 {
     /// <summary>How far it strays, as a share of its length.</summary>
     float _stray = 0.08f;
 
     /// <summary>Seconds for which it is seen, and after which it takes another way.</summary>
-    float _life = 0.35f, _jump = 0.05f;
+    float _life = 0.35f,
+        _jump = 0.05f;
 
     readonly Vector3[] _points = new Vector3[9];
     readonly Random _random = new(5);
     LineRenderer[] _lines;
     float[] _widths;
     Vector3 _start;
-    float _seconds, _nextJump;
+    float _seconds,
+        _nextJump;
 
     protected override void Created()
     {
@@ -28,19 +32,22 @@ public sealed class LightningArc : Component
     protected override void OnEnabled()
     {
         (_start, _seconds, _nextJump) = (Transform.Position, 0, 0);
-        foreach (var line in _lines) line.SetPoints();
+        foreach (var line in _lines)
+            line.SetPoints();
     }
 
     protected override void LateFrame()
     {
-        if (Transform.Position == _start) return;
+        if (Transform.Position == _start)
+            return;
         if (_seconds >= _nextJump)
         {
             _nextJump += _jump;
             Wander();
         }
         float left = Math.Max(1 - _seconds / _life, 0);
-        for (int i = 0; i < _lines.Length; i++) _lines[i].Width = _widths[i] * MathF.Sqrt(left);
+        for (int i = 0; i < _lines.Length; i++)
+            _lines[i].Width = _widths[i] * MathF.Sqrt(left);
         _seconds += Clock.Delta;
     }
 
@@ -49,7 +56,8 @@ public sealed class LightningArc : Component
         var way = Transform.Position - _start;
         for (int i = 0; i < _points.Length; i++)
         {
-            float share = i / (_points.Length - 1f), room = i == 0 || i == _points.Length - 1 ? 0 : way.Length() * _stray;
+            float share = i / (_points.Length - 1f),
+                room = i == 0 || i == _points.Length - 1 ? 0 : way.Length() * _stray;
             _points[i] = _start + way * share + new Vector3(Part(), Part(), Part()) * room;
         }
         var facing = Camera.Main.Transform.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);

@@ -15,7 +15,11 @@ static class ModelCopy
             if (from.Get<MeshRenderer>() is { } seen)
             {
                 var renderer = to.Object.Add<MeshRenderer>();
-                (renderer.Mesh, renderer.SharedMaterials, renderer.CastsShadows) = (seen.Mesh, seen.SharedMaterials, seen.CastsShadows);
+                (renderer.Mesh, renderer.SharedMaterials, renderer.CastsShadows) = (
+                    seen.Mesh,
+                    seen.SharedMaterials,
+                    seen.CastsShadows
+                );
                 renderer.Bones = Array.ConvertAll(seen.Bones, bone => copies.GetValueOrDefault(bone, to));
             }
         return copy.Object;
@@ -27,7 +31,8 @@ static class ModelCopy
         (to.LocalPosition, to.LocalRotation, to.LocalScale) = (from.LocalPosition, from.LocalRotation, from.LocalScale);
         to.Object.SetActive(from.Object.ActiveSelf);
         copies[from] = to;
-        foreach (var child in from.Children) Copy(child, to, copies);
+        foreach (var child in from.Children)
+            Copy(child, to, copies);
         return to;
     }
 }

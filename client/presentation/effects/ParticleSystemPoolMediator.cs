@@ -6,7 +6,8 @@ using Korvo.UI;
 /// <summary>The handle of an effect. It stays switched off until it is started.</summary>
 public sealed class ParticleSystemPoolMediator : PoolMediator
 {
-    [Optional] BaseFxBehaviour _fxBehaviour;
+    [Optional]
+    BaseFxBehaviour _fxBehaviour;
 
     public bool IsImpactListenerused => _fxBehaviour?.IsUsedImpactListener ?? false;
 
@@ -30,7 +31,8 @@ public sealed class ParticleSystemPoolMediator : PoolMediator
     public void StartFx()
     {
         // One whose time has run out before its start is back in its pool.
-        if (_fxBehaviour is not { Stage: not FxStage.Finished }) return;
+        if (_fxBehaviour is not { Stage: not FxStage.Finished })
+            return;
         _fxBehaviour.Object.SetActive(true);
         _fxBehaviour.StartFx();
     }

@@ -19,7 +19,11 @@ public sealed class ProjectileFxBehaviour : FlyingFxBehaviour
         {
             FlyTo(TargetPosition, _flightSpeed);
             _projectile.LookAt(TargetPosition);
-            if (Vector3.DistanceSquared(TargetPosition, _projectile.Position) <= _hitRadius * _hitRadius + ApproximationSqrValue) Hit();
+            if (
+                Vector3.DistanceSquared(TargetPosition, _projectile.Position)
+                <= _hitRadius * _hitRadius + ApproximationSqrValue
+            )
+                Hit();
         }
     }
 }

@@ -5,14 +5,20 @@ using Korvo.Battle;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>Flies at its target as fast as the server's steps say; until the first of them it waits at the weapon.</summary>
+/// <summary>
+/// Flies at its target as fast as the server's steps say; until the first of them it waits at the weapon.
+/// </summary>
 public class ServerProjectileFxBehaviour : FlyingFxBehaviour
 {
     /// <summary>The point of the caster whose weapon flies itself; empty if it does not.</summary>
     string _projectileModelBoneName = "";
-    [Optional] Transform _projectileModelTransform;
 
-    bool _isRotateProjectile = true, _isIgnoreYPosition = true, _isIgnoreFinishOnServer;
+    [Optional]
+    Transform _projectileModelTransform;
+
+    bool _isRotateProjectile = true,
+        _isIgnoreYPosition = true,
+        _isIgnoreFinishOnServer;
     float _finishDistance = 0.5f;
 
     /// <summary>How far the server still lets it fly; null until it has said so.</summary>
@@ -41,7 +47,8 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
     /// <summary>The server has dropped it.</summary>
     public void MoveToEnd()
     {
-        if (!_isIgnoreFinishOnServer) Finish(ignoreFinishedStage: false);
+        if (!_isIgnoreFinishOnServer)
+            Finish(ignoreFinishedStage: false);
     }
 
     protected override void OnForceStop()
@@ -52,32 +59,42 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
 
     protected override void Frame()
     {
-        if (Stage != FxStage.Active || _distance <= 0 && !_targetTransform) return;
+        if (Stage != FxStage.Active || _distance <= 0 && !_targetTransform)
+            return;
         if (_distance == null)
         {
             SetStartPosition(); // the arm is still swinging
             Aim();
             return;
         }
-        if (CurrentPosition.GroundDistance(TargetPosition) <= _finishDistance) Finish(ignoreFinishedStage: false);
+        if (CurrentPosition.GroundDistance(TargetPosition) <= _finishDistance)
+            Finish(ignoreFinishedStage: false);
         for (int i = 0; i < _calculationAccuracy; i++)
         {
             Fly();
-            if (Stage != FxStage.Active) return;
+            if (Stage != FxStage.Active)
+                return;
         }
     }
 
     protected void Fly()
     {
         var from = CurrentPosition;
-        var goal = _targetTransform && _distance <= 0 && _isIgnoreYPosition ? TargetPosition with { Y = from.Y } : TargetPosition;
+        var goal =
+            _targetTransform && _distance <= 0 && _isIgnoreYPosition
+                ? TargetPosition with
+                {
+                    Y = from.Y,
+                }
+                : TargetPosition;
         FlyTo(goal, _flightSpeed);
         _distance -= Vector3.Distance(from, CurrentPosition);
     }
 
     public virtual void Finish(bool ignoreFinishedStage)
     {
-        if (Stage == FxStage.Destroing || Stage == FxStage.Finished && !ignoreFinishedStage) return;
+        if (Stage == FxStage.Destroing || Stage == FxStage.Finished && !ignoreFinishedStage)
+            return;
         Hit();
         OnStartFinishing?.Invoke();
         DropWeapon();
@@ -86,8 +103,13 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
     /// <summary>An event of the caster's next clip gives him a new one.</summary>
     void TakeWeapon()
     {
-        if (string.IsNullOrEmpty(_projectileModelBoneName) || ExactPointOf(Input.CasterUid, _projectileModelBoneName) is not { } hand) return;
-        if (hand.Object.GetDownFirst<ChildModelData>() is not { } weapon) return;
+        if (
+            string.IsNullOrEmpty(_projectileModelBoneName)
+            || ExactPointOf(Input.CasterUid, _projectileModelBoneName) is not { } hand
+        )
+            return;
+        if (hand.Object.GetDownFirst<ChildModelData>() is not { } weapon)
+            return;
         _modelCopyObject = ModelCopy.Of(weapon.Object, _projectileModelTransform);
         hand.Object.SetActive(false);
     }

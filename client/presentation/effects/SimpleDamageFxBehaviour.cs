@@ -1,6 +1,11 @@
 namespace Korvo.Presentation;
 
-public enum ImpactTimeType { Spawn, Active, Destroing }
+public enum ImpactTimeType
+{
+    Spawn,
+    Active,
+    Destroing,
+}
 
 /// <summary>An effect that stays where it is, and hits when it comes to a stage.</summary>
 public sealed class SimpleDamageFxBehaviour : BaseFxBehaviour
@@ -10,6 +15,7 @@ public sealed class SimpleDamageFxBehaviour : BaseFxBehaviour
     protected override void ChangeStage(FxStage stage)
     {
         base.ChangeStage(stage);
-        if (stage == FxStage.Spawn + (int)_impactTimeType) ReportImpact();
+        if (stage == FxStage.Spawn + (int)_impactTimeType)
+            ReportImpact();
     }
 }

@@ -3,7 +3,9 @@ namespace Korvo.Presentation;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>Keeps a pool for each effect of a battle, far out of sight. An effect goes back by itself when it has finished.</summary>
+/// <summary>
+/// Keeps a pool for each effect of a battle, far out of sight. An effect goes back by itself when it has finished.
+/// </summary>
 public sealed class VfxManager : IDisposable
 {
     readonly ContentPoolCollection<ParticleSystemPoolMediator> _poolCollection = new();
@@ -14,23 +16,35 @@ public sealed class VfxManager : IDisposable
     public Transform FXRoot { get; }
 
     /// <summary>Within this call if one is free.</summary>
-    public void GetVfx(string effectName, Action<ParticleSystemPoolMediator> handle) => _poolCollection.GetPool(effectName, FXRoot).GetObjectAsync(fx =>
-    {
-        handle(fx);
-        return true;
-    });
+    public void GetVfx(string effectName, Action<ParticleSystemPoolMediator> handle) =>
+        _poolCollection
+            .GetPool(effectName, FXRoot)
+            .GetObjectAsync(fx =>
+            {
+                handle(fx);
+                return true;
+            });
 
-    public void GetVfx(ContentReference effectRefference, Action<ParticleSystemPoolMediator> handle) => GetVfx(effectRefference.AssetId, handle);
+    public void GetVfx(ContentReference effectRefference, Action<ParticleSystemPoolMediator> handle) =>
+        GetVfx(effectRefference.AssetId, handle);
 
     /// <summary>One frame later.</summary>
-    public void GetVfx(FxInputData fxInputData, Action<ParticleSystemPoolMediator> handle) => GetVfx(fxInputData.AddressableReference, fx => Clock.Next(() =>
-    {
-        if (!_isDisposed) handle(fx);
-    }));
+    public void GetVfx(FxInputData fxInputData, Action<ParticleSystemPoolMediator> handle) =>
+        GetVfx(
+            fxInputData.AddressableReference,
+            fx =>
+                Clock.Next(() =>
+                {
+                    if (!_isDisposed)
+                        handle(fx);
+                })
+        );
 
-    public void Prewarm(string address, int initSize, Transform parent) => _poolCollection.GetPool(address, parent).Prewarm(initSize);
+    public void Prewarm(string address, int initSize, Transform parent) =>
+        _poolCollection.GetPool(address, parent).Prewarm(initSize);
 
-    public void Prewarm(ContentReference assetReference, int initSize, Transform parent) => Prewarm(assetReference.AssetId, initSize, parent);
+    public void Prewarm(ContentReference assetReference, int initSize, Transform parent) =>
+        Prewarm(assetReference.AssetId, initSize, parent);
 
     public void Dispose()
     {

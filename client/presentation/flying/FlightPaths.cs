@@ -5,13 +5,18 @@ using Korvo.Engine;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>The ways that flying icons take. Distances count in the world of the interface, where the window is 10 units high.</summary>
+/// <summary>
+/// The ways that flying icons take. Distances count in the world of the interface, where the window is 10 units high.
+/// </summary>
 static class FlightPaths
 {
     /// <summary>So many icons in a row go different ways.</summary>
     public const int Ways = 5;
 
-    const float FadeTime = 0.1f, SpreadTime = 0.15f, ChainDelay = 0.025f;
+    const float FadeTime = 0.1f,
+        SpreadTime = 0.15f,
+        ChainDelay = 0.025f;
+
     /// <summary>An icon that pops up nearer to the window's edge would be cut.</summary>
     const float EdgeMargin = 0.7f;
 
@@ -21,12 +26,20 @@ static class FlightPaths
 
     /// <summary>Away from the start to one of its sides, in a curve to the end, and out.</summary>
     /// <param name="onFading">May be null.</param>
-    public static Sequence Classic(UICarouselPoolMediator icon, Vector3 start, Vector3 end, float time, SpawnData spawn, Action onFading)
+    public static Sequence Classic(
+        UICarouselPoolMediator icon,
+        Vector3 start,
+        Vector3 end,
+        float time,
+        SpawnData spawn,
+        Action onFading
+    )
     {
         var (options, rect, flight) = (spawn.StartPointData, icon.RectTransform, new Sequence());
         int way = spawn.Counter % Ways;
         var spread = Spread(way, options.IsImprovedBurst);
-        float delay = options.ChainSpawn ? ChainDelay * spawn.Counter : 0, departure = 0;
+        float delay = options.ChainSpawn ? ChainDelay * spawn.Counter : 0,
+            departure = 0;
         rect.Position = start;
         if (options.IsImprovedBurst)
         {
@@ -34,48 +47,82 @@ static class FlightPaths
             departure = Burst(flight, icon, spread, end, delay, time);
         }
         else
-            flight.Insert(delay, Shift(rect, spread / 2, SpreadTime, Ease.OutQuad))
+            flight
+                .Insert(delay, Shift(rect, spread / 2, SpreadTime, Ease.OutQuad))
                 .Insert(delay + SpreadTime, Shift(rect, -spread / 2, time - SpreadTime, Ease.Linear));
 
-        var (across, up) = options.IsImprovedBurst || way == 4 ? (Ease.InQuad, Ease.InQuad)
-            : way % 2 == 0 ? (Ease.Linear, Ease.InCubic) : (Ease.InCubic, Ease.Linear);
+        var (across, up) =
+            options.IsImprovedBurst || way == 4 ? (Ease.InQuad, Ease.InQuad)
+            : way % 2 == 0 ? (Ease.Linear, Ease.InCubic)
+            : (Ease.InCubic, Ease.Linear);
         var distance = end - rect.Position;
-        flight.Insert(departure, Shift(rect, distance * Vector3.UnitX, time, across)).Insert(departure, Shift(rect, distance * Vector3.UnitY, time, up));
-        if (options.ScaleToTargetSize) flight.Insert(departure, Tween.To(() => rect.Size, rect.SetSize, spawn.TargetSize, time));
+        flight
+            .Insert(departure, Shift(rect, distance * Vector3.UnitX, time, across))
+            .Insert(departure, Shift(rect, distance * Vector3.UnitY, time, up));
+        if (options.ScaleToTargetSize)
+            flight.Insert(departure, Tween.To(() => rect.Size, rect.SetSize, spawn.TargetSize, time));
         return flight.Insert(departure + time - FadeTime, icon.Fader().FadeTo(0, FadeTime).OnStart(onFading));
     }
 
     /// <summary>Into one of the four quarters around the start; the fifth stays.</summary>
     static Vector3 Spread(int way, bool isBurst)
     {
-        float side = 75 * (isBurst ? 0.025f : 0.02f), down = isBurst ? -side : -112.5f * 0.02f;
+        float side = 75 * (isBurst ? 0.025f : 0.02f),
+            down = isBurst ? -side : -112.5f * 0.02f;
         return way == 4 ? default : new((way is 0 or 3 ? -side : side) * Chance, (way < 2 ? down : side) * Chance, 0);
     }
 
-    /// <summary>The icon pops up beside the start and shakes; the nearer to the end, the sooner it leaves. Returns when it does.</summary>
-    static float Burst(Sequence flight, UICarouselPoolMediator icon, Vector3 spread, Vector3 end, float delay, float time)
+    /// <summary>
+    /// The icon pops up beside the start and shakes; the nearer to the end, the sooner it leaves. Returns when it does.
+    /// </summary>
+    static float Burst(
+        Sequence flight,
+        UICarouselPoolMediator icon,
+        Vector3 spread,
+        Vector3 end,
+        float delay,
+        float time
+    )
     {
         var (rect, fader) = (icon.RectTransform, icon.Fader());
         float whole = Vector3.Distance(end, rect.Position);
-        var room = Vector3.Max(UiSpace.ToWorld(new(Device.Width, Device.Height)) - new Vector3(EdgeMargin, EdgeMargin, 0), Vector3.Abs(rect.Position));
+        var room = Vector3.Max(
+            UiSpace.ToWorld(new(Device.Width, Device.Height)) - new Vector3(EdgeMargin, EdgeMargin, 0),
+            Vector3.Abs(rect.Position)
+        );
         rect.Position = Vector3.Clamp(rect.Position + spread, -room, room);
         // A flight that hardly goes anywhere would wait for minutes.
         float ratio = whole > 0 ? Math.Min(Vector3.Distance(end, rect.Position) / whole, 1.5f) : 1;
-        float appear = 0.1f * ratio, extra = 0.2f * MathF.Pow(ratio, 5) + 0.1f * Chance;
+        float appear = 0.1f * ratio,
+            extra = 0.2f * MathF.Pow(ratio, 5) + 0.1f * Chance;
         (rect.LocalScale, fader.Alpha) = (Vector3.Zero, 0);
         if (rect.ChildCount > 0 && rect.Children[0] is var picture)
-            flight.Insert(delay, Tween.Shake(() => picture.LocalPosition, at => picture.LocalPosition = at, appear + extra + time, new(30), 1, 360, false));
+            flight.Insert(
+                delay,
+                Tween.Shake(
+                    () => picture.LocalPosition,
+                    at => picture.LocalPosition = at,
+                    appear + extra + time,
+                    new(30),
+                    1,
+                    360,
+                    false
+                )
+            );
         flight.Call(delay + appear, () => (rect.LocalScale, fader.Alpha) = (Vector3.One, 1));
         return delay + appear + extra;
     }
 
-    static Motion Shift(Transform icon, Vector3 by, float time, Ease ease) => Tween.Add(() => icon.Position, at => icon.Position = at, by, time, ease);
+    static Motion Shift(Transform icon, Vector3 by, float time, Ease ease) =>
+        Tween.Add(() => icon.Position, at => icon.Position = at, by, time, ease);
 
     /// <summary>Rises from where the icons gather, and comes and goes on the way.</summary>
-    public static void Badge(UICarouselPoolMediator badge, Vector3 gather) => new Sequence().OwnedBy(badge)
-        .Insert(0, badge.Fader().FadeTo(1, 0.25f, Ease.Linear))
-        .Insert(0.25, badge.Fader().FadeTo(0, 0.25f, Ease.Linear))
-        .Insert(0, badge.Transform.MoveTo(gather + 2 * Vector3.UnitY, 0.5f, Ease.Linear));
+    public static void Badge(UICarouselPoolMediator badge, Vector3 gather) =>
+        new Sequence()
+            .OwnedBy(badge)
+            .Insert(0, badge.Fader().FadeTo(1, 0.25f, Ease.Linear))
+            .Insert(0.25, badge.Fader().FadeTo(0, 0.25f, Ease.Linear))
+            .Insert(0, badge.Transform.MoveTo(gather + 2 * Vector3.UnitY, 0.5f, Ease.Linear));
 
     /// <param name="bend">How far to the left of the straight line it passes in the middle.</param>
     /// <param name="share">From 0 to 1.</param>

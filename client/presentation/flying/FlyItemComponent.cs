@@ -8,17 +8,29 @@ using Korvo.Presentation;
 /// <summary>Stands where a screen shows rewards, and sends their icons from there to the right counter.</summary>
 public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
 {
-    [Authored("start")] RectTransform _startTransform;
+    [Authored("start")]
+    RectTransform _startTransform;
     PrefabsCollection _flyingCollection;
-    [Authored("to")] FlyingResourceTarget _target;
-    [Authored("chain")] bool _chainSpawn;
-    [Authored("burst")] bool _isImprovedBurst;
-    bool _createTargetObject, _overrideStartSize, _scaleToTargetSize;
+
+    [Authored("to")]
+    FlyingResourceTarget _target;
+
+    [Authored("chain")]
+    bool _chainSpawn;
+
+    [Authored("burst")]
+    bool _isImprovedBurst;
+    bool _createTargetObject,
+        _overrideStartSize,
+        _scaleToTargetSize;
+
     /// <summary>Gold, gems and food go to their own counters.</summary>
-    [Authored("sorts")] bool _allowSwitchTarget;
+    [Authored("sorts")]
+    bool _allowSwitchTarget;
     FlyResourceController _flyResourceController;
 
-    [Inject] void Construct(FlyResourceController flyResourceController) => _flyResourceController = flyResourceController;
+    [Inject]
+    void Construct(FlyResourceController flyResourceController) => _flyResourceController = flyResourceController;
 
     public PrefabsCollection GetPrefabsCollection() => _flyingCollection;
 
@@ -27,9 +39,15 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
         var centre = FlyResourceSpawner.GetCenterPosition(startRect);
         return new()
         {
-            OriginalObjectPosition = centre, LocalPosition = UiSpace.ToUnits(centre) - (UiSpace.Size with { X = 0 }),
-            AnchorMin = startRect.AnchorMin, AnchorMax = startRect.AnchorMax, Size = startRect.Size,
-            OverrideSize = _overrideStartSize, ScaleToTargetSize = _scaleToTargetSize, ChainSpawn = _chainSpawn, IsImprovedBurst = _isImprovedBurst,
+            OriginalObjectPosition = centre,
+            LocalPosition = UiSpace.ToUnits(centre) - (UiSpace.Size with { X = 0 }),
+            AnchorMin = startRect.AnchorMin,
+            AnchorMax = startRect.AnchorMax,
+            Size = startRect.Size,
+            OverrideSize = _overrideStartSize,
+            ScaleToTargetSize = _scaleToTargetSize,
+            ChainSpawn = _chainSpawn,
+            IsImprovedBurst = _isImprovedBurst,
             CreateTargetObject = _createTargetObject,
         };
     }
@@ -52,23 +70,34 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
     public void CreateFlyingItem(ItemBase itemBase, ItemBase otherRarityItem, StartPointData startPointData)
     {
         if ((_allowSwitchTarget ? TargetOf(itemBase) : _target) is { } target)
-            _flyResourceController.CreateFlyingItem(itemBase, otherRarityItem, startPointData, target, _flyingCollection);
+            _flyResourceController.CreateFlyingItem(
+                itemBase,
+                otherRarityItem,
+                startPointData,
+                target,
+                _flyingCollection
+            );
     }
 
     /// <summary>Null for what has no counter.</summary>
-    FlyingResourceTarget? TargetOf(ItemBase item) => item switch
-    {
-        { ItemType: ItemType.PREMIUM or ItemType.SUPER_PREMIUM } => null,
-        PlayerCurrency { Config.Id: PlayerCurrencies.SOFT } => _target == FlyingResourceTarget.GoldCoinsInventory ? _target : FlyingResourceTarget.GoldCoins,
-        { ItemId: PlayerCurrencies.FOOD } => FlyingResourceTarget.Food,
-        { ItemId: PlayerCurrencies.HARD } => FlyingResourceTarget.DiamondCoins,
-        _ => _target,
-    };
+    FlyingResourceTarget? TargetOf(ItemBase item) =>
+        item switch
+        {
+            { ItemType: ItemType.PREMIUM or ItemType.SUPER_PREMIUM } => null,
+            PlayerCurrency { Config.Id: PlayerCurrencies.SOFT } => _target == FlyingResourceTarget.GoldCoinsInventory
+                ? _target
+                : FlyingResourceTarget.GoldCoins,
+            { ItemId: PlayerCurrencies.FOOD } => FlyingResourceTarget.Food,
+            { ItemId: PlayerCurrencies.HARD } => FlyingResourceTarget.DiamondCoins,
+            _ => _target,
+        };
 
     // ---- heroes, workers, and all else ----
 
     public void CreateFlyingItem(BaseUnit baseUnit) => CreateFlyingItem(baseUnit, _startTransform);
-    public void CreateFlyingItem(BaseUnit baseUnit, RectTransform startRect) => CreateFlyingItem(baseUnit, CreateStartPointData(startRect));
+
+    public void CreateFlyingItem(BaseUnit baseUnit, RectTransform startRect) =>
+        CreateFlyingItem(baseUnit, CreateStartPointData(startRect));
 
     public void CreateFlyingItem(BaseUnit baseUnit, StartPointData startPointData) =>
         _flyResourceController.CreateFlyingItem(baseUnit, startPointData, _target, _flyingCollection);

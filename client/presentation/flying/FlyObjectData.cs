@@ -8,12 +8,14 @@ public sealed class FlyObjectData : IHaveItemAudioEvents
 {
     public string Icon;
     public int Count;
-    public EventReference StartCollectSoundEvent, EndCollectSoundEvent;
+    public EventReference StartCollectSoundEvent,
+        EndCollectSoundEvent;
 
-    public EventReference GetSoundEvent(ItemSoundEventType type) => type switch
-    {
-        ItemSoundEventType.StartCollectSound => StartCollectSoundEvent,
-        ItemSoundEventType.EndCollectSound => EndCollectSoundEvent,
-        _ => default,
-    };
+    public EventReference GetSoundEvent(ItemSoundEventType type) =>
+        type switch
+        {
+            ItemSoundEventType.StartCollectSound => StartCollectSoundEvent,
+            ItemSoundEventType.EndCollectSound => EndCollectSoundEvent,
+            _ => default,
+        };
 }

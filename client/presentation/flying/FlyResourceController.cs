@@ -19,19 +19,41 @@ public sealed class FlyResourceController(SpecialReactiveProperty<FlyResourceSpa
     FlyResourceSpawner Spawner => flyResourceSpawner.Value.OrNull();
 
     public void CreateFlyingItem(
-        ItemBase itemBase, ItemBase betterRarityItem, StartPointData startPointData, FlyingResourceTarget targetPoint, PrefabsCollection prefabCollection)
+        ItemBase itemBase,
+        ItemBase betterRarityItem,
+        StartPointData startPointData,
+        FlyingResourceTarget targetPoint,
+        PrefabsCollection prefabCollection
+    )
     {
         CurrentFlyingItem = itemBase;
-        Spawner?.CreateFlyingItem(itemBase, betterRarityItem, nameof(CurrentFlyingItem), startPointData, targetPoint, prefabCollection);
+        Spawner?.CreateFlyingItem(
+            itemBase,
+            betterRarityItem,
+            nameof(CurrentFlyingItem),
+            startPointData,
+            targetPoint,
+            prefabCollection
+        );
     }
 
-    public void CreateFlyingItem(BaseUnit unit, StartPointData startPointData, FlyingResourceTarget targetPoint, PrefabsCollection prefabCollection)
+    public void CreateFlyingItem(
+        BaseUnit unit,
+        StartPointData startPointData,
+        FlyingResourceTarget targetPoint,
+        PrefabsCollection prefabCollection
+    )
     {
         CurrentFlyingUnit = unit;
         Spawner?.CreateFlyingItem(unit, null, nameof(CurrentFlyingUnit), startPointData, targetPoint, prefabCollection);
     }
 
-    public void CreateFlyingItem(object obj, StartPointData startPointData, FlyingResourceTarget targetPoint, PrefabsCollection prefabCollection)
+    public void CreateFlyingItem(
+        object obj,
+        StartPointData startPointData,
+        FlyingResourceTarget targetPoint,
+        PrefabsCollection prefabCollection
+    )
     {
         CurrentFlyingObj = obj;
         Spawner?.CreateFlyingItem(obj, null, nameof(CurrentFlyingObj), startPointData, targetPoint, prefabCollection);

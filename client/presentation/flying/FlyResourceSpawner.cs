@@ -10,20 +10,32 @@ using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
-/// Takes the icons of rewards from its pools and sends them to their counters. Those of a reward that was doubled or made rarer first
-/// gather above their start, where a badge tells why there are more.
+/// Takes the icons of rewards from its pools and sends them to their counters. Those of a reward that was doubled or
+/// made rarer first gather above their start, where a badge tells why there are more.
 /// </summary>
 public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawner>
 {
-    const float FinalPartTime = 0.5f, BetweenBadges = 0.5f, BetweenIcons = 0.05f, GatherHeight = 3;
+    const float FinalPartTime = 0.5f,
+        BetweenBadges = 0.5f,
+        BetweenIcons = 0.05f,
+        GatherHeight = 3;
 
     static int idGenerator;
 
-    [Authored("targets")] List<FlyResourceTargetData> _targetDatas = [];
-    [Authored("doubleFx")] ContentReference _doubleFxAsset;
-    [Authored("doubleIcon")] ContentReference _doubleIconAsset;
-    [Authored("rarityFx")] ContentReference _rarityFxAsset;
-    [Authored("rarityIcon")] ContentReference _rarityIconAsset;
+    [Authored("targets")]
+    List<FlyResourceTargetData> _targetDatas = [];
+
+    [Authored("doubleFx")]
+    ContentReference _doubleFxAsset;
+
+    [Authored("doubleIcon")]
+    ContentReference _doubleIconAsset;
+
+    [Authored("rarityFx")]
+    ContentReference _rarityFxAsset;
+
+    [Authored("rarityIcon")]
+    ContentReference _rarityIconAsset;
     int maxCount = 10;
 
     readonly Dictionary<int, SpawnData> _spawnData = [];
@@ -38,7 +50,8 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
 
     protected override void Destroyed()
     {
-        foreach (var spawn in _spawnData.Values) spawn.Dispose();
+        foreach (var spawn in _spawnData.Values)
+            spawn.Dispose();
         _spawnData.Clear();
         _pools.Dispose();
         _vfxPools.Dispose();
@@ -46,11 +59,25 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
 
     /// <summary>Without a target nothing flies, and nobody is called.</summary>
     public void CreateFlyingItem(
-        object flyObjectData, object betterRarityItem, string dataName, StartPointData startPointData, FlyingResourceTarget targetPoint,
-        PrefabsCollection prefabCollection)
+        object flyObjectData,
+        object betterRarityItem,
+        string dataName,
+        StartPointData startPointData,
+        FlyingResourceTarget targetPoint,
+        PrefabsCollection prefabCollection
+    )
     {
-        if ((startPointData.OverrideTargetTransform.OrNull() ?? GetTargetTransform(GetTargetData(targetPoint))) is not { } target) return;
-        long amount = flyObjectData switch { ItemBase item => item.ItemCount, FlyObjectData other => other.Count, _ => 1 };
+        if (
+            (startPointData.OverrideTargetTransform.OrNull() ?? GetTargetTransform(GetTargetData(targetPoint)))
+            is not { } target
+        )
+            return;
+        long amount = flyObjectData switch
+        {
+            ItemBase item => item.ItemCount,
+            FlyObjectData other => other.Count,
+            _ => 1,
+        };
         int count = (int)Math.Min(amount, startPointData.OverrideMaxCount ? startPointData.MaxCount : maxCount);
         if (count <= 0)
         {
@@ -59,10 +86,17 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         }
         var spawn = new SpawnData
         {
-            id = idGenerator++, FlyingItem = flyObjectData, BetterRarityFlyingItem = betterRarityItem, DataName = dataName, StartPointData = startPointData,
-            Counter = Random.Range(0, FlightPaths.Ways), OriginalTargetPosition = GetCenterPosition(target), TargetSize = target.Size,
+            id = idGenerator++,
+            FlyingItem = flyObjectData,
+            BetterRarityFlyingItem = betterRarityItem,
+            DataName = dataName,
+            StartPointData = startPointData,
+            Counter = Random.Range(0, FlightPaths.Ways),
+            OriginalTargetPosition = GetCenterPosition(target),
+            TargetSize = target.Size,
             OnAnimationComplete = startPointData.OnAnimationComplete,
-            IsDoubled = startPointData.IsRewardDoubled, IsRarityIncreased = startPointData.IsRarityIncreased,
+            IsDoubled = startPointData.IsRewardDoubled,
+            IsRarityIncreased = startPointData.IsRarityIncreased,
         };
         spawn.OriginalCountObjects = spawn.IsDoubled ? count / 2 : count;
         spawn.MaxCountObjects = spawn.IsDoubled || spawn.IsRarityIncreased ? spawn.OriginalCountObjects + count : count;
@@ -70,7 +104,8 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         Load(spawn, prefabCollection.DefaultPrefab.Prefab);
     }
 
-    FlyResourceTargetData GetTargetData(FlyingResourceTarget target) => _targetDatas.Find(data => data.TargetType == target);
+    FlyResourceTargetData GetTargetData(FlyingResourceTarget target) =>
+        _targetDatas.Find(data => data.TargetType == target);
 
     RectTransform GetTargetTransform(FlyResourceTargetData targetData) =>
         _transformsController.GetTransform(targetData?.FindData).OrNull() ?? targetData?.Transform.OrNull();
@@ -93,35 +128,48 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
             Request(_vfxPools, _rarityFxAsset, effect => spawn.RarityFxObject = effect);
             Request(_pools, _rarityIconAsset, badge => spawn.RarityIconObject = badge);
         }
-        for (int i = 0; i < spawn.MaxCountObjects; i++) Request(_pools, iconTemplate, spawn.LoadedObjects.Add);
+        for (int i = 0; i < spawn.MaxCountObjects; i++)
+            Request(_pools, iconTemplate, spawn.LoadedObjects.Add);
         loads.CanFinish();
 
-        void Request<T>(ContentPoolCollection<T> pools, ContentReference template, Action<T> keep) where T : Component, IPoolReady
+        void Request<T>(ContentPoolCollection<T> pools, ContentReference template, Action<T> keep)
+            where T : Component, IPoolReady
         {
             var arrived = loads.GetCompleteDelegate();
-            pools.GetPool(template, Transform).GetObjectAsync(handle =>
-            {
-                if (!_spawnData.ContainsKey(spawn.id)) return false;
-                keep(handle);
-                arrived();
-                return true;
-            }, onFailed: () => GiveUp(spawn));
+            pools
+                .GetPool(template, Transform)
+                .GetObjectAsync(
+                    handle =>
+                    {
+                        if (!_spawnData.ContainsKey(spawn.id))
+                            return false;
+                        keep(handle);
+                        arrived();
+                        return true;
+                    },
+                    onFailed: () => GiveUp(spawn)
+                );
         }
     }
 
     /// <summary>Nothing flies, but whoever waits for the arrival goes on.</summary>
     void GiveUp(SpawnData spawn)
     {
-        if (!_spawnData.ContainsKey(spawn.id)) return;
-        foreach (var icon in spawn.LoadedObjects) icon.ReturnToPool();
+        if (!_spawnData.ContainsKey(spawn.id))
+            return;
+        foreach (var icon in spawn.LoadedObjects)
+            icon.ReturnToPool();
         Finish(spawn);
     }
 
     void OnAllObjectsLoadComplete(SpawnData spawn)
     {
-        for (int i = 0; i < spawn.LoadedObjects.Count; i++) PrepareFlyingResource(spawn, i);
-        if (spawn.IsDoubled || spawn.IsRarityIncreased) FlyByBadges(spawn);
-        else FlyFirstIcons(spawn, spawn.OriginalTargetPosition, Random.Range(0.8f, 1f));
+        for (int i = 0; i < spawn.LoadedObjects.Count; i++)
+            PrepareFlyingResource(spawn, i);
+        if (spawn.IsDoubled || spawn.IsRarityIncreased)
+            FlyByBadges(spawn);
+        else
+            FlyFirstIcons(spawn, spawn.OriginalTargetPosition, Random.Range(0.8f, 1f));
     }
 
     void PrepareFlyingResource(SpawnData spawn, int index)
@@ -129,14 +177,19 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         var (icon, start) = (spawn.LoadedObjects[index], spawn.StartPointData);
         bool isExtra = index >= spawn.OriginalCountObjects;
         icon.Object.SetActive(true);
-        if (spawn.CurrentCountObjects++ == 0) TryPlayItemSound(spawn, ItemSoundEventType.StartCollectSound);
+        if (spawn.CurrentCountObjects++ == 0)
+            TryPlayItemSound(spawn, ItemSoundEventType.StartCollectSound);
         object shown = isExtra && spawn.IsRarityIncreased ? spawn.BetterRarityFlyingItem : null;
         icon.SubDataViewModel?.SetData(shown ?? spawn.FlyingItem, spawn.DataName);
         icon.Fader().Alpha = 1;
 
         var rect = icon.RectTransform;
         (rect.AnchorMin, rect.AnchorMax) = (start.AnchorMin, start.AnchorMax);
-        rect.SetSize(isExtra && start.ScaleToTargetSize ? spawn.TargetSize : start.OverrideSize ? start.Size : icon.GetDefaultSize());
+        rect.SetSize(
+            isExtra && start.ScaleToTargetSize ? spawn.TargetSize
+            : start.OverrideSize ? start.Size
+            : icon.GetDefaultSize()
+        );
     }
 
     // ---- flying ----
@@ -150,18 +203,31 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
     void StartClassicFly(Vector3 start, Vector3 end, float time, SpawnData spawn, UICarouselPoolMediator icon)
     {
         // Of several icons none is heard arriving.
-        Action onAnimationPreComplete = spawn.CurrentCountObjects == 1 ? () => TryPlayItemSound(spawn, ItemSoundEventType.EndCollectSound) : null;
-        FlightPaths.Classic(icon, start, end, time, spawn, onAnimationPreComplete).OwnedBy(this).OnComplete(() => EndAnimationCallback(spawn, icon));
+        Action onAnimationPreComplete =
+            spawn.CurrentCountObjects == 1 ? () => TryPlayItemSound(spawn, ItemSoundEventType.EndCollectSound) : null;
+        FlightPaths
+            .Classic(icon, start, end, time, spawn, onAnimationPreComplete)
+            .OwnedBy(this)
+            .OnComplete(() => EndAnimationCallback(spawn, icon));
         spawn.Counter++;
     }
 
     void FlyByBadges(SpawnData spawn)
     {
-        float gatherTime = Random.Range(0.3f, 0.5f), firstBadge = gatherTime - 0.1f;
+        float gatherTime = Random.Range(0.3f, 0.5f),
+            firstBadge = gatherTime - 0.1f;
         var gather = spawn.StartPointData.OriginalObjectPosition + GatherHeight * Vector3.UnitY;
         FlyFirstIcons(spawn, gather, gatherTime);
-        if (spawn.IsRarityIncreased) ShowBadge(spawn, spawn.RarityIconObject, spawn.RarityFxObject, gather, firstBadge);
-        if (spawn.IsDoubled) ShowBadge(spawn, spawn.DoubleIconObject, spawn.DoubleFxObject, gather, firstBadge + (spawn.IsRarityIncreased ? BetweenBadges : 0));
+        if (spawn.IsRarityIncreased)
+            ShowBadge(spawn, spawn.RarityIconObject, spawn.RarityFxObject, gather, firstBadge);
+        if (spawn.IsDoubled)
+            ShowBadge(
+                spawn,
+                spawn.DoubleIconObject,
+                spawn.DoubleFxObject,
+                gather,
+                firstBadge + (spawn.IsRarityIncreased ? BetweenBadges : 0)
+            );
 
         float departure = gatherTime + (spawn.IsDoubled && spawn.IsRarityIncreased ? BetweenBadges : 0);
         float way = MathF.Abs(spawn.OriginalTargetPosition.X - spawn.StartPointData.OriginalObjectPosition.X);
@@ -169,36 +235,65 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         {
             // Doubled ones leave in pairs, and bend to either side.
             bool isPartner = spawn.IsDoubled && extra % 2 == 1;
-            float bend = !spawn.IsDoubled ? 0 : isPartner ? -2.5f : way > 7 ? 4 : way > 3 ? 2.5f : 1.5f;
+            float bend =
+                !spawn.IsDoubled ? 0
+                : isPartner ? -2.5f
+                : way > 7 ? 4
+                : way > 3 ? 2.5f
+                : 1.5f;
             var icon = spawn.LoadedObjects[spawn.OriginalCountObjects + extra];
             (icon.Transform.Position, icon.Fader().Alpha) = (gather, 0);
-            spawn.Timers.Add(Clock.After(departure + BetweenIcons * (isPartner ? extra - 1 : extra), () => FlyFinalPart(spawn, icon, gather, bend)));
+            spawn.Timers.Add(
+                Clock.After(
+                    departure + BetweenIcons * (isPartner ? extra - 1 : extra),
+                    () => FlyFinalPart(spawn, icon, gather, bend)
+                )
+            );
         }
     }
 
-    static void ShowBadge(SpawnData spawn, UICarouselPoolMediator badge, SimpleSceneObjectPoolMediator effect, Vector3 gather, float delay)
+    static void ShowBadge(
+        SpawnData spawn,
+        UICarouselPoolMediator badge,
+        SimpleSceneObjectPoolMediator effect,
+        Vector3 gather,
+        float delay
+    )
     {
         (badge.Fader().Alpha, badge.Transform.Position) = (0, gather + 0.5f * Vector3.UnitY);
         badge.Object.SetActive(true);
-        spawn.Timers.Add(Clock.After(delay, () =>
-        {
-            FlightPaths.Badge(badge, gather);
-            effect.Transform.Position = gather;
-            effect.Object.SetActive(true);
-        }));
+        spawn.Timers.Add(
+            Clock.After(
+                delay,
+                () =>
+                {
+                    FlightPaths.Badge(badge, gather);
+                    effect.Transform.Position = gather;
+                    effect.Object.SetActive(true);
+                }
+            )
+        );
     }
 
     void FlyFinalPart(SpawnData spawn, UICarouselPoolMediator icon, Vector3 start, float bend)
     {
         icon.Fader().Alpha = 1;
-        spawn.Timers.Add(Timer.StartTimer(FinalPartTime + Random.Range(-0.1f, 0.1f), AnimationUpdateCallback, () => EndAnimationCallback(spawn, icon)));
+        spawn.Timers.Add(
+            Timer.StartTimer(
+                FinalPartTime + Random.Range(-0.1f, 0.1f),
+                AnimationUpdateCallback,
+                () => EndAnimationCallback(spawn, icon)
+            )
+        );
 
-        void AnimationUpdateCallback(float share) => icon.Transform.Position = FlightPaths.Arc(start, spawn.OriginalTargetPosition, bend, share);
+        void AnimationUpdateCallback(float share) =>
+            icon.Transform.Position = FlightPaths.Arc(start, spawn.OriginalTargetPosition, bend, share);
     }
 
     void EndAnimationCallback(SpawnData spawn, UICarouselPoolMediator icon)
     {
-        if (--spawn.CurrentCountObjects == 0) Finish(spawn);
+        if (--spawn.CurrentCountObjects == 0)
+            Finish(spawn);
         icon.ReturnToPool();
     }
 
@@ -211,6 +306,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
 
     void TryPlayItemSound(SpawnData spawn, ItemSoundEventType type)
     {
-        if (spawn.FlyingItem is IHaveItemAudioEvents item) _gameMessenger.RaiseEvent(new PlayAudioEventSignal(item.GetSoundEvent(type), 0));
+        if (spawn.FlyingItem is IHaveItemAudioEvents item)
+            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(item.GetSoundEvent(type), 0));
     }
 }

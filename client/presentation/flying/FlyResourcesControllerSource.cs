@@ -3,4 +3,5 @@ namespace Korvo.UI;
 using Korvo.Presentation;
 
 /// <summary>"FlyResources"</summary>
-public sealed class FlyResourcesControllerSource(FlyResourceController controller) : DataSource<FlyResourceController>(controller);
+public sealed class FlyResourcesControllerSource(FlyResourceController controller)
+    : DataSource<FlyResourceController>(controller);

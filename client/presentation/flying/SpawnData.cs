@@ -8,21 +8,31 @@ using Korvo.UI;
 public sealed class SpawnData : IDisposable
 {
     public int id;
+
     /// <summary>What the icons show, and what those show that stand for its better rarity.</summary>
-    public object FlyingItem, BetterRarityFlyingItem;
+    public object FlyingItem,
+        BetterRarityFlyingItem;
     public string DataName;
     public StartPointData StartPointData;
+
     /// <summary>Grows with each flight, so that no two take the same way.</summary>
     public int Counter;
+
     /// <summary>The icons that have not arrived yet, those that fly first, and all.</summary>
-    public int CurrentCountObjects, OriginalCountObjects, MaxCountObjects;
+    public int CurrentCountObjects,
+        OriginalCountObjects,
+        MaxCountObjects;
     public Vector3 OriginalTargetPosition;
     public Vector2 TargetSize;
     public Action OnAnimationComplete;
-    public bool IsDoubled, IsRarityIncreased;
-    public SimpleSceneObjectPoolMediator DoubleFxObject, RarityFxObject;
-    public UICarouselPoolMediator DoubleIconObject, RarityIconObject;
+    public bool IsDoubled,
+        IsRarityIncreased;
+    public SimpleSceneObjectPoolMediator DoubleFxObject,
+        RarityFxObject;
+    public UICarouselPoolMediator DoubleIconObject,
+        RarityIconObject;
     public readonly List<UICarouselPoolMediator> LoadedObjects = [];
+
     /// <summary>All that waits or counts for it.</summary>
     public readonly CompositeDisposable Timers = new();
 
@@ -32,7 +42,8 @@ public sealed class SpawnData : IDisposable
         Timers.Dispose();
         LoadedObjects.Clear();
         foreach (var badge in new PoolMediator[] { DoubleFxObject, DoubleIconObject, RarityFxObject, RarityIconObject })
-            if (badge) badge.ReturnToPool();
+            if (badge)
+                badge.ReturnToPool();
         (DoubleFxObject, DoubleIconObject, RarityFxObject, RarityIconObject) = (null, null, null, null);
     }
 }

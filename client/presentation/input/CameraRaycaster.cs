@@ -2,7 +2,9 @@ namespace Korvo.GameInput.Raycast;
 
 using Korvo.Engine;
 
-/// <summary>Finds what the flat camera of a battle sees; that lies in front of everything else, even of the interface.</summary>
+/// <summary>
+/// Finds what the flat camera of a battle sees; that lies in front of everything else, even of the interface.
+/// </summary>
 public sealed class CameraRaycaster : WorldRaycaster, IDisposable
 {
     readonly RaycastController _controller;

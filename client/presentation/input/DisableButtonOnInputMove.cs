@@ -8,9 +8,11 @@ using Korvo.GameInput;
 public sealed class DisableButtonOnInputMove : Component
 {
     /// <summary>The one on this object, unless another is named.</summary>
-    [Authored("button")] Button _button;
+    [Authored("button")]
+    Button _button;
     PointerInputManager _inputManager;
-    bool _prevButtonInteractable, _isMove;
+    bool _prevButtonInteractable,
+        _isMove;
 
     [Inject]
     void Construct(PointerInputManager inputManager)
@@ -29,13 +31,15 @@ public sealed class DisableButtonOnInputMove : Component
 
     void OnReleased(Vector2 point)
     {
-        if (_isMove) _button.Interactable = _prevButtonInteractable;
+        if (_isMove)
+            _button.Interactable = _prevButtonInteractable;
         _isMove = false;
     }
 
     protected override void LetGo()
     {
-        if (_inputManager is null) return;
+        if (_inputManager is null)
+            return;
         _inputManager.Swiped -= OnSwiped;
         _inputManager.Released -= OnReleased;
     }

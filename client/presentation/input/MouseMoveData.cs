@@ -8,7 +8,9 @@ public sealed class MouseMoveData
     /// <summary>Only when it is told for the first time.</summary>
     public bool IsStarted;
     public bool IsEnded;
-    public Vector2 StartPosition, CurrentPosition;
+    public Vector2 StartPosition,
+        CurrentPosition;
+
     /// <summary>What lies in front under the pointer now, or null.</summary>
     public RaycastObj RaycastObj;
 

@@ -3,18 +3,24 @@ namespace Korvo.GameInput;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Looks at the pointer once a frame and tells of presses, in pixels from the window's lower left corner.</summary>
+/// <summary>
+/// Looks at the pointer once a frame and tells of presses, in pixels from the window's lower left corner.
+/// </summary>
 public sealed class PointerInputManager : Component
 {
     /// <summary>Pixels along one axis; a press that goes further is a swipe.</summary>
     readonly float _swipeDelay = 10;
-    bool _dragging, _swipeRegistered;
+    bool _dragging,
+        _swipeRegistered;
     Vector2 _initialPosition;
     SwipeType _swipeType;
 
-    public event Action<Vector2> Pressed, Released;
+    public event Action<Vector2> Pressed,
+        Released;
+
     /// <summary>In every frame of a press, its first included, whether the pointer moves or not.</summary>
     public event Action<Vector2> Dragged;
+
     /// <summary>At most once in a press.</summary>
     public event Action<SwipeType> Swiped;
 
@@ -24,12 +30,16 @@ public sealed class PointerInputManager : Component
         var position = Device.Pointer;
         if (Device.PointerDown)
         {
-            if (_dragging) Release(position);
+            if (_dragging)
+                Release(position);
             Press(position);
         }
-        if (!_dragging) return;
-        if (Device.PointerHeld || Device.PointerDown) Hold(position);
-        if (!Device.PointerHeld) Release(position);
+        if (!_dragging)
+            return;
+        if (Device.PointerHeld || Device.PointerDown)
+            Hold(position);
+        if (!Device.PointerHeld)
+            Release(position);
     }
 
     void Press(Vector2 position)
@@ -57,7 +67,12 @@ public sealed class PointerInputManager : Component
     }
 
     /// <summary>The longer way wins; of equal ones, the horizontal.</summary>
-    public static SwipeType GetSwipeDirection(Vector2 distance, Vector2 distanceAbs) => distanceAbs.Y > distanceAbs.X
-        ? distance.Y > 0 ? SwipeType.Up : SwipeType.Down
-        : distance.X > 0 ? SwipeType.Right : SwipeType.Left;
+    public static SwipeType GetSwipeDirection(Vector2 distance, Vector2 distanceAbs) =>
+        distanceAbs.Y > distanceAbs.X
+            ? distance.Y > 0
+                ? SwipeType.Up
+                : SwipeType.Down
+            : distance.X > 0
+                ? SwipeType.Right
+                : SwipeType.Left;
 }

@@ -6,8 +6,8 @@ using Korvo.GameInput.DragAndDrop;
 using Korvo.GameInput.DragNDrop;
 
 /// <summary>
-/// Knows what lies under the pointer, tells what the player does to it, and begins and ends drags. The interface blocks nothing here:
-/// it only comes first among the hits, and each listener decides what that means.
+/// Knows what lies under the pointer, tells what the player does to it, and begins and ends drags. The interface blocks
+/// nothing here: it only comes first among the hits, and each listener decides what that means.
 /// </summary>
 public sealed class RaycastController : Component, IDisposable
 {
@@ -18,15 +18,22 @@ public sealed class RaycastController : Component, IDisposable
     AbstractDragble _dragbleObject;
     IDragNDropSource _currentDragSource;
     MouseMoveData _currentMoveData;
-    int _uiObjectCount, _wolrdObjectCount;
-    bool _isSwipeRegistered, _isGetRaycast;
+    int _uiObjectCount,
+        _wolrdObjectCount;
+    bool _isSwipeRegistered,
+        _isGetRaycast;
 
     /// <summary>With what lies in front, or null.</summary>
-    public event Action<RaycastObj> OnPress, OnHold, OnUp;
+    public event Action<RaycastObj> OnPress,
+        OnHold,
+        OnUp;
+
     /// <summary>A picked object is held over something; with the source that it came from, if any.</summary>
     public event Action<RaycastObj, AbstractDragble, IDragNDropSource> OnDragHold;
+
     /// <summary>Pressed and let go on the same object, without a swipe.</summary>
     public event Action<RaycastObj> OnClick;
+
     /// <summary>Not over the interface.</summary>
     public event Action<SwipeType> OnSwipe;
     public event Action<MouseMoveData> OnMove;
@@ -44,7 +51,8 @@ public sealed class RaycastController : Component, IDisposable
 
     public void Dispose()
     {
-        if (!_inputManager) return;
+        if (!_inputManager)
+            return;
         _inputManager.Pressed -= DragOnperformed;
         _inputManager.Dragged -= MoveOnperformed;
         _inputManager.Released -= DropOnperformed;
@@ -57,7 +65,9 @@ public sealed class RaycastController : Component, IDisposable
     // ---- what lies under the pointer ----
 
     /// <param name="index">Negative for the end.</param>
-    public void AddRaycaster(IRaycaster raycaster, int index) => _raycasters.Insert(index < 0 ? _raycasters.Count : index, raycaster);
+    public void AddRaycaster(IRaycaster raycaster, int index) =>
+        _raycasters.Insert(index < 0 ? _raycasters.Count : index, raycaster);
+
     public void RemoveRaycaster(IRaycaster raycaster) => _raycasters.Remove(raycaster);
 
     /// <summary>Found once in a frame, for all who ask. The list is emptied when the frame ends.</summary>
@@ -65,7 +75,8 @@ public sealed class RaycastController : Component, IDisposable
     {
         get
         {
-            if (_isGetRaycast) return _raycastsHit;
+            if (_isGetRaycast)
+                return _raycastsHit;
             GetRaycastObject(Device.Pointer);
             CalculateObjects();
             _isGetRaycast = true;
@@ -77,15 +88,18 @@ public sealed class RaycastController : Component, IDisposable
 
     void GetRaycastObject(Vector2 position)
     {
-        foreach (var raycaster in _raycasters) _raycastsHit.AddRange(raycaster.GetRaycast(position) ?? []);
+        foreach (var raycaster in _raycasters)
+            _raycastsHit.AddRange(raycaster.GetRaycast(position) ?? []);
     }
 
     void CalculateObjects()
     {
         _uiObjectCount = _wolrdObjectCount = 0;
         foreach (var hit in _raycastsHit)
-            if (hit.raycastObjectType == RaycastObjectType.UIObject) _uiObjectCount++;
-            else _wolrdObjectCount++;
+            if (hit.raycastObjectType == RaycastObjectType.UIObject)
+                _uiObjectCount++;
+            else
+                _wolrdObjectCount++;
     }
 
     protected override void LateFrame()
@@ -94,19 +108,28 @@ public sealed class RaycastController : Component, IDisposable
         _raycastsHit.Clear();
     }
 
-    IEnumerable<IDragNDropSource> SourcesUnderPointer() => RaycastsHit.Select(hit => hit.transform.Get<IDragNDropSource>()).Where(Exists);
+    IEnumerable<IDragNDropSource> SourcesUnderPointer() =>
+        RaycastsHit.Select(hit => hit.transform.Get<IDragNDropSource>()).Where(Exists);
 
     // ---- one press ----
 
     void DragOnperformed(Vector2 position)
     {
         _isSwipeRegistered = false;
-        _currentMoveData = new() { StartPosition = position, CurrentPosition = position, IsStarted = true };
-        if (!IsDrag && FirstHit?.transform.Get<AbstractDragble>() is { IsActive: true } dragble) Pick(dragble);
+        _currentMoveData = new()
+        {
+            StartPosition = position,
+            CurrentPosition = position,
+            IsStarted = true,
+        };
+        if (!IsDrag && FirstHit?.transform.Get<AbstractDragble>() is { IsActive: true } dragble)
+            Pick(dragble);
         _currentMoveData.RaycastObj = _startObject = FirstHit;
         Faults.Raise(OnPress, _startObject);
-        // A tap that fits into one frame has been answered by the interface already. If that has gone, what lay behind it was not clicked.
-        if (UiEvents.PressTarget?.Layer == Names.Ui && _startObject?.raycastObjectType != RaycastObjectType.UIObject) _startObject = null;
+        // A tap that fits into one frame has been answered by the interface already. If that has gone, what lay behind
+        // it was not clicked.
+        if (UiEvents.PressTarget?.Layer == Names.Ui && _startObject?.raycastObjectType != RaycastObjectType.UIObject)
+            _startObject = null;
         Faults.Raise(OnMove, _currentMoveData);
     }
 
@@ -115,29 +138,34 @@ public sealed class RaycastController : Component, IDisposable
         _dragbleObject = dragble;
         dragble.Subscribe(true);
         _currentDragSource = SourcesUnderPointer().FirstOrDefault();
-        if (_currentDragSource != null) dragble.SetDragSourceData(_currentDragSource);
+        if (_currentDragSource != null)
+            dragble.SetDragSourceData(_currentDragSource);
     }
 
     void MoveOnperformed(Vector2 position)
     {
-        if (_currentMoveData == null) return;
+        if (_currentMoveData == null)
+            return;
         (_currentMoveData.CurrentPosition, _currentMoveData.IsStarted) = (position, false);
         var hit = FirstHit;
         Faults.Raise(OnHold, hit);
         _currentMoveData.RaycastObj = hit;
-        if (_dragbleObject && hit != null) OnDragHold?.Invoke(hit, _dragbleObject, _currentDragSource);
+        if (_dragbleObject && hit != null)
+            OnDragHold?.Invoke(hit, _dragbleObject, _currentDragSource);
         Faults.Raise(OnMove, _currentMoveData);
     }
 
     void DropOnperformed(Vector2 position)
     {
-        if (_currentMoveData is not { } move) return;
+        if (_currentMoveData is not { } move)
+            return;
         var hit = FirstHit;
         (move.CurrentPosition, move.IsEnded, move.RaycastObj) = (position, true, hit);
         Faults.Raise(OnUp, hit);
         Faults.Guard(DropOnOtherSource);
         (_dragbleObject, _currentDragSource) = (null, null);
-        if (!_isSwipeRegistered && hit != null && hit.transform == _startObject?.transform) Faults.Raise(OnClick, _startObject);
+        if (!_isSwipeRegistered && hit != null && hit.transform == _startObject?.transform)
+            Faults.Raise(OnClick, _startObject);
         Faults.Raise(OnMove, move);
         _currentMoveData = null;
     }
@@ -145,13 +173,17 @@ public sealed class RaycastController : Component, IDisposable
     // What came from no source is dropped on none.
     void DropOnOtherSource()
     {
-        if (_dragbleObject.OrNull() is not { IsActive: true } dragged || _currentDragSource == null) return;
-        SourcesUnderPointer().FirstOrDefault(source => source.GetId() != _currentDragSource.GetId())?.ObjectDrop(dragged);
+        if (_dragbleObject.OrNull() is not { IsActive: true } dragged || _currentDragSource == null)
+            return;
+        SourcesUnderPointer()
+            .FirstOrDefault(source => source.GetId() != _currentDragSource.GetId())
+            ?.ObjectDrop(dragged);
     }
 
     void SwipeOnperformed(SwipeType type)
     {
         _isSwipeRegistered = true;
-        if (_uiObjectCount == 0) Faults.Raise(OnSwipe, type);
+        if (_uiObjectCount == 0)
+            Faults.Raise(OnSwipe, type);
     }
 }

@@ -7,8 +7,10 @@ using Korvo.Engine;
 public sealed class RaycastObj
 {
     public Vector3 point;
+
     /// <summary>Only for the interface.</summary>
     public Vector2 ScreenPoint;
+
     /// <summary>From the camera; only for the world.</summary>
     public float distance;
     public Transform transform;
@@ -28,7 +30,8 @@ public static class RaycastObjExtensions
     {
         int layer = Names.Layer(layerName);
         foreach (var hit in hits)
-            if (hit.transform.Object.Layer == layer) return hit;
+            if (hit.transform.Object.Layer == layer)
+                return hit;
         return null;
     }
 }

@@ -16,7 +16,9 @@ public sealed class UIRaycaster : IRaycaster
         for (int i = 0; i < result.Length; i++)
             result[i] = new()
             {
-                point = UiSpace.ToWorld(position), ScreenPoint = position, transform = _raycastResults[i].Object.Transform,
+                point = UiSpace.ToWorld(position),
+                ScreenPoint = position,
+                transform = _raycastResults[i].Object.Transform,
                 raycastObjectType = RaycastObjectType.UIObject,
             };
         return result;

@@ -3,7 +3,9 @@ namespace Korvo.GameInput.Raycast;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Finds the shapes of the world that the main camera sees under the pointer; none while it is told to see nothing.</summary>
+/// <summary>
+/// Finds the shapes of the world that the main camera sees under the pointer; none while it is told to see nothing.
+/// </summary>
 public class WorldRaycaster : IRaycaster
 {
     public const float CheckDistance = 200;
@@ -15,11 +17,20 @@ public class WorldRaycaster : IRaycaster
     public RaycastObj[] GetRaycast(Vector2 position)
     {
         var camera = Camera;
-        int count = camera && camera.CullingMask != 0 ? Physics.Raycast(camera.ScreenRay(position), CheckDistance, _raycasts) : 0;
-        if (count == 0) return null;
+        int count =
+            camera && camera.CullingMask != 0
+                ? Physics.Raycast(camera.ScreenRay(position), CheckDistance, _raycasts)
+                : 0;
+        if (count == 0)
+            return null;
         var result = new RaycastObj[count];
         for (int i = 0; i < count; i++)
-            result[i] = new() { point = _raycasts[i].Point, distance = _raycasts[i].Distance, transform = _raycasts[i].Object.Transform };
+            result[i] = new()
+            {
+                point = _raycasts[i].Point,
+                distance = _raycasts[i].Distance,
+                transform = _raycasts[i].Object.Transform,
+            };
         // This outlives every scene, and a hit would keep its own alive.
         Array.Clear(_raycasts);
         return result;

@@ -3,7 +3,10 @@ namespace Korvo.UI;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>Stands on the root of a pooled object, between it and its pool. The object never destroys itself: it asks to be taken back, once.</summary>
+/// <summary>
+/// Stands on the root of a pooled object, between it and its pool. The object never destroys itself: it asks to be
+/// taken back, once.
+/// </summary>
 public abstract class PoolMediator : Component, IPoolReady
 {
     long _instanceId;
@@ -11,9 +14,11 @@ public abstract class PoolMediator : Component, IPoolReady
     public event Action<IPoolReady> ReturnToPoolSignal;
 
     public virtual void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
+
     public abstract void OnDespawned();
     public abstract void OnSpawned();
 
     public long GetId() => _instanceId;
+
     public void SetId(long objectId) => _instanceId = objectId;
 }

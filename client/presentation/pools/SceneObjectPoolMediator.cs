@@ -4,5 +4,6 @@ namespace Korvo.UI;
 public sealed class SceneObjectPoolMediator : PoolMediator
 {
     public override void OnSpawned() => Object.SetActive(true);
+
     public override void OnDespawned() => Object.SetActive(false);
 }

@@ -3,7 +3,10 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The handle by which a pool holds an element of a list, or a flying icon. Whoever takes it from the pool switches it on.</summary>
+/// <summary>
+/// The handle by which a pool holds an element of a list, or a flying icon. Whoever takes it from the pool switches it
+/// on.
+/// </summary>
 public sealed class UICarouselPoolMediator : PoolMediator
 {
     TransformDataView _transformDataView;
@@ -17,7 +20,9 @@ public sealed class UICarouselPoolMediator : PoolMediator
 
     protected override void Created() => _defaultSize = RectTransform.Size;
 
-    public override void OnSpawned() => (SubDataViewModel, _transformDataView) = (Get<SubDataViewModel>(), Get<TransformDataView>());
+    public override void OnSpawned() =>
+        (SubDataViewModel, _transformDataView) = (Get<SubDataViewModel>(), Get<TransformDataView>());
+
     public override void OnDespawned() => Object.SetActive(false);
 
     /// <summary>The window no longer finds the element under the names of what it showed.</summary>

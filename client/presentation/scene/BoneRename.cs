@@ -11,7 +11,8 @@ public sealed class BoneRename : Component
 
     protected override void Created()
     {
-        if (!_bone) return;
+        if (!_bone)
+            return;
         _bone.Name = _newBoneName;
         _animator.OrNull()?.Rebind();
     }

@@ -2,7 +2,9 @@ namespace Korvo.Game.OnObjects;
 
 using Korvo.Engine;
 
-/// <summary>Stands on a part of a figure, and names the effects that whoever puts the figure together hangs on its bones.</summary>
+/// <summary>
+/// Stands on a part of a figure, and names the effects that whoever puts the figure together hangs on its bones.
+/// </summary>
 public sealed class FxBoneHandler : Component
 {
     public List<FxBoneData> FxData = [];

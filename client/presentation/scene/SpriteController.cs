@@ -25,16 +25,23 @@ public sealed class SpriteController(UIMessenger uiMessenger, GameMessenger game
     {
         uiMessenger.Unsubscribe(BattleLoaded, OnBattleSceneLoaded);
         gameMessenger.Unsubscribe<ReleaseSpritesSignal>(OnReceiveLowMemory);
-        foreach (var sprite in _loadedSprites.Values) sprite.Dispose();
+        foreach (var sprite in _loadedSprites.Values)
+            sprite.Dispose();
     }
 
-    /// <summary>Whether it came with the program, or somebody has asked for it; then it may still be loading, or missing.</summary>
-    public bool IsSpriteInCache(string spriteKey) => _loadedSprites.ContainsKey(spriteKey) || Skin.HasPicture(spriteKey);
+    /// <summary>
+    /// Whether it came with the program, or somebody has asked for it; then it may still be loading, or missing.
+    /// </summary>
+    public bool IsSpriteInCache(string spriteKey) =>
+        _loadedSprites.ContainsKey(spriteKey) || Skin.HasPicture(spriteKey);
 
-    /// <summary>Calls one of the two: at once if the picture is there, which answers false, else when its load ends.</summary>
+    /// <summary>
+    /// Calls one of the two: at once if the picture is there, which answers false, else when its load ends.
+    /// </summary>
     public bool LoadSprite(string spriteKey, Action<string> onLoadComplete, Action<string> onLoadFailed)
     {
-        if (!_loadedSprites.TryGetValue(spriteKey, out var sprite)) _loadedSprites[spriteKey] = sprite = new SpriteInfo();
+        if (!_loadedSprites.TryGetValue(spriteKey, out var sprite))
+            _loadedSprites[spriteKey] = sprite = new SpriteInfo();
         return sprite.StartDownload(spriteKey, onLoadComplete, onLoadFailed);
     }
 
@@ -44,6 +51,7 @@ public sealed class SpriteController(UIMessenger uiMessenger, GameMessenger game
     public void ReleaseSprite(string spriteKey) => _loadedSprites.GetValueOrDefault(spriteKey)?.ReleaseSprite();
 
     public void OnReceiveLowMemory(ReleaseSpritesSignal signal) => ReleaseAllUnusedSprites();
+
     public void OnBattleSceneLoaded(UIMessage message) => ReleaseAllUnusedSprites();
 
     /// <summary>Pictures on their way are kept: somebody waits for them.</summary>
@@ -51,7 +59,8 @@ public sealed class SpriteController(UIMessenger uiMessenger, GameMessenger game
     {
         foreach (var (key, sprite) in _loadedSprites)
         {
-            if (sprite.RefferenceCount != 0 || sprite.IsDownloading) continue;
+            if (sprite.RefferenceCount != 0 || sprite.IsDownloading)
+                continue;
             sprite.Dispose();
             _loadedSprites.Remove(key);
         }

@@ -9,19 +9,25 @@ public sealed class SpriteInfo : IDisposable
 {
     string _spriteKey;
     ResourceTask<Sprite> _spriteLoadTask;
+
     /// <summary>Icons come with the program and need no load.</summary>
     Sprite _builtIn;
-    Action<string> _onSpriteLoadComplete, _onSpriteLoadFailed;
+    Action<string> _onSpriteLoadComplete,
+        _onSpriteLoadFailed;
 
     public int RefferenceCount { get; private set; }
     public bool IsDownloading { get; private set; }
     public bool IsLoaded =>
-        _builtIn != null || _spriteLoadTask != null && _spriteLoadTask.Handle.IsValid() && _spriteLoadTask.Handle.Status == ContentStatus.Succeeded;
+        _builtIn != null
+        || _spriteLoadTask != null
+            && _spriteLoadTask.Handle.IsValid()
+            && _spriteLoadTask.Handle.Status == ContentStatus.Succeeded;
 
     /// <summary>False if the picture is there: then the answer has come already.</summary>
     public bool StartDownload(string spriteKey, Action<string> loadDelegate, Action<string> failDelegate)
     {
-        if (_spriteKey != spriteKey && Skin.HasPicture(spriteKey)) (_spriteKey, _builtIn) = (spriteKey, Skin.Picture(spriteKey));
+        if (_spriteKey != spriteKey && Skin.HasPicture(spriteKey))
+            (_spriteKey, _builtIn) = (spriteKey, Skin.Picture(spriteKey));
         if (IsLoaded)
         {
             loadDelegate?.Invoke(_spriteKey);
@@ -29,7 +35,8 @@ public sealed class SpriteInfo : IDisposable
         }
         _onSpriteLoadComplete += loadDelegate;
         _onSpriteLoadFailed += failDelegate;
-        if (IsDownloading) return true;
+        if (IsDownloading)
+            return true;
         RefferenceCount = 0;
         _spriteKey = spriteKey;
         IsDownloading = true;
@@ -48,18 +55,22 @@ public sealed class SpriteInfo : IDisposable
 
     public Sprite GetSprite()
     {
-        if (!IsLoaded) return null;
+        if (!IsLoaded)
+            return null;
         RefferenceCount++;
         return _builtIn ?? _spriteLoadTask.Handle.Result;
     }
 
     public void ReleaseSprite()
     {
-        if (IsLoaded) RefferenceCount--;
+        if (IsLoaded)
+            RefferenceCount--;
     }
 
     public string GetSpriteName() => IsLoaded ? _spriteKey : "";
-    public void PrintDebugInfo() => EngineConsole.Write($"Sprite name: {_spriteKey} IsLoaded: {IsLoaded} Refference: {RefferenceCount}");
+
+    public void PrintDebugInfo() =>
+        EngineConsole.Write($"Sprite name: {_spriteKey} IsLoaded: {IsLoaded} Refference: {RefferenceCount}");
 
     public void Dispose()
     {

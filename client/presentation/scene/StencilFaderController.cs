@@ -8,21 +8,31 @@ using Korvo.Presentation;
 using Korvo.Settings;
 using Korvo.Tools;
 
-/// <summary>Darkens the city around a chosen building: a pane before the camera fades in, and the building goes to a layer that is drawn over it.</summary>
+/// <summary>
+/// Darkens the city around a chosen building: a pane before the camera fades in, and the building goes to a layer that
+/// is drawn over it.
+/// </summary>
 public sealed class StencilFaderController(CameraDirector cameraDirector, VideoProductionMode videoProductionMode)
-    : IStencilFaderController, IInitializable, IDisposable
+    : IStencilFaderController,
+        IInitializable,
+        IDisposable
 {
-    const string FADER_PREFAB_KEY = "StencilFaderObject", SelectedLayer = "SelectedBuilding", DefaultLayer = "Default";
+    const string FADER_PREFAB_KEY = "StencilFaderObject",
+        SelectedLayer = "SelectedBuilding",
+        DefaultLayer = "Default";
     const float FadeTime = 0.25f;
 
     /// <summary>With the layer that the chosen object is on now.</summary>
     public Action<int> OnLayerChanged;
 
-    readonly Color _transparentColor = new(0, 0, 0, 0), _visibleColor = new(0, 0, 0, 0.75f);
+    readonly Color _transparentColor = new(0, 0, 0, 0),
+        _visibleColor = new(0, 0, 0, 0.75f);
     ResourceTask<SceneObject> _faderLoadOperation;
-    SceneObject _faderObject, _selectedObject;
+    SceneObject _faderObject,
+        _selectedObject;
     Material _faderMaterial;
     Timer _animationTimer;
+
     // Kept here as well as in the pane, which may come later than the first wish for it.
     Color _color;
     bool _isPaneShown;
@@ -32,7 +42,10 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
 
     public void Initialize()
     {
-        _faderLoadOperation = ResourceManager.Instance.Instantiate(FADER_PREFAB_KEY, new(cameraDirector.UsedCamera.Transform));
+        _faderLoadOperation = ResourceManager.Instance.Instantiate(
+            FADER_PREFAB_KEY,
+            new(cameraDirector.UsedCamera.Transform)
+        );
         _faderLoadOperation.OnLoadComplete += FaderLoaded;
     }
 
@@ -46,7 +59,8 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     void FaderLoaded(ResourceTask<SceneObject> task)
     {
         _faderObject = task.Handle.Result;
-        if (!_faderObject) return;
+        if (!_faderObject)
+            return;
         _faderMaterial = _faderObject.GetDownFirst<MeshRenderer>().Material;
         _faderMaterial.Shader = Shader.Unlit;
         UpdatePane();
@@ -54,22 +68,28 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
 
     public void ShowFader(SceneObject objectToSelect)
     {
-        if (videoProductionMode.IsVideoProdMode || !objectToSelect) return;
-        if (_selectedObject) ApplyLayer(_selectedObject, DefaultLayer);
+        if (videoProductionMode.IsVideoProdMode || !objectToSelect)
+            return;
+        if (_selectedObject)
+            ApplyLayer(_selectedObject, DefaultLayer);
         (_selectedObject, IsFaderActive, _isPaneShown) = (objectToSelect, true, true);
         ApplyLayer(objectToSelect, SelectedLayer);
         UpdatePane();
-        FadeTo(_visibleColor, () =>
-        {
-            _animationTimer = null;
-            LetCityRest(true);
-        });
+        FadeTo(
+            _visibleColor,
+            () =>
+            {
+                _animationTimer = null;
+                LetCityRest(true);
+            }
+        );
         OnLayerChanged?.Invoke(Names.Layer(SelectedLayer));
     }
 
     public void HideFader()
     {
-        if (videoProductionMode.IsVideoProdMode) return;
+        if (videoProductionMode.IsVideoProdMode)
+            return;
         IsFaderActive = false;
         FadeTo(_transparentColor, RestoreObjectLayer);
     }
@@ -79,21 +99,27 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
         _animationTimer?.Stop(false);
         LetCityRest(false);
         var start = _color;
-        _animationTimer = Timer.StartTimer(FadeTime, progress =>
-        {
-            _color = Color.Lerp(start, end, Math.Clamp(progress, 0, 1));
-            UpdatePane();
-        }, onEnd);
+        _animationTimer = Timer.StartTimer(
+            FadeTime,
+            progress =>
+            {
+                _color = Color.Lerp(start, end, Math.Clamp(progress, 0, 1));
+                UpdatePane();
+            },
+            onEnd
+        );
     }
 
     void LetCityRest(bool rests)
     {
-        if (_faderObject && _faderObject.Transform.Parent?.Object.Get<Camera>() is { } camera) camera.IsVeiled = rests;
+        if (_faderObject && _faderObject.Transform.Parent?.Object.Get<Camera>() is { } camera)
+            camera.IsVeiled = rests;
     }
 
     void UpdatePane()
     {
-        if (!_faderObject) return;
+        if (!_faderObject)
+            return;
         _faderMaterial.SetColor("_BaseColor", _color);
         _faderObject.SetActive(_isPaneShown);
     }
@@ -120,9 +146,15 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
             return;
         }
         foreach (var part in data.TargetTransforms)
-            if (!part) VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"StencilFaderController {target.Name}. TargetTransforms has null item");
-            else if (data.IsUpdateRecursively) part.Object.SetLayerRecursively(layer);
-            else part.Object.Layer = layer;
+            if (!part)
+                VantorLog.LogError(
+                    LogCategory.RESOURCE_SYSTEM,
+                    $"StencilFaderController {target.Name}. TargetTransforms has null item"
+                );
+            else if (data.IsUpdateRecursively)
+                part.Object.SetLayerRecursively(layer);
+            else
+                part.Object.Layer = layer;
         data.InvokeApplyEvent(layerName == SelectedLayer);
     }
 }

@@ -7,7 +7,9 @@ public sealed class StencilFaderData : Component
 {
     /// <summary>With all that stands below them.</summary>
     public bool IsUpdateRecursively = true;
-    [Authored("bright")] public List<Transform> TargetTransforms = [];
+
+    [Authored("bright")]
+    public List<Transform> TargetTransforms = [];
 
     /// <summary>True when the parts were brought forward, false when they went back.</summary>
     public event Action<bool> OnFadeActionApply;

@@ -5,7 +5,8 @@ using Korvo.Engine;
 /// <summary>Stands and turns as another object does.</summary>
 public sealed class TransformTracker : Component
 {
-    [Authored("follows")] Transform _transform;
+    [Authored("follows")]
+    Transform _transform;
 
     public Transform GetRelativeTransform() => _transform;
 
@@ -17,6 +18,7 @@ public sealed class TransformTracker : Component
 
     protected override void Frame()
     {
-        if (_transform) (Transform.Position, Transform.Rotation) = (_transform.Position, _transform.Rotation);
+        if (_transform)
+            (Transform.Position, Transform.Rotation) = (_transform.Position, _transform.Rotation);
     }
 }

@@ -6,7 +6,9 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.UI;
 
-/// <summary>Something that the shop sells, as one record of the server names it. It lives until the next list of the shop.</summary>
+/// <summary>
+/// Something that the shop sells, as one record of the server names it. It lives until the next list of the shop.
+/// </summary>
 [IsBase]
 public abstract class BasePurchaseItem(ItemContext context) : ShownItem(context), INotificationBadge
 {
@@ -28,6 +30,7 @@ public abstract class BasePurchaseItem(ItemContext context) : ShownItem(context)
     public virtual bool IsHidden => false;
     public virtual bool IsHit => false;
     public virtual int SortOrder => 0;
+
     /// <summary>Null for what costs real money.</summary>
     public virtual ItemBase FirstPrice => null;
 
@@ -37,24 +40,31 @@ public abstract class BasePurchaseItem(ItemContext context) : ShownItem(context)
     public ItemBase FirstReward => Rewards?.FirstOrDefault();
 
     public virtual INotificationBadge BadgeInterface => this;
+
     public virtual List<string> GetId() => [SKU];
+
     public virtual INotificationBadge GetParent() => _parent;
+
     public virtual void SetParent(INotificationBadge parent) => _parent = parent;
 
     /// <summary>The larger number stands first.</summary>
     public override int CompareValues(ItemBase other) =>
-        other is BasePurchaseItem entry && entry.SortOrder.CompareTo(SortOrder) is not 0 and var order ? order : base.CompareValues(other);
+        other is BasePurchaseItem entry && entry.SortOrder.CompareTo(SortOrder) is not 0 and var order
+            ? order
+            : base.CompareValues(other);
 
     protected void BuildRewards(List<ShortItemDto> rewards, List<ShortItemDto> bonus)
     {
         CreateReward(rewards, Rewards = []);
-        if (bonus is { Count: > 0 }) CreateReward(bonus, BonusRewards = []);
+        if (bonus is { Count: > 0 })
+            CreateReward(bonus, BonusRewards = []);
     }
 
     protected virtual void CreateReward(List<ShortItemDto> records, List<ItemBase> items)
     {
         var built = ItemBase.CreateItems(_context.Factory, records);
-        foreach (var item in built) item.MakeFake();
+        foreach (var item in built)
+            item.MakeFake();
         items.AddRange(built);
     }
 }

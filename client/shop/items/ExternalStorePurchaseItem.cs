@@ -7,18 +7,23 @@ using Korvo.Game.DTO;
 using Korvo.Logging;
 using Korvo.Payment;
 
-/// <summary>Something that the shop sells for real money: the server's record, and the product under which a store sells it.</summary>
+/// <summary>
+/// Something that the shop sells for real money: the server's record, and the product under which a store sells it.
+/// </summary>
 [IsBase]
 public class ExternalStorePurchaseItem : BasePurchaseItem
 {
     protected readonly VantorProduct _productData;
     protected readonly PremiumStore _staticPremiumStore;
 
-    public ExternalStorePurchaseItem(PremiumStore record, VantorProduct product, ItemContext context) : base(context)
+    public ExternalStorePurchaseItem(PremiumStore record, VantorProduct product, ItemContext context)
+        : base(context)
     {
         (_staticPremiumStore, _productData) = (record, product);
-        if (record.Reward != null) BuildRewards(record.Reward, record.BonusReward);
-        else VantorLog.LogError(LogCategory.PAYMENT, $"Purchase {record.StoreKey} doesn't have reward");
+        if (record.Reward != null)
+            BuildRewards(record.Reward, record.BonusReward);
+        else
+            VantorLog.LogError(LogCategory.PAYMENT, $"Purchase {record.StoreKey} doesn't have reward");
     }
 
     public override string SKU => _staticPremiumStore.StoreKey;
@@ -42,12 +47,14 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
     public float OldPricePercentageMulti => OldPriceMulti * 100;
     public bool IsContainBonus => BonusRewards != null;
     public List<ItemBase> RewardWithBonus => GetRewardWithBonus();
-    public string OldLocalizedPrice => GetPriceWithoutDiscount(_productData.Currency, _productData.PriceDecimal, (decimal)OldPriceMulti);
+    public string OldLocalizedPrice =>
+        GetPriceWithoutDiscount(_productData.Currency, _productData.PriceDecimal, (decimal)OldPriceMulti);
 
     /// <summary>The bonus on top of what it belongs to. Rewards without a bonus are not among them.</summary>
     List<ItemBase> GetRewardWithBonus()
     {
-        if (BonusRewards == null) return Rewards;
+        if (BonusRewards == null)
+            return Rewards;
         var sums = new List<ItemBase>();
         foreach (var record in _staticPremiumStore.BonusReward)
             if (CreateItems(_context.Factory, [record]) is [var item])
@@ -62,7 +69,8 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
     static string GetPriceWithoutDiscount(string currency, decimal price, decimal multiplier)
     {
         decimal value = decimal.Round(price * multiplier, 2);
-        if (price.ToString("C", CultureInfo.CurrentCulture).Contains(".99")) value = decimal.Truncate(value) + 0.99m;
+        if (price.ToString("C", CultureInfo.CurrentCulture).Contains(".99"))
+            value = decimal.Truncate(value) + 0.99m;
         return $"{value} {currency}";
     }
 

@@ -11,10 +11,12 @@ public class InternalStorePurchaseItem : BasePurchaseItem
 {
     protected readonly InGameStore _inGameStore;
 
-    public InternalStorePurchaseItem(InGameStore record, PlayerAccountInfo account, ItemContext context) : base(context)
+    public InternalStorePurchaseItem(InGameStore record, PlayerAccountInfo account, ItemContext context)
+        : base(context)
     {
         _inGameStore = record;
-        if (record.Reward != null && !IsHidden) BuildRewards(record.Reward.GetValue(account.ABtestGroups), record.BonusReward);
+        if (record.Reward != null && !IsHidden)
+            BuildRewards(record.Reward.GetValue(account.ABtestGroups), record.BonusReward);
     }
 
     public override string SKU => _inGameStore.StoreKey;
@@ -29,6 +31,7 @@ public class InternalStorePurchaseItem : BasePurchaseItem
     public override string MainCategory => _inGameStore.Category;
     public override string ItemNameLocalized => TextOf(_inGameStore.Name);
     public override string LocalizedDescription => _inGameStore.Description;
+
     /// <summary>White where the record names no colour.</summary>
     public override Color Color => Color.TryParse(_inGameStore.Color, out var color) ? color : Color.White;
 
@@ -39,7 +42,9 @@ public class InternalStorePurchaseItem : BasePurchaseItem
 
     /// <summary>What costs nothing or belongs to an event stands before what is always sold.</summary>
     public override int CompareValues(ItemBase other) =>
-        other is InternalStorePurchaseItem entry && entry.InternalType.CompareTo(InternalType) is not 0 and var order ? order : base.CompareValues(other);
+        other is InternalStorePurchaseItem entry && entry.InternalType.CompareTo(InternalType) is not 0 and var order
+            ? order
+            : base.CompareValues(other);
 
     public sealed class InternalStoreFactory : Factory<InGameStore, InternalStorePurchaseItem>;
 }

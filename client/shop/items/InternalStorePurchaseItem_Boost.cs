@@ -15,8 +15,10 @@ public sealed class InternalStorePurchaseItem_Boost(InGameStore record, PlayerAc
 
     protected override void CreateReward(List<ShortItemDto> records, List<ItemBase> items)
     {
-        if (CreateItems(_context.Factory, [.. (records ?? []).Take(1)]) is not [var item]) return;
-        if (item is BoostBaseItem boost) boost.Color = Color;
+        if (CreateItems(_context.Factory, [.. (records ?? []).Take(1)]) is not [var item])
+            return;
+        if (item is BoostBaseItem boost)
+            boost.Color = Color;
         items.Add(item);
     }
 

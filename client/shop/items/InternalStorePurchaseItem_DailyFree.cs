@@ -8,11 +8,18 @@ using Korvo.Tools;
 
 /// <summary>A gift that can be taken once a day.</summary>
 public sealed class InternalStorePurchaseItem_DailyFree(
-    InGameStore record, PlayerAccountInfo account, PersonalStoreReferncesStorage personalStoreReferncesStorage, ItemContext context)
-    : InternalStorePurchaseItem(record, account, context)
+    InGameStore record,
+    PlayerAccountInfo account,
+    PersonalStoreReferncesStorage personalStoreReferncesStorage,
+    ItemContext context
+) : InternalStorePurchaseItem(record, account, context)
 {
     public bool IsActive => !personalStoreReferncesStorage.TryGetDailyFreeItem(SKU);
-    public int TimeToUpdate => Math.Max(0, TimeTools.SecondsTo(TimeTools.GetLocalTime(personalStoreReferncesStorage.FreeDailyItemsTimeToUpdate)));
+    public int TimeToUpdate =>
+        Math.Max(
+            0,
+            TimeTools.SecondsTo(TimeTools.GetLocalTime(personalStoreReferncesStorage.FreeDailyItemsTimeToUpdate))
+        );
 
     public sealed class InternalStoreFactory_DailyFree : Factory<InGameStore, InternalStorePurchaseItem_DailyFree>;
 }

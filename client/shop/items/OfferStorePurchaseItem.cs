@@ -17,12 +17,18 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
     DateTime _startDate;
     ABTestGroupsConfig.OfferPriceData _priceABGroup;
 
-    public OfferStorePurchaseItem(OfferPremiumStore record, VantorProduct product, PlayerAccountInfo account, ItemContext context)
+    public OfferStorePurchaseItem(
+        OfferPremiumStore record,
+        VantorProduct product,
+        PlayerAccountInfo account,
+        ItemContext context
+    )
         : base(record, product, context)
     {
         (_offerPremiumStore, _account, _endDate) = (record, account, TimeTools.GetLocalTime(record.EndTime));
         var looks = context.Looks.OffersConfig;
-        if (!looks.TryGetOfferConfig(VisualId, out _offerConfig)) looks.TryGetOfferConfig("default", out _offerConfig);
+        if (!looks.TryGetOfferConfig(VisualId, out _offerConfig))
+            looks.TryGetOfferConfig("default", out _offerConfig);
         _offerConfig ??= new();
         CreateReward(record.PrimaryReward, MainRewards);
         AllRewards = [.. MainRewards, .. Rewards ?? []];
@@ -56,13 +62,16 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
     public bool IsUsingCustomText => !string.IsNullOrEmpty(_offerPremiumStore.Description);
     public string PriceGroupId => (_priceABGroup ??= FindPriceGroup())?.GroupId;
 
-    public void InitStartOfferTime(long startDate) => (StartTime, _startDate) = (startDate, TimeTools.GetLocalTime(startDate));
+    public void InitStartOfferTime(long startDate) =>
+        (StartTime, _startDate) = (startDate, TimeTools.GetLocalTime(startDate));
 
     ABTestGroupsConfig.OfferPriceData FindPriceGroup()
     {
         var groups = _context.Looks.ABTestGroupsConfig;
-        return _account.ABtestGroups.Select(groups.GetOfferPriceData).FirstOrDefault(found => found != null) ?? groups.OfferPriceDatas.FirstOrDefault();
+        return _account.ABtestGroups.Select(groups.GetOfferPriceData).FirstOrDefault(found => found != null)
+            ?? groups.OfferPriceDatas.FirstOrDefault();
     }
 
-    public sealed class OfferStorePurchaseItemFactory : Factory<OfferPremiumStore, VantorProduct, OfferStorePurchaseItem>;
+    public sealed class OfferStorePurchaseItemFactory
+        : Factory<OfferPremiumStore, VantorProduct, OfferStorePurchaseItem>;
 }

@@ -3,7 +3,9 @@ namespace Korvo.Game.Shop.Items;
 using Korvo.Const;
 using Korvo.Tools;
 
-/// <summary>The countdown of an offer ends a little before the server ends it, so that nobody pays for one that is gone.</summary>
+/// <summary>
+/// The countdown of an offer ends a little before the server ends it, so that nobody pays for one that is gone.
+/// </summary>
 public static class OfferTime
 {
     public static DateTime EndOf(DateTime start, DateTime end) =>

@@ -14,10 +14,14 @@ public sealed class PremiumStorePurchaseItem(PremiumStore record, VantorProduct 
     public override Color Color => _context.UISettings.GetPremiumColor(ItemType.PREMIUM);
     public long PremiumDuration { get; } = PremiumDays(record);
 
-    /// <summary>The whole days of plain premium among the rewards, which count them in minutes. Super premium is sold with as much of it.</summary>
+    /// <summary>
+    /// The whole days of plain premium among the rewards, which count them in minutes. Super premium is sold with as
+    /// much of it.
+    /// </summary>
     internal static long PremiumDays(PremiumStore record)
     {
-        if (record.Reward?.FindLast(reward => reward.Type == ItemType.PREMIUM) is { } time) return time.Value / (24 * 60);
+        if (record.Reward?.FindLast(reward => reward.Type == ItemType.PREMIUM) is { } time)
+            return time.Value / (24 * 60);
         VantorLog.LogError(LogCategory.UI, $"There is no premium in {record.StoreKey} item!");
         return 0;
     }
@@ -25,7 +29,8 @@ public sealed class PremiumStorePurchaseItem(PremiumStore record, VantorProduct 
     protected override void CreateReward(List<ShortItemDto> records, List<ItemBase> items)
     {
         items.AddRange(CreateItems(_context.Factory, records));
-        foreach (var premium in items.OfType<PremiumAccountItem>()) premium.Color = Color;
+        foreach (var premium in items.OfType<PremiumAccountItem>())
+            premium.Color = Color;
     }
 
     public sealed class PremiumStoreItemFactory : Factory<PremiumStore, VantorProduct, PremiumStorePurchaseItem>;

@@ -4,30 +4,42 @@ using Korvo.Payment;
 
 /// <summary>Chooses the kind of item for each record of the shop.</summary>
 public sealed class PurchaseItemFactory(
-    ExternalStorePurchaseItem.ExternalStoreItemFactory externalFactory, InternalStorePurchaseItem.InternalStoreFactory internalFactory,
-    PremiumStorePurchaseItem.PremiumStoreItemFactory premiumFactory, SuperPremiumStorePurchaseItem.PremiumStoreItemFactory superPremiumFactory,
-    OfferStorePurchaseItem.OfferStorePurchaseItemFactory offerFactory, InternalStorePurchaseItem_Boost.InternalStoreFactory_Boost boostFactory,
-    InternalStorePurchaseItem_DailyFree.InternalStoreFactory_DailyFree dailyFreeFactory, DoubleOfferItem.DoubleOfferItemFactory doubleOfferFactory)
+    ExternalStorePurchaseItem.ExternalStoreItemFactory externalFactory,
+    InternalStorePurchaseItem.InternalStoreFactory internalFactory,
+    PremiumStorePurchaseItem.PremiumStoreItemFactory premiumFactory,
+    SuperPremiumStorePurchaseItem.PremiumStoreItemFactory superPremiumFactory,
+    OfferStorePurchaseItem.OfferStorePurchaseItemFactory offerFactory,
+    InternalStorePurchaseItem_Boost.InternalStoreFactory_Boost boostFactory,
+    InternalStorePurchaseItem_DailyFree.InternalStoreFactory_DailyFree dailyFreeFactory,
+    DoubleOfferItem.DoubleOfferItemFactory doubleOfferFactory
+)
 {
-    const string Boosts = "boosts", Premium = "premium", SuperPremium = "super_premium";
+    const string Boosts = "boosts",
+        Premium = "premium",
+        SuperPremium = "super_premium";
 
     /// <returns>Null for an offer whose record is none.</returns>
-    public ExternalStorePurchaseItem GetPurchaseItem(PremiumStore record, VantorProduct product) => record switch
-    {
-        OfferPremiumStore { IsOffer: true } offer => offerFactory.Create(offer, product),
-        { IsOffer: true } => null,
-        { Category: Premium } => premiumFactory.Create(record, product),
-        { Category: SuperPremium } => superPremiumFactory.Create(record, product),
-        _ => externalFactory.Create(record, product),
-    };
+    public ExternalStorePurchaseItem GetPurchaseItem(PremiumStore record, VantorProduct product) =>
+        record switch
+        {
+            OfferPremiumStore { IsOffer: true } offer => offerFactory.Create(offer, product),
+            { IsOffer: true } => null,
+            { Category: Premium } => premiumFactory.Create(record, product),
+            { Category: SuperPremium } => superPremiumFactory.Create(record, product),
+            _ => externalFactory.Create(record, product),
+        };
 
-    public InternalStorePurchaseItem GetPurchaseItem(InGameStore record) => record switch
-    {
-        { Category: Boosts } => boostFactory.Create(record),
-        { Type: InGameStoreItemType.daily_free } => dailyFreeFactory.Create(record),
-        _ => internalFactory.Create(record),
-    };
+    public InternalStorePurchaseItem GetPurchaseItem(InGameStore record) =>
+        record switch
+        {
+            { Category: Boosts } => boostFactory.Create(record),
+            { Type: InGameStoreItemType.daily_free } => dailyFreeFactory.Create(record),
+            _ => internalFactory.Create(record),
+        };
 
-    public DoubleOfferItem GetDoubleOfferItem(DoubleOffer record, OfferStorePurchaseItem left, OfferStorePurchaseItem right) =>
-        doubleOfferFactory.Create(record, left, right);
+    public DoubleOfferItem GetDoubleOfferItem(
+        DoubleOffer record,
+        OfferStorePurchaseItem left,
+        OfferStorePurchaseItem right
+    ) => doubleOfferFactory.Create(record, left, right);
 }

@@ -20,7 +20,8 @@ public sealed class SuperPremiumStorePurchaseItem(PremiumStore record, VantorPro
     protected override void CreateReward(List<ShortItemDto> records, List<ItemBase> items)
     {
         items.AddRange(CreateItems(_context.Factory, records));
-        foreach (var premium in items.OfType<PremiumAccountItem>()) premium.Color = Color;
+        foreach (var premium in items.OfType<PremiumAccountItem>())
+            premium.Color = Color;
     }
 
     public sealed class PremiumStoreItemFactory : Factory<PremiumStore, VantorProduct, SuperPremiumStorePurchaseItem>;

@@ -7,9 +7,11 @@ using Korvo.Remote;
 /// <summary>Phones begin with their app store, and may change to the web shop at any moment.</summary>
 public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentManagerMobile webShop) : IPaymentManager
 {
-    readonly IPaymentManagerMobile _paymentManagerStore = store, _paymentManagerXSolla = webShop;
+    readonly IPaymentManagerMobile _paymentManagerStore = store,
+        _paymentManagerXSolla = webShop;
     IPaymentManagerMobile _currentManager = store;
-    Action _onUnsubscribe, _onSubscribe;
+    Action _onUnsubscribe,
+        _onSubscribe;
 
     public bool IsEnable => _currentManager.IsEnable;
 
@@ -44,6 +46,7 @@ public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentMa
     }
 
     public void ChangeManagerToXsolla() => Change(_paymentManagerXSolla);
+
     public void ChangeManagerToStore() => Change(_paymentManagerStore);
 
     /// <summary>The handlers move with it.</summary>
@@ -54,16 +57,24 @@ public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentMa
         _onSubscribe?.Invoke();
     }
 
-    public void SetOnPaymentManagerUpdate(Action onUnsubscribe, Action onSubscribe) => (_onUnsubscribe, _onSubscribe) = (onUnsubscribe, onSubscribe);
+    public void SetOnPaymentManagerUpdate(Action onUnsubscribe, Action onSubscribe) =>
+        (_onUnsubscribe, _onSubscribe) = (onUnsubscribe, onSubscribe);
 
     public void Init(PremiumStore product) => _currentManager.Init(product);
+
     public void GetAdditionalProducts(List<PremiumStore> products) => _currentManager.GetAdditionalProducts(products);
+
     public void Purchase(ExternalStorePurchaseItem purchaseItem) => _currentManager.Purchase(purchaseItem);
+
     public void CompletePurchases() => _currentManager.CompletePurchases();
+
     public bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) => _currentManager.IsNeedShowWaiter(purchaseItem);
+
     public void PurchaseResponse(TransactionStatusModel result) => _currentManager.PurchaseResponse(result);
 
-    /// <summary>Both: the one that is not in use listens too, and would settle purchases a second time after a restart.</summary>
+    /// <summary>
+    /// Both: the one that is not in use listens too, and would settle purchases a second time after a restart.
+    /// </summary>
     public void Dispose()
     {
         _paymentManagerStore.Dispose();

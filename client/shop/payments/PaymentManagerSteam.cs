@@ -12,26 +12,51 @@ public sealed class PaymentManagerSteam : IPaymentManager
 
     public event Action<List<VantorProduct>, string> OnInited;
     public event Action<List<VantorProduct>, string> OnAdditionalProductsReceived;
-    event Action<string, string, string, TransactionStatusModel> IPaymentManager.OnPurchaseSuccess { add { } remove { } }
-    event Action<string> IPaymentManager.OnPurchaseError { add { } remove { } }
-    event Action IPaymentManager.OnNeedBlockerClose { add { } remove { } }
+    event Action<string, string, string, TransactionStatusModel> IPaymentManager.OnPurchaseSuccess
+    {
+        add { }
+        remove { }
+    }
+    event Action<string> IPaymentManager.OnPurchaseError
+    {
+        add { }
+        remove { }
+    }
+    event Action IPaymentManager.OnNeedBlockerClose
+    {
+        add { }
+        remove { }
+    }
 
     public bool IsEnable => true;
 
     public void Init(PremiumStore product) => OnInited?.Invoke([], "");
 
-    public void GetAdditionalProducts(List<PremiumStore> products) => OnAdditionalProductsReceived?.Invoke([.. products.Select(Describe)], "");
+    public void GetAdditionalProducts(List<PremiumStore> products) =>
+        OnAdditionalProductsReceived?.Invoke([.. products.Select(Describe)], "");
 
     static VantorProductWindows Describe(PremiumStore product)
     {
         float price = product.SteamPrice * 0.01f;
-        return new(product.SteamKey, product.SteamKey, product.SteamKey, (decimal)price, price.ToString(CultureInfo.CurrentCulture) + " " + Dollar, Dollar);
+        return new(
+            product.SteamKey,
+            product.SteamKey,
+            product.SteamKey,
+            (decimal)price,
+            price.ToString(CultureInfo.CurrentCulture) + " " + Dollar,
+            Dollar
+        );
     }
 
     public void Purchase(ExternalStorePurchaseItem purchaseItem) { }
+
     public bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) => true;
+
     public void CompletePurchases() { }
+
     public void SetOnPaymentManagerUpdate(Action onUnsubscribe, Action onSubscribe) { }
+
     public void PurchaseResponse(TransactionStatusModel result) { }
+
     public void Dispose() { }
 }

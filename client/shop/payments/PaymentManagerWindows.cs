@@ -8,22 +8,47 @@ using Korvo.Net;
 using Korvo.Remote;
 using Korvo.Settings;
 
-/// <summary>Lists the products with their prices in the web shop, and sells them on the store page of the web platform.</summary>
+/// <summary>
+/// Lists the products with their prices in the web shop, and sells them on the store page of the web platform.
+/// </summary>
 public sealed class PaymentManagerWindows(
-    HostController hostController, SpecialReactiveProperty<GameConfig> gameConfig, MetaServerToken metaServerToken) : IPaymentManager
+    HostController hostController,
+    SpecialReactiveProperty<GameConfig> gameConfig,
+    MetaServerToken metaServerToken
+) : IPaymentManager
 {
     public event Action<List<VantorProduct>, string> OnInited;
     public event Action<List<VantorProduct>, string> OnAdditionalProductsReceived;
     public event Action OnNeedBlockerClose;
-    event Action<string, string, string, TransactionStatusModel> IPaymentManager.OnPurchaseSuccess { add { } remove { } }
-    event Action<string> IPaymentManager.OnPurchaseError { add { } remove { } }
+    event Action<string, string, string, TransactionStatusModel> IPaymentManager.OnPurchaseSuccess
+    {
+        add { }
+        remove { }
+    }
+    event Action<string> IPaymentManager.OnPurchaseError
+    {
+        add { }
+        remove { }
+    }
 
     public bool IsEnable => true;
 
     public void Init(PremiumStore product) => OnInited?.Invoke([], "");
 
-    public void GetAdditionalProducts(List<PremiumStore> products) => OnAdditionalProductsReceived?.Invoke(
-        [.. products.Select(product => new VantorProductWindows(product.XSollaKey, product.XSollaKey, product.XSollaKey, 0, product.XsollaPrice, ""))], "");
+    public void GetAdditionalProducts(List<PremiumStore> products) =>
+        OnAdditionalProductsReceived?.Invoke(
+            [
+                .. products.Select(product => new VantorProductWindows(
+                    product.XSollaKey,
+                    product.XSollaKey,
+                    product.XSollaKey,
+                    0,
+                    product.XsollaPrice,
+                    ""
+                )),
+            ],
+            ""
+        );
 
     public void Purchase(ExternalStorePurchaseItem purchaseItem)
     {
@@ -36,8 +61,12 @@ public sealed class PaymentManagerWindows(
         Device.OpenUrl(PlatformLink.Make(connection, token.Token, config.PlatformStoreRedirectPath ?? "", config));
 
     public bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) => false;
+
     public void CompletePurchases() { }
+
     public void SetOnPaymentManagerUpdate(Action onUnsubscribe, Action onSubscribe) { }
+
     public void PurchaseResponse(TransactionStatusModel result) { }
+
     public void Dispose() { }
 }

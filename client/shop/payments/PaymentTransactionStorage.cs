@@ -9,10 +9,13 @@ using Korvo.Remote;
 using Newtonsoft.Json;
 
 /// <summary>
-/// The journal of payments: each is opened with the server before a store is asked to charge, and closed when it has ended.
-/// It outlasts the run, so that a payment which was cut short can be taken up again.
+/// The journal of payments: each is opened with the server before a store is asked to charge, and closed when it has
+/// ended. It outlasts the run, so that a payment which was cut short can be taken up again.
 /// </summary>
-public sealed class PaymentTransactionStorage(IPrefsStorageController prefsStorageController, RemoteCommunication remoteCommunication) : IInitializable
+public sealed class PaymentTransactionStorage(
+    IPrefsStorageController prefsStorageController,
+    RemoteCommunication remoteCommunication
+) : IInitializable
 {
     const string PrefsName = "TransactionStorage";
 
@@ -22,42 +25,68 @@ public sealed class PaymentTransactionStorage(IPrefsStorageController prefsStora
     public void Initialize()
     {
         string stored = prefsStorageController.GetString(PrefsName, "");
-        if (string.IsNullOrEmpty(stored)) return;
+        if (string.IsNullOrEmpty(stored))
+            return;
         Log("Transactions read data: " + stored);
-        try { _paymentTransactions = Json.Read<OrderedDictionary<string, PaymentTransactionData>>(stored) ?? []; }
-        catch (Exception e) { VantorLog.LogError(LogCategory.PAYMENT, "The journal of payments cannot be read: " + e.Message); }
+        try
+        {
+            _paymentTransactions = Json.Read<OrderedDictionary<string, PaymentTransactionData>>(stored) ?? [];
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.PAYMENT, "The journal of payments cannot be read: " + e.Message);
+        }
     }
 
     /// <param name="onSuccess">Gets the transaction's id.</param>
     public void OpenPaymentTransaction(
-        string storeType, string itemType, string itemId, string sku, string offerUuid, string steamId, string itemName,
-        Action<string> onSuccess, Action<string> onFail)
+        string storeType,
+        string itemType,
+        string itemId,
+        string sku,
+        string offerUuid,
+        string steamId,
+        string itemName,
+        Action<string> onSuccess,
+        Action<string> onFail
+    )
     {
         string what = string.Join(", ", storeType, itemType, itemId, sku, offerUuid);
         Log("Try to open transaction for: " + what);
         var request = new OpenTransactionModel
         {
-            StoreType = storeType, ItemType = itemType, ItemId = string.IsNullOrEmpty(offerUuid) ? itemId : offerUuid, SteamId = steamId, ItemName = itemName,
+            StoreType = storeType,
+            ItemType = itemType,
+            ItemId = string.IsNullOrEmpty(offerUuid) ? itemId : offerUuid,
+            SteamId = steamId,
+            ItemName = itemName,
         };
-        remoteCommunication.InvokeEvent(RemoteEventName.open_transaction, request, reply =>
-        {
-            if (reply is not SimpleStringModel { Error: ServerError.OK, Data: { } id })
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.open_transaction,
+            request,
+            reply =>
             {
-                VantorLog.LogError(LogCategory.PAYMENT, "Open transaction error: " + reply?.Error);
-                onFail(reply?.Error);
-                return;
+                if (reply is not SimpleStringModel { Error: ServerError.OK, Data: { } id })
+                {
+                    VantorLog.LogError(LogCategory.PAYMENT, "Open transaction error: " + reply?.Error);
+                    onFail(reply?.Error);
+                    return;
+                }
+                Log($"Transaction {id} opened for: {what}");
+                _paymentTransactions[id] = new() { StoreProductId = sku, IsWaitingForPayment = true };
+                Log($"Save new transaction: {id}: {itemId}");
+                Save();
+                onSuccess(id);
             }
-            Log($"Transaction {id} opened for: {what}");
-            _paymentTransactions[id] = new() { StoreProductId = sku, IsWaitingForPayment = true };
-            Log($"Save new transaction: {id}: {itemId}");
-            Save();
-            onSuccess(id);
-        });
+        );
     }
 
     public void CancelTransaction(string transactionId)
     {
-        remoteCommunication.InvokeEvent(RemoteEventName.cancel_transaction, new CancelTransactionModel { TransactionId = transactionId });
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.cancel_transaction,
+            new CancelTransactionModel { TransactionId = transactionId }
+        );
         CloseTransaction(transactionId, "cancel");
     }
 
@@ -78,8 +107,10 @@ public sealed class PaymentTransactionStorage(IPrefsStorageController prefsStora
     public string FindTransaction(string storeProductId)
     {
         string found = _paymentTransactions.LastOrDefault(entry => entry.Value.StoreProductId == storeProductId).Key;
-        if (found != null) Log($"Transaction for {storeProductId} found: {found}");
-        else VantorLog.LogError(LogCategory.PAYMENT, $"Transaction for {storeProductId} not found");
+        if (found != null)
+            Log($"Transaction for {storeProductId} found: {found}");
+        else
+            VantorLog.LogError(LogCategory.PAYMENT, $"Transaction for {storeProductId} not found");
         return found ?? "";
     }
 
@@ -88,14 +119,17 @@ public sealed class PaymentTransactionStorage(IPrefsStorageController prefsStora
     /// <summary>Null if there is none.</summary>
     public PaymentTransactionData FindTransactionById(string transactionId)
     {
-        if (_paymentTransactions.TryGetValue(transactionId ?? "", out var found)) Log($"Transaction {transactionId} found");
-        else VantorLog.LogError(LogCategory.PAYMENT, $"Transaction {transactionId} not found");
+        if (_paymentTransactions.TryGetValue(transactionId ?? "", out var found))
+            Log($"Transaction {transactionId} found");
+        else
+            VantorLog.LogError(LogCategory.PAYMENT, $"Transaction {transactionId} not found");
         return found;
     }
 
     public void SerOrderId(string transactionId, string orderId)
     {
-        if (!_paymentTransactions.TryGetValue(transactionId ?? "", out var found)) return;
+        if (!_paymentTransactions.TryGetValue(transactionId ?? "", out var found))
+            return;
         found.PlatformOrderId = orderId;
         Save();
     }
@@ -116,10 +150,15 @@ public sealed class PaymentTransactionStorage(IPrefsStorageController prefsStora
     public sealed class PaymentTransactionData
     {
         public string StoreProductId;
+
         /// <summary>The store's own ids, once it has reported the purchase.</summary>
-        public string PlatformTransactionId, PlatformOrderId;
+        public string PlatformTransactionId,
+            PlatformOrderId;
+
         /// <summary>How often the server could not be asked to deliver.</summary>
         public int TryCount;
-        [JsonIgnore] public bool IsWaitingForPayment;
+
+        [JsonIgnore]
+        public bool IsWaitingForPayment;
     }
 }

@@ -21,16 +21,17 @@ public sealed class VantorProductStore : VantorProduct
 {
     public StoreProduct StoreProd { get; private init; }
 
-    public static implicit operator VantorProductStore(StoreProduct product) => new()
-    {
-        StoreProd = product,
-        Id = product.StoreSpecificId,
-        LocalTitle = product.Title,
-        LocalDescription = product.Description,
-        PriceDecimal = product.Price,
-        Price = string.Format(CultureInfo.CurrentCulture, "{0} {1}", product.Price, product.CurrencyCode),
-        Currency = product.CurrencyCode,
-    };
+    public static implicit operator VantorProductStore(StoreProduct product) =>
+        new()
+        {
+            StoreProd = product,
+            Id = product.StoreSpecificId,
+            LocalTitle = product.Title,
+            LocalDescription = product.Description,
+            PriceDecimal = product.Price,
+            Price = string.Format(CultureInfo.CurrentCulture, "{0} {1}", product.Price, product.CurrencyCode),
+            Currency = product.CurrencyCode,
+        };
 }
 
 /// <summary>An entry of the web shop.</summary>
@@ -38,21 +39,36 @@ public sealed class VantorProductXSolla : VantorProduct
 {
     public WebShopItem XsollaProd { get; private init; }
 
-    public static implicit operator VantorProductXSolla(WebShopItem item) => new()
-    {
-        XsollaProd = item,
-        Id = item.Sku,
-        LocalTitle = item.Name,
-        LocalDescription = item.Description,
-        PriceDecimal = item.Price?.Value ?? 0,
-        Price = item.Price == null ? "0" : $"{item.Price.Amount} {item.Price.Currency}",
-        Currency = item.Price?.Currency ?? "",
-    };
+    public static implicit operator VantorProductXSolla(WebShopItem item) =>
+        new()
+        {
+            XsollaProd = item,
+            Id = item.Sku,
+            LocalTitle = item.Name,
+            LocalDescription = item.Description,
+            PriceDecimal = item.Price?.Value ?? 0,
+            Price = item.Price == null ? "0" : $"{item.Price.Amount} {item.Price.Currency}",
+            Currency = item.Price?.Currency ?? "",
+        };
 }
 
 /// <summary>A product whose price the server has told.</summary>
 public sealed class VantorProductWindows : VantorProduct
 {
-    public VantorProductWindows(string id, string localTitle, string localDescription, decimal priceDecimal, string price, string currency) =>
-        (Id, LocalTitle, LocalDescription, PriceDecimal, Price, Currency) = (id, localTitle, localDescription, priceDecimal, price, currency);
+    public VantorProductWindows(
+        string id,
+        string localTitle,
+        string localDescription,
+        decimal priceDecimal,
+        string price,
+        string currency
+    ) =>
+        (Id, LocalTitle, LocalDescription, PriceDecimal, Price, Currency) = (
+            id,
+            localTitle,
+            localDescription,
+            priceDecimal,
+            price,
+            currency
+        );
 }

@@ -8,13 +8,21 @@ using Korvo.Remote;
 using Korvo.Tools;
 
 /// <summary>What a member of the clan has asked for. It lasts as long as the request is open.</summary>
-public sealed class AidRequestEntity(AidRequestDto dto, ItemFactory itemFactory, AvatarStorage avatars, ClansStorage clans, Player player)
+public sealed class AidRequestEntity(
+    AidRequestDto dto,
+    ItemFactory itemFactory,
+    AvatarStorage avatars,
+    ClansStorage clans,
+    Player player
+)
 {
     AidRequestDto _dto = dto;
 
     public Action OnUpdated;
 
-    [IsKey] public string Id => _dto.Id;
+    [IsKey]
+    public string Id => _dto.Id;
+
     /// <summary>As it was asked for: its count is that of the whole request.</summary>
     public ItemBase RequestedItem { get; } = itemFactory.GetItem(dto.RequestedItem, null);
 
@@ -36,6 +44,7 @@ public sealed class AidRequestEntity(AidRequestDto dto, ItemFactory itemFactory,
     /// <summary>What is still wanted.</summary>
     public long NeedCount => RequestedCount - _dto.ReceivedCount;
     public int ReceivedCount => _dto.ReceivedCount;
+
     /// <summary>What waits to be collected.</summary>
     public int CollectCount => _dto.ReceivedCount - _dto.CollectedCount;
     public long[] MineRequestCountData => [CollectCount, RequestedCount - _dto.CollectedCount];

@@ -12,8 +12,10 @@ using Korvo.UI;
 // What can be asked for, in the tabs of the inventory, and the two popups in which the player says how many.
 public sealed partial class AidRequestsConroller
 {
-    const string SelectedItem = "cache_SelectedItemForAidRequest", SelectedRequest = "cache_SelectedAidRequest",
-        NewRequest = "cache_CreateAidRequestData", Gift = "cache_ChooseItemsForAidRequests";
+    const string SelectedItem = "cache_SelectedItemForAidRequest",
+        SelectedRequest = "cache_SelectedAidRequest",
+        NewRequest = "cache_CreateAidRequestData",
+        Gift = "cache_ChooseItemsForAidRequests";
 
     readonly DynamicConfig _config;
     readonly ItemFactory _itemFactory;
@@ -29,19 +31,22 @@ public sealed partial class AidRequestsConroller
 
     public MainCategoryItem SelectedMainCategory;
 
-    public int SelectedTabIndex => Math.Max(MainCategories.FindIndex(category => category.Config?.ID == SelectedMainCategory?.Config?.ID), 0);
+    public int SelectedTabIndex =>
+        Math.Max(MainCategories.FindIndex(category => category.Config?.ID == SelectedMainCategory?.Config?.ID), 0);
 
     public List<MainCategoryItem> MainCategories
     {
         get
         {
-            if (SelectedMainCategory == null) CreateCategories(GetTotalAvailableItems());
+            if (SelectedMainCategory == null)
+                CreateCategories(GetTotalAvailableItems());
             return _mainCategories;
         }
     }
 
     /// <summary>What the chosen tab holds; null if there is nothing to ask for at all.</summary>
-    public List<ItemBase> AvailableItems => MainCategories.Count == 0 ? null : SelectedMainCategory?.SelectedSubCategory?.Items;
+    public List<ItemBase> AvailableItems =>
+        MainCategories.Count == 0 ? null : SelectedMainCategory?.SelectedSubCategory?.Items;
 
     /// <summary>Things that the player can make himself by now, in their plainest form.</summary>
     List<ItemBase> GetTotalAvailableItems()
@@ -50,19 +55,36 @@ public sealed partial class AidRequestsConroller
         int maxLevel = (int)Math.Round(_craftStorage.GetMaxCraftedLevel());
         return
         [
-            .. _config.Requestable(maxLevel).Select(offer => _itemFactory.GetItem(new ShortItemDto { Type = offer.Type, Id = offer.Id, Value = 1 }, null)),
+            .. _config
+                .Requestable(maxLevel)
+                .Select(offer =>
+                    _itemFactory.GetItem(
+                        new ShortItemDto
+                        {
+                            Type = offer.Type,
+                            Id = offer.Id,
+                            Value = 1,
+                        },
+                        null
+                    )
+                ),
         ];
     }
 
     void CreateCategories(List<ItemBase> items)
     {
         string selected = SelectedMainCategory?.Id ?? "";
-        var selectedSubs = _mainCategories.ToDictionary(category => category.Id, category => category.SelectedSubCategory?.Id);
-        foreach (var item in items) CategoryOf(item)?.HandleItem(item, out _);
+        var selectedSubs = _mainCategories.ToDictionary(
+            category => category.Id,
+            category => category.SelectedSubCategory?.Id
+        );
+        foreach (var item in items)
+            CategoryOf(item)?.HandleItem(item, out _);
         _mainCategories.SortStable();
         foreach (var (index, category) in _mainCategories.Index())
         {
-            foreach (var sub in category.SubCategories) sub.Items.SortStable();
+            foreach (var sub in category.SubCategories)
+                sub.Items.SortStable();
             category.SubCategories.SortStable();
             category.SetSubCategory(selectedSubs.GetValueOrDefault(category.Id));
             category.Index = index;
@@ -72,30 +94,41 @@ public sealed partial class AidRequestsConroller
 
     MainCategoryItem CategoryOf(ItemBase item)
     {
-        if (GetOrAdd(item.MainCategory) is { } category) return category;
-        VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can not create main category <{item.ItemId}> category: {item.MainCategory} try create default category");
+        if (GetOrAdd(item.MainCategory) is { } category)
+            return category;
+        VantorLog.LogError(
+            LogCategory.PLAYER_STATE,
+            $"Can not create main category <{item.ItemId}> category: {item.MainCategory} try create default category"
+        );
         return GetOrAdd(CategoryItem.FALLBACK_MAIN_CATEGORY);
     }
 
     /// <summary>Null for a tab that the tables do not know.</summary>
     MainCategoryItem GetOrAdd(string id)
     {
-        if (_mainCategoryItems.TryGetValue(id ?? "", out var known)) return known;
-        if (_categoryFactory.CreateCategory(true, id) is not MainCategoryItem { IsValid: true } category) return null;
+        if (_mainCategoryItems.TryGetValue(id ?? "", out var known))
+            return known;
+        if (_categoryFactory.CreateCategory(true, id) is not MainCategoryItem { IsValid: true } category)
+            return null;
         _mainCategories.Add(category);
         return _mainCategoryItems[id ?? ""] = category;
     }
 
     void TrySelectItemCountForNewRequest(UIMessage message)
     {
-        if (_cache.GetData<ItemBase>(SelectedItem) is not { } item) return;
+        if (_cache.GetData<ItemBase>(SelectedItem) is not { } item)
+            return;
         _cache.AddCacheData(NewRequest, _newRequests.Create(item));
         _uiMessenger.Raise("show_create_aid_request_popup_node");
     }
 
     void TrySelectItemsForAid(UIMessage message)
     {
-        if (_cache.GetData<OtherPlayerAidRequestScrollElemet>(SelectedRequest)?.Request is not { RequestedItem: not null } request) return;
+        if (
+            _cache.GetData<OtherPlayerAidRequestScrollElemet>(SelectedRequest)?.Request
+            is not { RequestedItem: not null } request
+        )
+            return;
         List<ItemBase> available = request.RequestedItem is ItemArtifact gear
             ? [.. _inventory.GetArtifactsForCraft(gear)]
             : _inventory.GetItemsForCraft(request.RequestedItem.ItemId);

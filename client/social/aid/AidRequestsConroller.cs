@@ -14,11 +14,14 @@ using Korvo.Tools;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>How the members of the clan help each other: what is asked for, and what the player asks, gives and collects.</summary>
+/// <summary>
+/// How the members of the clan help each other: what is asked for, and what the player asks, gives and collects.
+/// </summary>
 [DataRoot("AidRequestsConroller")]
 public sealed partial class AidRequestsConroller : IDisposable
 {
-    const string TryGiveItem = "TryGiveAidItem", Collect = "CollectAidRequests";
+    const string TryGiveItem = "TryGiveAidItem",
+        Collect = "CollectAidRequests";
 
     readonly RemoteCommunication _remoteCommunication;
     readonly AidRequestEntity.Factory _entities;
@@ -33,11 +36,26 @@ public sealed partial class AidRequestsConroller : IDisposable
     public Action OnRequestsDataUpdated;
 
     public AidRequestsConroller(
-        RemoteCommunication remoteCommunication, AidRequestEntity.Factory entities, ItemHelper itemHelper, UIMessenger uiMessenger,
-        DynamicConfig config, ItemFactory itemFactory, CraftStorage craftStorage, ArtifactsStorage inventory, CategoryFactory categoryFactory,
-        CacheDataController cache, CreateAidRequestData.Factory newRequests, ChooseItemsForAidRequest.Factory gifts)
+        RemoteCommunication remoteCommunication,
+        AidRequestEntity.Factory entities,
+        ItemHelper itemHelper,
+        UIMessenger uiMessenger,
+        DynamicConfig config,
+        ItemFactory itemFactory,
+        CraftStorage craftStorage,
+        ArtifactsStorage inventory,
+        CategoryFactory categoryFactory,
+        CacheDataController cache,
+        CreateAidRequestData.Factory newRequests,
+        ChooseItemsForAidRequest.Factory gifts
+    )
     {
-        (_remoteCommunication, _entities, _itemHelper, _uiMessenger) = (remoteCommunication, entities, itemHelper, uiMessenger);
+        (_remoteCommunication, _entities, _itemHelper, _uiMessenger) = (
+            remoteCommunication,
+            entities,
+            itemHelper,
+            uiMessenger
+        );
         (_config, _itemFactory, _craftStorage, _inventory) = (config, itemFactory, craftStorage, inventory);
         (_categoryFactory, _cache, _newRequests, _gifts) = (categoryFactory, cache, newRequests, gifts);
         uiMessenger.Subscribe(TryGiveItem, TrySelectItemsForAid);
@@ -68,8 +86,12 @@ public sealed partial class AidRequestsConroller : IDisposable
         get
         {
             var others = AidRequests.FindAll(request => !request.IsMineRequest);
-            List<BaseScrollElement> all = [new PlayerAidRequestScrollElemet(AidRequests.FindAll(request => request.IsMineRequest))];
-            if (others.Count > 0) all.Add(new CaptionAidRequestScrollElement("Clan members requests"));
+            List<BaseScrollElement> all =
+            [
+                new PlayerAidRequestScrollElemet(AidRequests.FindAll(request => request.IsMineRequest)),
+            ];
+            if (others.Count > 0)
+                all.Add(new CaptionAidRequestScrollElement("Clan members requests"));
             all.AddRange(others.Select(request => new OtherPlayerAidRequestScrollElemet(request)));
             return all;
         }
@@ -87,21 +109,27 @@ public sealed partial class AidRequestsConroller : IDisposable
         OnRequestsDataUpdated?.Invoke();
     }
 
-    /// <summary>One that is finished leaves the list: another's when all is given, the player's own when all is collected too.</summary>
+    /// <summary>
+    /// One that is finished leaves the list: another's when all is given, the player's own when all is collected too.
+    /// </summary>
     public void UpdateData(AidRequestDto data)
     {
-        if (data?.Id == null || data.RequestedItem == null) return;
+        if (data?.Id == null || data.RequestedItem == null)
+            return;
         if (AidRequests.Find(request => request.Id == data.Id) is not { } known)
         {
             var request = _entities.Create(data);
-            if (data.RequestedItem.Value > (request.IsMineRequest ? data.CollectedCount : data.ReceivedCount)) AidRequests.Add(request);
+            if (data.RequestedItem.Value > (request.IsMineRequest ? data.CollectedCount : data.ReceivedCount))
+                AidRequests.Add(request);
             return;
         }
         known.Update(data);
-        if (known.NeedCount == 0 && (!known.IsMineRequest || known.CollectCount == 0)) AidRequests.Remove(known);
+        if (known.NeedCount == 0 && (!known.IsMineRequest || known.CollectCount == 0))
+            AidRequests.Remove(known);
     }
 
-    public void DeleteOldRequests(List<AidRequestDto> open) => AidRequests.RemoveAll(known => !open.Exists(request => request?.Id == known.Id));
+    public void DeleteOldRequests(List<AidRequestDto> open) =>
+        AidRequests.RemoveAll(known => !open.Exists(request => request?.Id == known.Id));
 
     public void UpdateDataWithNotification(AidRequestDto data)
     {
@@ -112,54 +140,91 @@ public sealed partial class AidRequestsConroller : IDisposable
     /// <summary>Views show the new credits the next time that they look.</summary>
     public void UpdateCredits(AidInquiryCreditResetModel model)
     {
-        if (_requestsData != null) (_requestsData.CurrentCreditsCount, _requestsData.MaxCreditsCount) = (model.CurrentCreditsCount, model.MaxCreditsCount);
+        if (_requestsData != null)
+            (_requestsData.CurrentCreditsCount, _requestsData.MaxCreditsCount) = (
+                model.CurrentCreditsCount,
+                model.MaxCreditsCount
+            );
     }
 
     // ---- what the player does ----
 
     /// <summary>The list itself comes as news.</summary>
-    public void UpdateRequestsList() => Send<RemoteModel>(RemoteEventName.get_aid_inquiries, new SimpleStringDto(),
-        _ => VantorLog.Log(LogCategory.UI, "OnAidRequestsUpdated"));
+    public void UpdateRequestsList() =>
+        Send<RemoteModel>(
+            RemoteEventName.get_aid_inquiries,
+            new SimpleStringDto(),
+            _ => VantorLog.Log(LogCategory.UI, "OnAidRequestsUpdated")
+        );
 
     public void AddAidRequest(ShortItemDto requestedItem) =>
-        Send<AidInquiryResponseModel>(RemoteEventName.inquire_aid, new AddAidRequest { Request = requestedItem }, reply =>
-        {
-            long before = CreditsCount;
-            Known.CurrentCreditsCount = reply.CurrentCreditsCount;
-            UpdateDataWithNotification(reply.CreatedRequest);
-            if (reply.CreatedRequest?.RequestedItem is { } item)
-                VantorLog.PrecreatedLogs.ClanRequestSend(item.Id, (int)item.Value, (int)(before - reply.CurrentCreditsCount));
-        });
+        Send<AidInquiryResponseModel>(
+            RemoteEventName.inquire_aid,
+            new AddAidRequest { Request = requestedItem },
+            reply =>
+            {
+                long before = CreditsCount;
+                Known.CurrentCreditsCount = reply.CurrentCreditsCount;
+                UpdateDataWithNotification(reply.CreatedRequest);
+                if (reply.CreatedRequest?.RequestedItem is { } item)
+                    VantorLog.PrecreatedLogs.ClanRequestSend(
+                        item.Id,
+                        (int)item.Value,
+                        (int)(before - reply.CurrentCreditsCount)
+                    );
+            }
+        );
 
     public void FillAidRequest(ChooseItemsForAidRequest chooseData)
     {
-        var (request, record) = (chooseData.RequestEntity, new FillAidRequestModel
-        {
-            AidRequestId = chooseData.RequestId, TransactionItems = chooseData.GetUsedItemsUids(), ItemsCount = chooseData.AcceptedItemsCount,
-            ItemType = chooseData.RequestedItemType, ItemsTemplateId = chooseData.RequestedItemTemplate,
-        });
-        Send<FillAidRequestCallbackModel>(RemoteEventName.fill_aid_inquiry, record, reply =>
-        {
-            _itemHelper.SetCountToNegative(reply.SpentItems ??= []);
-            _itemHelper.MakenIventoryChanges(reply.SpentItems);
-            _itemHelper.MakenIventoryChanges(reply.AddedItems ?? []);
-            long before = GainedHonorPoints;
-            Known.GainedHonorPoints = reply.CurrentHonorPoints;
-            UpdateDataWithNotification(reply.UpdatedRequest);
-            VantorLog.PrecreatedLogs.ClanRequestFulfill(
-                record.ItemsTemplateId, (int)record.ItemsCount, (int)(reply.CurrentHonorPoints - before), request.PlayerId, request.CreationTime);
-        });
+        var (request, record) = (
+            chooseData.RequestEntity,
+            new FillAidRequestModel
+            {
+                AidRequestId = chooseData.RequestId,
+                TransactionItems = chooseData.GetUsedItemsUids(),
+                ItemsCount = chooseData.AcceptedItemsCount,
+                ItemType = chooseData.RequestedItemType,
+                ItemsTemplateId = chooseData.RequestedItemTemplate,
+            }
+        );
+        Send<FillAidRequestCallbackModel>(
+            RemoteEventName.fill_aid_inquiry,
+            record,
+            reply =>
+            {
+                _itemHelper.SetCountToNegative(reply.SpentItems ??= []);
+                _itemHelper.MakenIventoryChanges(reply.SpentItems);
+                _itemHelper.MakenIventoryChanges(reply.AddedItems ?? []);
+                long before = GainedHonorPoints;
+                Known.GainedHonorPoints = reply.CurrentHonorPoints;
+                UpdateDataWithNotification(reply.UpdatedRequest);
+                VantorLog.PrecreatedLogs.ClanRequestFulfill(
+                    record.ItemsTemplateId,
+                    (int)record.ItemsCount,
+                    (int)(reply.CurrentHonorPoints - before),
+                    request.PlayerId,
+                    request.CreationTime
+                );
+            }
+        );
     }
 
     public void CollectAidRequest()
     {
-        var ready = AidRequests.FindAll(request => request.IsMineRequest && request.CollectCount >= 1).ConvertAll(request => request.Id);
-        Send<CollectAidRequestCallbackModel>(RemoteEventName.collect_aid_inquiry, new AidInquiryCollectRequestModel { Inquiries = ready }, reply =>
-        {
-            _itemHelper.MakenIventoryChanges(reply.AddedItems ?? []);
-            reply.UpdatedRequests?.ForEach(UpdateData);
-            OnRequestsDataUpdated?.Invoke();
-        });
+        var ready = AidRequests
+            .FindAll(request => request.IsMineRequest && request.CollectCount >= 1)
+            .ConvertAll(request => request.Id);
+        Send<CollectAidRequestCallbackModel>(
+            RemoteEventName.collect_aid_inquiry,
+            new AidInquiryCollectRequestModel { Inquiries = ready },
+            reply =>
+            {
+                _itemHelper.MakenIventoryChanges(reply.AddedItems ?? []);
+                reply.UpdatedRequests?.ForEach(UpdateData);
+                OnRequestsDataUpdated?.Invoke();
+            }
+        );
     }
 
     void CollectAidRequest(UIMessage message) => CollectAidRequest();
@@ -167,14 +232,20 @@ public sealed partial class AidRequestsConroller : IDisposable
     /// <summary>A reply may come before the first list.</summary>
     AidRequestsDto Known => _requestsData ??= new();
 
-    void Send<T>(RemoteEventName name, IRemoteData request, Action<T> onAccepted) where T : RemoteModel =>
-        _remoteCommunication.InvokeEvent(name, request, reply =>
-        {
-            if (reply.Error != ServerError.OK)
+    void Send<T>(RemoteEventName name, IRemoteData request, Action<T> onAccepted)
+        where T : RemoteModel =>
+        _remoteCommunication.InvokeEvent(
+            name,
+            request,
+            reply =>
             {
-                VantorLog.LogError(LogCategory.UI, reply.Error);
-                Error.ShowError(reply.Error);
+                if (reply.Error != ServerError.OK)
+                {
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+                    Error.ShowError(reply.Error);
+                }
+                else if (reply is T answer)
+                    onAccepted(answer);
             }
-            else if (reply is T answer) onAccepted(answer);
-        });
+        );
 }

@@ -16,6 +16,7 @@ public sealed class ChooseItemsForAidRequest(AidRequestEntity request, List<Item
 
     /// <summary>How many the player has.</summary>
     public long TotalAbailableItemsCount => availableItems.Sum(item => item.ItemCount);
+
     /// <summary>How many are still wanted.</summary>
     public long RequestesItemsCount => request.NeedCount;
     public long HelpPointsPerOneItem => request.RequestedItem.AidRequestCost;
@@ -40,7 +41,8 @@ public sealed class ChooseItemsForAidRequest(AidRequestEntity request, List<Item
             }
             int count = (int)Math.Min(item.ItemCount, left);
             uids.AddRange(stack.GetIdslist(count));
-            if (uids.Count >= AcceptedItemsCount) break;
+            if (uids.Count >= AcceptedItemsCount)
+                break;
             left -= count;
         }
         return uids;

@@ -12,7 +12,8 @@ public sealed class AllChannelConfigs(TaskFactory taskFactory)
     public List<ChannelConfig> Channels { get; private set; }
     public bool IsConfigsLoaded => Channels != null;
 
-    public ChannelConfig GetChanelConfig(ChannelTypes channelType) => Channels?.Find(config => config.TypeId == channelType);
+    public ChannelConfig GetChanelConfig(ChannelTypes channelType) =>
+        Channels?.Find(config => config.TypeId == channelType);
 
     public void LoadConfig(Action onConfigLoaded)
     {

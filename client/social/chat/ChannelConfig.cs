@@ -8,12 +8,14 @@ using Korvo.Remote;
 public class ChannelConfig
 {
     public ChannelTypes TypeId;
-    public string Icon, Title;
+    public string Icon,
+        Title;
 
     /// <summary>What the ids of their tabs begin with.</summary>
     public string CategoryId;
 
-    public bool IsNeedShowGreetingMessage, ComingSoon;
+    public bool IsNeedShowGreetingMessage,
+        ComingSoon;
 
     /// <summary>Nothing in them counts as unread.</summary>
     public bool DevsOnly;

@@ -20,20 +20,28 @@ public sealed partial class ChannelInfo
 
     public bool IsHaveNewMessages => NewMessageState == NewMessagesState.HaveNonMutesNewMessages;
     public bool IsChannelEmpty => ReceivedMessages.Count == 0;
+
     public bool IsChannelHaveNewMessages() => ReceivedMessages.Exists(message => !message.IsViewed);
 
     public int GetNewMessageId() => _messageIdGenerator--;
+
     public bool IsMessageCreated(int id) => ReceivedMessages.Exists(message => message.Id == id);
-    public BaseChatMessage GetMessageByServerId(string serverId) => ReceivedMessages.Find(message => message.ServerId == serverId);
+
+    public BaseChatMessage GetMessageByServerId(string serverId) =>
+        ReceivedMessages.Find(message => message.ServerId == serverId);
+
     public BaseChatMessage GetLastMessage() => ReceivedMessages.LastOrDefault();
+
     public int GetLastMessageIndex() => Math.Max(ReceivedMessages.Count - 1, 0);
+
     public int GetLastMessageId() => GetLastMessage()?.Id ?? -1;
 
     /// <summary>The first message that is not older than the newest one seen.</summary>
     public void LastMessageIndexByDate(out int index, out BaseChatMessage message)
     {
         index = ReceivedMessages.FindIndex(received => received.TimeStamp >= _lastMessageTime);
-        if (index < 0) index = ReceivedMessages.Count;
+        if (index < 0)
+            index = ReceivedMessages.Count;
         message = ReceivedMessages.ElementAtOrDefault(index);
     }
 
@@ -45,9 +53,12 @@ public sealed partial class ChannelInfo
         AddDateMessages(messages);
         foreach (var message in messages)
         {
-            if (message is GreetingsMessage) message.Id = GetNewMessageId();
-            if (IsMessageCreated(message.Id)) continue;
-            if (GetLastMessage() is { } last) message.SetSameOwnerMode(message.GetOwnerId() == last.GetOwnerId());
+            if (message is GreetingsMessage)
+                message.Id = GetNewMessageId();
+            if (IsMessageCreated(message.Id))
+                continue;
+            if (GetLastMessage() is { } last)
+                message.SetSameOwnerMode(message.GetOwnerId() == last.GetOwnerId());
             TakeIn(message);
             ReceivedMessages.Add(message);
             OnMessageReceived?.Invoke(message);
@@ -67,7 +78,8 @@ public sealed partial class ChannelInfo
         int day = ReceivedMessages.FindLast(message => message is DateChatMessage) is { } last ? DayOf(last) : -1;
         for (int i = 0; i < messages.Count; i++)
         {
-            if (messages[i] is GreetingsMessage || DayOf(messages[i]) == day) continue;
+            if (messages[i] is GreetingsMessage || DayOf(messages[i]) == day)
+                continue;
             day = DayOf(messages[i]);
             messages.Insert(i, CreateDateMessage(messages[i]));
             i++;
@@ -76,19 +88,24 @@ public sealed partial class ChannelInfo
 
     static int DayOf(BaseChatMessage message) => TimeTools.GetLocalTime(message.TimeStamp).DayOfYear;
 
-    public DateChatMessage CreateDateMessage(BaseChatMessage message) => new() { Id = GetNewMessageId(), TimeStamp = message.TimeStamp };
+    public DateChatMessage CreateDateMessage(BaseChatMessage message) =>
+        new() { Id = GetNewMessageId(), TimeStamp = message.TimeStamp };
 
     public void ReplaceMessage(BaseChatMessage newMessage)
     {
         for (int i = 0; i < ReceivedMessages.Count; i++)
         {
             var old = ReceivedMessages[i];
-            if (old.Id != newMessage.Id) continue;
-            if (i > 0) newMessage.SetSameOwnerMode(newMessage.GetOwnerId() == ReceivedMessages[i - 1].GetOwnerId());
-            if (old.IsViewed) newMessage.MarkMessageAsViewed();
+            if (old.Id != newMessage.Id)
+                continue;
+            if (i > 0)
+                newMessage.SetSameOwnerMode(newMessage.GetOwnerId() == ReceivedMessages[i - 1].GetOwnerId());
+            if (old.IsViewed)
+                newMessage.MarkMessageAsViewed();
             TakeIn(newMessage);
             ReceivedMessages[i] = newMessage;
-            if (old != newMessage) (old as IDisposable)?.Dispose();
+            if (old != newMessage)
+                (old as IDisposable)?.Dispose();
             OnMessageReplaced?.Invoke(i, newMessage);
         }
     }
@@ -104,7 +121,8 @@ public sealed partial class ChannelInfo
             ReceivedMessages[i].MarkMessageAsViewed();
             newest = Math.Max(newest, ReceivedMessages[i].TimeStamp);
         }
-        if (newest > _lastMessageTime) SetLastMessageTime(newest);
+        if (newest > _lastMessageTime)
+            SetLastMessageTime(newest);
         CalculateResultNewStatus();
     }
 
@@ -112,16 +130,23 @@ public sealed partial class ChannelInfo
     public void CalculateResultNewStatus()
     {
         (NewMessageState, NewMessagesCount) = (NewMessagesState.NoNewMessages, 0);
-        if (ChannelType == ChannelTypes.Private && allChannelConfigs.GetChanelConfig(ChannelType) is not { DevsOnly: true })
+        if (
+            ChannelType == ChannelTypes.Private
+            && allChannelConfigs.GetChanelConfig(ChannelType) is not { DevsOnly: true }
+        )
         {
             bool isMuted = IsChannelMuted();
             foreach (var message in ReceivedMessages)
             {
-                if (message.IsViewed) continue;
+                if (message.IsViewed)
+                    continue;
                 NewMessagesCount++;
-                var state = isMuted || IsMessageMuted(message.GetOwnerId(), false)
-                    ? NewMessagesState.HaveMutedNewMessages : NewMessagesState.HaveNonMutesNewMessages;
-                if (state > NewMessageState) NewMessageState = state;
+                var state =
+                    isMuted || IsMessageMuted(message.GetOwnerId(), false)
+                        ? NewMessagesState.HaveMutedNewMessages
+                        : NewMessagesState.HaveNonMutesNewMessages;
+                if (state > NewMessageState)
+                    NewMessageState = state;
             }
         }
         OnNewStatusUpdated?.Invoke(ChannelType, NewMessageState);

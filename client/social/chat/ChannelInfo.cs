@@ -5,12 +5,19 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Remote;
 
-/// <summary>One channel of the chat: who takes part in it, what was said there, and how much of it the player has seen.</summary>
-public sealed partial class ChannelInfo(ChatChannelDto dto, AllChannelConfigs allChannelConfigs, MuteController muteController, GameMessenger gameMessenger)
-    : IDisposable
+/// <summary>
+/// One channel of the chat: who takes part in it, what was said there, and how much of it the player has seen.
+/// </summary>
+public sealed partial class ChannelInfo(
+    ChatChannelDto dto,
+    AllChannelConfigs allChannelConfigs,
+    MuteController muteController,
+    GameMessenger gameMessenger
+) : IDisposable
 {
     /// <summary>Of the newest message that the player has seen; it outlasts a restart.</summary>
     int _lastMessageTime = Prefs.GetInt(LastTimeKey(dto.Id));
+
     /// <summary>By the device's clock.</summary>
     DateTimeOffset _lastMessageSendDate;
 
@@ -20,9 +27,11 @@ public sealed partial class ChannelInfo(ChatChannelDto dto, AllChannelConfigs al
     public string Id { get; } = dto.Id;
     public ChannelTypes ChannelType { get; } = dto.ChannelType;
     public bool IsPrivate => ChannelType == ChannelTypes.Private;
+
     /// <summary>The least number of seconds between two messages of the player; 0 for no limit.</summary>
     public int MaxSendDelay { get; } = dto.MessageTimeout;
     public List<PlayerInfo> PlayerInfos { get; private set; } = [.. dto.PlayerInfos ?? []];
+
     /// <summary>Null unless it is the channel of a clan.</summary>
     public ClanShortInfoDto ClanInfo { get; private set; } = dto.ClanShortInfo;
 
@@ -58,6 +67,7 @@ public sealed partial class ChannelInfo(ChatChannelDto dto, AllChannelConfigs al
     TimeSpan SinceLastMessage => Clock.Source.GetUtcNow() - _lastMessageSendDate;
 
     public bool GetIsSendDelayActive() => MaxSendDelay != 0 && SinceLastMessage.TotalSeconds < MaxSendDelay;
+
     public void UpdateMessageTimeout() => _lastMessageSendDate = Clock.Source.GetUtcNow();
 
     // ---- who is muted ----
@@ -69,24 +79,28 @@ public sealed partial class ChannelInfo(ChatChannelDto dto, AllChannelConfigs al
 
     public void SutMuteStatusForOwner(int ownerId, bool muteStatus)
     {
-        if (muteController.SetMessageMuteState(ChannelType, Id, ownerId, muteStatus)) UpdateMuteStatus(ownerId);
+        if (muteController.SetMessageMuteState(ChannelType, Id, ownerId, muteStatus))
+            UpdateMuteStatus(ownerId);
     }
 
     public void UpdateMuteStatus(int ownerId)
     {
         foreach (var message in ReceivedMessages)
-            if (message.GetOwnerId() == ownerId) message.TriggerMuteStatusChanging();
+            if (message.GetOwnerId() == ownerId)
+                message.TriggerMuteStatusChanging();
         CalculateResultNewStatus();
     }
 
     public void UpdateAllMuteStatuses()
     {
-        foreach (var message in ReceivedMessages) message.TriggerMuteStatusChanging();
+        foreach (var message in ReceivedMessages)
+            message.TriggerMuteStatusChanging();
     }
 
     public void SetChannelMuteState(bool newState)
     {
-        if (!muteController.SetChannelMuteState(ChannelType, Id, newState)) return;
+        if (!muteController.SetChannelMuteState(ChannelType, Id, newState))
+            return;
         OnChannelMuteStateChanged?.Invoke(newState);
         UpdateAllMuteStatuses();
         CalculateResultNewStatus();
@@ -94,7 +108,8 @@ public sealed partial class ChannelInfo(ChatChannelDto dto, AllChannelConfigs al
 
     public void Dispose()
     {
-        foreach (var message in ReceivedMessages) (message as IDisposable)?.Dispose();
+        foreach (var message in ReceivedMessages)
+            (message as IDisposable)?.Dispose();
     }
 
     public sealed class Factory : Factory<ChatChannelDto, ChannelInfo>;

@@ -8,7 +8,8 @@ using Korvo.Remote;
 [DataRoot("ChannelsData")]
 public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
 {
-    const string GREETING = "chat_greeting_message", NO_CHANNEL = "-1";
+    const string GREETING = "chat_greeting_message",
+        NO_CHANNEL = "-1";
 
     public bool IsChatEnabled;
 
@@ -17,18 +18,22 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
 
     public event Action<NewMessagesState> OnAnyChannelNewStatusChanged;
     public event Action<ChannelTypes, NewMessagesState> OnChannelNewStatusChanged;
+
     /// <summary>Somebody has said something just now, whom the player has not muted.</summary>
     public event Action<string> OnAnyMessageReceived;
 
     public List<ChannelInfo> ActiveChannels { get; } = [];
+
     /// <summary>The one that the chat shows; null if there is none.</summary>
     public ChannelInfo SelectedChannel { get; private set; }
+
     /// <summary>Unread, in all channels together.</summary>
     public int TotalNewMessagesCount { get; private set; }
 
     public void ClearAllChannels()
     {
-        foreach (var channel in ActiveChannels) Leave(channel);
+        foreach (var channel in ActiveChannels)
+            Leave(channel);
         ActiveChannels.Clear();
         SelectedChannel = null;
     }
@@ -41,9 +46,11 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
 
     public void RemoveChannel(ChannelInfo channel)
     {
-        if (!ActiveChannels.Remove(channel)) return;
+        if (!ActiveChannels.Remove(channel))
+            return;
         Leave(channel);
-        if (SelectedChannel == channel) SelectedChannel = null;
+        if (SelectedChannel == channel)
+            SelectedChannel = null;
         CheckAllChannelsNewStatus(); // What was unread there is not any more.
     }
 
@@ -57,7 +64,9 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
     public void SelectChannel(string channelId) => SelectedChannel = GetChannel(channelId) ?? SelectedChannel;
 
     public ChannelInfo GetChannel(string channelId) => ActiveChannels.Find(channel => channel.Id == channelId);
-    public ChannelInfo GetChannel(ChannelTypes channelType) => ActiveChannels.Find(channel => channel.ChannelType == channelType);
+
+    public ChannelInfo GetChannel(ChannelTypes channelType) =>
+        ActiveChannels.Find(channel => channel.ChannelType == channelType);
 
     void OnNewStatusUpdated(ChannelTypes type, NewMessagesState state)
     {
@@ -72,7 +81,8 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
         foreach (var channel in ActiveChannels)
         {
             TotalNewMessagesCount += channel.NewMessagesCount;
-            if (channel.NewMessageState > state) state = channel.NewMessageState;
+            if (channel.NewMessageState > state)
+                state = channel.NewMessageState;
         }
         OnAnyChannelNewStatusChanged?.Invoke(state);
     }
@@ -82,13 +92,16 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
     /// <param name="isLastMessagesInChannel">They were written before the player came.</param>
     public void ReceiveMessages(string channelId, List<BaseChatMessage> messages, bool isLastMessagesInChannel)
     {
-        if (GetChannel(channelId) is not { } channel) return;
+        if (GetChannel(channelId) is not { } channel)
+            return;
         foreach (var message in messages)
             if (!isLastMessagesInChannel)
             {
-                if (!channel.IsMessageMuted(message.GetOwnerId(), true)) OnAnyMessageReceived?.Invoke(message.ContentText);
+                if (!channel.IsMessageMuted(message.GetOwnerId(), true))
+                    OnAnyMessageReceived?.Invoke(message.ContentText);
             }
-            else if (message.TimeStamp <= channel.GetLastMessageTime()) message.MarkMessageAsViewed();
+            else if (message.TimeStamp <= channel.GetLastMessageTime())
+                message.MarkMessageAsViewed();
         channel.ReceiveMessages(messages);
     }
 
@@ -96,20 +109,27 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
     public void PushGreetingMessages()
     {
         foreach (var channel in ActiveChannels)
-            if (channel.IsChannelEmpty && allChannelConfigs.GetChanelConfig(channel.ChannelType) is { IsNeedShowGreetingMessage: true })
+            if (
+                channel.IsChannelEmpty
+                && allChannelConfigs.GetChanelConfig(channel.ChannelType) is { IsNeedShowGreetingMessage: true }
+            )
                 channel.ReceiveMessages([new GreetingsMessage { Text = GREETING }]);
     }
 
     /// <returns>The id of the channel in which it stands now, or an empty text.</returns>
     public string LocalReplaceMessage(BaseChatMessage newMessage)
     {
-        if (ActiveChannels.Find(channel => channel.IsMessageCreated(newMessage.Id)) is not { } channel) return "";
+        if (ActiveChannels.Find(channel => channel.IsMessageCreated(newMessage.Id)) is not { } channel)
+            return "";
         channel.ReplaceMessage(newMessage);
         return channel.Id;
     }
 
-    public string GetChannelId(int messageId) => ActiveChannels.Find(channel => channel.IsMessageCreated(messageId))?.Id ?? NO_CHANNEL;
-    public BaseChatMessage GetMessage(string channelId, string serverMessageId) => GetChannel(channelId)?.GetMessageByServerId(serverMessageId);
+    public string GetChannelId(int messageId) =>
+        ActiveChannels.Find(channel => channel.IsMessageCreated(messageId))?.Id ?? NO_CHANNEL;
+
+    public BaseChatMessage GetMessage(string channelId, string serverMessageId) =>
+        GetChannel(channelId)?.GetMessageByServerId(serverMessageId);
 
     public static BaseChatMessage ParseMessage(MessageContainer container)
     {
@@ -118,5 +138,6 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
         return message;
     }
 
-    public void ReplaceMessage(string channelId, MessageContainer container) => GetChannel(channelId)?.ReplaceMessage(ParseMessage(container));
+    public void ReplaceMessage(string channelId, MessageContainer container) =>
+        GetChannel(channelId)?.ReplaceMessage(ParseMessage(container));
 }

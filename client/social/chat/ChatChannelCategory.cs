@@ -8,7 +8,9 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>The tab of a channel of the chat. Channels come and go, so the tables have no rows for them.</summary>
-public class ChatChannelCategory(string id, ChannelInfo channelInfo, DynamicConfig dynamicConfig) : CategoryItem(id, dynamicConfig), IDisposable
+public class ChatChannelCategory(string id, ChannelInfo channelInfo, DynamicConfig dynamicConfig)
+    : CategoryItem(id, dynamicConfig),
+        IDisposable
 {
     const string ICON = "chat_icon_region_white";
 
@@ -21,7 +23,13 @@ public class ChatChannelCategory(string id, ChannelInfo channelInfo, DynamicConf
     public override string LocalizedName => ("chat_channel_" + ChannelId).Translate();
 
     protected override CategoryTemplateDTO GetCategoryConfig(string id, DynamicConfig dynamicConfig) =>
-        new() { ID = id, Icon = ICON, SelectedIcon = ICON, SortOrder = this is PrivateChannelCategory ? 0 : 1 };
+        new()
+        {
+            ID = id,
+            Icon = ICON,
+            SelectedIcon = ICON,
+            SortOrder = this is PrivateChannelCategory ? 0 : 1,
+        };
 
     /// <summary>Tabs are made anew with every list of channels.</summary>
     public virtual void Dispose() { }

@@ -14,17 +14,25 @@ public sealed partial class ChatController
         foreach (var channel in channels)
         {
             string id = channel.Id;
-            if (string.IsNullOrEmpty(id) || requestedLastMessages.Contains(id)) continue;
+            if (string.IsNullOrEmpty(id) || requestedLastMessages.Contains(id))
+                continue;
             requestedLastMessages.Add(id);
-            _remoteCommunication.InvokeEvent(RemoteEventName.chat_get, new SimpleStringDto { Data = id }, reply => ChatHistoryCallback(id, reply));
+            _remoteCommunication.InvokeEvent(
+                RemoteEventName.chat_get,
+                new SimpleStringDto { Data = id },
+                reply => ChatHistoryCallback(id, reply)
+            );
         }
     }
 
-    /// <summary>A channel whose history cannot be had begins empty; otherwise nothing would ever be heard in any channel.</summary>
+    /// <summary>
+    /// A channel whose history cannot be had begins empty; otherwise nothing would ever be heard in any channel.
+    /// </summary>
     void ChatHistoryCallback(string channelId, RemoteModel reply)
     {
         var records = IsRefused(reply, LogCategory.REMOTE) ? null : (reply as ReceivedChatHistoryData)?.Messages;
-        if (channelId == GetDefaultChannelId()) _chatModel.ClearHistory();
+        if (channelId == GetDefaultChannelId())
+            _chatModel.ClearHistory();
         ShowPlainly(channelId, records ?? []);
         OnChannelMessagesReceived(channelId, [.. (records ?? []).Select(Build)], true);
     }
@@ -32,12 +40,23 @@ public sealed partial class ChatController
     /// <summary>The plain list holds what is said in the first channel, the newest first.</summary>
     void ShowPlainly(string channelId, ReceivedChatMessageData[] records)
     {
-        if (channelId != GetDefaultChannelId()) return;
-        _chatModel.AddMessages([.. records.OrderByDescending(record => record.Time).Select(record => new ChatMessage
-        {
-            Id = record.Id, Time = record.Time, Channel = channelId, Name = record.Name, Icon = record.Icon, Border = record.Border,
-            Owner = record.Owner, Message = record.Message,
-        })]);
+        if (channelId != GetDefaultChannelId())
+            return;
+        _chatModel.AddMessages([
+            .. records
+                .OrderByDescending(record => record.Time)
+                .Select(record => new ChatMessage
+                {
+                    Id = record.Id,
+                    Time = record.Time,
+                    Channel = channelId,
+                    Name = record.Name,
+                    Icon = record.Icon,
+                    Border = record.Border,
+                    Owner = record.Owner,
+                    Message = record.Message,
+                }),
+        ]);
     }
 
     void HidePlainly(string channelId, string messageId)
@@ -57,9 +76,12 @@ public sealed partial class ChatController
 
     public void OnChannelMessagesReceived(string channelId, List<BaseChatMessage> messages, bool isLastMessages)
     {
-        EngineConsole.Write($"CHAT_DEBUG: OnChannelMessagesReceived: channelId {channelId} message count: {messages.Count}");
+        EngineConsole.Write(
+            $"CHAT_DEBUG: OnChannelMessagesReceived: channelId {channelId} message count: {messages.Count}"
+        );
         messages = [.. messages.OrderBy(message => message.TimeStamp)];
-        foreach (var message in messages) message.SetPlayerLoginId(_player.ID);
+        foreach (var message in messages)
+            message.SetPlayerLoginId(_player.ID);
         switch (connectStatus)
         {
             case ChatStatus.ReceiveLastMeessages when !isLastMessages:
@@ -70,7 +92,8 @@ public sealed partial class ChatController
                 return;
             case ChatStatus.ReceiveLastMeessages:
                 _channelsData.ReceiveMessages(channelId, messages, true);
-                if (requestedLastMessages.Count > 0) return;
+                if (requestedLastMessages.Count > 0)
+                    return;
                 connectStatus = ChatStatus.Connected;
                 var waiting = onConnectAction;
                 onConnectAction = null;
@@ -88,50 +111,77 @@ public sealed partial class ChatController
     /// <summary>A moderator has removed it.</summary>
     public void RemoveMessage(ChatMessageReplaceModel model)
     {
-        if (_channelsData.GetMessage(model.ChannelId, model.MessageId) is not { } message) return;
-        _channelsData.LocalReplaceMessage(new SystemAlertMessage
-        {
-            Id = message.Id, ServerId = message.ServerId, TimeStamp = message.TimeStamp,
-            Text = "system_alert_chat_widget.deleted_by_moderator", AlertIcon = "chat_icon_deleted",
-        });
+        if (_channelsData.GetMessage(model.ChannelId, model.MessageId) is not { } message)
+            return;
+        _channelsData.LocalReplaceMessage(
+            new SystemAlertMessage
+            {
+                Id = message.Id,
+                ServerId = message.ServerId,
+                TimeStamp = message.TimeStamp,
+                Text = "system_alert_chat_widget.deleted_by_moderator",
+                AlertIcon = "chat_icon_deleted",
+            }
+        );
         HidePlainly(model.ChannelId, model.MessageId);
         _uiMessenger.Raise(UPDATE_CHAT_UI);
     }
 
-    public void ReplaceMessage(string channelId, MessageContainer messageContainer) => _channelsData.ReplaceMessage(channelId, messageContainer);
+    public void ReplaceMessage(string channelId, MessageContainer messageContainer) =>
+        _channelsData.ReplaceMessage(channelId, messageContainer);
 
     // ---- what the player says and does ----
 
     public string GetDefaultChannelId() => _channelsData.ActiveChannels.FirstOrDefault()?.Id ?? DEFAULT_CHANNEL;
 
-    public void SendMessageToDefaultChannel(string messageText) => SendMessageToChannel(GetDefaultChannelId(), messageText);
+    public void SendMessageToDefaultChannel(string messageText) =>
+        SendMessageToChannel(GetDefaultChannelId(), messageText);
 
     public void SendMessageToChannel(string channelId, string messageText)
     {
-        if (_channelsData.GetChannel(channelId) is not { } channel) return;
+        if (_channelsData.GetChannel(channelId) is not { } channel)
+            return;
         if (channel.IsSendDelayActive)
         {
             EngineConsole.Write("Send delay active");
             return;
         }
         channel.UpdateMessageTimeout();
-        _remoteCommunication.InvokeEvent(RemoteEventName.chat, new SendChatMessageData { Channel = channelId, Message = messageText }, reply =>
-        {
-            if (!IsRefused(reply, LogCategory.UI)) VantorLog.PrecreatedLogs.SendChatMessageSent();
-        });
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.chat,
+            new SendChatMessageData { Channel = channelId, Message = messageText },
+            reply =>
+            {
+                if (!IsRefused(reply, LogCategory.UI))
+                    VantorLog.PrecreatedLogs.SendChatMessageSent();
+            }
+        );
     }
 
     void LocalReplaceMessage(LocalReplaceChatMessageSignal signal)
     {
         string channelId = _channelsData.LocalReplaceMessage(signal.NewMessage);
         HidePlainly(channelId, signal.NewMessage.ServerId);
-        Ask(RemoteEventName.chat_message_complaint, new MessageComplaintRequestModel { ChannelId = channelId, MessageId = signal.NewMessage.ServerId });
+        Ask(
+            RemoteEventName.chat_message_complaint,
+            new MessageComplaintRequestModel { ChannelId = channelId, MessageId = signal.NewMessage.ServerId }
+        );
         _uiMessenger.Raise(UPDATE_CHAT_UI);
     }
 
-    void DeleteMessage(DeleteChatMessageSignal signal) => Ask(RemoteEventName.chat_message_remove,
-        new MessageComplaintRequestModel { ChannelId = _channelsData.GetChannelId(signal.MessageId), MessageId = signal.ServerId });
+    void DeleteMessage(DeleteChatMessageSignal signal) =>
+        Ask(
+            RemoteEventName.chat_message_remove,
+            new MessageComplaintRequestModel
+            {
+                ChannelId = _channelsData.GetChannelId(signal.MessageId),
+                MessageId = signal.ServerId,
+            }
+        );
 
     void BanUser(BanUserSignal signal) =>
-        Ask(RemoteEventName.chat_player_ban, new ChatBanPlayerRequestModel { PlayerId = signal.LoginId, SecondsToBan = signal.Seconds });
+        Ask(
+            RemoteEventName.chat_player_ban,
+            new ChatBanPlayerRequestModel { PlayerId = signal.LoginId, SecondsToBan = signal.Seconds }
+        );
 }

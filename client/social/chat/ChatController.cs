@@ -12,8 +12,8 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// Connects the chat after each login: the server lists the channels, the client asks for what was said in each, and only then takes
-/// what is said now. What the player says comes back to him like everybody's words.
+/// Connects the chat after each login: the server lists the channels, the client asks for what was said in each, and
+/// only then takes what is said now. What the player says comes back to him like everybody's words.
 /// </summary>
 public sealed partial class ChatController : IDisposable
 {
@@ -34,6 +34,7 @@ public sealed partial class ChatController : IDisposable
 
     ChatStatus connectStatus;
     Action<bool> onConnectAction;
+
     /// <summary>The channels whose history has not arrived yet.</summary>
     readonly List<string> requestedLastMessages = [];
     ChatRules _chatRules = new();
@@ -41,14 +42,30 @@ public sealed partial class ChatController : IDisposable
     int _messageIdGenerator;
 
     public ChatController(
-        ChannelsData channelsData, AllChannelConfigs allChannelConfigs, ChannelInfo.Factory channelFactory, RemoteCommunication remoteCommunication,
-        GameMessenger gameMessenger, UIMessenger uiMessenger, TabStorage tabStorage, CategoryFactory categoryFactory, Player player,
-        ChatMessageFactory messageFactory, MetaServerInitController connection, ChatModel chatModel)
+        ChannelsData channelsData,
+        AllChannelConfigs allChannelConfigs,
+        ChannelInfo.Factory channelFactory,
+        RemoteCommunication remoteCommunication,
+        GameMessenger gameMessenger,
+        UIMessenger uiMessenger,
+        TabStorage tabStorage,
+        CategoryFactory categoryFactory,
+        Player player,
+        ChatMessageFactory messageFactory,
+        MetaServerInitController connection,
+        ChatModel chatModel
+    )
     {
         _chatModel = chatModel;
         (_channelsData, _allChannelConfigs, _channelFactory) = (channelsData, allChannelConfigs, channelFactory);
         (_remoteCommunication, _gameMessenger, _uiMessenger) = (remoteCommunication, gameMessenger, uiMessenger);
-        (_tabStorage, _categoryFactory, _player, _messageFactory, _connection) = (tabStorage, categoryFactory, player, messageFactory, connection);
+        (_tabStorage, _categoryFactory, _player, _messageFactory, _connection) = (
+            tabStorage,
+            categoryFactory,
+            player,
+            messageFactory,
+            connection
+        );
         gameMessenger.Subscribe<LoginSignal>(OnPlayerLogin);
         gameMessenger.Subscribe<CreatePrivateChannelSignal>(TryCreatePrivateChannel);
         gameMessenger.Subscribe<LocalReplaceChatMessageSignal>(LocalReplaceMessage);
@@ -79,7 +96,8 @@ public sealed partial class ChatController : IDisposable
 
     void OnPlayerLogin(LoginSignal signal)
     {
-        if (connectStatus == ChatStatus.Connected) OnNeedMakeOffline?.Invoke();
+        if (connectStatus == ChatStatus.Connected)
+            OnNeedMakeOffline?.Invoke();
         // Whatever was asked for over an earlier connection is never answered.
         Disconnect();
         ConnectToChatServer(null);
@@ -107,18 +125,21 @@ public sealed partial class ChatController : IDisposable
             return;
         }
         this.onConnectAction += onConnectAction;
-        if (connectStatus != ChatStatus.Disconnected) return;
+        if (connectStatus != ChatStatus.Disconnected)
+            return;
         _channelsData.ClearAllChannels();
         requestedLastMessages.Clear();
         connectStatus = ChatStatus.Connecting;
-        if (!_allChannelConfigs.IsConfigsLoaded) _allChannelConfigs.LoadConfig(OnChannelConfigLoaded);
+        if (!_allChannelConfigs.IsConfigsLoaded)
+            _allChannelConfigs.LoadConfig(OnChannelConfigLoaded);
     }
 
     void OnChannelConfigLoaded()
     {
         var heldBack = _temporaryChatChannelsResponse;
         _temporaryChatChannelsResponse = null;
-        if (heldBack != null) ReceiveChannelsData(heldBack);
+        if (heldBack != null)
+            ReceiveChannelsData(heldBack);
     }
 
     // ---- channels ----
@@ -143,11 +164,13 @@ public sealed partial class ChatController : IDisposable
 
     List<ChannelInfo> ProcessChannels(List<ChatChannelDto> activeChannels)
     {
-        if (activeChannels is not { Count: > 0 }) VantorLog.LogError(LogCategory.SYSTEM, "CHAT_CHANNELS: Receive empty channels list");
+        if (activeChannels is not { Count: > 0 })
+            VantorLog.LogError(LogCategory.SYSTEM, "CHAT_CHANNELS: Receive empty channels list");
         activeChannels ??= [];
         var newChannels = new List<ChannelInfo>();
         foreach (var record in activeChannels)
-            if (_channelsData.GetChannel(record.Id) is { } known) known.UpdateData(record);
+            if (_channelsData.GetChannel(record.Id) is { } known)
+                known.UpdateData(record);
             else
             {
                 var channel = _channelFactory.Create(record);
@@ -155,27 +178,41 @@ public sealed partial class ChatController : IDisposable
                 newChannels.Add(channel);
             }
 
-        foreach (var channel in _channelsData.ActiveChannels.FindAll(channel => !activeChannels.Exists(record => record.Id == channel.Id)))
+        foreach (
+            var channel in _channelsData.ActiveChannels.FindAll(channel =>
+                !activeChannels.Exists(record => record.Id == channel.Id)
+            )
+        )
         {
-            if (channel == _channelsData.SelectedChannel) VantorLog.LogError(LogCategory.SYSTEM, "CHAT_CHANNELS: Active channel deleted");
+            if (channel == _channelsData.SelectedChannel)
+                VantorLog.LogError(LogCategory.SYSTEM, "CHAT_CHANNELS: Active channel deleted");
             _channelsData.RemoveChannel(channel);
         }
-        _channelsData.ActiveChannels.Sort((a, b) =>
-            a.ChannelType != b.ChannelType ? a.ChannelType.CompareTo(b.ChannelType) : string.CompareOrdinal(a.Id, b.Id));
+        _channelsData.ActiveChannels.Sort(
+            (a, b) =>
+                a.ChannelType != b.ChannelType
+                    ? a.ChannelType.CompareTo(b.ChannelType)
+                    : string.CompareOrdinal(a.Id, b.Id)
+        );
         CreateChatTabs(_channelsData.ActiveChannels);
-        if (_channelsData.SelectedChannel == null && _channelsData.ActiveChannels is [var first, ..]) _channelsData.SelectChannel(first.Id);
+        if (_channelsData.SelectedChannel == null && _channelsData.ActiveChannels is [var first, ..])
+            _channelsData.SelectChannel(first.Id);
         OnChannelsDataReceived?.Invoke();
         return newChannels;
     }
 
     void CreateChatTabs(List<ChannelInfo> channels)
     {
-        foreach (var tab in _tabStorage.ChatChannelsData?.Categories ?? []) (tab as IDisposable)?.Dispose();
+        foreach (var tab in _tabStorage.ChatChannelsData?.Categories ?? [])
+            (tab as IDisposable)?.Dispose();
         _tabStorage.UpdateChatCategories(channels.ConvertAll(CreateTab));
     }
 
-    CategoryItem CreateTab(ChannelInfo channel) => _categoryFactory.CreateChatChannelCategory(
-        $"{_allChannelConfigs.GetChanelConfig(channel.ChannelType)?.CategoryId}_{(channel.ChannelType == ChannelTypes.Private ? channel.Id : "")}", channel);
+    CategoryItem CreateTab(ChannelInfo channel) =>
+        _categoryFactory.CreateChatChannelCategory(
+            $"{_allChannelConfigs.GetChanelConfig(channel.ChannelType)?.CategoryId}_{(channel.ChannelType == ChannelTypes.Private ? channel.Id : "")}",
+            channel
+        );
 
     void TryCreatePrivateChannel(CreatePrivateChannelSignal signal)
     {
@@ -184,23 +221,34 @@ public sealed partial class ChatController : IDisposable
             _gameMessenger.RaiseEvent(new ChatChannelCreatedSignal(signal.ChannelId));
             return;
         }
-        _remoteCommunication.InvokeEvent(RemoteEventName.chat_private_open, new ChatOpenChannelRequestModel { OtherPlayerId = signal.OtherPlayerId }, reply =>
-        {
-            if (IsRefused(reply, LogCategory.REMOTE)) return;
-            if (reply is ChatOpenChannelResponseModel opened) _gameMessenger.RaiseEvent(new ChatChannelCreatedSignal(opened.ChannelId));
-        });
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.chat_private_open,
+            new ChatOpenChannelRequestModel { OtherPlayerId = signal.OtherPlayerId },
+            reply =>
+            {
+                if (IsRefused(reply, LogCategory.REMOTE))
+                    return;
+                if (reply is ChatOpenChannelResponseModel opened)
+                    _gameMessenger.RaiseEvent(new ChatChannelCreatedSignal(opened.ChannelId));
+            }
+        );
     }
 
     void OnLocalizationUpdate(LocalizationUpdateSignal signal) =>
-        Ask(RemoteEventName.chat_change_localization, new ChatChangeLocalizationRequestModel { LanguageCode = Localization.CurrentLanguage.LanguageCode });
+        Ask(
+            RemoteEventName.chat_change_localization,
+            new ChatChangeLocalizationRequestModel { LanguageCode = Localization.CurrentLanguage.LanguageCode }
+        );
 
     // ---- replies ----
 
-    void Ask(RemoteEventName name, IRemoteData request) => _remoteCommunication.InvokeEvent(name, request, reply => IsRefused(reply, LogCategory.UI));
+    void Ask(RemoteEventName name, IRemoteData request) =>
+        _remoteCommunication.InvokeEvent(name, request, reply => IsRefused(reply, LogCategory.UI));
 
     static bool IsRefused(RemoteModel reply, LogCategory category)
     {
-        if (reply.Error == ServerError.OK) return false;
+        if (reply.Error == ServerError.OK)
+            return false;
         VantorLog.LogError(category, reply.Error);
         Error.ShowError(reply.Error);
         return true;

@@ -13,7 +13,8 @@ public sealed class ChatModel
     /// <summary>A batch that is not older than the first line goes before it.</summary>
     public void AddMessages(ChatMessage[] newMessages)
     {
-        if (newMessages is not { Length: > 0 }) return;
+        if (newMessages is not { Length: > 0 })
+            return;
         bool isNewer = Messages is [var first, ..] && newMessages[0].Time >= first.Time;
         Messages.InsertRange(isNewer ? 0 : Messages.Count, newMessages);
         OnUpdate?.Invoke();
@@ -27,13 +28,21 @@ public sealed class ChatMessage
 {
     public string Id;
     public int Time;
+
     /// <summary>A <see cref="ChatType"/>.</summary>
     public int Type;
-    public string Channel, Name, Icon, Border;
+    public string Channel,
+        Name,
+        Icon,
+        Border;
     public int Owner;
     public string Message;
 
     public string FullMessage => $"{Name}: {Message}";
 
-    public enum ChatType { General = 0, System = 1 }
+    public enum ChatType
+    {
+        General = 0,
+        System = 1,
+    }
 }

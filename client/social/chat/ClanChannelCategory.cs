@@ -8,7 +8,12 @@ public sealed class ClanChannelCategory : ChatChannelCategory
 {
     readonly ClanHeraldicEntity.Factory _heraldicFactory;
 
-    public ClanChannelCategory(string id, ChannelInfo channelInfo, DynamicConfig dynamicConfig, ClanHeraldicEntity.Factory heraldicFactory)
+    public ClanChannelCategory(
+        string id,
+        ChannelInfo channelInfo,
+        DynamicConfig dynamicConfig,
+        ClanHeraldicEntity.Factory heraldicFactory
+    )
         : base(id, channelInfo, dynamicConfig)
     {
         _heraldicFactory = heraldicFactory;
@@ -21,7 +26,8 @@ public sealed class ClanChannelCategory : ChatChannelCategory
     public override string LocalizedName => _channelInfo.ClanInfo?.ClanName ?? "CLAN TAB";
     public string ClanTag => _channelInfo.ClanInfo?.ClanTag ?? "CLAN TAG";
 
-    void UpdateClan() => ClanHeraldic = _channelInfo.ClanInfo is { } clan ? _heraldicFactory.Create(clan.Heraldic) : null;
+    void UpdateClan() =>
+        ClanHeraldic = _channelInfo.ClanInfo is { } clan ? _heraldicFactory.Create(clan.Heraldic) : null;
 
     public override void Dispose() => _channelInfo.OnChannelDataUpdated -= UpdateClan;
 

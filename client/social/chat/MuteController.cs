@@ -5,7 +5,9 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tools;
 
-/// <summary>The channels, and the writers in each, of whom the player wants no news. Only this device knows of it.</summary>
+/// <summary>
+/// The channels, and the writers in each, of whom the player wants no news. Only this device knows of it.
+/// </summary>
 public sealed class MuteController
 {
     readonly List<MuteData> muteDatas;
@@ -17,15 +19,18 @@ public sealed class MuteController
     // Of a damaged file only the version before is left, or nobody is muted.
     static List<MuteData> LoadlocalMutes() => SafeFile.Read(FilePath, Json.Read<List<MuteData>>) ?? [];
 
-    public bool IsChannelMuted(ChannelTypes channelType, string channelId) => Find(channelType, channelId) is { isChannelMuted: true };
+    public bool IsChannelMuted(ChannelTypes channelType, string channelId) =>
+        Find(channelType, channelId) is { isChannelMuted: true };
 
-    public bool IsMuted(ChannelTypes channelType, string channelId, int ownerId) => Find(channelType, channelId)?.mutedIds.Contains(ownerId) ?? false;
+    public bool IsMuted(ChannelTypes channelType, string channelId, int ownerId) =>
+        Find(channelType, channelId)?.mutedIds.Contains(ownerId) ?? false;
 
     /// <returns>Whether that changes anything.</returns>
     public bool SetChannelMuteState(ChannelTypes channelType, string channelId, bool state)
     {
         var data = FindOrAdd(channelType, channelId);
-        if (data.isChannelMuted == state) return false;
+        if (data.isChannelMuted == state)
+            return false;
         data.isChannelMuted = state;
         Save();
         return true;
@@ -35,20 +40,25 @@ public sealed class MuteController
     public bool SetMessageMuteState(ChannelTypes channelType, string channelId, int ownerId, bool state)
     {
         var muted = FindOrAdd(channelType, channelId).mutedIds;
-        if (muted.Contains(ownerId) == state) return false;
-        if (state) muted.Add(ownerId);
-        else muted.Remove(ownerId);
+        if (muted.Contains(ownerId) == state)
+            return false;
+        if (state)
+            muted.Add(ownerId);
+        else
+            muted.Remove(ownerId);
         Save();
         return true;
     }
 
     public void Save() => FileTools.SaveFileString(FilePath, Json.Write(muteDatas));
 
-    MuteData Find(ChannelTypes channelType, string channelId) => muteDatas.Find(data => data.channelType == channelType && data.channelId == channelId);
+    MuteData Find(ChannelTypes channelType, string channelId) =>
+        muteDatas.Find(data => data.channelType == channelType && data.channelId == channelId);
 
     MuteData FindOrAdd(ChannelTypes channelType, string channelId)
     {
-        if (Find(channelType, channelId) is { } known) return known;
+        if (Find(channelType, channelId) is { } known)
+            return known;
         muteDatas.Add(new() { channelType = channelType, channelId = channelId });
         return muteDatas[^1];
     }

@@ -13,8 +13,15 @@ public sealed class PrivateChannelCategory : ChatChannelCategory
     readonly ClanHeraldicEntity.Factory _heraldicFactory;
     PlayerInfo _playerInfo;
 
-    public PrivateChannelCategory(string id, ChannelInfo channelInfo, DynamicConfig dynamicConfig, Player player, AvatarStorage avatarStorage,
-        ClanHeraldicEntity.Factory heraldicFactory) : base(id, channelInfo, dynamicConfig)
+    public PrivateChannelCategory(
+        string id,
+        ChannelInfo channelInfo,
+        DynamicConfig dynamicConfig,
+        Player player,
+        AvatarStorage avatarStorage,
+        ClanHeraldicEntity.Factory heraldicFactory
+    )
+        : base(id, channelInfo, dynamicConfig)
     {
         (_playerId, _avatarStorage, _heraldicFactory) = (player.ID, avatarStorage, heraldicFactory);
         UpdatePlayer();

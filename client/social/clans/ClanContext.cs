@@ -6,7 +6,13 @@ using Korvo.UI;
 
 /// <summary>What clans, their members and the requests to join consult.</summary>
 public sealed record ClanContext(
-    ClansStorage Clans, Player Player, AvatarStorage Avatars, UIMessenger UIMessenger, CacheDataController Cache, ClanHeraldicEntity.Factory Emblems)
+    ClansStorage Clans,
+    Player Player,
+    AvatarStorage Avatars,
+    UIMessenger UIMessenger,
+    CacheDataController Cache,
+    ClanHeraldicEntity.Factory Emblems
+)
 {
     /// <summary>Shows something of another player.</summary>
     public void Open(string message, int player)

@@ -6,9 +6,15 @@ using Korvo.Engine;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Lets the members of the player's clan know how his duels stand, also after news of the clan, which make them anew.</summary>
-public sealed class ClanDuels(ClansStorage clans, FriendsDuelController duels, GameMessenger gameMessenger, UIMessenger uiMessenger)
-    : IInitializable, IDisposable
+/// <summary>
+/// Lets the members of the player's clan know how his duels stand, also after news of the clan, which make them anew.
+/// </summary>
+public sealed class ClanDuels(
+    ClansStorage clans,
+    FriendsDuelController duels,
+    GameMessenger gameMessenger,
+    UIMessenger uiMessenger
+) : IInitializable, IDisposable
 {
     public void Initialize()
     {
@@ -25,11 +31,13 @@ public sealed class ClanDuels(ClansStorage clans, FriendsDuelController duels, G
     }
 
     void Begin(DuelCreated signal) => Tell(member => member.DuelCreated(signal));
+
     void End(DuelEnded signal) => Tell(member => member.DuelEnded(signal));
 
     void Remind(UIMessage message)
     {
-        if (duels.GetLastDuelData() is { } waiting) Begin(new(waiting));
+        if (duels.GetLastDuelData() is { } waiting)
+            Begin(new(waiting));
     }
 
     void Tell(Action<ClanMemberEntity> news)

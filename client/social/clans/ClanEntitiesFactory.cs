@@ -5,6 +5,7 @@ using Korvo.Game.DTO;
 public sealed class ClanEntitiesFactory(MyClanEntity.Factory own, SearchedClanEntity.Factory searched)
 {
     public MyClanEntity CreateMyClanEntity(ClanPrivateData data) => own.Create(data);
+
     public SearchedClanEntity CreateSearchedClanEntity(PublicClanDTO dto) => searched.Create(dto);
 }
 

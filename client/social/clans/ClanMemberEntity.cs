@@ -10,8 +10,13 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>A member of the player's clan. With every change of the clan, all of them are made anew.</summary>
 public sealed class ClanMemberEntity(
-    ClanMemberDTO dto, ClanContext context, ClansController clansController, FriendsDuelController duels, AidRequestsConroller aid,
-    NotificationController notifications)
+    ClanMemberDTO dto,
+    ClanContext context,
+    ClansController clansController,
+    FriendsDuelController duels,
+    AidRequestsConroller aid,
+    NotificationController notifications
+)
 {
     readonly ClickPause _clicks = new();
 
@@ -20,7 +25,11 @@ public sealed class ClanMemberEntity(
     public string Avatar => context.Avatars.GetAvatarIcon(dto.Avatar);
     public string Frame => context.Avatars.GetBorderIcon(dto.Frame);
     public bool IsPlayerMemberEntity => ID == context.Player.ID;
-    /// <summary>What he has earned by helping. The player's own count is known at once, those of others with the next news of the clan.</summary>
+
+    /// <summary>
+    /// What he has earned by helping. The player's own count is known at once, those of others with the next news of
+    /// the clan.
+    /// </summary>
     public long HonorPoints => IsPlayerMemberEntity ? aid.GainedHonorPoints : dto.HonorPoints;
     public int InflictedWounds => dto.InflictedWounds;
     public int SquadRating => dto.SquadRating;
@@ -28,8 +37,11 @@ public sealed class ClanMemberEntity(
     public ClanRoles Role => dto.Role;
     public bool IsLeader => Role == ClanRoles.LEADER;
     public bool IsCanDuel => dto.CanHaveDuel;
+
     /// <summary>One of the states in <see cref="UIConst"/>.</summary>
-    public SpecialReactiveProperty<string> DuelStatus { get; } = new(dto.CanHaveDuel ? UIConst.DUEL_STATE_AVAILABLE : UIConst.DUEL_STATE_NOT_AVAILABLE);
+    public SpecialReactiveProperty<string> DuelStatus { get; } =
+        new(dto.CanHaveDuel ? UIConst.DUEL_STATE_AVAILABLE : UIConst.DUEL_STATE_NOT_AVAILABLE);
+
     /// <summary>His place in the list as it is sorted now, from 1.</summary>
     public int ClanPlace { get; set; }
 
@@ -44,7 +56,8 @@ public sealed class ClanMemberEntity(
                 new("button.go_to_barracks", OpenPlayerBarracksScreen),
                 new("button.go_to_investments", OpenPlayerInvestmentsScreen),
             ];
-            if (IsPlayerMemberEntity) buttons.Add(new RedClanButton("button.leave_clan", () => context.Raise(LEAVE_CLAN)));
+            if (IsPlayerMemberEntity)
+                buttons.Add(new RedClanButton("button.leave_clan", () => context.Raise(LEAVE_CLAN)));
             else if (context.Clans.IsShowLeaderFunctionality)
             {
                 buttons.Add(new("button.make_leader", MakeClanLeader));
@@ -54,42 +67,63 @@ public sealed class ClanMemberEntity(
         }
     }
 
-    /// <summary>The same after what can be done about a duel with him. A challenge is declined in the town, or by waiting.</summary>
+    /// <summary>
+    /// The same after what can be done about a duel with him. A challenge is declined in the town, or by waiting.
+    /// </summary>
     public List<ClanButton> Deeds => IsPlayerMemberEntity ? TooltipButtons : [.. DuelDeeds, .. TooltipButtons];
 
-    List<ClanButton> DuelDeeds => DuelStatus.Value switch
-    {
-        UIConst.DUEL_STATE_AVAILABLE => [DuelDeed("button.duel", RequestDuel)],
-        UIConst.DUEL_STATE_INVITE => [DuelDeed("clan_members.withdraw_duel", () => duels.CancelDuel(ID))],
-        UIConst.DUEL_STATE_INITIATOR => [DuelDeed("friends.fight", () => duels.AcceptDuel(ID))],
-        _ => [],
-    };
+    List<ClanButton> DuelDeeds =>
+        DuelStatus.Value switch
+        {
+            UIConst.DUEL_STATE_AVAILABLE => [DuelDeed("button.duel", RequestDuel)],
+            UIConst.DUEL_STATE_INVITE => [DuelDeed("clan_members.withdraw_duel", () => duels.CancelDuel(ID))],
+            UIConst.DUEL_STATE_INITIATOR => [DuelDeed("friends.fight", () => duels.AcceptDuel(ID))],
+            _ => [],
+        };
 
     /// <summary>These buttons take each other's place, so the second click of a double one does nothing.</summary>
-    ClanButton DuelDeed(string name, Action act) => new(name, () =>
-    {
-        if (!_clicks.IsDoubleClick()) act();
-    });
+    ClanButton DuelDeed(string name, Action act) =>
+        new(
+            name,
+            () =>
+            {
+                if (!_clicks.IsDoubleClick())
+                    act();
+            }
+        );
 
     public void OpenPlayerInfoScreen()
     {
-        if (IsPlayerMemberEntity) context.Raise(SHOW_OUR_PLAYER_PROFILE_SCREEN_VIEW);
-        else context.Open(SHOW_OTHER_PLAYER_SCREEN_VIEW, ID);
+        if (IsPlayerMemberEntity)
+            context.Raise(SHOW_OUR_PLAYER_PROFILE_SCREEN_VIEW);
+        else
+            context.Open(SHOW_OTHER_PLAYER_SCREEN_VIEW, ID);
     }
 
     public void OpenPlayerBarracksScreen() => context.Open(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, ID);
+
     public void OpenPlayerInvestmentsScreen() => context.Open(SHOW_OTHER_PLAYER_INVESTMENTS_SCREEN_VIEW, ID);
 
-    public void MakeClanLeader() => DialogWindow.Instance.ShowDialogYesNo("message.warning", "warning.warning.leader_change", () =>
-    {
-        context.Raise(TRY_HIDE_TOOLTIP);
-        clansController.ChangeClanLeader(
-            new() { NewLeader = ID, ClanId = context.Clans.PlayerClan?.ClanId }, notifications.ToastIfDone("notifications.leader_changed"));
-    }, null, Name);
+    public void MakeClanLeader() =>
+        DialogWindow.Instance.ShowDialogYesNo(
+            "message.warning",
+            "warning.warning.leader_change",
+            () =>
+            {
+                context.Raise(TRY_HIDE_TOOLTIP);
+                clansController.ChangeClanLeader(
+                    new() { NewLeader = ID, ClanId = context.Clans.PlayerClan?.ClanId },
+                    notifications.ToastIfDone("notifications.leader_changed")
+                );
+            },
+            null,
+            Name
+        );
 
     public void RequestDuel() => duels.RequestDuel(ID);
 
     public void DuelCreated(DuelCreated signal) => DuelStatus.Begin(signal, ID);
+
     public void DuelEnded(DuelEnded signal) => DuelStatus.End();
 
     public sealed class Factory : Factory<ClanMemberDTO, ClanMemberEntity>;

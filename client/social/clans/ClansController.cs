@@ -12,8 +12,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Sends what the player does about clans, and hands <see cref="ClansStorage"/> what the server tells of them. Each request hears its own
-/// result: "ok" or the key of what went wrong, which the player has been shown by then.
+/// Sends what the player does about clans, and hands <see cref="ClansStorage"/> what the server tells of them. Each
+/// request hears its own result: "ok" or the key of what went wrong, which the player has been shown by then.
 /// </summary>
 public sealed class ClansController : IInitializable, IDisposable
 {
@@ -28,8 +28,13 @@ public sealed class ClansController : IInitializable, IDisposable
     Action<SearchClanResultModel, string> _onSearchComplete;
 
     public ClansController(
-        RemoteCommunication remoteCommunication, Player player, ClansStorage storage, BattleStarterController battleStarter, UIMessenger uiMessenger,
-        InvestmentsController investments)
+        RemoteCommunication remoteCommunication,
+        Player player,
+        ClansStorage storage,
+        BattleStarterController battleStarter,
+        UIMessenger uiMessenger,
+        InvestmentsController investments
+    )
     {
         (_remoteCommunication, _player, _storage) = (remoteCommunication, player, storage);
         (_battleStarter, _uiMessenger, _investments) = (battleStarter, uiMessenger, investments);
@@ -44,16 +49,22 @@ public sealed class ClansController : IInitializable, IDisposable
         _uiMessenger.Unsubscribe(TRY_START_CLAN_BOSS_BATTLE, TryStartBossBattle);
     }
 
-    void TryStartBossBattle(UIMessage message) => _battleStarter.TryStartMission(null, isAutoBattle: false, checkPlayerHeroes: true);
+    void TryStartBossBattle(UIMessage message) =>
+        _battleStarter.TryStartMission(null, isAutoBattle: false, checkPlayerHeroes: true);
 
     public void UpdateData(ClanPrivateModel model) => _storage.UpdateData(model);
+
     public void UpdateRequestData(JoinRequestsResultModel result) => _storage.UpdateRequestData(result);
+
     public void UpdateBossChestData(ClanChestModel chest) => _storage.UpdateChestData(chest);
 
     // ---- membership ----
 
-    public void JoinClan(ClanJoinRequestModel request, Action<string> onComplete) => Send(RemoteEventName.clan_join, request, onComplete);
-    public void EditClan(ClanCreateModel request, Action<string> onComplete) => Send(RemoteEventName.clan_edit, request, onComplete);
+    public void JoinClan(ClanJoinRequestModel request, Action<string> onComplete) =>
+        Send(RemoteEventName.clan_join, request, onComplete);
+
+    public void EditClan(ClanCreateModel request, Action<string> onComplete) =>
+        Send(RemoteEventName.clan_edit, request, onComplete);
 
     public void ChangeClanLeader(ChangeClanLeaderModel request, Action<string> onComplete) =>
         Send(RemoteEventName.clan_change_leader, request, onComplete);
@@ -67,33 +78,49 @@ public sealed class ClansController : IInitializable, IDisposable
     public void MemberKick(int playerId, Action<string> onComplete) =>
         Send(RemoteEventName.clan_exclude, new ExcludeFromClanModel { CandidateId = playerId }, onComplete);
 
-    public void LeaveClan(Action<string> onComplete) => Send(RemoteEventName.clan_leave, new SimpleStringDto(), error =>
-    {
-        if (error == ServerError.OK)
-        {
-            _storage.UpdateData(null);
-            _investments.ClearClanInvestmentsData();
-        }
-        onComplete?.Invoke(error);
-    });
+    public void LeaveClan(Action<string> onComplete) =>
+        Send(
+            RemoteEventName.clan_leave,
+            new SimpleStringDto(),
+            error =>
+            {
+                if (error == ServerError.OK)
+                {
+                    _storage.UpdateData(null);
+                    _investments.ClearClanInvestmentsData();
+                }
+                onComplete?.Invoke(error);
+            }
+        );
 
     /// <param name="onCreated">The clan itself is told of by an event.</param>
     public void CreateClan(ClanCreateModel request, Action<ClanPrivateModel> onCreated) =>
-        _remoteCommunication.InvokeEvent(RemoteEventName.clan_create, request, reply =>
-        {
-            ShowFailure(reply.Error);
-            if (reply is ClanPrivateModel clan) onCreated?.Invoke(clan);
-        });
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.clan_create,
+            request,
+            reply =>
+            {
+                ShowFailure(reply.Error);
+                if (reply is ClanPrivateModel clan)
+                    onCreated?.Invoke(clan);
+            }
+        );
 
-    void Send(RemoteEventName name, IRemoteData request, Action<string> onComplete) => _remoteCommunication.InvokeEvent(name, request, reply =>
-    {
-        ShowFailure(reply.Error);
-        onComplete?.Invoke(reply.Error);
-    });
+    void Send(RemoteEventName name, IRemoteData request, Action<string> onComplete) =>
+        _remoteCommunication.InvokeEvent(
+            name,
+            request,
+            reply =>
+            {
+                ShowFailure(reply.Error);
+                onComplete?.Invoke(reply.Error);
+            }
+        );
 
     static void ShowFailure(string error)
     {
-        if (error == ServerError.OK) return;
+        if (error == ServerError.OK)
+            return;
         VantorLog.LogError(LogCategory.UI, error);
         Error.ShowError(error);
     }
@@ -104,10 +131,15 @@ public sealed class ClansController : IInitializable, IDisposable
     public void InitSearchData()
     {
         _player.OnPlayerDataUpdated -= InitSearchData;
-        _remoteCommunication.InvokeEvent(RemoteEventName.clan_get_selection_public_info, new BaseClanRequestModel { AccountId = _player.AccountId }, reply =>
-        {
-            if (reply is SearchClanResultModel found) _storage.InitDefaultSearchData(found.SearchResult);
-        });
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.clan_get_selection_public_info,
+            new BaseClanRequestModel { AccountId = _player.AccountId },
+            reply =>
+            {
+                if (reply is SearchClanResultModel found)
+                    _storage.InitDefaultSearchData(found.SearchResult);
+            }
+        );
     }
 
     /// <param name="callback">Is given nothing if the search has failed, and the text that was looked for.</param>
@@ -115,13 +147,19 @@ public sealed class ClansController : IInitializable, IDisposable
     {
         _onSearchComplete = callback;
         _storage.SetSearchActive();
-        _remoteCommunication.InvokeEvent(RemoteEventName.clan_search, request, reply =>
-        {
-            var found = reply.Error == ServerError.OK ? reply as SearchClanResultModel : null;
-            if (found != null) _storage.UpdateSearchData(found.SearchResult, text);
-            else EngineConsole.Write("Error on clans search: " + reply.Error);
-            callback?.Invoke(found, text);
-        });
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.clan_search,
+            request,
+            reply =>
+            {
+                var found = reply.Error == ServerError.OK ? reply as SearchClanResultModel : null;
+                if (found != null)
+                    _storage.UpdateSearchData(found.SearchResult, text);
+                else
+                    EngineConsole.Write("Error on clans search: " + reply.Error);
+                callback?.Invoke(found, text);
+            }
+        );
     }
 
     /// <summary>Ends a search that has had no answer: nothing is found.</summary>
@@ -136,15 +174,19 @@ public sealed class ClansController : IInitializable, IDisposable
     public void CollectChestReward()
     {
         _storage.BossData.CacheRewardChestColor();
-        _remoteCommunication.InvokeEvent(RemoteEventName.clan_collect_chest, new SimpleStringDto(), reply =>
-        {
-            if (reply.Error != ServerError.OK)
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.clan_collect_chest,
+            new SimpleStringDto(),
+            reply =>
             {
-                Error.ShowError(reply.Error);
-                return;
+                if (reply.Error != ServerError.OK)
+                {
+                    Error.ShowError(reply.Error);
+                    return;
+                }
+                _storage.BossData.SetCollectedRewards(reply as ClanChestLootModel);
+                _uiMessenger.Raise(OPEN_CLAN_BOSS_CHEST);
             }
-            _storage.BossData.SetCollectedRewards(reply as ClanChestLootModel);
-            _uiMessenger.Raise(OPEN_CLAN_BOSS_CHEST);
-        });
+        );
     }
 }

@@ -12,7 +12,9 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The player's clan, the clans that he has looked for, and those that have to do with him. Only the server fills it.</summary>
+/// <summary>
+/// The player's clan, the clans that he has looked for, and those that have to do with him. Only the server fills it.
+/// </summary>
 [DataRoot("Clans")]
 public sealed class ClansStorage : IDisposable
 {
@@ -25,16 +27,32 @@ public sealed class ClansStorage : IDisposable
     readonly ClanRequestEntityFactory _requests;
     readonly GameMessenger _gameMessenger;
 
-    List<SearchedClanEntity> _searchedClans = [], _defaultClans = [];
+    List<SearchedClanEntity> _searchedClans = [],
+        _defaultClans = [];
+
     /// <summary>What the player was there when the tabs were made.</summary>
     ClanRoles? _role;
 
     public ClansStorage(
-        CategoryFactory categoryFactory, TabStorage tabs, UIMessenger uiMessenger, DynamicConfig config, ItemFactory itemFactory,
-        ClanEntitiesFactory entities, ClanRequestEntityFactory requests, GameMessenger gameMessenger,
-        SpecialReactiveProperty<ClientConfigs> clientConfigs, PlayerCurrencies currencies)
+        CategoryFactory categoryFactory,
+        TabStorage tabs,
+        UIMessenger uiMessenger,
+        DynamicConfig config,
+        ItemFactory itemFactory,
+        ClanEntitiesFactory entities,
+        ClanRequestEntityFactory requests,
+        GameMessenger gameMessenger,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        PlayerCurrencies currencies
+    )
     {
-        (_categoryFactory, _tabs, _uiMessenger, _config, _itemFactory) = (categoryFactory, tabs, uiMessenger, config, itemFactory);
+        (_categoryFactory, _tabs, _uiMessenger, _config, _itemFactory) = (
+            categoryFactory,
+            tabs,
+            uiMessenger,
+            config,
+            itemFactory
+        );
         (_entities, _requests, _gameMessenger) = (entities, requests, gameMessenger);
         BossData.Init(clientConfigs, itemFactory, currencies);
     }
@@ -45,6 +63,7 @@ public sealed class ClansStorage : IDisposable
     /// <summary>The server has told of the player's clan, or that he has none.</summary>
     public bool IsClanAvailable { get; private set; }
     public bool IsInClan => PlayerClan != null;
+
     /// <summary>Null without a clan.</summary>
     public MyClanEntity PlayerClan { get; private set; }
     public ClanMemberEntity PlayerClanMemberEntity => PlayerClan?.PlayerClanMemberEntity;
@@ -53,7 +72,8 @@ public sealed class ClansStorage : IDisposable
     public ClanBossData BossData { get; set; } = new();
 
     /// <summary>What it costs to found a clan now.</summary>
-    public List<ItemBase> CurrentClanCreatePrice => _config.ClanCreatePrice.ConvertAll(price => _itemFactory.GetItem(price, null));
+    public List<ItemBase> CurrentClanCreatePrice =>
+        _config.ClanCreatePrice.ConvertAll(price => _itemFactory.GetItem(price, null));
 
     public void Dispose() => IsClanAvailable = false;
 
@@ -62,9 +82,12 @@ public sealed class ClansStorage : IDisposable
         IsClanAvailable = true;
         if (model?.ClanPrivateInfo is { } clan)
         {
-            if (PlayerClan == null) PlayerClan = _entities.CreateMyClanEntity(clan);
-            else PlayerClan.UpdateData(clan);
-            if (_role != PlayerClan.Role) CreatClanTabs();
+            if (PlayerClan == null)
+                PlayerClan = _entities.CreateMyClanEntity(clan);
+            else
+                PlayerClan.UpdateData(clan);
+            if (_role != PlayerClan.Role)
+                CreatClanTabs();
         }
         else
         {
@@ -84,7 +107,8 @@ public sealed class ClansStorage : IDisposable
         CreateTabs(IsShowLeaderFunctionality ? [.. forAll, "ClanRequests", "EditClan"] : forAll);
     }
 
-    void CreateTabs(params string[] ids) => _tabs.UpdateClansCategories([.. ids.Select(_categoryFactory.CreateClanCategory)]);
+    void CreateTabs(params string[] ids) =>
+        _tabs.UpdateClansCategories([.. ids.Select(_categoryFactory.CreateClanCategory)]);
 
     public void UpdateChestData(ClanChestModel chest)
     {
@@ -99,10 +123,14 @@ public sealed class ClansStorage : IDisposable
     public List<SearchedClanEntity> SearchedClans => IsSearchActive ? _searchedClans : _defaultClans;
     public bool IsSearchActive { get; private set; }
 
-    public void InitDefaultSearchData(List<PublicClanDTO> clans) => _defaultClans = clans.ConvertAll(_entities.CreateSearchedClanEntity);
-    public void UpdateSearchData(List<PublicClanDTO> clans, string text) => _searchedClans = clans.ConvertAll(_entities.CreateSearchedClanEntity);
+    public void InitDefaultSearchData(List<PublicClanDTO> clans) =>
+        _defaultClans = clans.ConvertAll(_entities.CreateSearchedClanEntity);
+
+    public void UpdateSearchData(List<PublicClanDTO> clans, string text) =>
+        _searchedClans = clans.ConvertAll(_entities.CreateSearchedClanEntity);
 
     public void SetSearchActive() => SetSearch(true);
+
     public void ResetSearch() => SetSearch(false);
 
     void SetSearch(bool isActive)
@@ -115,6 +143,7 @@ public sealed class ClansStorage : IDisposable
 
     /// <summary>The clans that would like to have the player, by the ids of their invitations.</summary>
     public OrderedDictionary<string, PersonalReceivedClanRequestEntity> ReceivedRequests { get; } = [];
+
     /// <summary>Those that he has asked.</summary>
     public OrderedDictionary<string, PersonalSentClanRequestEntity> SentRequests { get; } = [];
     public bool IsEmptyReceivedRequests => ReceivedRequests.Count == 0;

@@ -7,13 +7,14 @@ public sealed class MemberSortingComparer : IComparer<ClanMemberEntity>
 
     public int Compare(ClanMemberEntity one, ClanMemberEntity other) => Figure(other).CompareTo(Figure(one));
 
-    long Figure(ClanMemberEntity member) => SortingIndex switch
-    {
-        MembersSortingEnum.TOTAL_HELP => member.HonorPoints,
-        MembersSortingEnum.TOTAL_BOSS_DAMAGE => member.InflictedWounds,
-        MembersSortingEnum.TOTAL_INVESTED => member.TotalInvested,
-        _ => member.SquadRating,
-    };
+    long Figure(ClanMemberEntity member) =>
+        SortingIndex switch
+        {
+            MembersSortingEnum.TOTAL_HELP => member.HonorPoints,
+            MembersSortingEnum.TOTAL_BOSS_DAMAGE => member.InflictedWounds,
+            MembersSortingEnum.TOTAL_INVESTED => member.TotalInvested,
+            _ => member.SquadRating,
+        };
 }
 
 public enum MembersSortingEnum

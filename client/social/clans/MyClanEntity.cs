@@ -18,7 +18,12 @@ public sealed class MyClanEntity : BaseClanEntity
     ClanPrivateData _data;
     ClanHeraldicEntity _heraldic;
 
-    public MyClanEntity(ClanPrivateData data, ClanContext context, ClanMembersFactory membersFactory, ClanRequestEntityFactory requestFactory)
+    public MyClanEntity(
+        ClanPrivateData data,
+        ClanContext context,
+        ClanMembersFactory membersFactory,
+        ClanRequestEntityFactory requestFactory
+    )
     {
         (_context, _membersFactory, _requestFactory) = (context, membersFactory, requestFactory);
         UpdateData(data);
@@ -39,17 +44,21 @@ public sealed class MyClanEntity : BaseClanEntity
     public string Language => _data.Language;
     public string PublicDescription => Description;
     public string PrivateDescription => _data.PrivateDesc;
+
     /// <summary>Whoever is strong enough may come in without being asked.</summary>
     public bool AutoJoin => _data.AutoJoin;
 
     // ---- members ----
 
     public List<ClanMemberEntity> Members { get; private set; } = [];
+
     /// <summary>A <see cref="MembersSortingEnum"/>.</summary>
     public int CurrentMemberSortingIndex { get; private set; }
+
     /// <summary>Those who have helped most.</summary>
     public List<ClanMemberEntity> AidTopMebmers => GetAidTopMembers();
     public ClanMemberEntity PlayerClanMemberEntity => Members.Find(member => member.IsPlayerMemberEntity);
+
     /// <summary>What the player is there.</summary>
     public ClanRoles Role => PlayerClanMemberEntity?.Role ?? ClanRoles.MEMBER;
 
@@ -58,7 +67,8 @@ public sealed class MyClanEntity : BaseClanEntity
         (_data, _heraldic) = (data, _context.Emblems.Create(data.Crest));
         Members = data.Members.ConvertAll(_membersFactory.CreateClanMember);
         SortMembers(CurrentMemberSortingIndex);
-        if (Role == ClanRoles.LEADER) return;
+        if (Role == ClanRoles.LEADER)
+            return;
         ReceivedRequests.Clear();
         SentRequests.Clear();
     }
@@ -68,15 +78,18 @@ public sealed class MyClanEntity : BaseClanEntity
         CurrentMemberSortingIndex = sortIndex;
         _sorting.SortingIndex = (MembersSortingEnum)sortIndex;
         Members.Sort(_sorting);
-        foreach (var (index, member) in Members.Index()) member.ClanPlace = index + 1;
+        foreach (var (index, member) in Members.Index())
+            member.ClanPlace = index + 1;
     }
 
-    public List<ClanMemberEntity> GetAidTopMembers() => [.. Members.OrderByDescending(member => member.HonorPoints).Take(MostHelpful)];
+    public List<ClanMemberEntity> GetAidTopMembers() =>
+        [.. Members.OrderByDescending(member => member.HonorPoints).Take(MostHelpful)];
 
     // ---- requests to join, which only the leader is told of ----
 
     /// <summary>Those who would like to join, by the ids of their requests.</summary>
     public OrderedDictionary<string, MyClanReceivedJoinRequestEntity> ReceivedRequests { get; } = [];
+
     /// <summary>Those whom the clan has invited.</summary>
     public OrderedDictionary<string, MyClanSentJoinRequestEntity> SentRequests { get; } = [];
     public bool IsEmptyReceivedRequests => ReceivedRequests.Count == 0;
@@ -85,7 +98,8 @@ public sealed class MyClanEntity : BaseClanEntity
 
     public void UpdateRequestData(JoinRequestsResultModel result)
     {
-        if (Role != ClanRoles.LEADER) return;
+        if (Role != ClanRoles.LEADER)
+            return;
         ReceivedRequests.Merge(result.СlanReceivedRequests, _requestFactory.CreateMyClanReceivedJoinRequestEntity);
         SentRequests.Merge(result.СlanSentRequests, _requestFactory.CreateMyClanSentJoinRequestEntity);
         _context.Raise(UPDATE_FRIENDS_UI);

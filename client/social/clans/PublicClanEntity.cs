@@ -4,7 +4,8 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 
 /// <summary>Any clan as everybody may see it.</summary>
-public class PublicClanEntity(PublicClanDTO dto, ClansStorage clansStorage, ClanHeraldicEntity.Factory heraldicFactory) : BaseClanEntity
+public class PublicClanEntity(PublicClanDTO dto, ClansStorage clansStorage, ClanHeraldicEntity.Factory heraldicFactory)
+    : BaseClanEntity
 {
     protected PublicClanDTO Dto => dto;
 
@@ -17,5 +18,6 @@ public class PublicClanEntity(PublicClanDTO dto, ClansStorage clansStorage, Clan
     public sealed override int FromPower => dto.MinimalPower;
     public sealed override bool IsOurClan => clansStorage.PlayerClan?.ClanId == ClanId;
     public sealed override ClanHeraldicEntity ClanHeraldic { get; } = heraldicFactory.Create(dto.Crest);
-    public sealed override bool IsRequestSent => clansStorage.SentRequests.Values.Any(request => request.ClanId == ClanId);
+    public sealed override bool IsRequestSent =>
+        clansStorage.SentRequests.Values.Any(request => request.ClanId == ClanId);
 }

@@ -4,8 +4,11 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 
 /// <summary>A clan in the list of a search.</summary>
-public sealed class SearchedClanEntity(PublicClanDTO dto, ClansStorage clansStorage, ClanHeraldicEntity.Factory heraldicFactory)
-    : PublicClanEntity(dto, clansStorage, heraldicFactory)
+public sealed class SearchedClanEntity(
+    PublicClanDTO dto,
+    ClansStorage clansStorage,
+    ClanHeraldicEntity.Factory heraldicFactory
+) : PublicClanEntity(dto, clansStorage, heraldicFactory)
 {
     /// <summary>Whoever is strong enough may come in without being asked.</summary>
     public bool AutoJoin => Dto.AutoJoin;

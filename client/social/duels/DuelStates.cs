@@ -4,17 +4,22 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 
-/// <summary>Follows how the duels stand between the player and somebody else, in the words of <see cref="UIConst"/>.</summary>
+/// <summary>
+/// Follows how the duels stand between the player and somebody else, in the words of <see cref="UIConst"/>.
+/// </summary>
 static class DuelStates
 {
     public static void Begin(this SpecialReactiveProperty<string> state, DuelCreated signal, int other)
     {
-        if (signal.DuelData.FriendId == other) state.Value = signal.DuelData.IsMyInitiate ? UIConst.DUEL_STATE_INVITE : UIConst.DUEL_STATE_INITIATOR;
-        else if (state.Value == UIConst.DUEL_STATE_AVAILABLE) state.Value = UIConst.DUEL_STATE_BUSY;
+        if (signal.DuelData.FriendId == other)
+            state.Value = signal.DuelData.IsMyInitiate ? UIConst.DUEL_STATE_INVITE : UIConst.DUEL_STATE_INITIATOR;
+        else if (state.Value == UIConst.DUEL_STATE_AVAILABLE)
+            state.Value = UIConst.DUEL_STATE_BUSY;
     }
 
     public static void End(this SpecialReactiveProperty<string> state)
     {
-        if (state.Value != UIConst.DUEL_STATE_NOT_AVAILABLE) state.Value = UIConst.DUEL_STATE_AVAILABLE;
+        if (state.Value != UIConst.DUEL_STATE_NOT_AVAILABLE)
+            state.Value = UIConst.DUEL_STATE_AVAILABLE;
     }
 }

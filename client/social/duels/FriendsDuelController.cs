@@ -11,20 +11,28 @@ using Korvo.Remote;
 using Korvo.Tools;
 
 /// <summary>
-/// The duels that friends and members of one clan have proposed to each other and that wait for an answer. The server tells of them; a battle that comes of one
-/// begins like any other, by its invitation.
+/// The duels that friends and members of one clan have proposed to each other and that wait for an answer. The server
+/// tells of them; a battle that comes of one begins like any other, by its invitation.
 /// </summary>
 public sealed class FriendsDuelController(
-    RemoteCommunication remoteCommunication, TimerController timers, FriendsStorage friends, FriendsDuelInviteController invitations,
-    PvPMatchmakingModel matchmaking, GameMessenger gameMessenger, ClansStorage clans) : IInitializable, IDisposable
+    RemoteCommunication remoteCommunication,
+    TimerController timers,
+    FriendsStorage friends,
+    FriendsDuelInviteController invitations,
+    PvPMatchmakingModel matchmaking,
+    GameMessenger gameMessenger,
+    ClansStorage clans
+) : IInitializable, IDisposable
 {
     /// <summary>A duel that waits.</summary>
     public sealed class DuelData
     {
         public string BattleId;
+
         /// <summary>Unix seconds at which the offer lapses.</summary>
         public long EndOfWaiting;
         public int FriendId;
+
         /// <summary>The player has proposed it.</summary>
         public bool IsMyInitiate;
 
@@ -53,23 +61,33 @@ public sealed class FriendsDuelController(
     /// <summary>Null for somebody who is no friend any more, nor in the player's clan.</summary>
     public DuelOpponent FindOpponent(int id)
     {
-        if (friends.Friends.Find(friend => friend.FriendId == id) is { } friend) return new(friend.Name, friend.Avatar, friend.Border);
-        return clans.PlayerClan?.Members.Find(member => member.ID == id) is { } mate ? new(mate.Name, mate.Avatar, mate.Frame) : null;
+        if (friends.Friends.Find(friend => friend.FriendId == id) is { } friend)
+            return new(friend.Name, friend.Avatar, friend.Border);
+        return clans.PlayerClan?.Members.Find(member => member.ID == id) is { } mate
+            ? new(mate.Name, mate.Avatar, mate.Frame)
+            : null;
     }
 
     // ---- what the player does ----
 
-    public void RequestDuel(int playerId) => Send(RemoteEventName.try_create_duel_battle, new() { FriendId = playerId }, "create");
+    public void RequestDuel(int playerId) =>
+        Send(RemoteEventName.try_create_duel_battle, new() { FriendId = playerId }, "create");
 
     /// <summary>The duel stays in the list until its battle loads.</summary>
     public void AcceptDuel(int friendId)
     {
-        if (DuelWith(friendId) is { } duel) Send(RemoteEventName.join_battle_duel, new() { FriendId = duel.FriendId, BattleId = duel.BattleId }, "accept");
+        if (DuelWith(friendId) is { } duel)
+            Send(
+                RemoteEventName.join_battle_duel,
+                new() { FriendId = duel.FriendId, BattleId = duel.BattleId },
+                "accept"
+            );
     }
 
     public void CancelDuel(int friendId)
     {
-        if (DuelWith(friendId) is not { } duel) return;
+        if (DuelWith(friendId) is not { } duel)
+            return;
         Send(RemoteEventName.try_cancel_battle_duel, new() { BattleId = duel.BattleId }, "cancel");
         CompleteDuel(duel.BattleId);
     }
@@ -77,30 +95,40 @@ public sealed class FriendsDuelController(
     public void CancelAllDuels()
     {
         Send(RemoteEventName.try_cancel_battle_duel, new(), "cancel");
-        for (int i = _duels.Count - 1; i >= 0; i--) CompleteDuel(_duels[i].BattleId);
+        for (int i = _duels.Count - 1; i >= 0; i--)
+            CompleteDuel(_duels[i].BattleId);
     }
 
     DuelData DuelWith(int friendId)
     {
         var duel = _duels.Find(waiting => waiting.FriendId == friendId);
-        if (duel == null) VantorLog.LogError(LogCategory.SOCIAL, $"Duel from {friendId} not found");
+        if (duel == null)
+            VantorLog.LogError(LogCategory.SOCIAL, $"Duel from {friendId} not found");
         return duel;
     }
 
-    void Send(RemoteEventName name, DuelClientRequestModel request, string what) => remoteCommunication.InvokeEvent(name, request, reply =>
-    {
-        if (reply.Error == ServerError.OK) return;
-        VantorLog.LogError(LogCategory.UI, $"Friends duel {what} error: {reply.Error}");
-        Error.ShowError(reply.Error);
-    });
+    void Send(RemoteEventName name, DuelClientRequestModel request, string what) =>
+        remoteCommunication.InvokeEvent(
+            name,
+            request,
+            reply =>
+            {
+                if (reply.Error == ServerError.OK)
+                    return;
+                VantorLog.LogError(LogCategory.UI, $"Friends duel {what} error: {reply.Error}");
+                Error.ShowError(reply.Error);
+            }
+        );
 
     // ---- what the server tells ----
 
     /// <summary>What the player has proposed is on its way.</summary>
     public void DuelCreated(string error, int friendId, string battleId, long endOfWaiting)
     {
-        if (error == ServerError.OK) CreateDuel(battleId, endOfWaiting, friendId, isMyInitiate: true);
-        else Error.ShowError(error);
+        if (error == ServerError.OK)
+            CreateDuel(battleId, endOfWaiting, friendId, isMyInitiate: true);
+        else
+            Error.ShowError(error);
     }
 
     public void DuelInvite(string battleId, long endOfWaiting, int initiator) =>
@@ -118,17 +146,20 @@ public sealed class FriendsDuelController(
             gameMessenger.RaiseEvent(new DuelCreated(duel));
             timers.AddTimer(battleId, duel.RemainingDuration, _ => CompleteDuel(battleId), duel);
         }
-        if (FindOpponent(friendId) is { } opponent) matchmaking.SetEnemyName(opponent.Name);
+        if (FindOpponent(friendId) is { } opponent)
+            matchmaking.SetEnemyName(opponent.Name);
         return duel;
     }
 
     /// <summary>It has ended without a battle, or its battle begins.</summary>
     public void CompleteDuel(string battleId)
     {
-        if (_duels.Find(waiting => waiting.BattleId == battleId) is not { } duel) return;
+        if (_duels.Find(waiting => waiting.BattleId == battleId) is not { } duel)
+            return;
         invitations.DuelClosed(duel);
         _duels.Remove(duel);
-        if (timers.TimerExists(battleId)) timers.StopTimer(battleId);
+        if (timers.TimerExists(battleId))
+            timers.StopTimer(battleId);
         gameMessenger.RaiseEvent(new DuelEnded(duel));
     }
 
@@ -136,7 +167,8 @@ public sealed class FriendsDuelController(
 
     void LeaveForBattle(BattleLoadStartSignal signal)
     {
-        if (!IsCanSendDuelInvite) CancelAllDuels();
+        if (!IsCanSendDuelInvite)
+            CancelAllDuels();
         friends.ResetSearch();
     }
 }

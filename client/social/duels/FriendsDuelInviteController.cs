@@ -4,11 +4,19 @@ using Korvo.Engine;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Decides when the player is asked whether he accepts a duel: in the chat at once, otherwise when nothing else is open over the town.</summary>
-public sealed class FriendsDuelInviteController(UIMessenger uiMessenger, MainScreenWaiter mainScreenWaiter, FriendsStorage friends)
-    : IInitializable, IDisposable
+/// <summary>
+/// Decides when the player is asked whether he accepts a duel: in the chat at once, otherwise when nothing else is open
+/// over the town.
+/// </summary>
+public sealed class FriendsDuelInviteController(
+    UIMessenger uiMessenger,
+    MainScreenWaiter mainScreenWaiter,
+    FriendsStorage friends
+) : IInitializable, IDisposable
 {
-    const string CHAT_NODE_NAME = "ChatScreenNode", FRIENDS_NODE_NAME = "FriendsScreenNode", DUEL_INVITE_NODE_NAME = "ShowDuelInvitePopupNode";
+    const string CHAT_NODE_NAME = "ChatScreenNode",
+        FRIENDS_NODE_NAME = "FriendsScreenNode",
+        DUEL_INVITE_NODE_NAME = "ShowDuelInvitePopupNode";
     const int WaitOrder = 30;
 
     string _lastOpenNode = "";
@@ -28,26 +36,38 @@ public sealed class FriendsDuelInviteController(UIMessenger uiMessenger, MainScr
 
     public void DuelCreated(FriendsDuelController.DuelData duel)
     {
-        if (duel == null) return;
-        if (_lastOpenNode == CHAT_NODE_NAME) Show();
+        if (duel == null)
+            return;
+        if (_lastOpenNode == CHAT_NODE_NAME)
+            Show();
         // The friends' list shows the duel beside the friend. A member of the clan who is none does not stand there.
-        else if (_isDuelInviteShowed || _lastOpenNode == FRIENDS_NODE_NAME && friends.Friends.Exists(friend => friend.FriendId == duel.FriendId)) return;
-        else if (mainScreenWaiter.IsMainScreenFree) Show();
-        else mainScreenWaiter.AddWaitElement(WaitOrder, duel.BattleId, _ => Show(), isNeedAutoRemove: false);
+        else if (
+            _isDuelInviteShowed
+            || _lastOpenNode == FRIENDS_NODE_NAME && friends.Friends.Exists(friend => friend.FriendId == duel.FriendId)
+        )
+            return;
+        else if (mainScreenWaiter.IsMainScreenFree)
+            Show();
+        else
+            mainScreenWaiter.AddWaitElement(WaitOrder, duel.BattleId, _ => Show(), isNeedAutoRemove: false);
     }
 
     public void DuelClosed(FriendsDuelController.DuelData duel)
     {
         mainScreenWaiter.RemoveWaiter(duel.BattleId);
-        if (_lastOpenNode == DUEL_INVITE_NODE_NAME) uiMessenger.Raise(GO_TO_HOME_SCREEN);
+        if (_lastOpenNode == DUEL_INVITE_NODE_NAME)
+            uiMessenger.Raise(GO_TO_HOME_SCREEN);
     }
 
     void Show() => uiMessenger.Raise(SHOW_DUEL_INVITE);
+
     void PopupHidden(UIMessage message) => _isDuelInviteShowed = false;
 
     void OnEnterNode(EnterNodeMessage message)
     {
-        if (!message.isStarted) _lastOpenNode = message.Node.Name;
-        else if (message.Node.Name == DUEL_INVITE_NODE_NAME) _isDuelInviteShowed = true;
+        if (!message.isStarted)
+            _lastOpenNode = message.Node.Name;
+        else if (message.Node.Name == DUEL_INVITE_NODE_NAME)
+            _isDuelInviteShowed = true;
     }
 }

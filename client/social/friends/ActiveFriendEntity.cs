@@ -17,36 +17,58 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
     readonly CompositeDisposable _subscriptions;
 
     public ActiveFriendEntity(
-        FriendData data, FriendContext context, FriendsController friends, FriendsDuelController duels, NotificationController notifications,
-        GameMessenger gameMessenger, ClanInvitations invitations) : base(data, context)
+        FriendData data,
+        FriendContext context,
+        FriendsController friends,
+        FriendsDuelController duels,
+        NotificationController notifications,
+        GameMessenger gameMessenger,
+        ClanInvitations invitations
+    )
+        : base(data, context)
     {
         (_friends, _duels, _notifications, _invitations) = (friends, duels, notifications, invitations);
         DuelStatus.Value = data.CanHaveDuel ? UIConst.DUEL_STATE_AVAILABLE : UIConst.DUEL_STATE_NOT_AVAILABLE;
         _subscriptions =
         [
-            gameMessenger.Subscribe<DuelCreated>(signal => DuelStatus.Begin(signal, FriendId)), gameMessenger.Subscribe<DuelEnded>(_ => DuelStatus.End()),
+            gameMessenger.Subscribe<DuelCreated>(signal => DuelStatus.Begin(signal, FriendId)),
+            gameMessenger.Subscribe<DuelEnded>(_ => DuelStatus.End()),
         ];
     }
 
-    /// <summary>One of the states in <see cref="UIConst"/>. Whether there can be duels at all is settled when he joins the list.</summary>
+    /// <summary>
+    /// One of the states in <see cref="UIConst"/>. Whether there can be duels at all is settled when he joins the list.
+    /// </summary>
     public SpecialReactiveProperty<string> DuelStatus { get; } = new(UIConst.DUEL_STATE_NOT_AVAILABLE);
 
     public bool IsInvitedToClan => _invitations.IsInvited(FriendId);
     public bool IsClanMember => _invitations.IsMember(FriendId);
 
     public override List<FriendButton> TooltipButtons =>
-    [
-        .. base.TooltipButtons,
-        .. _invitations.CanInvite(FriendId) ? [new FriendButton("button.invite_to_clan", InviteToClan)] : (List<FriendButton>)[],
-        new("friend_button.remove_from_friend", RemoveFromFriend),
-    ];
+        [
+            .. base.TooltipButtons,
+            .. _invitations.CanInvite(FriendId)
+                ? [new FriendButton("button.invite_to_clan", InviteToClan)]
+                : (List<FriendButton>)[],
+            new("friend_button.remove_from_friend", RemoveFromFriend),
+        ];
 
     public void InviteToClan() => _invitations.Invite(FriendId);
 
     public void RequestDuel() => _duels.RequestDuel(FriendId);
 
-    public void RemoveFromFriend() => DialogWindow.Instance.ShowDialogYesNo("message.warning", "message.delete_active_friend", () =>
-        _friends.DeleteFriendRequest(FriendId, _notifications.ToastIfDone("notifications.delete_requests_accepted")), null, Name);
+    public void RemoveFromFriend() =>
+        DialogWindow.Instance.ShowDialogYesNo(
+            "message.warning",
+            "message.delete_active_friend",
+            () =>
+                _friends.DeleteFriendRequest(
+                    FriendId,
+                    _notifications.ToastIfDone("notifications.delete_requests_accepted")
+                ),
+            null,
+            Name
+        );
 
     public void Dispose() => _subscriptions.Dispose();
 

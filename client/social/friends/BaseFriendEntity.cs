@@ -4,7 +4,9 @@ using Korvo.Const;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Another player in one of the lists around this one. It stays the same object as long as he is in that list.</summary>
+/// <summary>
+/// Another player in one of the lists around this one. It stays the same object as long as he is in that list.
+/// </summary>
 public abstract class BaseFriendEntity(FriendData data, FriendContext context) : IComparable<BaseFriendEntity>
 {
     public FriendData Data { get; private set; } = data;
@@ -24,17 +26,19 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
 
     /// <summary>What can be done with him, made anew at every look.</summary>
     public virtual List<FriendButton> TooltipButtons =>
-    [
-        new("button.go_to_other_player_profile", OpenPlayerInfoScreen),
-        new("button.go_to_barracks", OpenPlayerBarracksScreen),
-    ];
+        [
+            new("button.go_to_other_player_profile", OpenPlayerInfoScreen),
+            new("button.go_to_barracks", OpenPlayerBarracksScreen),
+        ];
 
     public void Update(FriendData data) => (Data, ClanHeraldic) = (data, context.EmblemOf(data.ClanShortInfo));
 
     public void OpenPlayerInfoScreen()
     {
-        if (FriendId == context.Player.ID) Raise(SHOW_OUR_PLAYER_PROFILE_SCREEN_VIEW);
-        else Open(SHOW_OTHER_PLAYER_SCREEN_VIEW);
+        if (FriendId == context.Player.ID)
+            Raise(SHOW_OUR_PLAYER_PROFILE_SCREEN_VIEW);
+        else
+            Open(SHOW_OTHER_PLAYER_SCREEN_VIEW);
     }
 
     public void OpenPlayerBarracksScreen() => Open(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW);
@@ -42,7 +46,8 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
     /// <summary>Friends stand before strangers, and the stronger before the weaker.</summary>
     public int CompareTo(BaseFriendEntity other)
     {
-        if (other == null) return -1;
+        if (other == null)
+            return -1;
         int byKind = (other is ActiveFriendEntity).CompareTo(this is ActiveFriendEntity);
         return byKind != 0 ? byKind : (other.Power, other.Level).CompareTo((Power, Level));
     }

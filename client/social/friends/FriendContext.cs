@@ -6,7 +6,12 @@ using Korvo.UI;
 
 /// <summary>What all kinds of friends consult.</summary>
 public sealed record FriendContext(
-    Player Player, AvatarStorage Avatars, UIMessenger UIMessenger, CacheDataController Cache, ClanHeraldicEntity.Factory Emblems)
+    Player Player,
+    AvatarStorage Avatars,
+    UIMessenger UIMessenger,
+    CacheDataController Cache,
+    ClanHeraldicEntity.Factory Emblems
+)
 {
     public ClanHeraldicEntity EmblemOf(ClanShortInfoDto clan) => clan == null ? null : Emblems.Create(clan.Heraldic);
 }

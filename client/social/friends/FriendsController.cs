@@ -15,17 +15,24 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Sends what the player does about his friends. The lists change only when the server tells of them anew. Each request hears its own
-/// result: "ok" or the key of what went wrong, which the player has been shown by then.
+/// Sends what the player does about his friends. The lists change only when the server tells of them anew. Each request
+/// hears its own result: "ok" or the key of what went wrong, which the player has been shown by then.
 /// </summary>
 public sealed class FriendsController(
-    RemoteCommunication remoteCommunication, FriendsStorage storage, PublicPlayer publicPlayer, CacheDataController cache,
-    BackgroundDownloadingManager downloads, GameMessenger gameMessenger, UIMessenger uiMessenger) : IInitializable, IDisposable
+    RemoteCommunication remoteCommunication,
+    FriendsStorage storage,
+    PublicPlayer publicPlayer,
+    CacheDataController cache,
+    BackgroundDownloadingManager downloads,
+    GameMessenger gameMessenger,
+    UIMessenger uiMessenger
+) : IInitializable, IDisposable
 {
     /// <summary>That of the last search, for the case that it gets no answer.</summary>
     Action<FriendsSearchClientResponse, string> _onSearchComplete;
 
     public void Initialize() => uiMessenger.Subscribe(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, ShowBarracks);
+
     public void Dispose() => uiMessenger.Unsubscribe(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, ShowBarracks);
 
     public void UpdateData(FriendsData data)
@@ -42,19 +49,33 @@ public sealed class FriendsController(
 
     // ---- requests ----
 
-    public void SendFriendRequest(int userId, Action<string> onAddRequestCompleted) => Send(RemoteEventName.friends_add, userId, onAddRequestCompleted,
-        "Friend request add success", () => storage.IsFriendRequestsFull ? "error_sent_requests_limit_reached" : null);
+    public void SendFriendRequest(int userId, Action<string> onAddRequestCompleted) =>
+        Send(
+            RemoteEventName.friends_add,
+            userId,
+            onAddRequestCompleted,
+            "Friend request add success",
+            () => storage.IsFriendRequestsFull ? "error_sent_requests_limit_reached" : null
+        );
 
-    public void AcceptFriendRequest(int userId, Action<string> onRequestComplete) => Send(RemoteEventName.friends_accept, userId, onRequestComplete,
-        "Friend request accepted successful", () => storage.IsFriendListFull ? "error_friend_limit_reached" : null);
+    public void AcceptFriendRequest(int userId, Action<string> onRequestComplete) =>
+        Send(
+            RemoteEventName.friends_accept,
+            userId,
+            onRequestComplete,
+            "Friend request accepted successful",
+            () => storage.IsFriendListFull ? "error_friend_limit_reached" : null
+        );
 
-    public void BlockFriendRequest(int userId) => Send(RemoteEventName.friends_block, userId, null, "Friend request blocked successful");
+    public void BlockFriendRequest(int userId) =>
+        Send(RemoteEventName.friends_block, userId, null, "Friend request blocked successful");
 
     public void CancelSentFriendRequest(int userId, Action<string> onRejectComplete) =>
         Send(RemoteEventName.friends_cancel, userId, onRejectComplete, "Friend sent request successful canceled");
 
     /// <summary>Also only for this one player.</summary>
-    public void CancelAllSentFriendRequest(int userId, Action<string> onRejectComplete) => CancelSentFriendRequest(userId, onRejectComplete);
+    public void CancelAllSentFriendRequest(int userId, Action<string> onRejectComplete) =>
+        CancelSentFriendRequest(userId, onRejectComplete);
 
     public void DeleteFriendRequest(int userId, Action<string> onDeleteCompleted) =>
         Send(RemoteEventName.friends_delete, userId, onDeleteCompleted, "Friend successfully deleted");
@@ -62,26 +83,48 @@ public sealed class FriendsController(
     public void RejectFriendRequest(int userId, Action<string> onRejectComplete) =>
         Send(RemoteEventName.friends_reject, userId, onRejectComplete, "Friend request rejected successful");
 
-    public void DeleteAllSent(Action<string> onDeleteCompleted) => Send(RemoteEventName.friends_cancel_all, new SimpleStringDto(), onDeleteCompleted);
-    public void AcceptAll(Action<string> onAcceptCompleted) => Send(RemoteEventName.friends_accept_all, new SimpleStringDto(), onAcceptCompleted);
-    public void RejectAll(Action<string> onAcceptCompleted) => Send(RemoteEventName.friends_reject_all, new SimpleStringDto(), onAcceptCompleted);
+    public void DeleteAllSent(Action<string> onDeleteCompleted) =>
+        Send(RemoteEventName.friends_cancel_all, new SimpleStringDto(), onDeleteCompleted);
 
-    void Send(RemoteEventName name, int userId, Action<string> onComplete, string success, Func<string> betterReason = null) =>
-        Send(name, new FriendsClientRequestModel { FriendId = userId }, onComplete, success, betterReason);
+    public void AcceptAll(Action<string> onAcceptCompleted) =>
+        Send(RemoteEventName.friends_accept_all, new SimpleStringDto(), onAcceptCompleted);
+
+    public void RejectAll(Action<string> onAcceptCompleted) =>
+        Send(RemoteEventName.friends_reject_all, new SimpleStringDto(), onAcceptCompleted);
+
+    void Send(
+        RemoteEventName name,
+        int userId,
+        Action<string> onComplete,
+        string success,
+        Func<string> betterReason = null
+    ) => Send(name, new FriendsClientRequestModel { FriendId = userId }, onComplete, success, betterReason);
 
     /// <param name="success">What the console is told then.</param>
-    /// <param name="betterReason">What the player is told in place of the server's reason, if the client knows better.</param>
-    void Send(RemoteEventName name, IRemoteData request, Action<string> onComplete, string success = null, Func<string> betterReason = null) =>
-        remoteCommunication.InvokeEvent(name, request, reply =>
-        {
-            if (reply.Error != ServerError.OK)
+    /// <param name="betterReason">What the player is told in place of the server's reason, if the client knows
+    /// better.</param>
+    void Send(
+        RemoteEventName name,
+        IRemoteData request,
+        Action<string> onComplete,
+        string success = null,
+        Func<string> betterReason = null
+    ) =>
+        remoteCommunication.InvokeEvent(
+            name,
+            request,
+            reply =>
             {
-                VantorLog.LogError(LogCategory.UI, reply.Error);
-                Error.ShowError(betterReason?.Invoke() ?? reply.Error);
+                if (reply.Error != ServerError.OK)
+                {
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+                    Error.ShowError(betterReason?.Invoke() ?? reply.Error);
+                }
+                else if (success != null)
+                    Note(success);
+                onComplete?.Invoke(reply.Error);
             }
-            else if (success != null) Note(success);
-            onComplete?.Invoke(reply.Error);
-        });
+        );
 
     static void Note(string text) => EngineConsole.Write("FRIENDS_DEBUG: " + text);
 
@@ -92,13 +135,19 @@ public sealed class FriendsController(
     {
         _onSearchComplete = callback;
         storage.SetSearchActive();
-        remoteCommunication.InvokeEvent(RemoteEventName.friends_search, FriendsSearchClientRequest.CreateByName(name), reply =>
-        {
-            var found = reply.Error == ServerError.OK ? reply as FriendsSearchClientResponse : null;
-            if (found != null) storage.UpdateSearchData(found.Players, name);
-            else Note("Error on friends search: " + reply.Error);
-            callback?.Invoke(found, name);
-        });
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.friends_search,
+            FriendsSearchClientRequest.CreateByName(name),
+            reply =>
+            {
+                var found = reply.Error == ServerError.OK ? reply as FriendsSearchClientResponse : null;
+                if (found != null)
+                    storage.UpdateSearchData(found.Players, name);
+                else
+                    Note("Error on friends search: " + reply.Error);
+                callback?.Invoke(found, name);
+            }
+        );
     }
 
     /// <summary>Ends a search that has had no answer: only the player's own friends are found.</summary>
@@ -116,22 +165,37 @@ public sealed class FriendsController(
     {
         int player = cache.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
         publicPlayer.Clear();
-        remoteCommunication.InvokeEvent(RemoteEventName.player_public, new SimpleIntDto { data = player }, reply =>
-        {
-            if (reply.Error != ServerError.OK || reply is not PublicPlayerCallbackModel { PublicPlayer: { } shown })
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.player_public,
+            new SimpleIntDto { data = player },
+            reply =>
             {
-                VantorLog.LogError(LogCategory.UI, reply.Error);
-                Error.ShowError(reply.Error, () => GameEventMessage.SendBack()); // There is nothing to see in the barracks.
+                if (reply.Error != ServerError.OK || reply is not PublicPlayerCallbackModel { PublicPlayer: { } shown })
+                {
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+                    // There is nothing to see in the barracks.
+                    Error.ShowError(reply.Error, () => GameEventMessage.SendBack());
+                }
+                // Whoever has turned to another player meanwhile sees only that one.
+                else if (player == cache.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME))
+                    LoadHeroes(publicPlayer.FromDTOPublicPlayer(shown));
             }
-            // Whoever has turned to another player meanwhile sees only that one.
-            else if (player == cache.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME)) LoadHeroes(publicPlayer.FromDTOPublicPlayer(shown));
-        });
+        );
     }
 
     void LoadHeroes(PublicPlayer player)
     {
-        string[] parts = [.. player.UnitStorage.BattleUnits.SelectMany(hero => PartData.ConvertModelToParts(hero.Visual))];
-        var task = downloads.Download(parts, showNotif: true, completeByNotif: true, _ => uiMessenger.Raise(UPDATE_OTHER_BARRACKS_UI));
-        if (task.TaskSize > 0) cache.AddCacheData(UIConst.BATTLE_IS_LOADING, true);
+        string[] parts =
+        [
+            .. player.UnitStorage.BattleUnits.SelectMany(hero => PartData.ConvertModelToParts(hero.Visual)),
+        ];
+        var task = downloads.Download(
+            parts,
+            showNotif: true,
+            completeByNotif: true,
+            _ => uiMessenger.Raise(UPDATE_OTHER_BARRACKS_UI)
+        );
+        if (task.TaskSize > 0)
+            cache.AddCacheData(UIConst.BATTLE_IS_LOADING, true);
     }
 }

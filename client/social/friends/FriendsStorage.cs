@@ -11,10 +11,18 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The players around this one, as the server tells of them, and those whom a search has found.</summary>
 [DataRoot("Friends")]
-public sealed class FriendsStorage(FriendsFactory factory, CategoryFactory categoryFactory, TabStorage tabs, Player player, UIMessenger uiMessenger)
+public sealed class FriendsStorage(
+    FriendsFactory factory,
+    CategoryFactory categoryFactory,
+    TabStorage tabs,
+    Player player,
+    UIMessenger uiMessenger
+)
 {
-    int _activeFriendsLimit, _sentRequestsLimit;
-    FriendCategory _friendsTab, _requestsTab;
+    int _activeFriendsLimit,
+        _sentRequestsLimit;
+    FriendCategory _friendsTab,
+        _requestsTab;
 
     public List<BaseFriendEntity> Friends { get; } = [];
     public List<BaseFriendEntity> ReceivedRequests { get; } = [];
@@ -54,11 +62,19 @@ public sealed class FriendsStorage(FriendsFactory factory, CategoryFactory categ
     /// <summary>Friends of that name are found too, whether the server names them or not.</summary>
     public void UpdateSearchData(List<FriendData> players, string searchText)
     {
-        var friends = Friends.FindAll(friend => friend.Name?.Contains(searchText, StringComparison.OrdinalIgnoreCase) == true);
+        var friends = Friends.FindAll(friend =>
+            friend.Name?.Contains(searchText, StringComparison.OrdinalIgnoreCase) == true
+        );
         // A friend of the last search may be none any more.
         SearchedFriends.RemoveAll(found => found is ActiveFriendEntity);
-        UpdateFriends(FriendType.Searched, players?.FindAll(found => !friends.Exists(friend => friend.FriendId == found.FriendId)), SearchedFriends);
-        SearchedFriends.AddRange(friends.FindAll(friend => !SearchedFriends.Exists(found => found.FriendId == friend.FriendId)));
+        UpdateFriends(
+            FriendType.Searched,
+            players?.FindAll(found => !friends.Exists(friend => friend.FriendId == found.FriendId)),
+            SearchedFriends
+        );
+        SearchedFriends.AddRange(
+            friends.FindAll(friend => !SearchedFriends.Exists(found => found.FriendId == friend.FriendId))
+        );
         SearchedFriends.Sort();
         RebuildTabs();
     }
@@ -81,18 +97,23 @@ public sealed class FriendsStorage(FriendsFactory factory, CategoryFactory categ
         }
         foreach (var data in newList)
         {
-            if (data.FriendId == player.ID) continue;
-            if (list.Find(known => known.FriendId == data.FriendId) is { } known) known.Update(data);
-            else if (factory.Create(type, data) is { } entity) list.Add(entity);
+            if (data.FriendId == player.ID)
+                continue;
+            if (list.Find(known => known.FriendId == data.FriendId) is { } known)
+                known.Update(data);
+            else if (factory.Create(type, data) is { } entity)
+                list.Add(entity);
         }
         var ids = newList.Select(data => data.FriendId).ToHashSet();
         foreach (var gone in list.FindAll(entity => !ids.Contains(entity.FriendId)))
         {
             list.Remove(gone);
             // A search only borrows the friends whom it shows.
-            if (type != FriendType.Active) continue;
+            if (type != FriendType.Active)
+                continue;
             (gone as IDisposable)?.Dispose();
-            if (SearchedFriends.IndexOf(gone) is >= 0 and var place) SearchedFriends[place] = factory.Create(FriendType.Searched, gone.Data);
+            if (SearchedFriends.IndexOf(gone) is >= 0 and var place)
+                SearchedFriends[place] = factory.Create(FriendType.Searched, gone.Data);
         }
     }
 
@@ -102,7 +123,8 @@ public sealed class FriendsStorage(FriendsFactory factory, CategoryFactory categ
         _friendsTab ??= categoryFactory.CreateFriendCategory("ActiveFriends");
         _requestsTab ??= categoryFactory.CreateFriendCategory("Requests");
         (_friendsTab.FriendEntities, _requestsTab.FriendEntities) = ([], []);
-        if (!IsSearchActive) AddGroup(_friendsTab, "Friends", Friends);
+        if (!IsSearchActive)
+            AddGroup(_friendsTab, "Friends", Friends);
         AddGroup(_friendsTab, "SearchedFriends", SearchedFriends);
         AddGroup(_requestsTab, "ReceivedRequests", ReceivedRequests);
         AddGroup(_requestsTab, "SentRequests", SentRequests);
@@ -111,6 +133,7 @@ public sealed class FriendsStorage(FriendsFactory factory, CategoryFactory categ
 
     static void AddGroup(FriendCategory tab, string id, List<BaseFriendEntity> players)
     {
-        if (players.Count > 0) tab.FriendEntities.Add(new(id, players));
+        if (players.Count > 0)
+            tab.FriendEntities.Add(new(id, players));
     }
 }

@@ -5,8 +5,12 @@ using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Somebody whom a search has found, and who is no friend yet.</summary>
-public sealed class SearchedFriendEntity(FriendData data, FriendContext context, FriendsStorage storage, ClanInvitations invitations)
-    : BaseFriendEntity(data, context)
+public sealed class SearchedFriendEntity(
+    FriendData data,
+    FriendContext context,
+    FriendsStorage storage,
+    ClanInvitations invitations
+) : BaseFriendEntity(data, context)
 {
     public bool IsFriend => CheckIfFriend();
     public bool IsSentRequest => CheckIfSentRequest();
@@ -16,11 +20,14 @@ public sealed class SearchedFriendEntity(FriendData data, FriendContext context,
     public bool IsClanMember => invitations.IsMember(FriendId);
 
     public override List<FriendButton> TooltipButtons =>
-        invitations.CanInvite(FriendId) ? [.. base.TooltipButtons, new("button.invite_to_clan", InviteToClan)] : base.TooltipButtons;
+        invitations.CanInvite(FriendId)
+            ? [.. base.TooltipButtons, new("button.invite_to_clan", InviteToClan)]
+            : base.TooltipButtons;
 
     public void InviteToClan() => invitations.Invite(FriendId, () => Raise(UPDATE_FRIENDS_UI));
 
     public bool CheckIfFriend() => storage.Friends.Exists(friend => friend.FriendId == FriendId);
+
     public bool CheckIfSentRequest() => storage.SentRequests.Exists(asked => asked.FriendId == FriendId);
 
     public sealed class Factory : Factory<FriendData, SearchedFriendEntity>;

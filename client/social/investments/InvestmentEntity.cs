@@ -12,8 +12,12 @@ using Korvo.Settings.Content;
 
 /// <summary>One investment as a player has it. It stays the same object however often the server tells of it.</summary>
 public sealed class InvestmentEntity(
-    AccountClanInvestmentClientView dto, DynamicConfig dynamicConfig, SpecialReactiveProperty<ClientConfigs> clientConfigs, ArtifactsStorage inventory,
-    InvestmentsController controller)
+    AccountClanInvestmentClientView dto,
+    DynamicConfig dynamicConfig,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    ArtifactsStorage inventory,
+    InvestmentsController controller
+)
 {
     const string DefaultVisual = "default";
 
@@ -23,7 +27,9 @@ public sealed class InvestmentEntity(
     public Dictionary<int, int> ClanProgress = [];
 
     public InvestmentEntity Self => this;
-    [IsKey] public string Id => _dto.TemplateId;
+
+    [IsKey]
+    public string Id => _dto.TemplateId;
 
     public ContentReference Icon => Visual?.Icon;
     public string Name => Visual?.Name?.Translate();
@@ -35,34 +41,52 @@ public sealed class InvestmentEntity(
     public int CurrentStage => _dto.Stage;
     public bool IsMaxLevel => _dto.Level >= Levels.Count;
 
-    public long StageCost => GetConfigLevel()?.StagesCost is { Count: > 0 } stages ? stages[Math.Clamp(_dto.Stage, 0, stages.Count - 1)] : 0;
+    public long StageCost =>
+        GetConfigLevel()?.StagesCost is { Count: > 0 } stages ? stages[Math.Clamp(_dto.Stage, 0, stages.Count - 1)] : 0;
     public long RemainingAmount => (GetConfigLevel()?.LevelCost ?? 0) - CurrentInvestment;
-    public float Progress => GetConfigLevel() is { LevelCost: > 0 } level ? (float)CurrentInvestment / level.LevelCost : 0;
+    public float Progress =>
+        GetConfigLevel() is { LevelCost: > 0 } level ? (float)CurrentInvestment / level.LevelCost : 0;
 
     public bool IsStageUpgradeEnabled => Gold >= StageCost;
     public bool IsLevelUpgradeEnabled => Gold >= RemainingAmount;
     public bool IsRequirementsComplete => controller.IsRequirementsComplete();
 
-    public long TotalInvested => Levels.Take(Level).Sum(level => level.Paid(level.StagesCost.Count)) + (IsMaxLevel ? 0 : CurrentInvestment);
+    public long TotalInvested =>
+        Levels.Take(Level).Sum(level => level.Paid(level.StagesCost.Count)) + (IsMaxLevel ? 0 : CurrentInvestment);
 
     public List<InvestmentLevelEntity> LevelsData =>
-        [.. Levels.Select((level, index) => new InvestmentLevelEntity(level, _dto.Level, ClanProgress.GetValueOrDefault(index + 1)))];
+        [
+            .. Levels.Select(
+                (level, index) =>
+                    new InvestmentLevelEntity(level, _dto.Level, ClanProgress.GetValueOrDefault(index + 1))
+            ),
+        ];
 
     public string NextLevelDescription => Next?.Description;
     public string NextLevelIcon => Next?.Icon;
 
-    List<InvestmentLevelConfig> Levels => dynamicConfig.ClanInvestmentTemplates.Find(template => template.TemplateId == Id)?.Levels ?? [];
+    List<InvestmentLevelConfig> Levels =>
+        dynamicConfig.ClanInvestmentTemplates.Find(template => template.TemplateId == Id)?.Levels ?? [];
     InvestmentLevelEntity Next => LevelsData.ElementAtOrDefault(Math.Min(_dto.Level, Levels.Count - 1));
     long Gold => inventory.GetItemCountByTemplate(PlayerCurrencies.SOFT);
 
-    InvestmentVisualConfig Visual => clientConfigs.Value?.InvestmentsVisualConfig is { } looks
-        && (looks.TryGetInvestment(Id, out var look) || looks.TryGetInvestment(DefaultVisual, out look)) ? look : null;
+    InvestmentVisualConfig Visual =>
+        clientConfigs.Value?.InvestmentsVisualConfig is { } looks
+        && (looks.TryGetInvestment(Id, out var look) || looks.TryGetInvestment(DefaultVisual, out look))
+            ? look
+            : null;
 
-    /// <summary>What has been paid of the level that is under way; all of the last one when nothing is left to do.</summary>
-    long CurrentInvestment => GetConfigLevel() is not { } level ? 0 : IsMaxLevel ? level.LevelCost : level.Paid(_dto.Stage);
+    /// <summary>
+    /// What has been paid of the level that is under way; all of the last one when nothing is left to do.
+    /// </summary>
+    long CurrentInvestment =>
+        GetConfigLevel() is not { } level ? 0
+        : IsMaxLevel ? level.LevelCost
+        : level.Paid(_dto.Stage);
 
     /// <summary>The level that is under way, or the last one. Null if the tables have none.</summary>
-    public InvestmentLevelConfig GetConfigLevel() => Levels.Count == 0 ? null : Levels[Math.Clamp(_dto.Level, 0, Levels.Count - 1)];
+    public InvestmentLevelConfig GetConfigLevel() =>
+        Levels.Count == 0 ? null : Levels[Math.Clamp(_dto.Level, 0, Levels.Count - 1)];
 
     public int GetNexLevel() => NextLevel;
 
@@ -72,12 +96,14 @@ public sealed class InvestmentEntity(
     /// <param name="newLevel">The level that this leads to; the present one if not even one more can be paid.</param>
     public long GetCostForManyLevels(int levelOffset, out int newLevel)
     {
-        long total = RemainingAmount, gold = Gold;
+        long total = RemainingAmount,
+            gold = Gold;
         newLevel = Level;
         var levels = Levels;
         for (int next = Level + 1; next < Math.Min(Level + levelOffset, levels.Count); next++)
         {
-            if (gold < total + levels[next].LevelCost) break;
+            if (gold < total + levels[next].LevelCost)
+                break;
             (total, newLevel) = (total + levels[next].LevelCost, next + 1);
         }
         return total;

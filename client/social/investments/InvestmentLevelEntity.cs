@@ -4,12 +4,15 @@ using System.Globalization;
 using Korvo.Core;
 using Korvo.Game.DTO;
 
-/// <summary>One level of an investment as the player sees it: what it brings him, and what his clan adds to that.</summary>
+/// <summary>
+/// One level of an investment as the player sees it: what it brings him, and what his clan adds to that.
+/// </summary>
 public sealed class InvestmentLevelEntity(InvestmentLevelConfig config, int minelevel, int clanLevel)
 {
     const string Nothing = "-";
 
-    readonly int _minelevel = minelevel, _clanLevel = clanLevel;
+    readonly int _minelevel = minelevel,
+        _clanLevel = clanLevel;
 
     public int Level => config.Level;
     public string Icon => config.Icon;
@@ -18,7 +21,8 @@ public sealed class InvestmentLevelEntity(InvestmentLevelConfig config, int mine
     public string MineBonus => IsLevelCompleted ? Bonus(1) : Nothing;
     public string ClanBonus => _clanLevel >= 1 ? Bonus(_clanLevel) : Nothing;
 
-    string Bonus(int times) => Fill(config.DisplayFormat, (config.BonusValue * times).ToString("0.##", CultureInfo.InvariantCulture));
+    string Bonus(int times) =>
+        Fill(config.DisplayFormat, (config.BonusValue * times).ToString("0.##", CultureInfo.InvariantCulture));
 
     static string Fill(string key, string value) => key.Translate().Replace("{0}", value);
 }

@@ -12,11 +12,18 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>What the player puts his coins into for good, with or without a clan; open to those with a great town hall.</summary>
+/// <summary>
+/// What the player puts his coins into for good, with or without a clan; open to those with a great town hall.
+/// </summary>
 [DataRoot("InvestmentsController")]
 public sealed class InvestmentsController(
-    RequirementsController requirementsController, RemoteCommunication remoteCommunication, DynamicConfig dynamicConfig, ItemHelper itemHelper,
-    InvestmentEntity.Factory entities, UIMessenger uiMessenger)
+    RequirementsController requirementsController,
+    RemoteCommunication remoteCommunication,
+    DynamicConfig dynamicConfig,
+    ItemHelper itemHelper,
+    InvestmentEntity.Factory entities,
+    UIMessenger uiMessenger
+)
 {
     readonly ShortItemDto _requirement = InvestmentRules.Requirement;
 
@@ -34,7 +41,8 @@ public sealed class InvestmentsController(
 
     public void Update(List<AccountClanInvestmentClientView> investments)
     {
-        foreach (var record in investments ?? []) Take(Investments, record);
+        foreach (var record in investments ?? [])
+            Take(Investments, record);
         Sort(Investments);
     }
 
@@ -44,7 +52,8 @@ public sealed class InvestmentsController(
     public void UpdateClanInvestmentsData(ClanInvestmentsListModel clan)
     {
         foreach (var investment in Investments)
-            if (clan?.AllClanInvestments?.GetValueOrDefault(investment.Id) is { } progress) investment.ClanProgress = progress;
+            if (clan?.AllClanInvestments?.GetValueOrDefault(investment.Id) is { } progress)
+                investment.ClanProgress = progress;
     }
 
     /// <summary>The player has left his clan.</summary>
@@ -53,15 +62,19 @@ public sealed class InvestmentsController(
     public void SetOtherPlayerInvestments(List<AccountClanInvestmentClientView> investments)
     {
         OtherPlayerInvestments.Clear();
-        foreach (var record in investments ?? []) Take(OtherPlayerInvestments, record);
+        foreach (var record in investments ?? [])
+            Take(OtherPlayerInvestments, record);
         Sort(OtherPlayerInvestments);
     }
 
     void Take(List<InvestmentEntity> all, AccountClanInvestmentClientView record)
     {
-        if (all.Find(known => known.Id == record?.TemplateId) is { } investment) investment.UpdateData(record);
-        else if (dynamicConfig.ClanInvestmentTemplates.Exists(template => template.TemplateId == record?.TemplateId)) all.Add(entities.Create(record));
-        else VantorLog.LogError(LogCategory.PLAYER_STATE, $"The tables have no investment {record?.TemplateId}");
+        if (all.Find(known => known.Id == record?.TemplateId) is { } investment)
+            investment.UpdateData(record);
+        else if (dynamicConfig.ClanInvestmentTemplates.Exists(template => template.TemplateId == record?.TemplateId))
+            all.Add(entities.Create(record));
+        else
+            VantorLog.LogError(LogCategory.PLAYER_STATE, $"The tables have no investment {record?.TemplateId}");
     }
 
     static void Sort(List<InvestmentEntity> all) => all.Sort((a, b) => a.SortOrder.CompareTo(b.SortOrder));
@@ -78,22 +91,31 @@ public sealed class InvestmentsController(
     /// <param name="callback">Is called after a refusal too.</param>
     void Invest(string templateId, ClanInvestmentDonationType type, int count, Action callback)
     {
-        var request = new StageInvestmentRequestDto { TemplateId = templateId, Type = type, Value = count };
-        remoteCommunication.InvokeEvent(RemoteEventName.clan_investment_donate, request, reply =>
+        var request = new StageInvestmentRequestDto
         {
-            if (reply.Error != ServerError.OK)
+            TemplateId = templateId,
+            Type = type,
+            Value = count,
+        };
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.clan_investment_donate,
+            request,
+            reply =>
             {
-                VantorLog.LogError(LogCategory.UI, reply.Error);
-                Error.ShowError(reply.Error);
+                if (reply.Error != ServerError.OK)
+                {
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+                    Error.ShowError(reply.Error);
+                }
+                else if (reply is ClanInvestmentDonateCallbackModel donation)
+                {
+                    itemHelper.SetCountToNegative(donation.SpentItems ?? []);
+                    itemHelper.MakenIventoryChanges(donation.SpentItems ?? []);
+                    Update(donation.Investment);
+                }
+                callback?.Invoke();
+                uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
             }
-            else if (reply is ClanInvestmentDonateCallbackModel donation)
-            {
-                itemHelper.SetCountToNegative(donation.SpentItems ?? []);
-                itemHelper.MakenIventoryChanges(donation.SpentItems ?? []);
-                Update(donation.Investment);
-            }
-            callback?.Invoke();
-            uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
-        });
+        );
     }
 }

@@ -7,29 +7,52 @@ using Korvo.Net;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Asks the server what the profile of another player shows. Each question hears its own answer, and none after a refusal.</summary>
+/// <summary>
+/// Asks the server what the profile of another player shows. Each question hears its own answer, and none after a
+/// refusal.
+/// </summary>
 public sealed class OtherPlayerController(
-    OtherPlayerInfoModel otherPlayerModel, InvestmentsController investmentsController, RemoteCommunication remoteCommunication)
+    OtherPlayerInfoModel otherPlayerModel,
+    InvestmentsController investmentsController,
+    RemoteCommunication remoteCommunication
+)
 {
-    public void GetOtherPlayerStatsInfo(int otherPlayerId, Action<OtherPlayerStatisticsResultModel> onRequestComplete) => Ask<OtherPlayerStatisticsResultModel>(
-        RemoteEventName.friends_statistics, new FriendPlayerRequestModel { FriendId = otherPlayerId }, otherPlayerModel.SetOtherPlayerInfo, onRequestComplete);
+    public void GetOtherPlayerStatsInfo(
+        int otherPlayerId,
+        Action<OtherPlayerStatisticsResultModel> onRequestComplete
+    ) =>
+        Ask<OtherPlayerStatisticsResultModel>(
+            RemoteEventName.friends_statistics,
+            new FriendPlayerRequestModel { FriendId = otherPlayerId },
+            otherPlayerModel.SetOtherPlayerInfo,
+            onRequestComplete
+        );
 
-    public void GetOtherPlayerInvestmentsInfo(int otherPlayerId, Action<ClanInvestmentsModel> onRequestComplete) => Ask<ClanInvestmentsModel>(
-        RemoteEventName.other_player_clan_investment_list, new OtherPlayerClanInvestmentsRequestModel { TargetId = otherPlayerId },
-        reply => investmentsController.SetOtherPlayerInvestments(reply.ClanInvestments), onRequestComplete);
+    public void GetOtherPlayerInvestmentsInfo(int otherPlayerId, Action<ClanInvestmentsModel> onRequestComplete) =>
+        Ask<ClanInvestmentsModel>(
+            RemoteEventName.other_player_clan_investment_list,
+            new OtherPlayerClanInvestmentsRequestModel { TargetId = otherPlayerId },
+            reply => investmentsController.SetOtherPlayerInvestments(reply.ClanInvestments),
+            onRequestComplete
+        );
 
-    void Ask<T>(RemoteEventName name, IRemoteData request, Action<T> take, Action<T> onComplete) where T : RemoteModel =>
-        remoteCommunication.InvokeEvent(name, request, reply =>
-        {
-            if (reply.Error != ServerError.OK)
+    void Ask<T>(RemoteEventName name, IRemoteData request, Action<T> take, Action<T> onComplete)
+        where T : RemoteModel =>
+        remoteCommunication.InvokeEvent(
+            name,
+            request,
+            reply =>
             {
-                VantorLog.LogError(LogCategory.UI, reply.Error);
-                Error.ShowError(reply.Error);
+                if (reply.Error != ServerError.OK)
+                {
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+                    Error.ShowError(reply.Error);
+                }
+                else if (reply is T answer)
+                {
+                    take(answer);
+                    onComplete?.Invoke(answer);
+                }
             }
-            else if (reply is T answer)
-            {
-                take(answer);
-                onComplete?.Invoke(answer);
-            }
-        });
+        );
 }

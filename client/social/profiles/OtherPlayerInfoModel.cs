@@ -9,8 +9,15 @@ using Korvo.UI;
 
 /// <summary>The player whose profile is open, as far as anybody may see him.</summary>
 [DataRoot("OtherPlayerInfoModel")]
-public sealed class OtherPlayerInfoModel(AvatarStorage avatarStorage, StatisticItem.Factory statisticItemFactory, FriendsStorage friendsStorage, Player player,
-    ClanEntitiesFactory clanEntitiesFactory, ClanInvitations invitations, CacheDataController cache)
+public sealed class OtherPlayerInfoModel(
+    AvatarStorage avatarStorage,
+    StatisticItem.Factory statisticItemFactory,
+    FriendsStorage friendsStorage,
+    Player player,
+    ClanEntitiesFactory clanEntitiesFactory,
+    ClanInvitations invitations,
+    CacheDataController cache
+)
 {
     OtherPlayerStatisticsResultModel _otherPlayerData = new();
 
@@ -24,11 +31,14 @@ public sealed class OtherPlayerInfoModel(AvatarStorage avatarStorage, StatisticI
 
     /// <summary>Null without one.</summary>
     public SearchedClanEntity Clan { get; private set; }
+
     /// <summary>The name of his clan followed by its tag.</summary>
     public string ClanName => Clan?.ClanName + Clan?.ClanAlias;
     public bool IsInClan => Clan != null;
+
     /// <summary>The player's clan has invited him.</summary>
     public bool IsClanRequestSent => invitations.IsInvited(Id);
+
     /// <summary>The player leads a clan that can still invite him.</summary>
     public bool IsClanRequestPossible => invitations.CanInvite(Id) && !IsInClan;
 

@@ -6,5 +6,6 @@ using Korvo.Engine;
 public sealed class GoOnMark : Component
 {
     /// <summary>It leads into the next battle, which only some lessons want.</summary>
-    [Authored("fights")] public bool IsIntoBattle;
+    [Authored("fights")]
+    public bool IsIntoBattle;
 }

@@ -14,16 +14,22 @@ using Korvo.UI;
 /// </summary>
 public sealed class WayOnTutorial : UberTutorialUnit
 {
-    const string Placing = "PreBattleScreen", Cards = "PreBattleScreenView";
-    const float Pause = 0.5f, Interval = 3;
+    const string Placing = "PreBattleScreen",
+        Cards = "PreBattleScreenView";
+    const float Pause = 0.5f,
+        Interval = 3;
 
-    /// <summary>Another tutorial shows how a warrior takes an archer's place; until then the round does not begin.</summary>
+    /// <summary>
+    /// Another tutorial shows how a warrior takes an archer's place; until then the round does not begin.
+    /// </summary>
     ValueInput<bool> IsSwapTaught;
+
     /// <summary>After a victory the next battle is what counts, not the way home.</summary>
     ValueInput<bool> IsBattleNext;
 
     EnterNodeMessage _last;
     IDisposable _watch;
+
     /// <summary>What the hand drags, if anything, and where it is or goes; nothing while it is away.</summary>
     (SceneObject Card, SceneObject Place) _shown;
 
@@ -56,32 +62,51 @@ public sealed class WayOnTutorial : UberTutorialUnit
 
     void Look()
     {
-        if (_last is not { isStarted: false, Node: { } node }) return;
-        if (node.Name == Placing) ShowPlacing();
-        else if (node.UsedViews.Select(WayOnOf).FirstOrDefault(way => way != null) is { } way) Frame(way.Object);
-        else Stop();
+        if (_last is not { isStarted: false, Node: { } node })
+            return;
+        if (node.Name == Placing)
+            ShowPlacing();
+        else if (node.UsedViews.Select(WayOnOf).FirstOrDefault(way => way != null) is { } way)
+            Frame(way.Object);
+        else
+            Stop();
     }
 
     GoOnMark WayOnOf(ViewRef view)
     {
-        var ways = _transformsController.GetView(view.Name).OrNull()?.Object.GetDown<GoOnMark>(inactive: false).ToList() ?? [];
-        return (_flow.GetValue(IsBattleNext) ? ways.Find(way => way.IsIntoBattle) : null) ?? ways.Find(way => !way.IsIntoBattle);
+        var ways =
+            _transformsController.GetView(view.Name).OrNull()?.Object.GetDown<GoOnMark>(inactive: false).ToList() ?? [];
+        return (_flow.GetValue(IsBattleNext) ? ways.Find(way => way.IsIntoBattle) : null)
+            ?? ways.Find(way => !way.IsIntoBattle);
     }
 
     void ShowPlacing()
     {
-        if (Scenes.Find("Scene_Battle")?.Container is not { } battle) return;
+        if (Scenes.Find("Scene_Battle")?.Container is not { } battle)
+            return;
         var (ghosts, battleModel) = (battle.Resolve<GhostsController>(), battle.Resolve<RemoteBattleModel>());
-        if (ghosts.CurrentGhost != null) return;
+        if (ghosts.CurrentGhost != null)
+            return;
         int placed = ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField);
         var next = ghosts.Ghosts.FirstOrDefault(ghost => !ghost.IsGhostOnField && ghost.PlayerUnit.UnitHP.Value > 0);
-        if (next != null && placed < battleModel.DeckModel.UnitMaxCount.Value && FindCell(ghosts, battle.Resolve<GridVisualManager>(), next) is { } cell)
+        if (
+            next != null
+            && placed < battleModel.DeckModel.UnitMaxCount.Value
+            && FindCell(ghosts, battle.Resolve<GridVisualManager>(), next) is { } cell
+        )
             Drag(Find(Cards, "units_" + next.UnitId), cell.Object);
-        else if (_flow.GetValue(IsSwapTaught) && battle.Resolve<RoundController>().CurrentRoundId == 0 && IsArcherTooMany(ghosts)) Stop();
-        else Tap(Find(Cards, "start_button"));
+        else if (
+            _flow.GetValue(IsSwapTaught)
+            && battle.Resolve<RoundController>().CurrentRoundId == 0
+            && IsArcherTooMany(ghosts)
+        )
+            Stop();
+        else
+            Tap(Find(Cards, "start_button"));
     }
 
-    static bool IsArcherTooMany(GhostsController ghosts) => ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField && RoleOf(ghost) == "role_archer") > 1
+    static bool IsArcherTooMany(GhostsController ghosts) =>
+        ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField && RoleOf(ghost) == "role_archer") > 1
         && ghosts.Ghosts.Any(ghost => !ghost.IsGhostOnField && RoleOf(ghost) == "role_warrior");
 
     static string RoleOf(GhostUnit hero) => hero.PlayerUnit.ClassRole?.Id;
@@ -89,32 +114,67 @@ public sealed class WayOnTutorial : UberTutorialUnit
     /// <summary>In front for whoever fights hand to hand, and as near the middle as there is room.</summary>
     static CellControllerBase FindCell(GhostsController ghosts, GridVisualManager field, GhostUnit hero)
     {
-        if (field.CurrentGrid.Value is not { } grid) return null;
+        if (field.CurrentGrid.Value is not { } grid)
+            return null;
         int forwards = hero.PlayerUnit.ClassRole?.UnitClass is "archer" or "mage" or "healer" ? 1 : -1;
         float middle = grid.CurrentGrid.Max(cell => cell.Y) / 2f;
-        return grid.CurrentGrid.Where(cell => ghosts.CheckCellToSpawn(cell.Cell)).MinBy(cell => (forwards * cell.X, Math.Abs(cell.Y - middle)));
+        return grid
+            .CurrentGrid.Where(cell => ghosts.CheckCellToSpawn(cell.Cell))
+            .MinBy(cell => (forwards * cell.X, Math.Abs(cell.Y - middle)));
     }
 
     /// <summary>A hand would lie on what has been won.</summary>
-    void Frame(SceneObject button) => Show(null, button, overlay => overlay.SetSelector(TutorialObject.SelectorType.Button, button, Vector2.Zero, "",
-        false, false, TutorialBubble.BubblePosition.RightDown, false, nameof(WayOnTutorial)));
+    void Frame(SceneObject button) =>
+        Show(
+            null,
+            button,
+            overlay =>
+                overlay.SetSelector(
+                    TutorialObject.SelectorType.Button,
+                    button,
+                    Vector2.Zero,
+                    "",
+                    false,
+                    false,
+                    TutorialBubble.BubblePosition.RightDown,
+                    false,
+                    nameof(WayOnTutorial)
+                )
+        );
 
-    void Tap(SceneObject place) => Show(null, place, overlay =>
-    {
-        overlay.HandPointer.SetMoveObject(place);
-        overlay.HandPointer.PlayClickAnimation(isLooped: true, Interval, nameof(WayOnTutorial), Vector2.Zero, angle: 180);
-    });
+    void Tap(SceneObject place) =>
+        Show(
+            null,
+            place,
+            overlay =>
+            {
+                overlay.HandPointer.SetMoveObject(place);
+                overlay.HandPointer.PlayClickAnimation(
+                    isLooped: true,
+                    Interval,
+                    nameof(WayOnTutorial),
+                    Vector2.Zero,
+                    angle: 180
+                );
+            }
+        );
 
-    void Drag(SceneObject card, SceneObject cell) => Show(card, cell, overlay =>
-    {
-        overlay.HandPointer.SetPointerObject(card);
-        overlay.HandPointer.SetMoveObject(cell);
-        overlay.HandPointer.StartHandAnimation(Vector2.Zero, Vector2.Zero, nameof(WayOnTutorial));
-    });
+    void Drag(SceneObject card, SceneObject cell) =>
+        Show(
+            card,
+            cell,
+            overlay =>
+            {
+                overlay.HandPointer.SetPointerObject(card);
+                overlay.HandPointer.SetMoveObject(cell);
+                overlay.HandPointer.StartHandAnimation(Vector2.Zero, Vector2.Zero, nameof(WayOnTutorial));
+            }
+        );
 
     void Show(SceneObject card, SceneObject place, Action<TutorialObject> point)
     {
-        if (_shown == (card, place) || !place || _tutorialObject.Value.OrNull() is not { } overlay) return;
+        if (_shown == (card, place) || !place || _tutorialObject.Value.OrNull() is not { } overlay)
+            return;
         Stop();
         _shown = (card, place);
         overlay.Activate(false);
@@ -124,7 +184,8 @@ public sealed class WayOnTutorial : UberTutorialUnit
 
     void Stop()
     {
-        if (_shown.Place is null) return;
+        if (_shown.Place is null)
+            return;
         _shown = default;
         HideHighlight();
     }

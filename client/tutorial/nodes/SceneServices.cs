@@ -12,14 +12,21 @@ static class SceneServices
     public static Container Find()
     {
         foreach (string place in Places)
-            if (Scenes.Find(place)?.Container is { } services) return services;
+            if (Scenes.Find(place)?.Container is { } services)
+                return services;
         return null;
     }
 
-    /// <summary>What all steps begin with that do their work at once. They can also be entered before there is a place.</summary>
+    /// <summary>
+    /// What all steps begin with that do their work at once. They can also be entered before there is a place.
+    /// </summary>
     public static void Enter(ScriptNode node, Flow flow)
     {
         (Find() ?? Game.Project).Inject(node);
-        VantorLog.Log(LogCategory.TUTORIAL, "TutorStepEnter", $"Tutor {flow.Runner.Name} Unit {node.GetType().Name} enter");
+        VantorLog.Log(
+            LogCategory.TUTORIAL,
+            "TutorStepEnter",
+            $"Tutor {flow.Runner.Name} Unit {node.GetType().Name} enter"
+        );
     }
 }

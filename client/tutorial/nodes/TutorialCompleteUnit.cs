@@ -19,5 +19,6 @@ public sealed class TutorialCompleteUnit : TutorialUnit
         QuestId = ValueInput(nameof(QuestId), "");
     }
 
-    protected override void InnerAction() => _gameMessenger.RaiseEvent(new TutorialCompleteSignal(_flow.GetValue(QuestId)));
+    protected override void InnerAction() =>
+        _gameMessenger.RaiseEvent(new TutorialCompleteSignal(_flow.GetValue(QuestId)));
 }

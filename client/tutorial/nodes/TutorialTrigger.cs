@@ -4,15 +4,17 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>
-/// A step of a tutorial that waits until something happens in the game. A trigger subscribes to that, and calls <see cref="Fire"/>
-/// when its condition holds; the tutorial goes on in a later frame, never from within the event.
+/// A step of a tutorial that waits until something happens in the game. A trigger subscribes to that, and calls
+/// <see cref="Fire"/> when its condition holds; the tutorial goes on in a later frame, never from within the event.
 /// </summary>
 public abstract class TutorialTrigger : ScriptNode
 {
     protected ControlInput enter;
     protected ControlOutput exit;
+
     /// <summary>The node was entered and has not fired since: only then do events count.</summary>
     protected bool _isExecuted;
+
     /// <summary>How the node was last entered; values are read through it.</summary>
     protected Flow _flow;
     protected readonly TutorialTriggerYieldInstruction _triggerYieldInstruction = new();
@@ -27,9 +29,16 @@ public abstract class TutorialTrigger : ScriptNode
     protected override void Uninstantiate()
     {
         base.Uninstantiate();
-        if (!_isSubscribed) return;
-        try { Unsubscribe(); }
-        catch (Exception e) { VantorLog.LogError(LogCategory.TUTORIAL, "Error on uninstantiate " + e.Message); }
+        if (!_isSubscribed)
+            return;
+        try
+        {
+            Unsubscribe();
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.TUTORIAL, "Error on uninstantiate " + e.Message);
+        }
     }
 
     /// <summary>The services are there; nothing is subscribed yet.</summary>
@@ -47,7 +56,8 @@ public abstract class TutorialTrigger : ScriptNode
     /// <summary>Lets the tutorial go on from the next frame on, once for each entry.</summary>
     protected void Fire()
     {
-        if (!_isExecuted) return;
+        if (!_isExecuted)
+            return;
         _isExecuted = false;
         Clock.Next(_triggerYieldInstruction.Triggered);
     }
@@ -57,7 +67,8 @@ public abstract class TutorialTrigger : ScriptNode
         _isExecuted = true;
         _flow = flow;
         Container services;
-        while ((services = SceneServices.Find()) == null) yield return null;
+        while ((services = SceneServices.Find()) == null)
+            yield return null;
         services.Inject(this);
         Initial(flow);
         _isSubscribed = true;

@@ -3,11 +3,15 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>A step of a tutorial that does one thing at once. Its services come through a method marked for injection, anew at each entry.</summary>
+/// <summary>
+/// A step of a tutorial that does one thing at once. Its services come through a method marked for injection, anew at
+/// each entry.
+/// </summary>
 public abstract class TutorialUnit : ScriptNode
 {
     protected ControlInput enter;
     protected ControlOutput exit;
+
     /// <summary>How the node was last entered; values are read through it.</summary>
     protected Flow _flow;
 
@@ -30,7 +34,10 @@ public abstract class TutorialUnit : ScriptNode
         catch (BindingException) when (SceneServices.Find() == null)
         {
             // The game begins anew, and the script will too.
-            VantorLog.Log(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Unit {GetType().Name} has come between two places");
+            VantorLog.Log(
+                LogCategory.TUTORIAL,
+                $"Tutor {flow.Runner.Name} Unit {GetType().Name} has come between two places"
+            );
         }
         catch (Exception e)
         {

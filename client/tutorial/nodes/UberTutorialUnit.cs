@@ -8,8 +8,8 @@ using Korvo.Game.Quests;
 using Korvo.UI;
 
 /// <summary>
-/// A whole tutorial in one step. The script goes on at once; from then on the tutorial follows the player through screens and quests,
-/// and always points at what to press next, until it ends itself or its script ends.
+/// A whole tutorial in one step. The script goes on at once; from then on the tutorial follows the player through
+/// screens and quests, and always points at what to press next, until it ends itself or its script ends.
 /// </summary>
 public abstract partial class UberTutorialUnit : TutorialUnit
 {
@@ -34,15 +34,28 @@ public abstract partial class UberTutorialUnit : TutorialUnit
 
     [Inject]
     void Construct(
-        SpecialReactiveProperty<TutorialObject> tutorialObject, TransformsController transformsController, UIMessenger uiMessenger,
-        SpecialReactiveProperty<SceneCanvas> sceneCanvas, CacheDataController cacheDataController, CampaignStorage campaignStorage,
-        GameMessenger gameMessenger, MainScreenWaiter mainScreenWaiter, QuestData questData, DialogController dialogController,
-        QuestController questController, TutorialController tutorialController)
+        SpecialReactiveProperty<TutorialObject> tutorialObject,
+        TransformsController transformsController,
+        UIMessenger uiMessenger,
+        SpecialReactiveProperty<SceneCanvas> sceneCanvas,
+        CacheDataController cacheDataController,
+        CampaignStorage campaignStorage,
+        GameMessenger gameMessenger,
+        MainScreenWaiter mainScreenWaiter,
+        QuestData questData,
+        DialogController dialogController,
+        QuestController questController,
+        TutorialController tutorialController
+    )
     {
         (_tutorialObject, _transformsController, _uiMessenger) = (tutorialObject, transformsController, uiMessenger);
         (_sceneCanvas, _cacheDataController, _campaignStorage) = (sceneCanvas, cacheDataController, campaignStorage);
         (_gameMessenger, _mainScreenWaiter, _questData) = (gameMessenger, mainScreenWaiter, questData);
-        (_dialogController, _questController, _tutorialController) = (dialogController, questController, tutorialController);
+        (_dialogController, _questController, _tutorialController) = (
+            dialogController,
+            questController,
+            tutorialController
+        );
     }
 
     public void SetQuestId(string questId) => _questId = questId;
@@ -55,7 +68,8 @@ public abstract partial class UberTutorialUnit : TutorialUnit
         Unsubscribe();
         _nextFrameUnit?.Dispose();
         HideHighlight();
-        if (_hasBlocker) RemoveBlocker();
+        if (_hasBlocker)
+            RemoveBlocker();
     }
 
     protected override void InnerAction()
@@ -63,7 +77,8 @@ public abstract partial class UberTutorialUnit : TutorialUnit
         _turn++;
         Subscribe();
         // Whoever begins while a screen is open must hear of it too.
-        if (_sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage() is { Node: not null } message) OnEnterNodeMessageReceive(message);
+        if (_sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage() is { Node: not null } message)
+            OnEnterNodeMessageReceive(message);
     }
 
     protected virtual void Subscribe()
@@ -75,7 +90,8 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     /// <summary>Also called if the tutorial has never begun.</summary>
     protected virtual void Unsubscribe()
     {
-        if (_questData != null) _questData.OnUpdate -= _questData_OnUpdate;
+        if (_questData != null)
+            _questData.OnUpdate -= _questData_OnUpdate;
         Channel.Remove<EnterNodeMessage>(OnEnterNodeMessageReceive);
     }
 
@@ -87,9 +103,11 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     /// <summary>Takes the quest's reward and ends the script.</summary>
     protected void RaiseCompleteSignal()
     {
-        if (_questData.GetQuest(_questId) is not { } quest) return;
+        if (_questData.GetQuest(_questId) is not { } quest)
+            return;
         _tutorialController.Remember(quest.Id);
         _questController.TakeQuestReward(quest.Id, quest.QuestId, null);
-        if (!string.IsNullOrEmpty(quest.VisualScript)) SceneObject.Find(quest.VisualScript)?.Destroy();
+        if (!string.IsNullOrEmpty(quest.VisualScript))
+            SceneObject.Find(quest.VisualScript)?.Destroy();
     }
 }

@@ -6,11 +6,16 @@ using Korvo.Engine;
 /// <summary>Keeps a round highlight in proportion while what it surrounds is resized.</summary>
 public sealed class CircleSelectorHelper : Component
 {
-    [Authored("parent")] RectTransform _parent;
-    bool _updateX, _updateY;
+    [Authored("parent")]
+    RectTransform _parent;
+    bool _updateX,
+        _updateY;
+
     /// <summary>From 0, which follows the parent's size fully, to 1, which does not follow it at all.</summary>
     float _offsetMod;
-    Vector2 _rectInitialSize, _parentInitialSize, _parentSize;
+    Vector2 _rectInitialSize,
+        _parentInitialSize,
+        _parentSize;
 
     protected override void Created()
     {
@@ -20,12 +25,16 @@ public sealed class CircleSelectorHelper : Component
 
     protected override void Frame()
     {
-        if (Vector2.DistanceSquared(_parent.Size, _parentSize) < 1e-10f) return;
+        if (Vector2.DistanceSquared(_parent.Size, _parentSize) < 1e-10f)
+            return;
         _parentSize = _parent.Size;
         var (size, share) = (Object.Rect.Size, _parentSize / _parentInitialSize);
-        if (_offsetMod > 0) share += _offsetMod * (Vector2.One - share);
-        if (_updateX) size.X = _rectInitialSize.X * share.X;
-        if (_updateY) size.Y = _rectInitialSize.Y * share.Y;
+        if (_offsetMod > 0)
+            share += _offsetMod * (Vector2.One - share);
+        if (_updateX)
+            size.X = _rectInitialSize.X * share.X;
+        if (_updateY)
+            size.Y = _rectInitialSize.Y * share.Y;
         Object.Rect.SetSize(size);
     }
 }

@@ -7,13 +7,23 @@ using Korvo.Engine;
 public sealed class TutorialBubble : Component
 {
     /// <summary>At which corner of the highlight it stands.</summary>
-    public enum BubblePosition { RightDown = 0, LeftDown = 1, LeftUp = 2, RightUp = 3, Activity = 4 }
+    public enum BubblePosition
+    {
+        RightDown = 0,
+        LeftDown = 1,
+        LeftUp = 2,
+        RightUp = 3,
+        Activity = 4,
+    }
 
     const float LineInset = 12;
     static readonly Vector2 ActivityPlace = new(36, -91);
 
-    [Authored("text")] Label _text;
-    [Authored("line")] RectTransform _line;
+    [Authored("text")]
+    Label _text;
+
+    [Authored("line")]
+    RectTransform _line;
     float _lineOffset;
 
     RectTransform Rect => Object.Rect;
@@ -32,7 +42,8 @@ public sealed class TutorialBubble : Component
         Rect.AnchorMin = Rect.AnchorMax = corner;
         Rect.Pivot = Vector2.One - corner;
         Rect.AnchoredPosition = (2 * corner - Vector2.One) * _lineOffset;
-        if (position != BubblePosition.Activity) return;
+        if (position != BubblePosition.Activity)
+            return;
         Rect.AnchorMin = Rect.AnchorMax = Vector2.One;
         Rect.AnchoredPosition = ActivityPlace;
     }
@@ -42,21 +53,26 @@ public sealed class TutorialBubble : Component
         var corner = Vector2.One - CornerOf(position);
         _line.AnchorMin = _line.AnchorMax = corner;
         _line.AnchoredPosition = (Vector2.One - 2 * corner) * LineInset;
-        _line.LocalEuler = new(0, 0, position switch
-        {
-            BubblePosition.LeftDown => -135,
-            BubblePosition.LeftUp => 135,
-            BubblePosition.RightUp => 45,
-            _ => -45,
-        });
+        _line.LocalEuler = new(
+            0,
+            0,
+            position switch
+            {
+                BubblePosition.LeftDown => -135,
+                BubblePosition.LeftUp => 135,
+                BubblePosition.RightUp => 45,
+                _ => -45,
+            }
+        );
     }
 
     /// <summary>The corner of the highlight, from 0, 0 at the lower left.</summary>
-    static Vector2 CornerOf(BubblePosition position) => position switch
-    {
-        BubblePosition.LeftDown => new(0, 0),
-        BubblePosition.LeftUp => new(0, 1),
-        BubblePosition.RightUp => new(1, 1),
-        _ => new(1, 0),
-    };
+    static Vector2 CornerOf(BubblePosition position) =>
+        position switch
+        {
+            BubblePosition.LeftDown => new(0, 0),
+            BubblePosition.LeftUp => new(0, 1),
+            BubblePosition.RightUp => new(1, 1),
+            _ => new(1, 0),
+        };
 }

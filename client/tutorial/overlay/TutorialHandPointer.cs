@@ -6,44 +6,82 @@ using Korvo.Engine;
 /// <summary>The hand that taps on something, or drags one thing to another, until the player does the same.</summary>
 public sealed class TutorialHandPointer : Component
 {
-    const float PressTime = 0.4f, FadeTime = 0.25f, DragTime = 2, DragPause = 3;
+    const float PressTime = 0.4f,
+        FadeTime = 0.25f,
+        DragTime = 2,
+        DragPause = 3;
+
     /// <summary>Where the hand's picture stands when the tip of its finger touches.</summary>
     static readonly Vector2 Touching = new(-99, 48.4f);
 
-    /// <summary>From the finger's tip to the middle of the hand, and how much of the hand must be in the window around that.</summary>
-    const float Reach = 150, Palm = 90;
+    /// <summary>
+    /// From the finger's tip to the middle of the hand, and how much of the hand must be in the window around that.
+    /// </summary>
+    const float Reach = 150,
+        Palm = 90;
+
     /// <summary>How far from its middle a thing can be touched, as a part of its size.</summary>
     const float Margin = 0.35f;
 
-    [Authored("hand")] RectTransform _innerPointerRectTransform;
+    [Authored("hand")]
+    RectTransform _innerPointerRectTransform;
+
     /// <summary>Spreads where the finger has touched.</summary>
-    [Authored("ring")] Graphic _ring;
+    [Authored("ring")]
+    Graphic _ring;
     readonly ScrolledThing _scrolled = new();
-    float _pauseTime = 0.05f, _moveDistance = 75;
+    float _pauseTime = 0.05f,
+        _moveDistance = 75;
     CanvasGroup _canvasGroup;
     TutorialObject _overlay;
-    SceneObject _pointerObject, _moveObject;
-    Vector2 _pointerOffset, _moveToObjectOffset;
+    SceneObject _pointerObject,
+        _moveObject;
+    Vector2 _pointerOffset,
+        _moveToObjectOffset;
     float _angle;
     string _lastTutorName;
-    bool _isNeedTrackObjectPosition, _isLooped;
-    Sequence _clicks, _drags, _animSequence;
+    bool _isNeedTrackObjectPosition,
+        _isLooped;
+    Sequence _clicks,
+        _drags,
+        _animSequence;
 
     RectTransform Rect => Object.Rect;
 
-    protected override void Created() => (_canvasGroup, _overlay) = (Get<CanvasGroup>(), Object.GetUp<TutorialObject>());
+    protected override void Created() =>
+        (_canvasGroup, _overlay) = (Get<CanvasGroup>(), Object.GetUp<TutorialObject>());
 
     public void SetPointerObject(SceneObject go) => OverlayPlace.BringIntoView(_pointerObject = go);
+
     public void SetMoveObject(SceneObject go) => OverlayPlace.BringIntoView(_moveObject = go);
 
     /// <summary>Taps on the target. Asked again for the same, it goes on rather than begin anew.</summary>
-    public void PlayClickAnimation(bool isLooped, float clickInterval, string tutorName, Vector2 moveToObjectOffset, float angle)
+    public void PlayClickAnimation(
+        bool isLooped,
+        float clickInterval,
+        string tutorName,
+        Vector2 moveToObjectOffset,
+        float angle
+    )
     {
-        if (!_moveObject) return;
+        if (!_moveObject)
+            return;
         var goal = PositionOf(_moveObject, moveToObjectOffset);
-        if (_isLooped && _animSequence == _clicks && _clicks is { IsPlaying: true } && Vector2.DistanceSquared(goal, Rect.AnchoredPosition) < 1e-10f) return;
+        if (
+            _isLooped
+            && _animSequence == _clicks
+            && _clicks is { IsPlaying: true }
+            && Vector2.DistanceSquared(goal, Rect.AnchoredPosition) < 1e-10f
+        )
+            return;
         Stop();
-        (_lastTutorName, _moveToObjectOffset, _isLooped, _isNeedTrackObjectPosition, _angle) = (tutorName, moveToObjectOffset, isLooped, true, angle);
+        (_lastTutorName, _moveToObjectOffset, _isLooped, _isNeedTrackObjectPosition, _angle) = (
+            tutorName,
+            moveToObjectOffset,
+            isLooped,
+            true,
+            angle
+        );
         Follow();
         _innerPointerRectTransform.AnchoredPosition = Touching - new Vector2(0, _moveDistance);
         Play(_clicks ??= MakeClicks());
@@ -63,7 +101,8 @@ public sealed class TutorialHandPointer : Component
     /// <summary>Only whoever has called the hand can send it away.</summary>
     public void StopHandAnimation(string tutorName)
     {
-        if (tutorName == _lastTutorName) Stop();
+        if (tutorName == _lastTutorName)
+            Stop();
     }
 
     void Stop()
@@ -80,36 +119,51 @@ public sealed class TutorialHandPointer : Component
         sequence.Restart();
     }
 
-    Sequence MakeClicks() => new Sequence().Unscaled().OwnedBy(this)
-        .Append(_innerPointerRectTransform.SlideTo(Touching, PressTime, Ease.InSine))
-        .Append(_innerPointerRectTransform.SlideTo(Touching - new Vector2(0, _moveDistance), PressTime, Ease.OutSine))
-        .Insert(PressTime, Tween.Over(PressTime, Spread))
-        .Wait(_pauseTime)
-        .OnComplete(() =>
-        {
-            if (_isLooped) _clicks.Restart();
-            else Stop();
-        });
+    Sequence MakeClicks() =>
+        new Sequence()
+            .Unscaled()
+            .OwnedBy(this)
+            .Append(_innerPointerRectTransform.SlideTo(Touching, PressTime, Ease.InSine))
+            .Append(
+                _innerPointerRectTransform.SlideTo(Touching - new Vector2(0, _moveDistance), PressTime, Ease.OutSine)
+            )
+            .Insert(PressTime, Tween.Over(PressTime, Spread))
+            .Wait(_pauseTime)
+            .OnComplete(() =>
+            {
+                if (_isLooped)
+                    _clicks.Restart();
+                else
+                    Stop();
+            });
 
-    Sequence MakeDrags() => new Sequence().Unscaled().OwnedBy(this).Loop()
-        .Insert(0, _canvasGroup.FadeTo(1, FadeTime))
-        .Insert(0, Tween.Over(DragTime, Drag))
-        .Insert(DragTime, _canvasGroup.FadeTo(0, FadeTime))
-        .Wait(DragPause);
+    Sequence MakeDrags() =>
+        new Sequence()
+            .Unscaled()
+            .OwnedBy(this)
+            .Loop()
+            .Insert(0, _canvasGroup.FadeTo(1, FadeTime))
+            .Insert(0, Tween.Over(DragTime, Drag))
+            .Insert(DragTime, _canvasGroup.FadeTo(0, FadeTime))
+            .Wait(DragPause);
 
     void Spread(float part) => (_ring.Transform.LocalScale, _ring.RenderAlpha) = (new(0.3f + 0.7f * part), 1 - part);
 
     // Both ends are looked for anew at every step: the camera may move.
     void Drag(float part)
     {
-        if (!_pointerObject) return;
+        if (!_pointerObject)
+            return;
         var from = PositionOf(_pointerObject, _pointerOffset);
-        Rect.AnchoredPosition = _moveObject ? Vector2.Lerp(from, PositionOf(_moveObject, _moveToObjectOffset), Math.Clamp(part, 0, 1)) : from;
+        Rect.AnchoredPosition = _moveObject
+            ? Vector2.Lerp(from, PositionOf(_moveObject, _moveToObjectOffset), Math.Clamp(part, 0, 1))
+            : from;
     }
 
     protected override void LateFrame()
     {
-        if (_isNeedTrackObjectPosition && _moveObject) Follow();
+        if (_isNeedTrackObjectPosition && _moveObject)
+            Follow();
     }
 
     void Follow()
@@ -123,7 +177,8 @@ public sealed class TutorialHandPointer : Component
     float AngleInWindow()
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(_angle));
-        Vector2 middle = Rect.AnchoredPosition + new Vector2(sin, -cos) * Reach, window = UiSpace.Size;
+        Vector2 middle = Rect.AnchoredPosition + new Vector2(sin, -cos) * Reach,
+            window = UiSpace.Size;
         float angle = middle.X < Palm || middle.X > window.X - Palm ? -_angle : _angle;
         return middle.Y < Palm || middle.Y > window.Y - Palm ? 180 - angle : angle;
     }

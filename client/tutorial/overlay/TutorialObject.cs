@@ -8,28 +8,52 @@ using Korvo.Logging;
 using Korvo.UI;
 
 /// <summary>
-/// What lies over all windows while somebody is being taught: it keeps taps from everything but the things that were named,
-/// frames the one thing to press and darkens the rest, and has a hand that shows what to do.
+/// What lies over all windows while somebody is being taught: it keeps taps from everything but the things that were
+/// named, frames the one thing to press and darkens the rest, and has a hand that shows what to do.
 /// </summary>
 public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 {
-    public enum SelectorType { Circle = 0, Squad = 1, Button = 2 }
-    public enum BlockerType { General = 0, Battle = 1 }
+    public enum SelectorType
+    {
+        Circle = 0,
+        Squad = 1,
+        Button = 2,
+    }
+
+    public enum BlockerType
+    {
+        General = 0,
+        Battle = 1,
+    }
 
     /// <summary>A popup that speaks of what lies below it.</summary>
     const string HintNode = "DialogHintPopupNode";
-    const string Catcher = "Catcher", ClickCatcher = "ClickCatcher";
-    const float Darkness = 0.75f, FadeTime = 0.25f;
+    const string Catcher = "Catcher",
+        ClickCatcher = "ClickCatcher";
+    const float Darkness = 0.75f,
+        FadeTime = 0.25f;
 
-    [Authored("blocker")] Veil _blocker;
-    [Authored("battleBlocker")] SceneObject _battleBlocker;
-    [Authored("hand")] TutorialHandPointer _tutorialHandPointer;
-    [Authored("circle")] TutorialSelector _circleSelector;
-    [Authored("squad")] TutorialSelector _squadSelector;
-    [Authored("button")] TutorialSelector _buttonSelector;
+    [Authored("blocker")]
+    Veil _blocker;
+
+    [Authored("battleBlocker")]
+    SceneObject _battleBlocker;
+
+    [Authored("hand")]
+    TutorialHandPointer _tutorialHandPointer;
+
+    [Authored("circle")]
+    TutorialSelector _circleSelector;
+
+    [Authored("squad")]
+    TutorialSelector _squadSelector;
+
+    [Authored("button")]
+    TutorialSelector _buttonSelector;
 
     /// <summary>Whoever needs help can always ask for it.</summary>
     readonly string[] _additionalBlockerIgnoreObjects = ["HelpshiftButton", "HelpshiftButton_Link"];
+
     /// <summary>Names of the objects that can be pressed in spite of the blocker.</summary>
     readonly List<string> _ignoreBlockObjects = [];
     readonly PointerEvent _touch = new();
@@ -39,24 +63,32 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     BackButton _backButton;
     SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
     BackButton.InputMode _backButtonInputMode = BackButton.InputMode.KeyCode;
+
     /// <summary>Of the popup that lies over everything else; null if there is none.</summary>
     List<ViewRef> _popupViews;
     TutorialSelector _currentSelector;
     Vector2 _lastClickPosition;
-    Button _lastClickedObject, _clickWaiterButton;
+    Button _lastClickedObject,
+        _clickWaiterButton;
     string _lastTutorName = "";
-    bool _ignoreButtonAction, _isBlockShowed;
+    bool _ignoreButtonAction,
+        _isBlockShowed;
     Tween _blockerFadeAnimation;
 
     public TutorialHandPointer HandPointer => _tutorialHandPointer;
 
     [Inject]
     void Construct(
-        RaycastController raycastController, SpecialReactiveProperty<Fader> fader, BackButton backButton, SpecialReactiveProperty<SceneCanvas> sceneCanvas) =>
-        (_raycastController, _fader, _backButton, _sceneCanvas) = (raycastController, fader, backButton, sceneCanvas);
+        RaycastController raycastController,
+        SpecialReactiveProperty<Fader> fader,
+        BackButton backButton,
+        SpecialReactiveProperty<SceneCanvas> sceneCanvas
+    ) => (_raycastController, _fader, _backButton, _sceneCanvas) = (raycastController, fader, backButton, sceneCanvas);
 
     protected override void Created() => Channel.Add<EnterNodeMessage>(OnEnterNode);
+
     protected override void Started() => Deactivate();
+
     protected override void Destroyed() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
 
     public void Activate(bool deactivateBackButton)
@@ -77,7 +109,8 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     public void DeactivateBackButton(bool isDeactivate)
     {
-        if (!isDeactivate) _backButton.Mode = _backButtonInputMode;
+        if (!isDeactivate)
+            _backButton.Mode = _backButtonInputMode;
         else if (_backButton.Mode != BackButton.InputMode.None)
         {
             _backButtonInputMode = _backButton.Mode;
@@ -86,42 +119,54 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     }
 
     public void ShowFader(float duration) => _fader.Value?.Show(duration, null);
+
     public void HideFader(float duration) => _fader.Value?.Hide(duration, null);
 
     // ---- what can be seen ----
 
     /// <summary>The player is being shown what to do.</summary>
-    public bool IsPointing => IsActiveAndEnabled
-        && (_tutorialHandPointer.Get<CanvasGroup>().Alpha > 0 || _currentSelector.OrNull() is { IsActiveAndEnabled: true, IsSeen: true });
+    public bool IsPointing =>
+        IsActiveAndEnabled
+        && (
+            _tutorialHandPointer.Get<CanvasGroup>().Alpha > 0
+            || _currentSelector.OrNull() is { IsActiveAndEnabled: true, IsSeen: true }
+        );
 
     void OnEnterNode(EnterNodeMessage message) =>
         _popupViews = message.Node is KorvoUIPopupNode { Name: not HintNode } popup ? popup.UsedViews : null;
 
     /// <summary>
-    /// Whether it makes sense to point at something: it is there, can be pressed if it is a button, nothing lies over it,
-    /// and its scene's interface is not hidden behind clouds.
+    /// Whether it makes sense to point at something: it is there, can be pressed if it is a button, nothing lies over
+    /// it, and its scene's interface is not hidden behind clouds.
     /// </summary>
     public bool IsSeen(SceneObject target) =>
-        target && target.ActiveInHierarchy && target.Get<Button>() is not { Interactable: false }
-        && _sceneCanvas.Value.OrNull()?.Get<CanvasGroup>() is not { Alpha: < 1 } && !IsCovered(target);
+        target
+        && target.ActiveInHierarchy
+        && target.Get<Button>() is not { Interactable: false }
+        && _sceneCanvas.Value.OrNull()?.Get<CanvasGroup>() is not { Alpha: < 1 }
+        && !IsCovered(target);
 
     bool IsCovered(SceneObject target)
     {
         var window = target.GetUp<BaseWindow>();
-        if (_popupViews != null && window && !IsInPopup(window)) return true;
-        // Panels such as the side menu come and go without a node. What stands in the world is seen through the screen's own window.
+        if (_popupViews != null && window && !IsInPopup(window))
+            return true;
+        // Panels such as the side menu come and go without a node. What stands in the world is seen through the
+        // screen's own window.
         int own = window ? window.TotalDepth : (int)DepthLevels.StandardWindow;
         var end = _popupViews == null ? DepthLevels.PopupWindow : DepthLevels.Tooltip;
         UiEvents.RaycastAll(OverlayPlace.MiddleOf(target) * UiSpace.Scale, _hits);
         foreach (var hit in _hits)
-            if (hit.Object.GetUp<BaseWindow>() is { TotalDepth: var depth } && depth > own && depth < (int)end) return true;
+            if (hit.Object.GetUp<BaseWindow>() is { TotalDepth: var depth } && depth > own && depth < (int)end)
+                return true;
         return false;
     }
 
     bool IsInPopup(BaseWindow window)
     {
         foreach (var view in _popupViews)
-            if (view.Name == window.ViewName) return true;
+            if (view.Name == window.ViewName)
+                return true;
         return false;
     }
 
@@ -150,57 +195,73 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     {
         if (Pierce(static name => name.Contains(Catcher)) is { } button)
         {
-            if (!_ignoreButtonAction) Click(button);
+            if (!_ignoreButtonAction)
+                Click(button);
         }
-        else if (!IsAnythingOpen()) RemoveBlocker();
+        else if (!IsAnythingOpen())
+            RemoveBlocker();
     }
 
     public void OnBlockerDown()
     {
-        if (Pierce(static name => name == ClickCatcher) is not { } button) return;
+        if (Pierce(static name => name == ClickCatcher) is not { } button)
+            return;
         (_lastClickedObject, _lastClickPosition) = (button, Device.Pointer);
         Press(button);
     }
 
     public void OnBlockerUp()
     {
-        if (_lastClickedObject) Release(_lastClickedObject, _lastClickPosition);
+        if (_lastClickedObject)
+            Release(_lastClickedObject, _lastClickPosition);
         _lastClickedObject = null;
-        if (Pierce(static name => name == ClickCatcher) is { } button) Release(button, Device.Pointer);
+        if (Pierce(static name => name == ClickCatcher) is { } button)
+            Release(button, Device.Pointer);
     }
 
     /// <summary>The frontmost button below the pointer that the blocker lets through.</summary>
-    /// <param name="isPartOfButton">Tells from its name whether what was hit only catches the pointer for the button above it.</param>
+    /// <param name="isPartOfButton">Tells from its name whether what was hit only catches the pointer for the button
+    /// above it.</param>
     Button Pierce(Func<string, bool> isPartOfButton)
     {
         foreach (var hit in _raycastController.RaycastsHit)
-            if (OpenButton(hit.transform.Object, isPartOfButton) is { } button) return button;
+            if (OpenButton(hit.transform.Object, isPartOfButton) is { } button)
+                return button;
         return null;
     }
 
     Button OpenButton(SceneObject touched, Func<string, bool> isPartOfButton)
     {
-        if (isPartOfButton(touched.Name)) touched = touched.Transform.Parent?.Object;
+        if (isPartOfButton(touched.Name))
+            touched = touched.Transform.Parent?.Object;
         return touched && _ignoreBlockObjects.Contains(touched.Name) ? touched.Get<Button>() : null;
     }
 
-    /// <summary>Whether there is something to press. Else the player would be locked in: what a lesson waits for may have gone, or be covered.</summary>
+    /// <summary>
+    /// Whether there is something to press. Else the player would be locked in: what a lesson waits for may have gone,
+    /// or be covered.
+    /// </summary>
     bool IsAnythingOpen() =>
-        _currentSelector is { IsActiveAndEnabled: true, IsButtonVisible: true } && _clickWaiterButton is { IsInteractable: true }
+        _currentSelector is { IsActiveAndEnabled: true, IsButtonVisible: true }
+            && _clickWaiterButton is { IsInteractable: true }
         || Canvas.InDrawOrder.Exists(seen =>
-            OpenButton(seen.Object, static name => name.Contains(Catcher)) is { IsInteractable: true } button && IsInFront(button));
+            OpenButton(seen.Object, static name => name.Contains(Catcher)) is { IsInteractable: true } button
+            && IsInFront(button)
+        );
 
     /// <summary>Nothing but this overlay lies over its middle.</summary>
     bool IsInFront(Button button)
     {
         UiEvents.RaycastAll(UiSpace.ToScreen(button.Transform.ToWorld(new(button.Object.Rect.Rect.Center, 0))), _hits);
-        return _hits.Find(hit => !hit.Object.Transform.IsChildOf(Transform)).Graphic is { } first && first.Transform.IsChildOf(button.Transform);
+        return _hits.Find(hit => !hit.Object.Transform.IsChildOf(Transform)).Graphic is { } first
+            && first.Transform.IsChildOf(button.Transform);
     }
 
     // ---- the highlight ----
 
     /// <summary>The button that a tap on the highlight presses.</summary>
     public void AddWaitingButton(Button button) => _clickWaiterButton = button;
+
     public void RemoveWaitingButton() => _clickWaiterButton = null;
 
     /// <param name="overrideSize">Of the frame; 0, 0 for that of the object.</param>
@@ -208,8 +269,17 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     /// <param name="showBlocker">Darkens everything else, if the blocker is there.</param>
     /// <param name="showBlockerButton">Whether a tap on the highlight goes to the waiting button.</param>
     /// <param name="tutorName">Only who gives the same name can hide it.</param>
-    public void SetSelector(SelectorType selectorType, SceneObject selectionObject, Vector2 overrideSize, string localKey, bool showBlocker,
-        bool showBlockerButton, TutorialBubble.BubblePosition bubblePosition, bool ignoreButtonAction, string tutorName = "")
+    public void SetSelector(
+        SelectorType selectorType,
+        SceneObject selectionObject,
+        Vector2 overrideSize,
+        string localKey,
+        bool showBlocker,
+        bool showBlockerButton,
+        TutorialBubble.BubblePosition bubblePosition,
+        bool ignoreButtonAction,
+        string tutorName = ""
+    )
     {
         HideSelector(_isBlockShowed, _lastTutorName);
         (_lastTutorName, _ignoreButtonAction, _isBlockShowed) = (tutorName, ignoreButtonAction, showBlocker);
@@ -220,7 +290,8 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
             SelectorType.Button => _buttonSelector,
             _ => null,
         };
-        if (!_currentSelector) return;
+        if (!_currentSelector)
+            return;
         _currentSelector.Object.SetActive(true);
         _currentSelector.SetSelectionObject(selectionObject);
         _currentSelector.SetOverrideSize(overrideSize);
@@ -239,11 +310,14 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     /// <param name="hideSelector">Also brings the light back.</param>
     public void HideSelector(bool hideSelector, string tutorName)
     {
-        if (!_currentSelector || tutorName != _lastTutorName) return;
+        if (!_currentSelector || tutorName != _lastTutorName)
+            return;
         _currentSelector.Object.SetActive(false);
         // What was framed stays bright while the rest becomes so again.
-        if (hideSelector) FadeBlocker(0).OnComplete(_currentSelector.HideMask);
-        else _currentSelector.HideMask();
+        if (hideSelector)
+            FadeBlocker(0).OnComplete(_currentSelector.HideMask);
+        else
+            _currentSelector.HideMask();
         _currentSelector.OnSelectorPointerDown -= OnSelectorDown;
         _currentSelector.OnSelectorPointerUp -= OnSelectorUp;
         _currentSelector.OnSelectorClick -= OnSelectorClick;
@@ -257,29 +331,37 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     void OnSelectorDown(SceneObject selector)
     {
-        if (_clickWaiterButton) Press(_clickWaiterButton);
+        if (_clickWaiterButton)
+            Press(_clickWaiterButton);
     }
 
     void OnSelectorUp(SceneObject selector)
     {
-        if (_clickWaiterButton) Release(_clickWaiterButton, Device.Pointer);
+        if (_clickWaiterButton)
+            Release(_clickWaiterButton, Device.Pointer);
     }
 
     void OnSelectorClick(SceneObject selector)
     {
-        if (_clickWaiterButton && !_ignoreButtonAction) Click(_clickWaiterButton);
+        if (_clickWaiterButton && !_ignoreButtonAction)
+            Click(_clickWaiterButton);
     }
 
     // ---- buttons that answer as if they had been touched themselves, with their sounds ----
 
     void Press(Button button) => Touch<IPointerDown>(button, Device.Pointer, static (part, e) => part.OnPointerDown(e));
-    void Release(Button button, Vector2 at) => Touch<IPointerUp>(button, at, static (part, e) => part.OnPointerUp(e));
-    void Click(Button button) => Touch<IPointerClick>(button, Device.Pointer, static (part, e) => part.OnPointerClick(e));
 
-    void Touch<T>(Button button, Vector2 at, Action<T, PointerEvent> call) where T : class
+    void Release(Button button, Vector2 at) => Touch<IPointerUp>(button, at, static (part, e) => part.OnPointerUp(e));
+
+    void Click(Button button) =>
+        Touch<IPointerClick>(button, Device.Pointer, static (part, e) => part.OnPointerClick(e));
+
+    void Touch<T>(Button button, Vector2 at, Action<T, PointerEvent> call)
+        where T : class
     {
         _touch.Position = _touch.PressPosition = at;
         _touch.Target = _touch.PressTarget = button.Object;
-        foreach (var part in button.Object.Components.OfType<T>().ToArray()) Faults.Guard(() => call(part, _touch));
+        foreach (var part in button.Object.Components.OfType<T>().ToArray())
+            Faults.Guard(() => call(part, _touch));
     }
 }

@@ -4,26 +4,47 @@ using System.Numerics;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>A frame around the one thing that matters now. It stays there while that moves, grows or is scrolled.</summary>
+/// <summary>
+/// A frame around the one thing that matters now. It stays there while that moves, grows or is scrolled.
+/// </summary>
 public sealed class TutorialSelector : Component
 {
-    [Authored("button")] TapArea _selectorButton;
-    [Authored("frame")] RectTransform _innerObject;
-    [Authored("hole")] RectTransform _maskObject;
+    [Authored("button")]
+    TapArea _selectorButton;
+
+    [Authored("frame")]
+    RectTransform _innerObject;
+
+    [Authored("hole")]
+    RectTransform _maskObject;
+
     /// <summary>What stays bright when the rest is darkened: the hole, or something that grows with it.</summary>
-    [Authored("cut")] RectTransform _cut;
-    [Authored("darkness")] Veil _maskParent;
-    [Authored("bubble")] TutorialBubble _tutorialBubble;
+    [Authored("cut")]
+    RectTransform _cut;
+
+    [Authored("darkness")]
+    Veil _maskParent;
+
+    [Authored("bubble")]
+    TutorialBubble _tutorialBubble;
+
     /// <summary>Of the hole's corners, as a part of its smaller side.</summary>
-    [Authored("round")] float _holeRound;
-    [Authored("margin")] float _holeMargin;
+    [Authored("round")]
+    float _holeRound;
+
+    [Authored("margin")]
+    float _holeMargin;
 
     readonly ScrolledThing _scrolled = new();
     TutorialObject _overlay;
     SceneObject _currentSelectionObject;
-    Vector2 _shownPlace, _shownSize, _overrideSize;
+    Vector2 _shownPlace,
+        _shownSize,
+        _overrideSize;
 
-    public event Action<SceneObject> OnSelectorPointerDown, OnSelectorPointerUp, OnSelectorClick;
+    public event Action<SceneObject> OnSelectorPointerDown,
+        OnSelectorPointerUp,
+        OnSelectorClick;
 
     /// <summary>What it frames is there, and nothing covers it.</summary>
     public bool IsSeen => _innerObject.Object.ActiveInHierarchy;
@@ -39,7 +60,8 @@ public sealed class TutorialSelector : Component
 
     public void SetSelectionObject(SceneObject selectionObj)
     {
-        if (!selectionObj) return;
+        if (!selectionObj)
+            return;
         (_currentSelectionObject, _overrideSize) = (selectionObj, default);
         OverlayPlace.BringIntoView(selectionObj);
         Place();
@@ -48,7 +70,8 @@ public sealed class TutorialSelector : Component
     /// <summary>For a frame that is larger or smaller than the thing; 0, 0 for one that fits.</summary>
     public void SetOverrideSize(Vector2 overrideSize)
     {
-        if (overrideSize.LengthSquared() < 1e-10f) return;
+        if (overrideSize.LengthSquared() < 1e-10f)
+            return;
         _overrideSize = overrideSize;
         Resize();
     }
@@ -57,7 +80,8 @@ public sealed class TutorialSelector : Component
     public void SetBubble(string text, TutorialBubble.BubblePosition bubblePosition)
     {
         _tutorialBubble.Object.SetActive(!string.IsNullOrEmpty(text));
-        if (string.IsNullOrEmpty(text)) return;
+        if (string.IsNullOrEmpty(text))
+            return;
         _tutorialBubble.SetText(text.Translate(true));
         _tutorialBubble.UpdateBubblePosition(bubblePosition);
     }
@@ -65,28 +89,40 @@ public sealed class TutorialSelector : Component
     public void UpdateButtonVisible(bool isVisible) => _selectorButton.Object.SetActive(isVisible);
 
     public void ShowMask() => _maskParent.Cut(_cut, _holeRound, _holeMargin);
+
     public void HideMask() => _maskParent.Close();
 
     // Windows slide and grow while they open, and the player may change the size of his.
     protected override void LateFrame()
     {
-        _innerObject.Object.SetActive(!_scrolled.IsAway(_currentSelectionObject) && _overlay.IsSeen(_currentSelectionObject));
-        if (_currentSelectionObject && (OverlayPlace.Of(_currentSelectionObject), OverlayPlace.SizeOf(_currentSelectionObject)) != (_shownPlace, _shownSize))
+        _innerObject.Object.SetActive(
+            !_scrolled.IsAway(_currentSelectionObject) && _overlay.IsSeen(_currentSelectionObject)
+        );
+        if (
+            _currentSelectionObject
+            && (OverlayPlace.Of(_currentSelectionObject), OverlayPlace.SizeOf(_currentSelectionObject))
+                != (_shownPlace, _shownSize)
+        )
             Place();
     }
 
     void Place()
     {
-        (_shownPlace, _shownSize) = (OverlayPlace.Of(_currentSelectionObject), OverlayPlace.SizeOf(_currentSelectionObject));
+        (_shownPlace, _shownSize) = (
+            OverlayPlace.Of(_currentSelectionObject),
+            OverlayPlace.SizeOf(_currentSelectionObject)
+        );
         var rect = Object.Rect;
         rect.AnchoredPosition = _shownPlace;
-        if (_currentSelectionObject.Rect is { } seen) (rect.Pivot, rect.SizeDelta) = (seen.Pivot, _shownSize);
+        if (_currentSelectionObject.Rect is { } seen)
+            (rect.Pivot, rect.SizeDelta) = (seen.Pivot, _shownSize);
         Resize();
     }
 
     void Resize()
     {
         var size = _overrideSize == default ? Object.Rect.Size : _overrideSize;
-        foreach (var part in (ReadOnlySpan<RectTransform>)[_innerObject, _maskObject]) (part.AnchoredPosition, part.SizeDelta) = (default, size);
+        foreach (var part in (ReadOnlySpan<RectTransform>)[_innerObject, _maskObject])
+            (part.AnchoredPosition, part.SizeDelta) = (default, size);
     }
 }

@@ -3,12 +3,15 @@ namespace Korvo.UI.Windows;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>The town as a newcomer sees it: nothing to press but, when the tutorial comes to it, the way into battle.</summary>
+/// <summary>
+/// The town as a newcomer sees it: nothing to press but, when the tutorial comes to it, the way into battle.
+/// </summary>
 public sealed class TutorialCityScreenView : BaseWindow
 {
     const string TUTORIAL_CITY_SHOW_BUTTON = "ShowTutorialCityButton";
 
-    [Authored("battle")] SceneObject _battleButton;
+    [Authored("battle")]
+    SceneObject _battleButton;
 
     protected override void Started()
     {

@@ -6,7 +6,8 @@ using Korvo.Logging;
 /// <summary>One button over the whole interface: a tutorial waits for the player's tap, wherever it lands.</summary>
 public sealed class TutorialUIBlocker : BaseWindow
 {
-    [Authored("button")] Button _blockButton;
+    [Authored("button")]
+    Button _blockButton;
 
     public static event Action<TutorialUIBlocker> UIBlockerShowed;
 

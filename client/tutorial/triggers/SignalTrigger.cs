@@ -4,7 +4,8 @@ using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>Waits for one kind of news of the game.</summary>
-public abstract class SignalTrigger<TSignal> : TutorialTrigger where TSignal : IGameSignal
+public abstract class SignalTrigger<TSignal> : TutorialTrigger
+    where TSignal : IGameSignal
 {
     GameMessenger _gameMessenger;
 
@@ -12,12 +13,14 @@ public abstract class SignalTrigger<TSignal> : TutorialTrigger where TSignal : I
     void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
     protected override void Subscribe() => _gameMessenger.Subscribe<TSignal>(OnEvent);
+
     protected override void Unsubscribe() => _gameMessenger.Unsubscribe<TSignal>(OnEvent);
 
     protected virtual bool IsTriggered(TSignal signal) => true;
 
     void OnEvent(TSignal signal)
     {
-        if (_isExecuted && IsTriggered(signal)) Fire();
+        if (_isExecuted && IsTriggered(signal))
+            Fire();
     }
 }

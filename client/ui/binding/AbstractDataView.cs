@@ -13,15 +13,20 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
 {
     bool _waitForLoad;
     bool _initAtAwake;
-    [Authored("data")] protected DataObject _dataNameObject;
+
+    [Authored("data")]
+    protected DataObject _dataNameObject;
     protected AbstractDataViewModel _viewModel;
     CompositeDisposable _compositeDisposable = new();
     protected IDataProvider _dataProvider;
     IDisposable _waitForModel;
 
-    [Inject] void Construct(IDataProvider dataProvider) => _dataProvider = dataProvider;
+    [Inject]
+    void Construct(IDataProvider dataProvider) => _dataProvider = dataProvider;
 
-    /// <summary>What a template writes after "@": a data name and, if the view has ways to show it, a blank and the way.</summary>
+    /// <summary>
+    /// What a template writes after "@": a data name and, if the view has ways to show it, a blank and the way.
+    /// </summary>
     [Authored(BindsAttribute.Member)]
     string Binding
     {
@@ -36,8 +41,10 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
     protected virtual void SetBinding(string dataName, string way) => _dataNameObject = new() { Data = dataName };
 
     public string DataName => _dataNameObject?.Data ?? "";
+
     /// <summary>The value as it was found last, reactive or not.</summary>
     public object Data { get; private set; }
+
     /// <summary>True once the view has shown its first value.</summary>
     public SpecialReactiveProperty<bool> IsInit { get; } = new();
 
@@ -50,24 +57,28 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
     protected override void Created()
     {
         _viewModel = Object.GetUp<AbstractDataViewModel>();
-        if (_initAtAwake) InitViewModel();
+        if (_initAtAwake)
+            InitViewModel();
     }
 
     protected override void Started()
     {
-        if (!_initAtAwake) InitViewModel();
+        if (!_initAtAwake)
+            InitViewModel();
     }
 
     protected virtual void InitViewModel()
     {
-        if (!_viewModel) return;
+        if (!_viewModel)
+            return;
         _viewModel.AddOnUpdate(DataName, ViewModelUpdated);
         if (_viewModel.IsInited.Value)
         {
             FirstUpdate();
             FollowCache(true);
         }
-        else _waitForModel = _viewModel.IsInited.OnlySubscribe(ModelIsReady);
+        else
+            _waitForModel = _viewModel.IsInited.OnlySubscribe(ModelIsReady);
     }
 
     void ModelIsReady(bool _)
@@ -86,15 +97,19 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
 
     void FollowCache(bool on)
     {
-        if (!_viewModel.IsUpdateEnabled || !_isNeedSubscribeToCacheUpdate) return;
-        if (on) _viewModel.AddOnCacheUpdate(GetUsedDataNames(), OnCacheUpdated);
-        else _viewModel.RemoveCacheUpdate(GetUsedDataNames(), OnCacheUpdated);
+        if (!_viewModel.IsUpdateEnabled || !_isNeedSubscribeToCacheUpdate)
+            return;
+        if (on)
+            _viewModel.AddOnCacheUpdate(GetUsedDataNames(), OnCacheUpdated);
+        else
+            _viewModel.RemoveCacheUpdate(GetUsedDataNames(), OnCacheUpdated);
     }
 
     protected virtual void OnCacheUpdated(string cacheName, object cacheObject)
     {
         // The same write may just have taken this view's element out of its list.
-        if (IsAlive && _viewModel.IsDataViewModelActivated) UpdateData();
+        if (IsAlive && _viewModel.IsDataViewModelActivated)
+            UpdateData();
     }
 
     protected override void Destroyed()
@@ -127,26 +142,39 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
     protected abstract void SetOutput(object obj);
 
     protected override void OnEnabled() { }
+
     public virtual void UpdateContextField() { }
+
     protected virtual bool IsDataFieldCanBeEmpty() => false;
+
     public virtual List<string> GetUsedDataNames() => [DataName];
 
     protected object GetData(string dataName) => _viewModel ? _viewModel.GetData(dataName) : null;
 
-    /// <summary>Called when the picture or the list is there, or never will be: a window that waits shows itself then.</summary>
+    /// <summary>
+    /// Called when the picture or the list is there, or never will be: a window that waits shows itself then.
+    /// </summary>
     protected void LoadComplete(ILoaderWaiter waiter)
     {
-        if (!_waitForLoad || IsLoaded) return;
+        if (!_waitForLoad || IsLoaded)
+            return;
         IsLoaded = true;
         OnLoaded?.Invoke(waiter);
     }
 
     protected static void SubscribeIfPossible(object data, Action<object> action, CompositeDisposable disposables) =>
         DataSubscriptions.Subscribe(data, action, disposables);
-    protected static void OnlySubscribeIfPossible(object data, Action<object> action, CompositeDisposable disposables) =>
-        DataSubscriptions.OnlySubscribe(data, action, disposables);
+
+    protected static void OnlySubscribeIfPossible(
+        object data,
+        Action<object> action,
+        CompositeDisposable disposables
+    ) => DataSubscriptions.OnlySubscribe(data, action, disposables);
+
     protected static object GetObjectValue(object data) => DataSubscriptions.ValueOf(data);
-    protected static string GetStringFromData(object data) => DataSubscriptions.TextOf(data, CultureInfo.InvariantCulture);
+
+    protected static string GetStringFromData(object data) =>
+        DataSubscriptions.TextOf(data, CultureInfo.InvariantCulture);
 
     /// <summary>Ends the subscriptions of the last value and makes room for those of the next.</summary>
     protected static void Renew(ref CompositeDisposable disposables)

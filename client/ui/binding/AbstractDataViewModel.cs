@@ -12,7 +12,8 @@ public abstract class AbstractDataViewModel : Component
     protected CacheDataController _cacheDataController;
     readonly List<Action> _onInit = [];
 
-    protected readonly OrderedDictionary<string, List<Action>> OnUpdateList = [], SimpleUpdateList = [];
+    protected readonly OrderedDictionary<string, List<Action>> OnUpdateList = [],
+        SimpleUpdateList = [];
 
     [Inject]
     void Construct(IDataProvider dataProvider, CacheDataController cacheDataController) =>
@@ -23,6 +24,7 @@ public abstract class AbstractDataViewModel : Component
 
     /// <summary>Whether views follow writes to the UI cache.</summary>
     public virtual bool IsUpdateEnabled => _isAutoUpdateEnable;
+
     /// <summary>False while the window is hidden.</summary>
     public virtual bool IsDataViewModelActivated => true;
 
@@ -32,49 +34,58 @@ public abstract class AbstractDataViewModel : Component
 
     public void AddOnUpdate(string dataName, Action handler)
     {
-        if (!string.IsNullOrEmpty(dataName)) Add(OnUpdateList, dataName, handler);
+        if (!string.IsNullOrEmpty(dataName))
+            Add(OnUpdateList, dataName, handler);
     }
 
     public void RemoveOnUpdate(string dataName, Action handler) => Remove(OnUpdateList, dataName, handler);
 
     /// <summary>For others than views; they are told after these.</summary>
     public void AddToSimpleUpdateList(string key, Action handler) => Add(SimpleUpdateList, key, handler);
+
     public void RemoveFromSimpleUpdateList(string key, Action handler) => Remove(SimpleUpdateList, key, handler);
 
     static void Add(OrderedDictionary<string, List<Action>> lists, string key, Action handler)
     {
-        if (!lists.TryGetValue(key, out var handlers)) lists.Add(key, handlers = []);
+        if (!lists.TryGetValue(key, out var handlers))
+            lists.Add(key, handlers = []);
         handlers.Add(handler);
     }
 
     static void Remove(OrderedDictionary<string, List<Action>> lists, string key, Action handler)
     {
-        if (key != null && lists.TryGetValue(key, out var handlers)) handlers.Remove(handler);
+        if (key != null && lists.TryGetValue(key, out var handlers))
+            handlers.Remove(handler);
     }
 
     public void AddOnCacheUpdate(List<string> dataNames, Action<string, object> handler)
     {
         foreach (string name in dataNames)
-            if (GetDataInfo(name) is { } info && IsCanSubscribeOnOcacheUpdate(info)) _cacheDataController.SubscribeOnUpdate(info.CacheUpdateName, handler);
+            if (GetDataInfo(name) is { } info && IsCanSubscribeOnOcacheUpdate(info))
+                _cacheDataController.SubscribeOnUpdate(info.CacheUpdateName, handler);
     }
 
     public void RemoveCacheUpdate(List<string> dataNames, Action<string, object> handler)
     {
         foreach (string name in dataNames)
-            if (GetDataInfo(name) is { } info && IsCanSubscribeOnOcacheUpdate(info)) _cacheDataController.UnsubscribeOnUpdate(info.CacheUpdateName, handler);
+            if (GetDataInfo(name) is { } info && IsCanSubscribeOnOcacheUpdate(info))
+                _cacheDataController.UnsubscribeOnUpdate(info.CacheUpdateName, handler);
     }
 
     protected virtual bool IsCanSubscribeOnOcacheUpdate(Data dataInfo) => dataInfo.IsNeedSubscribeOnCacheUpdate;
 
     public void SubscribeOnInit(Action action)
     {
-        if (IsInited.Value) action();
-        else _onInit.Add(action);
+        if (IsInited.Value)
+            action();
+        else
+            _onInit.Add(action);
     }
 
     protected void InvokeInitAction()
     {
-        foreach (var action in _onInit.ToArray()) Faults.Guard(action);
+        foreach (var action in _onInit.ToArray())
+            Faults.Guard(action);
         _onInit.Clear();
     }
 
@@ -90,20 +101,28 @@ public abstract class AbstractDataViewModel : Component
     // Handlers may come and go meanwhile: what has gone is left out, what has come has read its value already.
     void Run(OrderedDictionary<string, List<Action>> lists)
     {
-        if (lists.Count == 0) return;
+        if (lists.Count == 0)
+            return;
         var names = ListPool<string>.Rent();
         var handlers = ListPool<Action>.Rent();
         names.AddRange(lists.Keys);
         foreach (string name in names)
         {
-            if (!lists.TryGetValue(name, out var registered)) continue;
+            if (!lists.TryGetValue(name, out var registered))
+                continue;
             handlers.AddRange(registered);
             foreach (var handler in handlers)
                 if (registered.Contains(handler))
-                    try { handler(); }
+                    try
+                    {
+                        handler();
+                    }
                     catch (Exception e)
                     {
-                        Faults.Report(e, $"{handler.Target?.GetType().Name} of \"{(handler.Target as Component)?.Name}\" cannot show \"{name}\"");
+                        Faults.Report(
+                            e,
+                            $"{handler.Target?.GetType().Name} of \"{(handler.Target as Component)?.Name}\" cannot show \"{name}\""
+                        );
                     }
             handlers.Clear();
         }
@@ -116,7 +135,8 @@ public abstract class AbstractDataViewModel : Component
         const int highest = 100;
         var at = Transform.Parent;
         for (int i = 0; i < highest && at != null; i++, at = at.Parent)
-            if (at.Object.Get<AbstractDataViewModel>() is { } model) return model;
+            if (at.Object.Get<AbstractDataViewModel>() is { } model)
+                return model;
         return null;
     }
 }

@@ -19,11 +19,15 @@ public sealed class ContextController
 
     public List<DataContext> Context { get; private set; } = [];
 
-    /// <summary>Answers at once or, while the contexts are still being read, later; with null for an unknown name.</summary>
+    /// <summary>
+    /// Answers at once or, while the contexts are still being read, later; with null for an unknown name.
+    /// </summary>
     public void GetContext(string contextName, Action<DataContext> callback)
     {
-        if (_isContextLoaded) callback?.Invoke(Find(contextName));
-        else _onContextLoaded.Add((contextName, callback));
+        if (_isContextLoaded)
+            callback?.Invoke(Find(contextName));
+        else
+            _onContextLoaded.Add((contextName, callback));
     }
 
     DataContext Find(string name) => Context.Find(c => c.ContextName == name);
@@ -33,10 +37,17 @@ public sealed class ContextController
         _isContextLoaded = true;
         // Whoever waits is answered in any case.
         if (task.Handle.Result is { } asset)
-            try { Context = Json.Read<List<DataContext>>(asset.Text) ?? []; }
-            catch (Newtonsoft.Json.JsonException e) { VantorLog.LogError(LogCategory.DATA_VIEW, "ContextData is unreadable: " + e.Message); }
+            try
+            {
+                Context = Json.Read<List<DataContext>>(asset.Text) ?? [];
+            }
+            catch (Newtonsoft.Json.JsonException e)
+            {
+                VantorLog.LogError(LogCategory.DATA_VIEW, "ContextData is unreadable: " + e.Message);
+            }
         task.Release();
-        foreach (var (name, callback) in _onContextLoaded) Faults.Guard(() => callback?.Invoke(Find(name)), $"Binding to \"{name}\"");
+        foreach (var (name, callback) in _onContextLoaded)
+            Faults.Guard(() => callback?.Invoke(Find(name)), $"Binding to \"{name}\"");
         _onContextLoaded.Clear();
     }
 }

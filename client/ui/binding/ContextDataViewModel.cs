@@ -6,15 +6,19 @@ using Korvo.Engine;
 public class ContextDataViewModel : AbstractDataViewModel, IDataViewUpdater
 {
     /// <summary>Named like the window unless it says otherwise.</summary>
-    [Authored("context")] ContextObject _contextObject;
+    [Authored("context")]
+    ContextObject _contextObject;
     DataContext _currentContext;
     ContextController _contextController;
     bool _isContextActive;
 
-    [Inject] void ContextConstruct(ContextController contextController) => _contextController = contextController;
+    [Inject]
+    void ContextConstruct(ContextController contextController) => _contextController = contextController;
 
     public override bool IsDataViewModelActivated => _isContextActive;
+
     public string GetContextName() => _contextObject?.Context ?? Name;
+
     public virtual void UpdateContextField() { }
 
     protected override void Created()
@@ -25,7 +29,8 @@ public class ContextDataViewModel : AbstractDataViewModel, IDataViewUpdater
 
     void OnContextLoaded(DataContext newContext)
     {
-        if (!IsAlive) return;
+        if (!IsAlive)
+            return;
         _currentContext = newContext;
         InvokeInitAction();
         IsInited.Value = true;
@@ -34,36 +39,44 @@ public class ContextDataViewModel : AbstractDataViewModel, IDataViewUpdater
     /// <summary>Off while the window is hidden; switched on again, it brings every view up to date.</summary>
     public void SetActiveMode(bool newState)
     {
-        if (_isContextActive == newState) return;
+        if (_isContextActive == newState)
+            return;
         _isContextActive = newState;
-        if (newState) ExecuteUpdate();
+        if (newState)
+            ExecuteUpdate();
     }
 
     public override void ExecuteUpdate()
     {
-        if (_isContextActive) base.ExecuteUpdate();
+        if (_isContextActive)
+            base.ExecuteUpdate();
     }
 
     public override Data GetDataInfo(string dataName)
     {
-        if (string.IsNullOrEmpty(dataName)) return null;
+        if (string.IsNullOrEmpty(dataName))
+            return null;
         if (_currentContext == null)
         {
             DataViewLog.Error("Context not set!");
             return null;
         }
         foreach (var entry in _currentContext.Data)
-            if (entry.Name == dataName) return entry;
+            if (entry.Name == dataName)
+                return entry;
         DataViewLog.Error($"Data {dataName} for context {_currentContext.ContextName} not found!");
         return null;
     }
 
     public override object GetData(string dataName)
     {
-        if (GetDataInfo(dataName) is not { } entry) return null;
+        if (GetDataInfo(dataName) is not { } entry)
+            return null;
         object value = _dataProvider.GetData(entry.Path);
         if (value == null && _dataProvider.IsWrong(entry.Path))
-            DataViewLog.Error($"{_currentContext.ContextName}: the path {entry.Path} leads nowhere: {_dataProvider.Explain(entry.Path)}");
+            DataViewLog.Error(
+                $"{_currentContext.ContextName}: the path {entry.Path} leads nowhere: {_dataProvider.Explain(entry.Path)}"
+            );
         return value;
     }
 

@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using System.Runtime.Serialization;
 using Korvo.Logging;
 
-/// <summary>Says where the value of one data name is to be found and, for a list, how its elements are bound in turn.</summary>
+/// <summary>
+/// Says where the value of one data name is to be found and, for a list, how its elements are bound in turn.
+/// </summary>
 public sealed class Data
 {
     const string CacheMarker = "Cache.";
@@ -11,12 +13,14 @@ public sealed class Data
     public string Name;
     public string Path;
     public bool IsCached;
+
     /// <summary>Where an element goes that the player picks; empty if it is no selection.</summary>
     public string CacheName;
     public string Comment;
     public List<Data> SubData = [];
 
     public Dictionary<string, Data> SubDataMap { get; } = [];
+
     /// <summary>The path reads an entry of the UI cache, so the value changes when that entry is written.</summary>
     public bool IsNeedSubscribeOnCacheUpdate { get; private set; }
     public string CacheUpdateName { get; private set; }
@@ -24,9 +28,11 @@ public sealed class Data
     [OnDeserialized]
     void Complete(StreamingContext _)
     {
-        int cache = Path?.LastIndexOf(CacheMarker, StringComparison.Ordinal) ?? -1, from = cache + CacheMarker.Length;
+        int cache = Path?.LastIndexOf(CacheMarker, StringComparison.Ordinal) ?? -1,
+            from = cache + CacheMarker.Length;
         int to = cache < 0 ? -1 : Path.IndexOf('.', from);
-        if (to >= 0) (IsNeedSubscribeOnCacheUpdate, CacheUpdateName) = (true, Path[from..to]);
+        if (to >= 0)
+            (IsNeedSubscribeOnCacheUpdate, CacheUpdateName) = (true, Path[from..to]);
 
         foreach (var entry in SubData)
             if (entry.Name != null && !SubDataMap.TryAdd(entry.Name, entry))

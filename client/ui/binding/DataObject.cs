@@ -12,7 +12,12 @@ public sealed class DataObject
     public override string ToString() => Data;
 
     // Templates write "@Name" wherever a value comes from data.
-    sealed class Text() : TextConverter<DataObject>(text => text.Contains(' ')
-        ? throw new FormatException($"\"{text}\" is no path alone, and this shows no text that could have a format")
-        : new() { Data = text.TrimStart('@') });
+    sealed class Text()
+        : TextConverter<DataObject>(text =>
+            text.Contains(' ')
+                ? throw new FormatException(
+                    $"\"{text}\" is no path alone, and this shows no text that could have a format"
+                )
+                : new() { Data = text.TrimStart('@') }
+        );
 }

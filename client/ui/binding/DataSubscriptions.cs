@@ -12,8 +12,10 @@ static class DataSubscriptions
     /// <summary>Hands the value to the action, now and, if it is reactive, at every change.</summary>
     public static void Subscribe(object data, Action<object> action, CompositeDisposable disposables)
     {
-        if (!OnlySubscribe(data, action, disposables)) action(data);
-        else action(ValueOf(data));
+        if (!OnlySubscribe(data, action, disposables))
+            action(data);
+        else
+            action(ValueOf(data));
     }
 
     /// <summary>Only at every change; false for a value that has none.</summary>
@@ -30,27 +32,30 @@ static class DataSubscriptions
             SpecialReactiveProperty<List<long>> p => p.OnlySubscribe(v => action(v)),
             _ => null,
         };
-        if (subscription != null) disposables.Add(subscription);
+        if (subscription != null)
+            disposables.Add(subscription);
         return subscription != null;
     }
 
-    public static object ValueOf(object data) => data switch
-    {
-        SpecialReactiveProperty<int> p => p.Value,
-        SpecialReactiveProperty<long> p => p.Value,
-        SpecialReactiveProperty<float> p => p.Value,
-        SpecialReactiveProperty<string> p => p.Value,
-        SpecialReactiveProperty<bool> p => p.Value,
-        SpecialReactiveProperty<List<int>> p => p.Value,
-        SpecialReactiveProperty<List<long>> p => p.Value,
-        _ => data,
-    };
+    public static object ValueOf(object data) =>
+        data switch
+        {
+            SpecialReactiveProperty<int> p => p.Value,
+            SpecialReactiveProperty<long> p => p.Value,
+            SpecialReactiveProperty<float> p => p.Value,
+            SpecialReactiveProperty<string> p => p.Value,
+            SpecialReactiveProperty<bool> p => p.Value,
+            SpecialReactiveProperty<List<int>> p => p.Value,
+            SpecialReactiveProperty<List<long>> p => p.Value,
+            _ => data,
+        };
 
     /// <exception cref="InvalidCastException">The value is neither a text nor a number nor a switch.</exception>
-    public static string TextOf(object data, CultureInfo culture) => ValueOf(data) switch
-    {
-        null => null,
-        string text => text,
-        var value => (string)Convert.ChangeType(value, typeof(string), culture),
-    };
+    public static string TextOf(object data, CultureInfo culture) =>
+        ValueOf(data) switch
+        {
+            null => null,
+            string text => text,
+            var value => (string)Convert.ChangeType(value, typeof(string), culture),
+        };
 }

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Core.DataProvider;
 
-/// <summary>The view model of one element of a list: its data names are members of the thing that the element shows.</summary>
+/// <summary>
+/// The view model of one element of a list: its data names are members of the thing that the element shows.
+/// </summary>
 public class SubDataViewModel : AbstractDataViewModel
 {
     /// <summary>Stands in a path for a part that depends on the class of the thing.</summary>
@@ -46,35 +48,48 @@ public class SubDataViewModel : AbstractDataViewModel
 
     public override Data GetDataInfo(string dataName)
     {
-        if (!IsInited.Value || !CanLookUp("Object not set! ", dataName)) return null;
+        if (!IsInited.Value || !CanLookUp("Object not set! ", dataName))
+            return null;
         return _dataInfo.SubDataMap.GetValueOrDefault(dataName);
     }
 
     public override object GetData(string dataName)
     {
-        if (string.IsNullOrEmpty(dataName) || !IsInited.Value || !CanLookUp("Object not set!__ ", dataName)) return null;
+        if (string.IsNullOrEmpty(dataName) || !IsInited.Value || !CanLookUp("Object not set!__ ", dataName))
+            return null;
         if (!_dataInfo.SubDataMap.TryGetValue(dataName, out var entry))
         {
             DataViewLog.Error($"Data {dataName} not found!");
             return null;
         }
-        if (GetDataFromObject(_data, entry) is { } value) return value;
-        if (string.IsNullOrEmpty(entry.Path)) return null;
+        if (GetDataFromObject(_data, entry) is { } value)
+            return value;
+        if (string.IsNullOrEmpty(entry.Path))
+            return null;
         // A path can also start at a model that has nothing to do with the list.
-        if (_dataProvider.GetData(entry.Path) is { } other) return other;
-        if (IsWrong(entry.Path)) DataViewLog.Error($"{DataName}: the path {entry.Path} leads nowhere: {DataParserService.Explain(_data, entry.Path)}");
+        if (_dataProvider.GetData(entry.Path) is { } other)
+            return other;
+        if (IsWrong(entry.Path))
+            DataViewLog.Error(
+                $"{DataName}: the path {entry.Path} leads nowhere: {DataParserService.Explain(_data, entry.Path)}"
+            );
         return null;
     }
 
     // One with several steps may belong to a model that exists only at times.
-    bool IsWrong(string path) => !path.Contains(DATA_VARIANTS_KEY_WORD) && DataParserService.IsWrong(_data, path)
+    bool IsWrong(string path) =>
+        !path.Contains(DATA_VARIANTS_KEY_WORD)
+        && DataParserService.IsWrong(_data, path)
         && (!path.Contains(DataParserService.PATH_SEPARATOR) || _dataProvider.IsWrong(path));
 
     bool CanLookUp(string complaint, string dataName)
     {
-        if (_data == null) DataViewLog.Error($"{complaint}{dataName} {Name}");
-        else if (_dataInfo?.SubData == null) DataViewLog.Error("Data info is empty!");
-        else return true;
+        if (_data == null)
+            DataViewLog.Error($"{complaint}{dataName} {Name}");
+        else if (_dataInfo?.SubData == null)
+            DataViewLog.Error("Data info is empty!");
+        else
+            return true;
         return false;
     }
 
@@ -89,7 +104,9 @@ public class SubDataViewModel : AbstractDataViewModel
         int variants = path.IndexOf(DATA_VARIANTS_KEY_WORD, StringComparison.Ordinal);
         if (variants >= 0)
         {
-            string type = (variants == 0 ? data : _dataProvider.GetDataFromSource(data, path[..(variants - 1)]))?.GetType().Name;
+            string type = (variants == 0 ? data : _dataProvider.GetDataFromSource(data, path[..(variants - 1)]))
+                ?.GetType()
+                .Name;
             var variant = type == null ? null : dataInfo.SubData.Find(d => d.Path?.Contains($"({type})") ?? false);
             if (variant == null)
             {
@@ -104,8 +121,10 @@ public class SubDataViewModel : AbstractDataViewModel
     /// <summary>Where the element itself goes when it is picked, whatever the name.</summary>
     public override string GetCacheName(string dataName)
     {
-        if (!IsInited.Value) return null;
-        if (_dataInfo == null) DataViewLog.Error($"Data {dataName} not found!");
+        if (!IsInited.Value)
+            return null;
+        if (_dataInfo == null)
+            DataViewLog.Error($"Data {dataName} not found!");
         return _dataInfo?.CacheName;
     }
 

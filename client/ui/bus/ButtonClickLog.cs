@@ -7,8 +7,13 @@ using Korvo.Logging;
 public sealed class ButtonClickLog : IDisposable
 {
     public ButtonClickLog() => Channel.Add<ButtonClickMessage>(Note);
+
     public void Dispose() => Channel.Remove<ButtonClickMessage>(Note);
 
-    static void Note(ButtonClickMessage click) => VantorLog.PrecreatedLogs.SendButtonClickLog(
-        click.Button.Object.GetUp<View>()?.ViewName, string.Join(";", click.Button.ClickEvents), click.Button.Name);
+    static void Note(ButtonClickMessage click) =>
+        VantorLog.PrecreatedLogs.SendButtonClickLog(
+            click.Button.Object.GetUp<View>()?.ViewName,
+            string.Join(";", click.Button.ClickEvents),
+            click.Button.Name
+        );
 }

@@ -3,14 +3,19 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>A screen or popup is entered, or all its views are shown.</summary>
-public sealed class EnterNodeMessage(bool isStarted_, KorvoUIScreenNode previousNode, KorvoUIScreenNode node) : ChannelMessage
+public sealed class EnterNodeMessage(bool isStarted_, KorvoUIScreenNode previousNode, KorvoUIScreenNode node)
+    : ChannelMessage
 {
     public bool isStarted => isStarted_;
     public KorvoUIScreenNode PreviousNode => previousNode;
     public KorvoUIScreenNode Node => node;
+
     /// <summary>Not a popup: the windows of the screen before have to go.</summary>
     public bool IsScreenNode => node is not KorvoUIPopupNode;
 
-    /// <summary>Some canvas announces the end of the change. Between two scenes there is none, and the node has to go on by itself.</summary>
+    /// <summary>
+    /// Some canvas announces the end of the change. Between two scenes there is none, and the node has to go on by
+    /// itself.
+    /// </summary>
     public bool IsFollowed { get; set; }
 }

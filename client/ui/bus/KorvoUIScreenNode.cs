@@ -11,30 +11,59 @@ using Korvo.Logging;
 public class KorvoUIScreenNode : KorvoUINode
 {
     const string TransitionEnded = "NodeTransitionEnded";
+
     /// <summary>Seconds after which a screen no longer waits for a window that does not come.</summary>
     public const float Patience = 10;
     const int PatientSteps = 4;
 
-    [Authored("views")] List<ViewRef> m_usedViews = [];
-    [Authored("events"), Names(NamesAttribute.Message)] List<string> m_gameEvents = [];
-    [Authored("covers")] bool m_hideMainCamera;
-    [Authored("sounds")] CitySoundsStatus m_citySoundsStatus = CitySoundsStatus.Mute;
-    [Authored("side-bar")] bool m_showSideBarButton;
-    [Authored("arrow")] bool m_replaceCrossWithArrow;
-    [Authored("dark-cross")] bool m_useDarkCrossIcon;
-    [Authored("switch-scene")] bool m_isNeedSwitchActiveScene;
-    [Authored("scene")] string m_sceneNameOnEnter;
-    [Authored("scene-after")] string m_sceneNameOnExit;
-    [Authored("traffic")] bool m_moveCityTraffic;
+    [Authored("views")]
+    List<ViewRef> m_usedViews = [];
 
-    readonly List<string> waitingViews = [], _viewsToHide = [];
-    bool isListenerAdded, isEntered, _isEnterNodeSended;
+    [Authored("events"), Names(NamesAttribute.Message)]
+    List<string> m_gameEvents = [];
+
+    [Authored("covers")]
+    bool m_hideMainCamera;
+
+    [Authored("sounds")]
+    CitySoundsStatus m_citySoundsStatus = CitySoundsStatus.Mute;
+
+    [Authored("side-bar")]
+    bool m_showSideBarButton;
+
+    [Authored("arrow")]
+    bool m_replaceCrossWithArrow;
+
+    [Authored("dark-cross")]
+    bool m_useDarkCrossIcon;
+
+    [Authored("switch-scene")]
+    bool m_isNeedSwitchActiveScene;
+
+    [Authored("scene")]
+    string m_sceneNameOnEnter;
+
+    [Authored("scene-after")]
+    string m_sceneNameOnExit;
+
+    [Authored("traffic")]
+    bool m_moveCityTraffic;
+
+    readonly List<string> waitingViews = [],
+        _viewsToHide = [];
+    bool isListenerAdded,
+        isEntered,
+        _isEnterNodeSended;
     KorvoUIScreenNode _lastNode;
     IDisposable _patience;
 
     public List<ViewRef> UsedViews => m_usedViews;
     public List<string> GameEvents => m_gameEvents;
-    /// <summary>It covers the whole window: the world behind it need not be drawn, and the screen before stays until this one is complete.</summary>
+
+    /// <summary>
+    /// It covers the whole window: the world behind it need not be drawn, and the screen before stays until this one is
+    /// complete.
+    /// </summary>
     public bool IsNeedHideMainCamera => m_hideMainCamera;
     public CitySoundsStatus CitySoundsStatus => m_citySoundsStatus;
     public bool ShowSideBarButton => m_showSideBarButton;
@@ -57,7 +86,8 @@ public class KorvoUIScreenNode : KorvoUINode
 
     void AddListeners()
     {
-        if (isListenerAdded) return;
+        if (isListenerAdded)
+            return;
         isListenerAdded = true;
         Channel.Add<EnterNodeMessage>(OnEnterNodeMessageReceive);
         Channel.Add<ViewShowMessage>(OnViewShowMessageReceive);
@@ -78,7 +108,8 @@ public class KorvoUIScreenNode : KorvoUINode
         Channel.Remove<ViewDoneMessage>(OnViewDone);
         Channel.Remove<GameEventMessage>(OnNodeTransitionEnd);
         _patience?.Dispose();
-        if (_viewsToHide.Count == 0) return;
+        if (_viewsToHide.Count == 0)
+            return;
         // The graph ends in the middle of a change, but the player must be let at the windows of the next one.
         _viewsToHide.Clear();
         Channel.Send(new HideNodeViews(false));
@@ -87,14 +118,25 @@ public class KorvoUIScreenNode : KorvoUINode
     public override void CopyNode(Node from)
     {
         base.CopyNode(from);
-        if (from is not KorvoUIScreenNode other) return;
+        if (from is not KorvoUIScreenNode other)
+            return;
         m_usedViews = [.. other.m_usedViews];
         m_gameEvents = [.. other.m_gameEvents];
-        (m_hideMainCamera, m_citySoundsStatus, m_moveCityTraffic) = (other.m_hideMainCamera, other.m_citySoundsStatus, other.m_moveCityTraffic);
-        (m_showSideBarButton, m_replaceCrossWithArrow, m_useDarkCrossIcon) =
-            (other.m_showSideBarButton, other.m_replaceCrossWithArrow, other.m_useDarkCrossIcon);
-        (m_isNeedSwitchActiveScene, m_sceneNameOnEnter, m_sceneNameOnExit) =
-            (other.m_isNeedSwitchActiveScene, other.m_sceneNameOnEnter, other.m_sceneNameOnExit);
+        (m_hideMainCamera, m_citySoundsStatus, m_moveCityTraffic) = (
+            other.m_hideMainCamera,
+            other.m_citySoundsStatus,
+            other.m_moveCityTraffic
+        );
+        (m_showSideBarButton, m_replaceCrossWithArrow, m_useDarkCrossIcon) = (
+            other.m_showSideBarButton,
+            other.m_replaceCrossWithArrow,
+            other.m_useDarkCrossIcon
+        );
+        (m_isNeedSwitchActiveScene, m_sceneNameOnEnter, m_sceneNameOnExit) = (
+            other.m_isNeedSwitchActiveScene,
+            other.m_sceneNameOnEnter,
+            other.m_sceneNameOnExit
+        );
     }
 
     // ---- entering ----
@@ -105,10 +147,12 @@ public class KorvoUIScreenNode : KorvoUINode
         VantorLog.PrecreatedLogs.SendEnterNodeLog(Name, previousActiveNode?.Name);
         var previous = GetPreviousNode(previousActiveNode) as KorvoUIScreenNode;
         bool isBetweenPopups = previous is KorvoUIPopupNode && this is KorvoUIPopupNode;
-        if (!isBetweenPopups || _lastNode == null) _lastNode = previous;
+        if (!isBetweenPopups || _lastNode == null)
+            _lastNode = previous;
         var missing = Create(m_usedViews);
         Channel.Send(new EnterNodeMessage(true, _lastNode, this));
-        foreach (string name in m_gameEvents) GameEventMessage.SendEvent(name);
+        foreach (string name in m_gameEvents)
+            GameEventMessage.SendEvent(name);
         isEntered = true;
         WaitPatiently();
         PreShowViews(m_usedViews);
@@ -123,7 +167,8 @@ public class KorvoUIScreenNode : KorvoUINode
 
     protected virtual void PreShowViews(List<ViewRef> views)
     {
-        foreach (var view in views) Channel.Send(new PrepareShowViewMessage(view.Name));
+        foreach (var view in views)
+            Channel.Send(new PrepareShowViewMessage(view.Name));
     }
 
     void ShowNodeViews(List<ViewRef> views, List<string> missing)
@@ -131,16 +176,20 @@ public class KorvoUIScreenNode : KorvoUINode
         waitingViews.Clear();
         _isEnterNodeSended = false;
         foreach (var view in views)
-            if (View.Find(view.Category, view.Name) is not { IsVisible: true } && !missing.Contains(view.Name)) waitingViews.Add(view.Name);
-        foreach (var view in views) View.Want(view.Name);
-        if (waitingViews.Count == 0 && !_isEnterNodeSended) AllViewShowed();
+            if (View.Find(view.Category, view.Name) is not { IsVisible: true } && !missing.Contains(view.Name))
+                waitingViews.Add(view.Name);
+        foreach (var view in views)
+            View.Want(view.Name);
+        if (waitingViews.Count == 0 && !_isEnterNodeSended)
+            AllViewShowed();
     }
 
     void OnViewShowMessageReceive(ViewShowMessage message)
     {
         string name = message.View.ViewName;
         // One that is shown again is not going to be hidden any more.
-        if (message.isStarted) NoLongerHides(name);
+        if (message.isStarted)
+            NoLongerHides(name);
         else if (waitingViews.Contains(name))
         {
             VantorLog.PrecreatedLogs.SendViewShowedLog(name);
@@ -152,12 +201,14 @@ public class KorvoUIScreenNode : KorvoUINode
 
     void OnViewDone(ViewDoneMessage message)
     {
-        if (m_usedViews is [var first, ..] && first.Name == message.ViewName) Graph.Forget(this);
+        if (m_usedViews is [var first, ..] && first.Name == message.ViewName)
+            Graph.Forget(this);
     }
 
     void NoLongerWaits(string view)
     {
-        if (waitingViews.Remove(view) && waitingViews.Count == 0) AllViewShowed();
+        if (waitingViews.Remove(view) && waitingViews.Count == 0)
+            AllViewShowed();
     }
 
     void AllViewShowed()
@@ -166,14 +217,18 @@ public class KorvoUIScreenNode : KorvoUINode
         var shown = new EnterNodeMessage(false, _lastNode, this);
         Channel.Send(shown);
         // The way out stands in its first window: without that, the player would be caught here.
-        if (m_usedViews.Count > 0 && !View.Find(m_usedViews[0].Name)) GameEventMessage.SendBack();
-        if (!shown.IsFollowed) Graph.RunBuffered();
+        if (m_usedViews.Count > 0 && !View.Find(m_usedViews[0].Name))
+            GameEventMessage.SendBack();
+        if (!shown.IsFollowed)
+            Graph.RunBuffered();
     }
 
     void OnNodeTransitionEnd(GameEventMessage message)
     {
-        if (message.EventName != TransitionEnded || !IsActive) return;
-        if (!Graph.RunBuffered()) ResumeTimeDelay();
+        if (message.EventName != TransitionEnded || !IsActive)
+            return;
+        if (!Graph.RunBuffered())
+            ResumeTimeDelay();
     }
 
     // ---- making room for another screen ----
@@ -181,17 +236,22 @@ public class KorvoUIScreenNode : KorvoUINode
     void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         var next = message.Node;
-        if (!isEntered || !message.IsScreenNode || next.Name == Name) return;
+        if (!isEntered || !message.IsScreenNode || next.Name == Name)
+            return;
         if (message.isStarted)
         {
             PreHideViews(next);
-            if (next.IsNeedHideMainCamera) HideSafeViews(next);
-            else HideViews(next);
+            if (next.IsNeedHideMainCamera)
+                HideSafeViews(next);
+            else
+                HideViews(next);
         }
         else if (next.IsNeedHideMainCamera)
         {
-            if (this is KorvoUIPopupNode) HideViews(next);
-            else InstantHideUnsafeViews(next);
+            if (this is KorvoUIPopupNode)
+                HideViews(next);
+            else
+                InstantHideUnsafeViews(next);
             Channel.Send(new HideNodeViews(_viewsToHide.Count > 0));
         }
     }
@@ -199,11 +259,14 @@ public class KorvoUIScreenNode : KorvoUINode
     /// <summary>Until they have gone, no tap reaches any window.</summary>
     protected virtual void PreHideViews(KorvoUIScreenNode uINode)
     {
-        foreach (var view in NotUsedBy(uINode, m_usedViews)) Channel.Send(new PrepareHideViewMessage(view.Name));
-        if (GetPotentialViewsForHide(uINode).Count > 0) Channel.Send(new HideNodeViews(true));
+        foreach (var view in NotUsedBy(uINode, m_usedViews))
+            Channel.Send(new PrepareHideViewMessage(view.Name));
+        if (GetPotentialViewsForHide(uINode).Count > 0)
+            Channel.Send(new HideNodeViews(true));
     }
 
-    List<ViewRef> GetPotentialViewsForHide(KorvoUIScreenNode uINode) => NotUsedBy(uINode, m_usedViews).FindAll(v => IsSeen(v.Name));
+    List<ViewRef> GetPotentialViewsForHide(KorvoUIScreenNode uINode) =>
+        NotUsedBy(uINode, m_usedViews).FindAll(v => IsSeen(v.Name));
 
     protected virtual void HideSafeViews(KorvoUIScreenNode uINode) => Hide(NotUsedBy(uINode, GetSafeViews()));
 
@@ -220,9 +283,11 @@ public class KorvoUIScreenNode : KorvoUINode
     }
 
     List<ViewRef> GetSafeViews() => m_usedViews.FindAll(v => v.SafetyHide);
+
     List<ViewRef> GetUnsafeViews() => m_usedViews.FindAll(v => !v.SafetyHide);
 
-    static List<ViewRef> NotUsedBy(KorvoUIScreenNode node, List<ViewRef> views) => views.FindAll(v => !node.IsSeenWith(v.Name));
+    static List<ViewRef> NotUsedBy(KorvoUIScreenNode node, List<ViewRef> views) =>
+        views.FindAll(v => !node.IsSeenWith(v.Name));
 
     /// <summary>The window belongs to this screen, or to what lies below this popup.</summary>
     internal virtual bool IsSeenWith(string view) => m_usedViews.Exists(v => v.Name == view);
@@ -232,26 +297,31 @@ public class KorvoUIScreenNode : KorvoUINode
     void Hide(List<ViewRef> views, bool instant = false)
     {
         AddHideView(views);
-        if (_viewsToHide.Count > 0) WaitPatiently();
-        foreach (var view in views) View.Dismiss(view.Name, instant);
+        if (_viewsToHide.Count > 0)
+            WaitPatiently();
+        foreach (var view in views)
+            View.Dismiss(view.Name, instant);
     }
 
     void AddHideView(List<ViewRef> views)
     {
         foreach (var view in views)
-            if (IsSeen(view.Name) && !_viewsToHide.Contains(view.Name)) _viewsToHide.Add(view.Name);
+            if (IsSeen(view.Name) && !_viewsToHide.Contains(view.Name))
+                _viewsToHide.Add(view.Name);
     }
 
     void OnViewHideMessageReceive(ViewHideMessage message)
     {
-        if (message.isStarted || !_viewsToHide.Contains(message.View.ViewName)) return;
+        if (message.isStarted || !_viewsToHide.Contains(message.View.ViewName))
+            return;
         VantorLog.PrecreatedLogs.SendViewHidedLog(message.View.ViewName);
         NoLongerHides(message.View.ViewName);
     }
 
     void NoLongerHides(string view)
     {
-        if (_viewsToHide.Remove(view) && _viewsToHide.Count == 0) AllViewHided();
+        if (_viewsToHide.Remove(view) && _viewsToHide.Count == 0)
+            AllViewHided();
     }
 
     void AllViewHided()
@@ -262,24 +332,33 @@ public class KorvoUIScreenNode : KorvoUINode
 
     // ---- every wait has an end ----
 
-    /// <summary>In several steps, so that a window still gets its frames when the whole program was held up for long.</summary>
+    /// <summary>
+    /// In several steps, so that a window still gets its frames when the whole program was held up for long.
+    /// </summary>
     void WaitPatiently()
     {
         _patience?.Dispose();
         int steps = PatientSteps;
-        _patience = Clock.Every(Patience / PatientSteps, () =>
-        {
-            if (--steps > 0) return;
-            _patience.Dispose();
-            StopWaiting();
-        }, unscaled: true);
+        _patience = Clock.Every(
+            Patience / PatientSteps,
+            () =>
+            {
+                if (--steps > 0)
+                    return;
+                _patience.Dispose();
+                StopWaiting();
+            },
+            unscaled: true
+        );
     }
 
     void StopWaiting()
     {
         if (waitingViews.Count + _viewsToHide.Count > 0)
-            VantorLog.LogError(LogCategory.UI,
-                $"{Name} no longer waits for its views. To be shown: {string.Join(", ", waitingViews)}; to be hidden: {string.Join(", ", _viewsToHide)}");
+            VantorLog.LogError(
+                LogCategory.UI,
+                $"{Name} no longer waits for its views. To be shown: {string.Join(", ", waitingViews)}; to be hidden: {string.Join(", ", _viewsToHide)}"
+            );
         if (waitingViews.Count > 0)
         {
             waitingViews.Clear();
@@ -291,13 +370,15 @@ public class KorvoUIScreenNode : KorvoUINode
             AllViewHided();
         }
         // Nobody has announced the end of the change; events must not wait for ever.
-        if (IsActive && Graph.IsChanging) Graph.RunBuffered();
+        if (IsActive && Graph.IsChanging)
+            Graph.RunBuffered();
     }
 
     // ---- portals ----
 
     /// <summary>Where one really comes from.</summary>
     protected static Node GetPreviousNode(Node node) => node is PortalNode portal ? portal.Source : node;
+
     /// <summary>Where one really goes.</summary>
     protected static Node GetNextNode(Node node) => node is PortalNode portal ? portal.Target : node;
 }

@@ -3,24 +3,33 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Runs a navigation graph as long as its object exists. A graph's file is instantiated by its address, like a template.</summary>
+/// <summary>
+/// Runs a navigation graph as long as its object exists. A graph's file is instantiated by its address, like a
+/// template.
+/// </summary>
 public sealed class NavigationGraph : Component
 {
     public NavGraph Graph { get; private set; }
 
     /// <summary>Reads graphs with the game's kinds of nodes.</summary>
-    public static GraphReader NewReader(Action<AuthoredValue> valueRead = null) => new(new Dictionary<string, Func<Node>>
-    {
-        ["node"] = () => new KorvoUINode(),
-        ["screen"] = () => new KorvoUIScreenNode(),
-        ["popup"] = () => new KorvoUIPopupNode(),
-    })
-    { ValueRead = valueRead };
+    public static GraphReader NewReader(Action<AuthoredValue> valueRead = null) =>
+        new(
+            new Dictionary<string, Func<Node>>
+            {
+                ["node"] = () => new KorvoUINode(),
+                ["screen"] = () => new KorvoUIScreenNode(),
+                ["popup"] = () => new KorvoUIPopupNode(),
+            }
+        )
+        {
+            ValueRead = valueRead,
+        };
 
     void Run(NavGraph graph)
     {
         Graph = graph;
-        Graph.LoopAvoided += (node, eventName) => VantorLog.PrecreatedLogs.SendNavigationInfinityNodeLoopLog(node.Name, node.Name, eventName);
+        Graph.LoopAvoided += (node, eventName) =>
+            VantorLog.PrecreatedLogs.SendNavigationInfinityNodeLoopLog(node.Name, node.Name, eventName);
         Graph.Activate();
     }
 
@@ -30,7 +39,9 @@ public sealed class NavigationGraph : Component
     public sealed class Loader : IContentLoader
     {
         public bool CanLoad(Type assetType) => assetType == typeof(Template);
+
         public bool CanRead(string extension) => extension == ".graph";
+
         public object Load(ContentFile file, Type assetType) => new GraphTemplate(file);
     }
 
@@ -41,7 +52,8 @@ public sealed class NavigationGraph : Component
         {
             var reader = NewReader();
             var graph = reader.Read(file.Address + file.Extension, System.Text.Encoding.UTF8.GetString(file.Bytes));
-            foreach (var problem in reader.Problems) Faults.Report(new FormatException(problem.ToString()));
+            foreach (var problem in reader.Problems)
+                Faults.Report(new FormatException(problem.ToString()));
             var instance = new SceneObject(file.Address, parent);
             instance.Add<NavigationGraph>().Run(graph);
             return instance;

@@ -5,10 +5,17 @@ using Korvo.Engine;
 /// <summary>The side menu exists from now on.</summary>
 public sealed class SideMenuCreatedSignal : UIMessage
 {
-    public SideMenuCreatedSignal(string messageName, SideMenuView sideMenu) : base(messageName) => SideMenuView = sideMenu;
-    public SideMenuCreatedSignal(string messageName) : base(messageName) { }
-    public SideMenuCreatedSignal(string messageName, string[] parameters) : base(messageName, parameters) { }
-    public SideMenuCreatedSignal(GameEventMessage gameEventMessage) : base(gameEventMessage) { }
+    public SideMenuCreatedSignal(string messageName, SideMenuView sideMenu)
+        : base(messageName) => SideMenuView = sideMenu;
+
+    public SideMenuCreatedSignal(string messageName)
+        : base(messageName) { }
+
+    public SideMenuCreatedSignal(string messageName, string[] parameters)
+        : base(messageName, parameters) { }
+
+    public SideMenuCreatedSignal(GameEventMessage gameEventMessage)
+        : base(gameEventMessage) { }
 
     public SideMenuView SideMenuView { get; }
 }

@@ -16,17 +16,21 @@ public class UIMessage : ChannelMessage
         Parameters = at < 0 ? None : messageName[(at + 1)..].Split(UIEvents.EVENT_DATA_SEPARATOR);
     }
 
-    public UIMessage(string messageName, params string[] parameters) => (MessageName, Parameters) = (messageName, parameters);
+    public UIMessage(string messageName, params string[] parameters) =>
+        (MessageName, Parameters) = (messageName, parameters);
 
-    public UIMessage(GameEventMessage gameEventMessage) : this(gameEventMessage.EventName) => GameEventMessage = gameEventMessage;
+    public UIMessage(GameEventMessage gameEventMessage)
+        : this(gameEventMessage.EventName) => GameEventMessage = gameEventMessage;
 
     public string MessageName { get; }
     public string[] Parameters { get; }
+
     /// <summary>Set only if the message comes from the navigation graph.</summary>
     public GameEventMessage GameEventMessage { get; }
 
     /// <summary>How the navigation graph calls it.</summary>
-    internal string EventName => Parameters is { Length: > 0 }
-        ? MessageName + UIEvents.EVENT_SEPARATOR + string.Join(UIEvents.EVENT_DATA_SEPARATOR, Parameters)
-        : MessageName;
+    internal string EventName =>
+        Parameters is { Length: > 0 }
+            ? MessageName + UIEvents.EVENT_SEPARATOR + string.Join(UIEvents.EVENT_DATA_SEPARATOR, Parameters)
+            : MessageName;
 }

@@ -3,12 +3,13 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// The bus of the interface: messages known by name. It is tied to the navigation graph: what is raised here can lead to another screen,
-/// and what happens in the graph is heard here.
+/// The bus of the interface: messages known by name. It is tied to the navigation graph: what is raised here can lead
+/// to another screen, and what happens in the graph is heard here.
 /// </summary>
 public sealed class UIMessenger
 {
     readonly Dictionary<string, object> _subscriptions = [];
+
     // Events sent into the graph that have not come back yet.
     readonly List<string> _skipNextGameEventMessage = [];
 
@@ -18,18 +19,24 @@ public sealed class UIMessenger
         Channel.Add<CreateViewEvent>(CreateViewCallback);
     }
 
-    public UIEventSubscription<UIMessage> Subscribe(string messageName, Action<UIMessage> action) => Subscribe<UIMessage>(messageName, action);
+    public UIEventSubscription<UIMessage> Subscribe(string messageName, Action<UIMessage> action) =>
+        Subscribe<UIMessage>(messageName, action);
 
     /// <summary>Null, and nothing changes, if the same method of the same owner is subscribed already.</summary>
     /// <exception cref="InvalidCastException">The name belongs to another type of message.</exception>
-    public UIEventSubscription<T> Subscribe<T>(string messageName, Action<T> action) where T : UIMessage
+    public UIEventSubscription<T> Subscribe<T>(string messageName, Action<T> action)
+        where T : UIMessage
     {
-        if (Handlers<T>(messageName) is not { } handlers) _subscriptions[messageName] = handlers = new() { CrossesGaps = true };
+        if (Handlers<T>(messageName) is not { } handlers)
+            _subscriptions[messageName] = handlers = new() { CrossesGaps = true };
         return handlers.Add(action) ? new(action, this, messageName) : null;
     }
 
-    public void Unsubscribe(string messageName, Action<UIMessage> handler) => Unsubscribe<UIMessage>(messageName, handler);
-    public void Unsubscribe<T>(string messageName, Action<T> handler) where T : UIMessage => Handlers<T>(messageName)?.Remove(handler);
+    public void Unsubscribe(string messageName, Action<UIMessage> handler) =>
+        Unsubscribe<UIMessage>(messageName, handler);
+
+    public void Unsubscribe<T>(string messageName, Action<T> handler)
+        where T : UIMessage => Handlers<T>(messageName)?.Remove(handler);
 
     /// <summary>Sends "Name", or "Name@one;two" with parameters.</summary>
     public void Raise(string message) => RaiseEvent(new UIMessage(message));
@@ -37,10 +44,12 @@ public sealed class UIMessenger
     public void RaiseEvent(UIMessage eventData) => RaiseEvent(eventData, true);
 
     /// <summary>Calls the subscribers, then lets the navigation graph follow the message.</summary>
-    public void RaiseEvent<T>(T eventData, bool isRaiseInGraph) where T : UIMessage
+    public void RaiseEvent<T>(T eventData, bool isRaiseInGraph)
+        where T : UIMessage
     {
         Deliver(eventData);
-        if (isRaiseInGraph) RaiseInGraph(eventData.EventName);
+        if (isRaiseInGraph)
+            RaiseInGraph(eventData.EventName);
     }
 
     void RaiseInGraph(string eventName)
@@ -51,17 +60,21 @@ public sealed class UIMessenger
 
     public void GameEventCallback(GameEventMessage message)
     {
-        if (!_skipNextGameEventMessage.Remove(message.EventName)) Deliver(new UIMessage(message));
+        if (!_skipNextGameEventMessage.Remove(message.EventName))
+            Deliver(new UIMessage(message));
     }
 
     void CreateViewCallback(CreateViewEvent message) => Deliver(new CreateViewEventDecorator(message));
 
-    void Deliver<T>(T message) where T : UIMessage => Handlers<T>(message.MessageName)?.Call(in message);
+    void Deliver<T>(T message)
+        where T : UIMessage => Handlers<T>(message.MessageName)?.Call(in message);
 
-    HandlerList<T> Handlers<T>(string messageName) => _subscriptions.TryGetValue(messageName, out object handlers) ? (HandlerList<T>)handlers : null;
+    HandlerList<T> Handlers<T>(string messageName) =>
+        _subscriptions.TryGetValue(messageName, out object handlers) ? (HandlerList<T>)handlers : null;
 
     /// <summary>Ends one subscription when disposed.</summary>
-    public sealed class UIEventSubscription<T> : IDisposable where T : UIMessage
+    public sealed class UIEventSubscription<T> : IDisposable
+        where T : UIMessage
     {
         readonly UIMessenger _messenger;
         readonly string _messageName;
@@ -74,7 +87,8 @@ public sealed class UIMessenger
 
         public void Dispose()
         {
-            if (!_disposed) _messenger.Unsubscribe(_messageName, Action);
+            if (!_disposed)
+                _messenger.Unsubscribe(_messageName, Action);
             _disposed = true;
         }
     }

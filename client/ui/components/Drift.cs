@@ -4,16 +4,19 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Moves a picture along the same way again and again: smoke, a twinkle, the sails of a mill. It goes by the clock alone,
-/// so a backdrop can be exchanged for its twin without a jump.
+/// Moves a picture along the same way again and again: smoke, a twinkle, the sails of a mill. It goes by the clock
+/// alone, so a backdrop can be exchanged for its twin without a jump.
 /// </summary>
 public sealed class Drift : Component
 {
     float _seconds = 1;
+
     /// <summary>The part of the way that it is ahead of the others.</summary>
     float _ahead;
     Vector2 _way;
-    float _degrees, _grows;
+    float _degrees,
+        _grows;
+
     /// <summary>How much of it is invisible at both ends of the way.</summary>
     float _fades;
 
@@ -26,7 +29,10 @@ public sealed class Drift : Component
     {
         float part = (float)((Clock.UnscaledTime / _seconds + _ahead) % 1);
         Object.Rect.AnchoredPosition = _from + _way * part;
-        Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(_degrees * part));
+        Transform.LocalRotation = Quaternion.CreateFromAxisAngle(
+            Vector3.UnitZ,
+            float.DegreesToRadians(_degrees * part)
+        );
         Transform.LocalScale = new(1 + _grows * part);
         _graphic.RenderAlpha = 1 - _fades * (1 - MathF.Sin(MathF.PI * part));
     }

@@ -2,10 +2,13 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Lays out some rectangles again, the inner ones first, and says when that is done. All wishes of a frame become one.</summary>
+/// <summary>
+/// Lays out some rectangles again, the inner ones first, and says when that is done. All wishes of a frame become one.
+/// </summary>
 public sealed class LayoutChangeTracker : Component
 {
     public List<RectTransform> TransformsForRebuild = [];
+
     /// <summary>Already in the frame of the wish.</summary>
     public bool UpdateAtCurrentFrame;
     public Action LayoutChanged;
@@ -16,14 +19,17 @@ public sealed class LayoutChangeTracker : Component
 
     public void InsertFirst(RectTransform trackedObject)
     {
-        if (trackedObject && !TransformsForRebuild.Contains(trackedObject)) TransformsForRebuild.Insert(0, trackedObject);
+        if (trackedObject && !TransformsForRebuild.Contains(trackedObject))
+            TransformsForRebuild.Insert(0, trackedObject);
     }
 
     protected override void Frame()
     {
-        if (!isNeedRebuild || _frameIndex == Clock.Frame && !UpdateAtCurrentFrame) return;
+        if (!isNeedRebuild || _frameIndex == Clock.Frame && !UpdateAtCurrentFrame)
+            return;
         isNeedRebuild = false;
-        foreach (var rect in TransformsForRebuild) UiLayout.RebuildNow(rect);
+        foreach (var rect in TransformsForRebuild)
+            UiLayout.RebuildNow(rect);
         LayoutChanged?.Invoke();
     }
 }

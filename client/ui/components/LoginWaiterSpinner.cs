@@ -6,34 +6,46 @@ using Korvo.Engine;
 public sealed class LoginWaiterSpinner : Component
 {
     Transform _spinnerTransform;
-    SceneObject _text, _spinner;
+    SceneObject _text,
+        _spinner;
     float _spinnerSpeed;
     IDisposable _timerDisposable;
 
     protected override void Frame() => _spinnerTransform.Rotate(new(0, 0, _spinnerSpeed * Clock.Delta));
 
     public void Show() => Set(true, true);
+
     public void ShowWithoutText() => Set(true, false);
+
     public void Hide() => Set(false, null);
+
     public void HideOnlyText() => Set(null, false);
 
     public void ShowDelayed(float secs, Action action)
     {
         _timerDisposable?.Dispose();
-        _timerDisposable = Clock.After(secs, () =>
-        {
-            Show();
-            action?.Invoke();
-        }, this, unscaled: true);
+        _timerDisposable = Clock.After(
+            secs,
+            () =>
+            {
+                Show();
+                action?.Invoke();
+            },
+            this,
+            unscaled: true
+        );
     }
 
     void Set(bool? isShown, bool? hasText)
     {
         _timerDisposable?.Dispose();
-        if (hasText is { } text) _text.SetActive(text);
-        if (isShown is { } shown) Object.SetActive(shown);
+        if (hasText is { } text)
+            _text.SetActive(text);
+        if (isShown is { } shown)
+            Object.SetActive(shown);
     }
 
     public void ShowOnlySpinner() => _spinner.SetActive(true);
+
     public void HideOnlySpinner() => _spinner.SetActive(false);
 }

@@ -2,7 +2,10 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Hears of the places that the elements of a list make known by name, so that the list can pass them on under its own name.</summary>
+/// <summary>
+/// Hears of the places that the elements of a list make known by name, so that the list can pass them on under its own
+/// name.
+/// </summary>
 sealed class ElementPlaces(Action<string, RectTransform> register, Action<string> unregister)
 {
     Action _clearAll;

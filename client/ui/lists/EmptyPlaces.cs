@@ -4,7 +4,9 @@ using System.Numerics;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>The empty places with which a list fills the rest of its view. Once made, they are only shown and hidden.</summary>
+/// <summary>
+/// The empty places with which a list fills the rest of its view. Once made, they are only shown and hidden.
+/// </summary>
 sealed class EmptyPlaces
 {
     readonly List<ResourceTask<SceneObject>> _currentDummies = [];
@@ -19,34 +21,42 @@ sealed class EmptyPlaces
     public void Show(int count, PrefabsCollection collection, Transform container, bool takeElementSize)
     {
         _shown = count;
-        while (_currentDummies.Count < count) _currentDummies.Add(collection.GetDummy(container, OnDummyLoadComplete));
-        for (int i = 0; i < _currentDummies.Count; i++) _currentDummies[i].Handle.Result.OrNull()?.SetActive(i < count);
+        while (_currentDummies.Count < count)
+            _currentDummies.Add(collection.GetDummy(container, OnDummyLoadComplete));
+        for (int i = 0; i < _currentDummies.Count; i++)
+            _currentDummies[i].Handle.Result.OrNull()?.SetActive(i < count);
 
         void OnDummyLoadComplete(ResourceTask<SceneObject> task)
         {
-            if (task.Handle.Result is not { IsAlive: true } dummy) return;
-            if (takeElementSize) dummy.Rect.SetSize(_elementSize);
+            if (task.Handle.Result is not { IsAlive: true } dummy)
+                return;
+            if (takeElementSize)
+                dummy.Rect.SetSize(_elementSize);
             dummy.SetActive(_currentDummies.IndexOf(task) < _shown);
         }
     }
 
     public void Release()
     {
-        foreach (var place in _currentDummies) place.Release();
+        foreach (var place in _currentDummies)
+            place.Release();
         _currentDummies.Clear();
     }
 
     /// <summary>How many cells of a grid that fills the view are free.</summary>
     public static int Missing(Grid grid, Vector2 view, int count, bool isStrict)
     {
-        int rows = Fitting(1, isStrict), columns = Fitting(0, true);
-        if (columns < 1) return 0;
+        int rows = Fitting(1, isStrict),
+            columns = Fitting(0, true);
+        if (columns < 1)
+            return 0;
         rows = Math.Max(rows, (count + columns - 1) / columns);
         return rows < 1 ? 0 : rows * columns - count;
 
         int Fitting(int axis, bool strict)
         {
-            if (grid.Constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount)) return grid.ConstraintCount;
+            if (grid.Constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount))
+                return grid.ConstraintCount;
             float padding = axis == 0 ? grid.Padding.Left + grid.Padding.Right : grid.Padding.Top + grid.Padding.Bottom;
             return EmptyPlaces.Fitting(view[axis], grid.CellSize[axis], grid.Spacing[axis], padding, strict);
         }
@@ -64,8 +74,10 @@ sealed class EmptyPlaces
     public static int Fitting(float extent, float cell, float gap, float padding, bool isStrict)
     {
         float step = cell + gap;
-        if (step <= 0) return 0;
-        float fitting = (gap + extent - padding) / step, whole = MathF.Floor(fitting);
+        if (step <= 0)
+            return 0;
+        float fitting = (gap + extent - padding) / step,
+            whole = MathF.Floor(fitting);
         return (int)whole + (!isStrict && fitting >= 1 && step * (fitting - whole) > gap ? 1 : 0);
     }
 }

@@ -5,8 +5,8 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>
-/// Shows one element for each thing of a list. Elements stay at their positions: a changed list gives them other things to show,
-/// and only where these need another template a new element is made.
+/// Shows one element for each thing of a list. Elements stay at their positions: a changed list gives them other things
+/// to show, and only where these need another template a new element is made.
 /// </summary>
 public class PrefabsDataView : AbstractPrefabSpawnerDataView
 {
@@ -21,31 +21,46 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         public ResourceTask<SceneObject> Task;
         public SubDataViewModel Model;
         public SceneObject Instance;
-        public bool IsWaiting = true, IsRemoved;
+        public bool IsWaiting = true,
+            IsRemoved;
     }
 
-    [Optional] Transform parent;
+    [Optional]
+    Transform parent;
     PrefabsCollection collection;
     bool _forceRebuildLayout;
     int _siblingOffset;
-    [Authored("empty")] FillEmptySpaceType _fillEmptyType;
-    [Optional] RectTransform _viewportTransform;
-    [Optional] Grid _gridLayoutGroup;
+
+    [Authored("empty")]
+    FillEmptySpaceType _fillEmptyType;
+
+    [Optional]
+    RectTransform _viewportTransform;
+
+    [Optional]
+    Grid _gridLayoutGroup;
     bool _strictComplianceForMainGroup;
-    [Optional] LineGroup _layoutGroup;
-    bool _overrideDummySize, _overrideDummyCount;
+
+    [Optional]
+    LineGroup _layoutGroup;
+    bool _overrideDummySize,
+        _overrideDummyCount;
     string _dummyCount = "";
-    [Authored("spawner")] string _spanwerName = "";
+
+    [Authored("spawner")]
+    string _spanwerName = "";
     bool _registerChildTransforms;
     bool _useComplexDataTypeAlgorithm;
 
     readonly List<Element> _elements = [];
     readonly EmptyPlaces _emptyPlaces = new();
-    int _waiting, _innerDummyCount;
+    int _waiting,
+        _innerDummyCount;
     bool _firstSetSuccess;
     UIMessenger _uiMessenger;
     PrefabCollectionController _prefabCollectionController;
     readonly ElementPlaces _elementPlaces;
+
     /// <summary>The places that this list has made known, by the names that they have inside it.</summary>
     readonly Dictionary<string, RectTransform> _places = [];
 
@@ -66,11 +81,16 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     public bool IsNeedFillEmptySpace => _fillEmptyType != FillEmptySpaceType.None;
     public bool IsCollectionSetted => collection;
     public bool IsCollectionHaveDummyPrefab => collection && collection.IsCollectionHaveDummyPrefab;
+
     /// <summary>By position; null where there is no template.</summary>
     public List<ResourceTask<SceneObject>> CurrentObjects => [.. _elements.Select(e => e.Task)];
+
     public override PrefabsCollection GetPrefabsCollection() => collection;
+
     public RectTransform GetContainerTransform() => parent as RectTransform;
+
     public string GetSpawnerName() => _spanwerName;
+
     public void SetDummyCount(int count) => _innerDummyCount = count;
 
     Transform Container => parent ? parent : Transform;
@@ -78,7 +98,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     protected override void Created()
     {
         collection = collection.OrNull() ?? Get<PrefabsCollection>();
-        if (_forceRebuildLayout && Object.GetUp<LayoutChangeTracker>() is { } tracker) OnCompleteUpdate += tracker.OnLayoutChange;
+        if (_forceRebuildLayout && Object.GetUp<LayoutChangeTracker>() is { } tracker)
+            OnCompleteUpdate += tracker.OnLayoutChange;
         OnObjectRemoved += UnsubscribeFromTransformDataView;
         OnCompleteUpdate += () => LoadComplete(this);
         OnCompleteUpdate += () => _uiMessenger.Raise(UpdatedMessage + Name);
@@ -107,10 +128,13 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         bool isDownloaded = true;
         foreach (object item in ItemsOf(obj))
         {
-            if (item == null) continue;
+            if (item == null)
+                continue;
             var type = TypeOf(item);
-            if (position == _elements.Count) Instantiate(item, type, position);
-            else if (_elements[position].Type == type) Show(_elements[position], item);
+            if (position == _elements.Count)
+                Instantiate(item, type, position);
+            else if (_elements[position].Type == type)
+                Show(_elements[position], item);
             else
             {
                 Remove(position);
@@ -119,11 +143,14 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
             isDownloaded &= _elements[position].Task?.IsDownloaded ?? true;
             position++;
         }
-        while (_elements.Count > position) Remove(_elements.Count - 1);
+        while (_elements.Count > position)
+            Remove(_elements.Count - 1);
         FillEmptyPlaces();
         _firstSetSuccess = true;
-        if (_waiting == 0) Faults.Raise(OnCompleteUpdate, $"The list \"{Name}\" is complete");
-        if (isDownloaded) LoadComplete(this);
+        if (_waiting == 0)
+            Faults.Raise(OnCompleteUpdate, $"The list \"{Name}\" is complete");
+        if (isDownloaded)
+            LoadComplete(this);
     }
 
     // The elements of a map show its entries, with Key and Value.
@@ -138,19 +165,22 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     /// <summary>Reads the list again, if wanted with all elements made anew.</summary>
     public void ForceRefresh(bool isNeedClearPreviousData)
     {
-        if (isNeedClearPreviousData) ClearPreviousData();
+        if (isNeedClearPreviousData)
+            ClearPreviousData();
         UpdateData();
     }
 
     void ClearPreviousData()
     {
-        while (_elements.Count > 0) Remove(_elements.Count - 1);
+        while (_elements.Count > 0)
+            Remove(_elements.Count - 1);
     }
 
     void Show(Element element, object item)
     {
         element.Item = item;
-        if (!element.IsWaiting) element.Model?.SetData(item, DataName);
+        if (!element.IsWaiting)
+            element.Model?.SetData(item, DataName);
     }
 
     void Instantiate(object item, PrefabType type, int position)
@@ -158,15 +188,22 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         var element = new Element { Item = item, Type = type };
         _elements.Insert(position, element);
         _waiting++;
-        element.Task = collection.GetObject(item, Container, task => PrefabLoadTaskOnCompleted(element, task),
-            _prefabCollectionController, _useComplexDataTypeAlgorithm);
-        if (element.Task == null) Settle(element);
+        element.Task = collection.GetObject(
+            item,
+            Container,
+            task => PrefabLoadTaskOnCompleted(element, task),
+            _prefabCollectionController,
+            _useComplexDataTypeAlgorithm
+        );
+        if (element.Task == null)
+            Settle(element);
         Faults.Raise(OnObjectReserved, position, Name);
     }
 
     void Settle(Element element)
     {
-        if (!element.IsWaiting) return;
+        if (!element.IsWaiting)
+            return;
         element.IsWaiting = false;
         _waiting--;
     }
@@ -174,7 +211,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     void Remove(int position)
     {
         var element = _elements[position];
-        if (element.Instance is not null) Faults.Raise(OnObjectRemoved, position, element.Instance, Name);
+        if (element.Instance is not null)
+            Faults.Raise(OnObjectRemoved, position, element.Instance, Name);
         Settle(element);
         element.IsRemoved = true;
         element.Task?.Release(); // One that is still on its way is given back when it comes.
@@ -183,33 +221,43 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     void PrefabLoadTaskOnCompleted(Element element, ResourceTask<SceneObject> task)
     {
-        if (element.IsRemoved) return;
+        if (element.IsRemoved)
+            return;
         Settle(element);
-        if (task.Handle.Result is { IsAlive: true } instance) Place(element, instance);
-        else DataViewLog.Error($"Cannot create prefab {task.Name}");
-        if (_waiting == 0) Faults.Raise(OnCompleteUpdate, $"The list \"{Name}\" is complete");
-        if (_forceRebuildLayout && Object.Rect) UiLayout.RebuildNow(Object.Rect);
+        if (task.Handle.Result is { IsAlive: true } instance)
+            Place(element, instance);
+        else
+            DataViewLog.Error($"Cannot create prefab {task.Name}");
+        if (_waiting == 0)
+            Faults.Raise(OnCompleteUpdate, $"The list \"{Name}\" is complete");
+        if (_forceRebuildLayout && Object.Rect)
+            UiLayout.RebuildNow(Object.Rect);
     }
 
     void Place(Element element, SceneObject instance)
     {
-        int position = _elements.IndexOf(element), place = _siblingOffset;
+        int position = _elements.IndexOf(element),
+            place = _siblingOffset;
         for (int i = 0; i < position; i++)
-            if (_elements[i].Instance) place++;
+            if (_elements[i].Instance)
+                place++;
         element.Instance = instance;
-        if (instance.Transform.SiblingIndex != place) instance.Transform.SiblingIndex = place;
+        if (instance.Transform.SiblingIndex != place)
+            instance.Transform.SiblingIndex = place;
 
         SubscribeOnTransforms(instance);
         element.Model = instance.Get<SubDataViewModel>();
         if (element.Model)
         {
             element.Model.SetData(element.Item, DataName);
-            if (_registerChildTransforms) UpdateRectTransformName("child_" + position, instance.Rect);
+            if (_registerChildTransforms)
+                UpdateRectTransformName("child_" + position, instance.Rect);
             Faults.Raise(OnObjectAdded, position, instance, Name);
         }
         if (IsNeedFillEmptySpace && !_emptyPlaces.IsElementMeasured && instance.Rect)
         {
-            if (Container is RectTransform container) UiLayout.RebuildNow(container); // It gives the element its size.
+            if (Container is RectTransform container)
+                UiLayout.RebuildNow(container); // It gives the element its size.
             _emptyPlaces.Measure(instance.Rect.Size);
             FillEmptyPlaces();
         }
@@ -220,15 +268,20 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     void FillEmptyPlaces()
     {
         bool isTooEarly = _layoutGroup && !_emptyPlaces.IsElementMeasured && _elements.Count > 0;
-        if (!IsNeedFillEmptySpace || !IsCollectionHaveDummyPrefab || isTooEarly) return;
+        if (!IsNeedFillEmptySpace || !IsCollectionHaveDummyPrefab || isTooEarly)
+            return;
         _emptyPlaces.Show(GetRequiredDummiesCount(), collection, Container, _overrideDummySize);
     }
 
     int GetRequiredDummiesCount()
     {
-        if (_overrideDummyCount) return _innerDummyCount != 0 ? _innerDummyCount : int.TryParse(_dummyCount, out int count) ? count : 0;
+        if (_overrideDummyCount)
+            return _innerDummyCount != 0 ? _innerDummyCount
+                : int.TryParse(_dummyCount, out int count) ? count
+                : 0;
         var view = _viewportTransform ? _viewportTransform : Object.Rect;
-        return _gridLayoutGroup ? EmptyPlaces.Missing(_gridLayoutGroup, view.Size, _elements.Count, _strictComplianceForMainGroup)
+        return _gridLayoutGroup
+                ? EmptyPlaces.Missing(_gridLayoutGroup, view.Size, _elements.Count, _strictComplianceForMainGroup)
             : _layoutGroup ? _emptyPlaces.Missing(_layoutGroup, view.Size, _elements.Count)
             : 0;
     }
@@ -243,13 +296,15 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         _elementPlaces.Forget(instance.GetDownFirst<TransformDataView>(), instance.GetDown<IPrefabSpawner>());
         // By place, not by name: the name that the element had last may have moved up to the one before it.
         foreach (var (name, place) in _places.ToArray())
-            if (!place || place.IsChildOf(instance.Transform)) UnregisterRectTransformName(name);
+            if (!place || place.IsChildOf(instance.Transform))
+                UnregisterRectTransformName(name);
     }
 
     void UpdateRectTransformName(string name, RectTransform transform)
     {
         _places[name] = transform;
-        if (_spanwerName != "") RegisterTransform?.Invoke($"{_spanwerName}_{name}", transform);
+        if (_spanwerName != "")
+            RegisterTransform?.Invoke($"{_spanwerName}_{name}", transform);
     }
 
     void UnregisterRectTransformName(string name)
@@ -261,7 +316,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     public override void ClearTransform()
     {
         if (_registerChildTransforms)
-            for (int i = 0; i < _elements.Count; i++) UnregisterRectTransformName("child_" + i);
+            for (int i = 0; i < _elements.Count; i++)
+                UnregisterRectTransformName("child_" + i);
         _elementPlaces.Clear();
         RegisterTransform = null;
         UnregisterTransform = null;

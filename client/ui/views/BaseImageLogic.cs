@@ -5,8 +5,9 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 
 /// <summary>
-/// Shows pictures by key in one image. The image is unseen until its first picture has come and then fades in; of several keys
-/// only the last one counts. What is missing is replaced, so that whoever waits for the picture waits no longer.
+/// Shows pictures by key in one image. The image is unseen until its first picture has come and then fades in; of
+/// several keys only the last one counts. What is missing is replaced, so that whoever waits for the picture waits no
+/// longer.
 /// </summary>
 public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 {
@@ -16,27 +17,44 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     readonly Component _monoBehaviour = owner;
     readonly Action _onLoadComplete = onLoadComplete;
     Image _img = image;
-    bool _crossfadeOnlyIfSpriteIsNull, isCrossFadeUsed;
-    string oldImagePath = "", nextImagePath = "", _currentImageKey = "", _overrideNotFoundImage = "";
+    bool _crossfadeOnlyIfSpriteIsNull,
+        isCrossFadeUsed;
+    string oldImagePath = "",
+        nextImagePath = "",
+        _currentImageKey = "",
+        _overrideNotFoundImage = "";
     readonly ContentHandleDisposableAdapter _loadingDisposable = new();
     SpriteController _spriteController;
     Tween _alphaTimer;
 
     public void SetSpriteController(SpriteController spriteController) => _spriteController = spriteController;
-    public void SetCrossfadeMode(bool crossfadeOnlyIfSpriteIsNull) => _crossfadeOnlyIfSpriteIsNull = crossfadeOnlyIfSpriteIsNull;
+
+    public void SetCrossfadeMode(bool crossfadeOnlyIfSpriteIsNull) =>
+        _crossfadeOnlyIfSpriteIsNull = crossfadeOnlyIfSpriteIsNull;
+
     /// <summary>Shown in place of a missing picture.</summary>
     public void SetDefaultImage(string newImageKey) => _overrideNotFoundImage = newImageKey ?? "";
+
     public bool IsReady() => _img;
 
     bool IsSeen => _img && _img.Object.ActiveInHierarchy;
 
-    /// <summary>Takes a key or a content reference; anything else is a missing picture. A hidden image loads when it appears.</summary>
+    /// <summary>
+    /// Takes a key or a content reference; anything else is a missing picture. A hidden image loads when it appears.
+    /// </summary>
     public void SetOutput(object obj)
     {
-        string key = obj switch { ContentReference reference => reference.RuntimeKey, string text => text, _ => "" };
+        string key = obj switch
+        {
+            ContentReference reference => reference.RuntimeKey,
+            string text => text,
+            _ => "",
+        };
         // No key needs no load, and the picture before must not come back with the image.
-        if (IsSeen || key == "" && oldImagePath != "") LoadImage(key);
-        else nextImagePath = key != oldImagePath ? key : "";
+        if (IsSeen || key == "" && oldImagePath != "")
+            LoadImage(key);
+        else
+            nextImagePath = key != oldImagePath ? key : "";
     }
 
     protected void LoadImage(string newImage)
@@ -48,31 +66,38 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
             ShowNotFound();
             return;
         }
-        if (newImage == oldImagePath) return;
+        if (newImage == oldImagePath)
+            return;
         oldImagePath = newImage;
         bool isNew = _spriteController == null || !_spriteController.IsSpriteInCache(newImage);
-        if (isNew && (_img.Sprite == null || !_crossfadeOnlyIfSpriteIsNull)) Hide();
+        if (isNew && (_img.Sprite == null || !_crossfadeOnlyIfSpriteIsNull))
+            Hide();
         if (_spriteController != null)
         {
-            if (_spriteController.LoadSprite(newImage, SpriteLoaded, SpriteFailed) && isNew) Hide();
+            if (_spriteController.LoadSprite(newImage, SpriteLoaded, SpriteFailed) && isNew)
+                Hide();
             return;
         }
         var task = ResourceManager.Instance.Load<Sprite>(newImage);
         task.OnLoadComplete += done => DirectLoadCompleted(done, newImage);
-        if (task.IsDownloaded) _onLoadComplete?.Invoke();
+        if (task.IsDownloaded)
+            _onLoadComplete?.Invoke();
     }
 
     void SpriteLoaded(string key)
     {
-        if (key != oldImagePath || !_monoBehaviour || !_img) return;
+        if (key != oldImagePath || !_monoBehaviour || !_img)
+            return;
         string before = _currentImageKey;
         Show(key, _spriteController.GetSprite(key));
-        if (before != "") _spriteController.ReleaseSprite(before);
+        if (before != "")
+            _spriteController.ReleaseSprite(before);
     }
 
     void SpriteFailed(string key)
     {
-        if (key == oldImagePath && _monoBehaviour) ShowReplacement(key);
+        if (key == oldImagePath && _monoBehaviour)
+            ShowReplacement(key);
     }
 
     void DirectLoadCompleted(ResourceTask<Sprite> task, string key)
@@ -101,13 +126,16 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     void ShowReplacement(string key)
     {
-        if (_overrideNotFoundImage != "" && _overrideNotFoundImage != key) SetOutput(_overrideNotFoundImage);
-        else ShowNotFound();
+        if (_overrideNotFoundImage != "" && _overrideNotFoundImage != key)
+            SetOutput(_overrideNotFoundImage);
+        else
+            ShowNotFound();
     }
 
     void ShowNotFound()
     {
-        if (!_img) return;
+        if (!_img)
+            return;
         _img.Sprite = Skin.Picture(IMAGE_NOT_FOUND_PATH);
         Appear();
         _onLoadComplete?.Invoke();
@@ -123,7 +151,8 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     void Appear()
     {
-        if (!isCrossFadeUsed) return;
+        if (!isCrossFadeUsed)
+            return;
         isCrossFadeUsed = false;
         SetAlpha(1, false);
     }
@@ -131,16 +160,23 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     void SetAlpha(float alpha, bool isInstant)
     {
         _alphaTimer?.Kill();
-        if (isInstant) _img.RenderAlpha = alpha;
-        else _alphaTimer = Tween.To(() => _img.RenderAlpha, a => _img.RenderAlpha = a, alpha, FadeTime, Ease.Linear).Unscaled().OwnedBy(_img);
+        if (isInstant)
+            _img.RenderAlpha = alpha;
+        else
+            _alphaTimer = Tween
+                .To(() => _img.RenderAlpha, a => _img.RenderAlpha = a, alpha, FadeTime, Ease.Linear)
+                .Unscaled()
+                .OwnedBy(_img);
     }
 
     // ---- called by the owner ----
 
     public void OnOwnerEnable()
     {
-        if (nextImagePath != "") LoadImage(nextImagePath);
-        else if (_img && _img.Sprite == null) Hide();
+        if (nextImagePath != "")
+            LoadImage(nextImagePath);
+        else if (_img && _img.Sprite == null)
+            Hide();
     }
 
     /// <summary>Goes on with another image.</summary>
@@ -153,7 +189,8 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     public void OnOwnerDestroy()
     {
         _alphaTimer?.Kill();
-        if (_currentImageKey != "") _spriteController?.ReleaseSprite(_currentImageKey);
+        if (_currentImageKey != "")
+            _spriteController?.ReleaseSprite(_currentImageKey);
         _currentImageKey = "";
         _loadingDisposable.Dispose();
     }

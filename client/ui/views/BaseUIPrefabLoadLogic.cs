@@ -18,16 +18,24 @@ public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadCom
     /// <summary>Hears that what was asked for will not come.</summary>
     public Action OnFailed { get; init; }
 
-    /// <summary>Takes a key or a content reference; null clears the place. The instance before stays until the new one has come.</summary>
+    /// <summary>
+    /// Takes a key or a content reference; null clears the place. The instance before stays until the new one has come.
+    /// </summary>
     public void Set(object obj)
     {
-        string key = obj switch { ContentReference reference => reference.RuntimeKey, string text => text, _ => "" };
+        string key = obj switch
+        {
+            ContentReference reference => reference.RuntimeKey,
+            string text => text,
+            _ => "",
+        };
         if (key == "")
         {
             Clear();
             return;
         }
-        if (key == _loadKey) return;
+        if (key == _loadKey)
+            return;
         _loadKey = key;
         var place = _isNeedResetRotation
             ? new InstantiationParameters(_fxContent.Position, Quaternion.Identity, _fxContent)

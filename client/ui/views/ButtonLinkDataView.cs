@@ -10,25 +10,32 @@ using Korvo.Settings;
 public sealed class ButtonLinkDataView : AbstractDataView
 {
     Button _button;
-    [Authored("link")] string _link = "";
+
+    [Authored("link")]
+    string _link = "";
     SpecialReactiveProperty<GameConfig> _gameConfig;
     HostController _hostController;
     MetaServerToken _metaServerToken;
 
     [Inject]
-    void Construct(SpecialReactiveProperty<GameConfig> gameConfig, HostController hostController, MetaServerToken metaServerToken) =>
-        (_gameConfig, _hostController, _metaServerToken) = (gameConfig, hostController, metaServerToken);
+    void Construct(
+        SpecialReactiveProperty<GameConfig> gameConfig,
+        HostController hostController,
+        MetaServerToken metaServerToken
+    ) => (_gameConfig, _hostController, _metaServerToken) = (gameConfig, hostController, metaServerToken);
 
     protected override void Created()
     {
         base.Created();
         _button = _button.OrNull() ?? Get<Button>();
-        if (_button) _button.Clicked += OnClick;
+        if (_button)
+            _button.Clicked += OnClick;
     }
 
     protected override void Destroyed()
     {
-        if (_button is not null) _button.Clicked -= OnClick;
+        if (_button is not null)
+            _button.Clicked -= OnClick;
         base.Destroyed();
     }
 
@@ -36,17 +43,24 @@ public sealed class ButtonLinkDataView : AbstractDataView
 
     protected override void UpdateData()
     {
-        if (DataName != "") base.UpdateData();
+        if (DataName != "")
+            base.UpdateData();
     }
 
     protected override void SetOutput(object obj)
     {
-        if (obj is string link) _link = link;
+        if (obj is string link)
+            _link = link;
     }
 
     void OnClick()
     {
-        if (_gameConfig?.Value is not { } config || _hostController?.CurrentConnectData?.Host == null || string.IsNullOrEmpty(_metaServerToken?.Token)) return;
+        if (
+            _gameConfig?.Value is not { } config
+            || _hostController?.CurrentConnectData?.Host == null
+            || string.IsNullOrEmpty(_metaServerToken?.Token)
+        )
+            return;
         if (_link.StartsWith("http", StringComparison.OrdinalIgnoreCase))
         {
             Device.OpenUrl(_link);

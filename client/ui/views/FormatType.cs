@@ -1,12 +1,16 @@
 namespace Korvo.UI;
 
-/// <summary>The ways to write a value. "Custom" ones put it into a pattern of their own; "short" ones write 12 345 as 12.34K.</summary>
+/// <summary>
+/// The ways to write a value. "Custom" ones put it into a pattern of their own; "short" ones write 12 345 as 12.34K.
+/// </summary>
 public enum FormatType
 {
     None = 0,
     ShortDigits = 1,
+
     /// <summary>A span, or whole seconds, in its two largest units: 2d 5h.</summary>
     RemainingTimeShort = 2,
+
     /// <summary>Milliseconds as hours and minutes.</summary>
     TimeShort = 3,
     RemainingTimeCustom = 4,
@@ -16,10 +20,12 @@ public enum FormatType
     CustomCollection = 8,
     CustomCollectionShort = 9,
     Date = 10,
+
     /// <summary>Without digits after the point: 12K.</summary>
     ExtraShortDigits = 11,
     CustomCollectionExtraShort = 12,
     CustomExtraShort = 13,
+
     /// <summary>With the separators of the player's language: 12,345.</summary>
     FullDigits = 14,
     ShortDigitsOneNumberAfterPoint = 15,

@@ -22,8 +22,8 @@ public class FormattedTextDataView : TextDataView
     protected bool _parseLocalization;
 
     /// <summary>
-    /// Both settings in one, for templates: the name of a format, a pattern, or a name and its pattern. In a pattern {0} is the value,
-    /// and [key] the text of that key: "ShortDigits", "Lv {0}", "CustomShort [shop.price] {0}".
+    /// Both settings in one, for templates: the name of a format, a pattern, or a name and its pattern. In a pattern
+    /// {0} is the value, and [key] the text of that key: "ShortDigits", "Lv {0}", "CustomShort [shop.price] {0}".
     /// </summary>
     [Authored("format"), Names(PatternKind)]
     string Format
@@ -32,57 +32,65 @@ public class FormattedTextDataView : TextDataView
         {
             string first = value.Split(' ')[0];
             bool isNamed = Enum.TryParse(first, true, out _formatType) && char.IsLetter(first[0]);
-            if (!isNamed) _formatType = FormatType.Custom;
+            if (!isNamed)
+                _formatType = FormatType.Custom;
             _customFormat = isNamed ? value[first.Length..].TrimStart() : value;
-            _parseLocalization = _formatType == FormatType.RemainingTimeShort ? _customFormat != "" : _customFormat.Contains('[');
+            _parseLocalization =
+                _formatType == FormatType.RemainingTimeShort ? _customFormat != "" : _customFormat.Contains('[');
         }
     }
 
     protected override void SetBinding(string dataName, string way)
     {
         base.SetBinding(dataName, way);
-        if (way != "") Format = way;
+        if (way != "")
+            Format = way;
     }
 
     protected override void SetOutput(object obj)
     {
         string text = obj == null ? DataName : ApplyFormat(obj);
-        if (_textComponent) _textComponent.SetText(text);
+        if (_textComponent)
+            _textComponent.SetText(text);
     }
 
-    protected string ApplyFormat(object obj) => _formatType switch
-    {
-        FormatType.ShortDigits => ConvertToShortDigits(obj),
-        FormatType.RemainingTimeShort => GetRemaningTime(obj),
-        FormatType.TimeShort => GetTimeShort(obj),
-        FormatType.RemainingTimeCustom => GetRemaningTimeCustom(obj),
-        FormatType.DateTimeFull => GetDateTimeFull(obj),
-        FormatType.Custom => GetCustomInteger(obj, false),
-        FormatType.CustomShort => GetCustomInteger(obj, true, _limits, true, 2),
-        FormatType.CustomCollection => GetCustomCollection(obj, false),
-        FormatType.CustomCollectionShort => GetCustomCollection(obj, true, _limits, true),
-        FormatType.Date => GetDate(obj),
-        FormatType.ExtraShortDigits => ConvertToShortDigits(obj, _extraShortLimits, false, 0),
-        FormatType.CustomCollectionExtraShort => GetCustomCollection(obj, true, _extraShortLimits, false),
-        FormatType.CustomExtraShort => GetCustomInteger(obj, true, _extraShortLimits, false, 0),
-        FormatType.FullDigits => GetFormattedDigit(obj),
-        FormatType.ShortDigitsOneNumberAfterPoint => ConvertToShortDigits(obj, _limits, true, 1),
-        FormatType.CustomShortDigitsOneNumberAfterPoint => GetCustomInteger(obj, true, _limits, true, 1),
-        FormatType.CustomTimeShort => GetTimeShortCustom(obj),
-        _ => PlainText(obj),
-    };
+    protected string ApplyFormat(object obj) =>
+        _formatType switch
+        {
+            FormatType.ShortDigits => ConvertToShortDigits(obj),
+            FormatType.RemainingTimeShort => GetRemaningTime(obj),
+            FormatType.TimeShort => GetTimeShort(obj),
+            FormatType.RemainingTimeCustom => GetRemaningTimeCustom(obj),
+            FormatType.DateTimeFull => GetDateTimeFull(obj),
+            FormatType.Custom => GetCustomInteger(obj, false),
+            FormatType.CustomShort => GetCustomInteger(obj, true, _limits, true, 2),
+            FormatType.CustomCollection => GetCustomCollection(obj, false),
+            FormatType.CustomCollectionShort => GetCustomCollection(obj, true, _limits, true),
+            FormatType.Date => GetDate(obj),
+            FormatType.ExtraShortDigits => ConvertToShortDigits(obj, _extraShortLimits, false, 0),
+            FormatType.CustomCollectionExtraShort => GetCustomCollection(obj, true, _extraShortLimits, false),
+            FormatType.CustomExtraShort => GetCustomInteger(obj, true, _extraShortLimits, false, 0),
+            FormatType.FullDigits => GetFormattedDigit(obj),
+            FormatType.ShortDigitsOneNumberAfterPoint => ConvertToShortDigits(obj, _limits, true, 1),
+            FormatType.CustomShortDigitsOneNumberAfterPoint => GetCustomInteger(obj, true, _limits, true, 1),
+            FormatType.CustomTimeShort => GetTimeShortCustom(obj),
+            _ => PlainText(obj),
+        };
 
     // ---- numbers ----
 
     /// <summary>12345 becomes "12.34K": cut, never rounded up.</summary>
     public static string ConvertToShortDigits(object obj) => ConvertToShortDigits(obj, _limits, true, 2);
 
-    /// <summary>The first limit says from where on a number is shortened; the others, where the next unit begins.</summary>
+    /// <summary>
+    /// The first limit says from where on a number is shortened; the others, where the next unit begins.
+    /// </summary>
     public static string ConvertToShortDigits(object obj, long[] limits, bool isFloating, int numbersAfterPoint)
     {
         long value = Convert.ToInt64(obj, CultureInfo.InvariantCulture);
         var size = UInt128.CreateTruncating(Int128.Abs(value)); // The smallest long has no positive counterpart.
-        if (size < (UInt128)limits[0]) return value.ToString(CultureInfo.InvariantCulture);
+        if (size < (UInt128)limits[0])
+            return value.ToString(CultureInfo.InvariantCulture);
         int unit = 0;
         long divisor = 1000;
         while (unit < _limitKeys.Length - 1 && size >= (UInt128)limits[unit + 1])
@@ -93,15 +101,20 @@ public class FormattedTextDataView : TextDataView
         return (isFloating ? Truncate(divisor, value, numbersAfterPoint) : Floor(divisor, value)) + _limitKeys[unit];
     }
 
-    static string Floor(long delimeter, long sourceLong) => decimal.Floor((decimal)sourceLong / delimeter).ToString(CultureInfo.InvariantCulture);
-    static string Truncate(long delimeter, long sourceLong, int numbersAfterPoint) => GetTruncatedValue((decimal)sourceLong / delimeter, numbersAfterPoint);
+    static string Floor(long delimeter, long sourceLong) =>
+        decimal.Floor((decimal)sourceLong / delimeter).ToString(CultureInfo.InvariantCulture);
+
+    static string Truncate(long delimeter, long sourceLong, int numbersAfterPoint) =>
+        GetTruncatedValue((decimal)sourceLong / delimeter, numbersAfterPoint);
 
     static string GetTruncatedValue(decimal value, int numbersAfterPoint)
     {
         string text = value.ToString(CultureInfo.InvariantCulture);
         int point = text.IndexOf('.');
-        if (point < 0) return text;
-        if (text.Length > point + 1 + numbersAfterPoint) text = text[..(point + 1 + numbersAfterPoint)];
+        if (point < 0)
+            return text;
+        if (text.Length > point + 1 + numbersAfterPoint)
+            text = text[..(point + 1 + numbersAfterPoint)];
         return text.TrimEnd('0').TrimEnd('.');
     }
 
@@ -109,19 +122,27 @@ public class FormattedTextDataView : TextDataView
     public static string GetFormattedDigit(object obj) => InWords("{0:N0}", obj);
 
     /// <summary>
-    /// Numbers in a pattern are written as in the game's language, which need not be that of the device. Until the game has one, the device's serves.
+    /// Numbers in a pattern are written as in the game's language, which need not be that of the device. Until the game
+    /// has one, the device's serves.
     /// </summary>
-    static string InWords(string pattern, params object[] values) => string.Format(
-        Localization.CurrentLanguage is { } language ? CultureInfo.GetCultureInfo(language.LanguageCode.Replace('_', '-')) : CultureInfo.CurrentCulture,
-        pattern, values);
+    static string InWords(string pattern, params object[] values) =>
+        string.Format(
+            Localization.CurrentLanguage is { } language
+                ? CultureInfo.GetCultureInfo(language.LanguageCode.Replace('_', '-'))
+                : CultureInfo.CurrentCulture,
+            pattern,
+            values
+        );
 
     // ---- times ----
 
     public string GetRemaningTime(object obj)
     {
         var span = obj is int or long ? TimeSpan.FromSeconds(Convert.ToInt64(obj)) : (TimeSpan)obj;
-        string days = Localization.Text("datetime.timer.days_short"), hours = Localization.Text("datetime.timer.hours_short");
-        string minutes = Localization.Text("datetime.timer.minutes_short"), seconds = Localization.Text("datetime.timer.seconds_short");
+        string days = Localization.Text("datetime.timer.days_short"),
+            hours = Localization.Text("datetime.timer.hours_short");
+        string minutes = Localization.Text("datetime.timer.minutes_short"),
+            seconds = Localization.Text("datetime.timer.seconds_short");
         string text = span switch
         {
             { TotalDays: >= 1 } => span.Days + days,
@@ -129,79 +150,112 @@ public class FormattedTextDataView : TextDataView
             { TotalMinutes: >= 1 } => span.Minutes + minutes,
             _ => span.Seconds + seconds,
         };
-        if (span.TotalMinutes >= 1 && GetTimeUnit(span) is { } small) text += $" {small}{GetTimeUnitMarker(span)}";
+        if (span.TotalMinutes >= 1 && GetTimeUnit(span) is { } small)
+            text += $" {small}{GetTimeUnitMarker(span)}";
         return _parseLocalization ? string.Format(ParseLocalization(_customFormat), text) : text;
     }
 
     /// <summary>The second, smaller part of a remaining time; null if there is none.</summary>
-    public int? GetTimeUnit(TimeSpan timeSpan) => timeSpan switch
-    {
-        { Hours: >= 1, TotalDays: > 1 } => timeSpan.Hours,
-        { Minutes: >= 1, TotalHours: > 1 } => timeSpan.Minutes,
-        { Seconds: >= 1 } => timeSpan.Seconds,
-        _ => null,
-    };
+    public int? GetTimeUnit(TimeSpan timeSpan) =>
+        timeSpan switch
+        {
+            { Hours: >= 1, TotalDays: > 1 } => timeSpan.Hours,
+            { Minutes: >= 1, TotalHours: > 1 } => timeSpan.Minutes,
+            { Seconds: >= 1 } => timeSpan.Seconds,
+            _ => null,
+        };
 
-    public string GetTimeUnitMarker(TimeSpan timeSpan) => Localization.Text(timeSpan switch
-    {
-        { Hours: >= 1, TotalDays: > 1 } => "datetime.timer.hours_short",
-        { Minutes: >= 1, TotalHours: > 1 } => "datetime.timer.minutes_short",
-        _ => "datetime.timer.seconds_short",
-    });
+    public string GetTimeUnitMarker(TimeSpan timeSpan) =>
+        Localization.Text(
+            timeSpan switch
+            {
+                { Hours: >= 1, TotalDays: > 1 } => "datetime.timer.hours_short",
+                { Minutes: >= 1, TotalHours: > 1 } => "datetime.timer.minutes_short",
+                _ => "datetime.timer.seconds_short",
+            }
+        );
 
     /// <summary>Without what the format leaves out: two spans with the same shown part have the same text.</summary>
-    protected TimeSpan ShownPartOf(TimeSpan span) => span switch
-    {
-        _ when _formatType is not (FormatType.RemainingTimeShort or FormatType.CustomTimeShort) => span,
-        { Hours: >= 1, TotalDays: > 1 } => new(span.Days, span.Hours, 0, 0),
-        { Minutes: >= 1, TotalHours: > 1 } => new(span.Days, span.Hours, span.Minutes, 0),
-        _ => span,
-    };
+    protected TimeSpan ShownPartOf(TimeSpan span) =>
+        span switch
+        {
+            _ when _formatType is not (FormatType.RemainingTimeShort or FormatType.CustomTimeShort) => span,
+            { Hours: >= 1, TotalDays: > 1 } => new(span.Days, span.Hours, 0, 0),
+            { Minutes: >= 1, TotalHours: > 1 } => new(span.Days, span.Hours, span.Minutes, 0),
+            _ => span,
+        };
 
     string GetTimeShortCustom(object obj) => string.Format(ParseLocalization(_customFormat), GetRemaningTime(obj));
-    public string GetRemaningTimeCustom(object obj) => ((TimeSpan)obj).ToString(ParseLocalization(_customFormat), CultureInfo.CurrentCulture);
+
+    public string GetRemaningTimeCustom(object obj) =>
+        ((TimeSpan)obj).ToString(ParseLocalization(_customFormat), CultureInfo.CurrentCulture);
 
     string GetTimeShort(object obj) =>
-        TimeSpan.FromMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture), 0).ToString(@"hh\:mm", CultureInfo.InvariantCulture);
+        TimeSpan
+            .FromMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture), 0)
+            .ToString(@"hh\:mm", CultureInfo.InvariantCulture);
 
     string GetDateTimeFull(object obj) =>
-        TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture)),
-            Clock.Source.LocalTimeZone).DateTime.ToString("G", CultureInfo.CurrentCulture);
+        TimeZoneInfo
+            .ConvertTime(
+                DateTimeOffset.FromUnixTimeMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture)),
+                Clock.Source.LocalTimeZone
+            )
+            .DateTime.ToString("G", CultureInfo.CurrentCulture);
 
-    string GetDate(object obj) => obj switch
-    {
-        DateTime time => time.ToString(_customFormat, CultureInfo.CurrentCulture),
-        long seconds => TimeTools.GetLocalTime(seconds).ToString(_customFormat, CultureInfo.CurrentCulture),
-        _ => "",
-    };
+    string GetDate(object obj) =>
+        obj switch
+        {
+            DateTime time => time.ToString(_customFormat, CultureInfo.CurrentCulture),
+            long seconds => TimeTools.GetLocalTime(seconds).ToString(_customFormat, CultureInfo.CurrentCulture),
+            _ => "",
+        };
 
     // ---- patterns ----
 
-    string GetCustomInteger(object obj, bool isNeedConertToShortFormat, long[] limits = null, bool isFloating = false, int numberAfterPoint = 0)
+    string GetCustomInteger(
+        object obj,
+        bool isNeedConertToShortFormat,
+        long[] limits = null,
+        bool isFloating = false,
+        int numberAfterPoint = 0
+    )
     {
-        object argument = isNeedConertToShortFormat ? ConvertToShortDigits(obj, limits, isFloating, numberAfterPoint)
+        object argument =
+            isNeedConertToShortFormat ? ConvertToShortDigits(obj, limits, isFloating, numberAfterPoint)
             : obj is string key && _isLocalization ? Localization.Text(key, true)
             : obj;
         return InWords(ParseLocalization(_customFormat), argument);
     }
 
-    string GetCustomCollection(object obj, bool isNeedConertToShortFormat, long[] limits = null, bool isFloating = false)
+    string GetCustomCollection(
+        object obj,
+        bool isNeedConertToShortFormat,
+        long[] limits = null,
+        bool isFloating = false
+    )
     {
-        if (GetObjectValue(obj) is not ICollection collection) return "";
+        if (GetObjectValue(obj) is not ICollection collection)
+            return "";
         var arguments = collection.Cast<object>();
-        if (isNeedConertToShortFormat) arguments = arguments.Select(element => ConvertToShortDigits(element, limits, isFloating, 2));
+        if (isNeedConertToShortFormat)
+            arguments = arguments.Select(element => ConvertToShortDigits(element, limits, isFloating, 2));
         return InWords(ParseLocalization(_customFormat), [.. arguments]);
     }
 
     string ParseLocalization(string format)
     {
         const int most = 3;
-        if (!_parseLocalization) return format;
+        if (!_parseLocalization)
+            return format;
         for (int i = 0, from = 0; i < most; i++)
         {
-            int start = format.IndexOf('[', from), end = start < 0 ? -1 : format.IndexOf(']', start);
-            if (end < 0) break;
-            string reference = format[start..(end + 1)], text = Localization.Text(reference[1..^1], true);
+            int start = format.IndexOf('[', from),
+                end = start < 0 ? -1 : format.IndexOf(']', start);
+            if (end < 0)
+                break;
+            string reference = format[start..(end + 1)],
+                text = Localization.Text(reference[1..^1], true);
             format = format.Replace(reference, text);
             from = start + text.Length;
         }

@@ -13,18 +13,21 @@ public class ImageDataView : AbstractDataView
     protected BaseImageLogic _baseImageLogic;
     SpriteController _spriteController;
 
-    [Inject] void Construct(SpriteController spriteController) => _spriteController = spriteController;
+    [Inject]
+    void Construct(SpriteController spriteController) => _spriteController = spriteController;
 
     protected override void Created()
     {
         _img = _img.OrNull() ?? Get<Image>();
         _baseImageLogic = new BaseImageLogic(_img, this, OnLoadComplete);
         SetCrossfadeMode(_crossfadeOnlyIfSpriteIsNull);
-        if (_useSpriteController) _baseImageLogic.SetSpriteController(_spriteController);
+        if (_useSpriteController)
+            _baseImageLogic.SetSpriteController(_spriteController);
         base.Created();
     }
 
-    public void SetCrossfadeMode(bool crossfadeOnlyIfSpriteIsNull) => _baseImageLogic.SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull);
+    public void SetCrossfadeMode(bool crossfadeOnlyIfSpriteIsNull) =>
+        _baseImageLogic.SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull);
 
     protected override void OnEnabled()
     {
@@ -36,7 +39,8 @@ public class ImageDataView : AbstractDataView
     {
         _baseImageLogic.SetOutput(obj);
         // A hidden image loads nothing, so nobody may wait for it.
-        if (!_img || !_img.Object.ActiveInHierarchy) OnLoadComplete();
+        if (!_img || !_img.Object.ActiveInHierarchy)
+            OnLoadComplete();
     }
 
     protected override void Destroyed()

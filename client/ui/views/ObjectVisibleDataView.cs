@@ -5,7 +5,9 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Shows and hides objects, switches buttons, or calls something, as its rules say that compare values of the data.</summary>
+/// <summary>
+/// Shows and hides objects, switches buttons, or calls something, as its rules say that compare values of the data.
+/// </summary>
 [Binds(typeof(SceneObject), "active")]
 [Binds(typeof(Selectable), nameof(Selectable.Interactable), With = nameof(_switchesButton))]
 [Binds(typeof(StyledGraphic), nameof(StyledGraphic.IsChosen), With = nameof(_choosesGraphic))]
@@ -14,15 +16,18 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     DataObject updateOnDataObjectChange;
     ObjectVisibleSettings[] objects = [];
     CompositeDisposable _compositeDisposable = new();
-    readonly List<object> sourceValues = [], compareValues = [];
+    readonly List<object> sourceValues = [],
+        compareValues = [];
 
-    bool _switchesButton, _choosesGraphic;
+    bool _switchesButton,
+        _choosesGraphic;
 
     protected override void SetBinding(string dataName, string way)
     {
         objects = [ObjectVisibleSettings.Parse($"{dataName} {way}".Trim())];
         updateOnDataObjectChange = objects[0].DataObject;
-        // Known from the start, so that "@Letter.IsNew" does not hold while there is no letter: nothing would equal nothing.
+        // Known from the start, so that "@Letter.IsNew" does not hold while there is no letter: nothing would equal
+        // nothing.
         sourceValues.Add(null);
         compareValues.Add(objects[0].Value);
     }
@@ -31,8 +36,10 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     {
         foreach (var rule in objects)
         {
-            if (_switchesButton) Switch(rule, on => Get<Selectable>().Interactable = on);
-            if (_choosesGraphic) Switch(rule, on => Get<StyledGraphic>().IsChosen = on);
+            if (_switchesButton)
+                Switch(rule, on => Get<Selectable>().Interactable = on);
+            if (_choosesGraphic)
+                Switch(rule, on => Get<StyledGraphic>().IsChosen = on);
             rule.Object = rule.Object.OrNull() ?? Object;
         }
         base.Created();
@@ -48,14 +55,16 @@ public sealed class ObjectVisibleDataView : AbstractDataView
 
     protected override void InitViewModel()
     {
-        if (_viewModel && updateOnDataObjectChange != null) _viewModel.AddOnUpdate(updateOnDataObjectChange.Data, ViewModelUpdated);
+        if (_viewModel && updateOnDataObjectChange != null)
+            _viewModel.AddOnUpdate(updateOnDataObjectChange.Data, ViewModelUpdated);
         base.InitViewModel();
     }
 
     protected override void Destroyed()
     {
         base.Destroyed();
-        if (updateOnDataObjectChange != null) _viewModel?.RemoveOnUpdate(updateOnDataObjectChange.Data, ViewModelUpdated);
+        if (updateOnDataObjectChange != null)
+            _viewModel?.RemoveOnUpdate(updateOnDataObjectChange.Data, ViewModelUpdated);
         _compositeDisposable.Dispose();
     }
 
@@ -66,8 +75,12 @@ public sealed class ObjectVisibleDataView : AbstractDataView
         var names = new List<string>();
         foreach (var rule in objects)
         {
-            if (rule.DataObject is { Data: not (null or "") } source) names.Add(source.Data);
-            if (rule.DataCompareType == ObjectVisibleSettings.CompareType.ByDataNameFromModel && rule.CompareDataObject is { Data: not (null or "") } other)
+            if (rule.DataObject is { Data: not (null or "") } source)
+                names.Add(source.Data);
+            if (
+                rule.DataCompareType == ObjectVisibleSettings.CompareType.ByDataNameFromModel
+                && rule.CompareDataObject is { Data: not (null or "") } other
+            )
                 names.Add(other.Data);
         }
         return names;
@@ -79,7 +92,8 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     {
         Renew(ref _compositeDisposable);
         base.UpdateData();
-        for (int i = 0; i < objects.Length; i++) Follow(i);
+        for (int i = 0; i < objects.Length; i++)
+            Follow(i);
     }
 
     void Follow(int i)
@@ -102,38 +116,67 @@ public sealed class ObjectVisibleDataView : AbstractDataView
             Evaluate(i);
             return;
         }
-        if (rule.DataCompareType == ObjectVisibleSettings.CompareType.ByValue) compareValues[i] = rule.Value;
+        if (rule.DataCompareType == ObjectVisibleSettings.CompareType.ByValue)
+            compareValues[i] = rule.Value;
         else
         {
             object other = GetData(rule.CompareDataObject?.Data);
-            OnlySubscribeIfPossible(other, value => { compareValues[i] = value; Evaluate(i); }, _compositeDisposable);
+            OnlySubscribeIfPossible(
+                other,
+                value =>
+                {
+                    compareValues[i] = value;
+                    Evaluate(i);
+                },
+                _compositeDisposable
+            );
             compareValues[i] = GetObjectValue(other);
         }
-        SubscribeIfPossible(source, value => { sourceValues[i] = value; Evaluate(i); }, _compositeDisposable);
+        SubscribeIfPossible(
+            source,
+            value =>
+            {
+                sourceValues[i] = value;
+                Evaluate(i);
+            },
+            _compositeDisposable
+        );
     }
 
     void Evaluate(int i)
     {
         var rule = objects[i];
-        object source = sourceValues[i], compare = compareValues[i];
-        if (rule.Debug) VantorLog.Log(LogCategory.DATA_VIEW, $"Data1 is {source} Data2 is {compare} expression is {rule.ExpressionType}");
+        object source = sourceValues[i],
+            compare = compareValues[i];
+        if (rule.Debug)
+            VantorLog.Log(
+                LogCategory.DATA_VIEW,
+                $"Data1 is {source} Data2 is {compare} expression is {rule.ExpressionType}"
+            );
         // A model has no text, but can still be compared with nothing.
-        bool result = source != null && compare != null
-            ? GetCompareResult(rule.ExpressionType, GetStringFromData(source), GetStringFromData(compare))
-            : rule.ExpressionType == (source == compare ? ComparisonExpression.Equal : ComparisonExpression.NotEqual);
+        bool result =
+            source != null && compare != null
+                ? GetCompareResult(rule.ExpressionType, GetStringFromData(source), GetStringFromData(compare))
+                : rule.ExpressionType
+                    == (source == compare ? ComparisonExpression.Equal : ComparisonExpression.NotEqual);
 
-        if (rule.TypeAction != ObjectVisibleSettings.ActionType.ChangeButtonInteractable) SetState(rule, result);
+        if (rule.TypeAction != ObjectVisibleSettings.ActionType.ChangeButtonInteractable)
+            SetState(rule, result);
         else if (rule.Object)
         {
-            if (rule.Object.Get<Selectable>() is { } button) button.Interactable = result;
-            else VantorLog.LogError(LogCategory.UI, "ChangeButtonInteractable type. Need complex button");
+            if (rule.Object.Get<Selectable>() is { } button)
+                button.Interactable = result;
+            else
+                VantorLog.LogError(LogCategory.UI, "ChangeButtonInteractable type. Need complex button");
         }
     }
 
     static void SetState(ObjectVisibleSettings rule, bool state)
     {
-        if (rule.TypeAction == ObjectVisibleSettings.ActionType.CallAction) (state ? rule.PositiveAction : rule.NegativeAction)?.Invoke();
-        else if (rule.Object) rule.Object.SetActive(state);
+        if (rule.TypeAction == ObjectVisibleSettings.ActionType.CallAction)
+            (state ? rule.PositiveAction : rule.NegativeAction)?.Invoke();
+        else if (rule.Object)
+            rule.Object.SetActive(state);
     }
 
     /// <summary>Numbers are compared as such; where one of the texts is none, no order holds.</summary>
@@ -141,24 +184,39 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     {
         switch (expression)
         {
-            case ComparisonExpression.NotEqual: return dataValue != targetValue;
-            case ComparisonExpression.StringIsNullOrEmpty: return string.IsNullOrEmpty(dataValue).ToString() == targetValue;
-            case ComparisonExpression.LessThan or ComparisonExpression.LessThanOrEqual or ComparisonExpression.MoreThan or ComparisonExpression.MoreThanOrEqual
-                or ComparisonExpression.MoreThen0AndLessOrEqualThan or ComparisonExpression.MoreThen0AndLessThan:
-                if (int.TryParse(targetValue, out int target) && int.TryParse(dataValue, out int data)) return Holds(expression, data, target);
-                return float.TryParse(targetValue, NumberStyles.Any, CultureInfo.InvariantCulture, out float targetNumber)
-                    && float.TryParse(dataValue, NumberStyles.Any, CultureInfo.InvariantCulture, out float number) && Holds(expression, number, targetNumber);
-            default: return dataValue == targetValue;
+            case ComparisonExpression.NotEqual:
+                return dataValue != targetValue;
+            case ComparisonExpression.StringIsNullOrEmpty:
+                return string.IsNullOrEmpty(dataValue).ToString() == targetValue;
+            case ComparisonExpression.LessThan
+            or ComparisonExpression.LessThanOrEqual
+            or ComparisonExpression.MoreThan
+            or ComparisonExpression.MoreThanOrEqual
+            or ComparisonExpression.MoreThen0AndLessOrEqualThan
+            or ComparisonExpression.MoreThen0AndLessThan:
+                if (int.TryParse(targetValue, out int target) && int.TryParse(dataValue, out int data))
+                    return Holds(expression, data, target);
+                return float.TryParse(
+                        targetValue,
+                        NumberStyles.Any,
+                        CultureInfo.InvariantCulture,
+                        out float targetNumber
+                    )
+                    && float.TryParse(dataValue, NumberStyles.Any, CultureInfo.InvariantCulture, out float number)
+                    && Holds(expression, number, targetNumber);
+            default:
+                return dataValue == targetValue;
         }
     }
 
-    static bool Holds(ComparisonExpression expression, double data, double target) => expression switch
-    {
-        ComparisonExpression.LessThan => data < target,
-        ComparisonExpression.LessThanOrEqual => data <= target,
-        ComparisonExpression.MoreThan => data > target,
-        ComparisonExpression.MoreThanOrEqual => data >= target,
-        ComparisonExpression.MoreThen0AndLessOrEqualThan => data > 0 && data <= target,
-        _ => data > 0 && data < target,
-    };
+    static bool Holds(ComparisonExpression expression, double data, double target) =>
+        expression switch
+        {
+            ComparisonExpression.LessThan => data < target,
+            ComparisonExpression.LessThanOrEqual => data <= target,
+            ComparisonExpression.MoreThan => data > target,
+            ComparisonExpression.MoreThanOrEqual => data >= target,
+            ComparisonExpression.MoreThen0AndLessOrEqualThan => data > 0 && data <= target,
+            _ => data > 0 && data < target,
+        };
 }

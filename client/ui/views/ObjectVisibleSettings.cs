@@ -5,34 +5,54 @@ using System.Text.RegularExpressions;
 using Korvo.Engine;
 
 /// <summary>
-/// One rule: what to compare, and what follows from it. In short: "IsOpen" and "!IsOpen" for a switch, "Count > 5" or "State = done"
-/// for a comparison, "Id = @Picked.Id" for one with another value, "Mail = null" and "Mail != null" for what may not be there.
+/// One rule: what to compare, and what follows from it. In short: "IsOpen" and "!IsOpen" for a switch, "Count > 5" or
+/// "State = done" for a comparison, "Id = @Picked.Id" for one with another value, "Mail = null" and "Mail != null" for
+/// what may not be there.
 /// </summary>
 [TypeConverter(typeof(Text))]
 public sealed partial class ObjectVisibleSettings
 {
-    public enum ActionType { ChangeVisibility = 0, CallAction = 1, ChangeButtonInteractable = 2 }
-    public enum CompareType { ByValue = 0, ByDataNameFromModel = 1 }
+    public enum ActionType
+    {
+        ChangeVisibility = 0,
+        CallAction = 1,
+        ChangeButtonInteractable = 2,
+    }
+
+    public enum CompareType
+    {
+        ByValue = 0,
+        ByDataNameFromModel = 1,
+    }
 
     /// <summary>Logs every decision.</summary>
     public bool Debug;
     public ActionType TypeAction;
     public SceneObject Object;
-    public ActionList PositiveAction, NegativeAction;
-    [Authored("data")] public DataObject DataObject;
+    public ActionList PositiveAction,
+        NegativeAction;
+
+    [Authored("data")]
+    public DataObject DataObject;
     public CompareType DataCompareType;
-    [Authored("is")] public ComparisonExpression ExpressionType;
+
+    [Authored("is")]
+    public ComparisonExpression ExpressionType;
     public DataObject CompareDataObject;
     public string Value;
 
-    [GeneratedRegex(@"^@?(!?)([^\s=<>!]+)(?:\s*(=|!=|<=|>=|<|>)\s*(.*))?$")] private static partial Regex Short { get; }
+    [GeneratedRegex(@"^@?(!?)([^\s=<>!]+)(?:\s*(=|!=|<=|>=|<|>)\s*(.*))?$")]
+    private static partial Regex Short { get; }
 
     internal static ObjectVisibleSettings Parse(string text)
     {
         var parts = Short.Match(text);
         if (!parts.Success)
-            throw new FormatException($"\"{text}\" is no rule; write for instance \"@IsOpen\", \"@!IsOpen\", \"@Count > 5\" or \"@Mail != null\".");
-        string sign = parts.Groups[3].Value, value = parts.Groups[4].Value;
+            throw new FormatException(
+                $"\"{text}\" is no rule; write for instance \"@IsOpen\", \"@!IsOpen\", \"@Count > 5\" or \"@Mail != null\"."
+            );
+        string sign = parts.Groups[3].Value,
+            value = parts.Groups[4].Value;
         return new()
         {
             DataObject = new() { Data = parts.Groups[2].Value },

@@ -42,7 +42,8 @@ public class ProgressDataView : AbstractDataView
     protected override void UpdateData()
     {
         Renew(ref _compositeDisposable);
-        if ((_slider || _image) && GetData(DataName) is { } value) SubscribeIfPossible(value, v => Fill(Convert.ToSingle(v)), _compositeDisposable);
+        if ((_slider || _image) && GetData(DataName) is { } value)
+            SubscribeIfPossible(value, v => Fill(Convert.ToSingle(v)), _compositeDisposable);
         if (_label && _labelDataObject != null && GetData(_labelDataObject.Data) is { } text)
             SubscribeIfPossible(text, t => _label.SetText(t as string), _compositeDisposable);
     }
@@ -53,17 +54,24 @@ public class ProgressDataView : AbstractDataView
     {
         if (!_useAnimation)
         {
-            if (_slider) _slider.Value = value;
-            if (_image) _image.FillAmount = value;
+            if (_slider)
+                _slider.Value = value;
+            if (_image)
+                _image.FillAmount = value;
             return;
         }
-        if (!_image) return;
+        if (!_image)
+            return;
         _tween?.Kill();
         _currentValue = value;
-        _tween = Tween.To(() => _image.FillAmount, fill => _image.FillAmount = fill, value, AnimationTime, Ease.Linear).OwnedBy(_image).OnEnd(() =>
-        {
-            if (_image) _image.FillAmount = _currentValue;
-            _tween = null;
-        });
+        _tween = Tween
+            .To(() => _image.FillAmount, fill => _image.FillAmount = fill, value, AnimationTime, Ease.Linear)
+            .OwnedBy(_image)
+            .OnEnd(() =>
+            {
+                if (_image)
+                    _image.FillAmount = _currentValue;
+                _tween = null;
+            });
     }
 }

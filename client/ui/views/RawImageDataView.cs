@@ -16,6 +16,7 @@ public sealed class RawImageDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj != null) _rawImage.Texture = (Texture)obj;
+        if (obj != null)
+            _rawImage.Texture = (Texture)obj;
     }
 }

@@ -11,11 +11,13 @@ public sealed class StyleDataView : AbstractDataView
     protected override void SetBinding(string dataName, string way)
     {
         base.SetBinding(dataName, way);
-        if (way != "") _pattern = way;
+        if (way != "")
+            _pattern = way;
     }
 
     protected override void SetOutput(object obj)
     {
-        if (obj != null) Get<StyledGraphic>().Style = Skin.Style(string.Format(_pattern, GetStringFromData(obj)).ToLowerInvariant());
+        if (obj != null)
+            Get<StyledGraphic>().Style = Skin.Style(string.Format(_pattern, GetStringFromData(obj)).ToLowerInvariant());
     }
 }

@@ -5,13 +5,17 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Shows a value as text or, if it is a key, its translation. While there is no value, the data name stands in for it.</summary>
+/// <summary>
+/// Shows a value as text or, if it is a key, its translation. While there is no value, the data name stands in for it.
+/// </summary>
 [Binds(typeof(LocalizationTextComponent), "_key", With = nameof(_isLocalization))]
 public class TextDataView : AbstractDataView
 {
     /// <summary>That of the own object unless another one is named.</summary>
     protected UniversalTextComponent _textComponent;
-    [Authored("localized")] protected bool _isLocalization;
+
+    [Authored("localized")]
+    protected bool _isLocalization;
 
     protected override void Created()
     {
@@ -22,7 +26,8 @@ public class TextDataView : AbstractDataView
     protected override void SetOutput(object obj)
     {
         string text = obj == null ? DataName : PlainText(obj);
-        if (_textComponent) _textComponent.SetText(_isLocalization ? Localization.Text(text, true) : text);
+        if (_textComponent)
+            _textComponent.SetText(_isLocalization ? Localization.Text(text, true) : text);
     }
 
     /// <exception cref="InvalidCastException">The value is nothing that can be written.</exception>

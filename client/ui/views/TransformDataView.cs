@@ -3,7 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Makes a place in the window known by a name from the data, such as an item's id: the tutorial, tooltips and flying rewards find it there.
+/// Makes a place in the window known by a name from the data, such as an item's id: the tutorial, tooltips and flying
+/// rewards find it there.
 /// </summary>
 public class TransformDataView : AbstractDataView
 {
@@ -31,15 +32,19 @@ public class TransformDataView : AbstractDataView
     protected override void SetOutput(object obj)
     {
         _name = (string)obj ?? "";
-        if (_name == "") return;
+        if (_name == "")
+            return;
         RegisterName?.Invoke(_name, _targetTransform);
-        foreach (var target in _additionalTargets) RegisterName?.Invoke($"{_name}_{target.Postfix}", target.RectTransform);
+        foreach (var target in _additionalTargets)
+            RegisterName?.Invoke($"{_name}_{target.Postfix}", target.RectTransform);
     }
 
     public virtual void UnregisterAllTransforms()
     {
-        if (_name != "") UnregisterName?.Invoke(_name);
-        foreach (var target in _additionalTargets) UnregisterName?.Invoke($"{_name}_{target.Postfix}");
+        if (_name != "")
+            UnregisterName?.Invoke(_name);
+        foreach (var target in _additionalTargets)
+            UnregisterName?.Invoke($"{_name}_{target.Postfix}");
         _name = "";
     }
 

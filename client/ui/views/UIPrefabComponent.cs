@@ -12,7 +12,11 @@ public sealed class UIPrefabComponent : Component
     public SceneObject LoadedObject => _baseUIPrefabLogic?.LoadedObject;
 
     protected override void Created() =>
-        _baseUIPrefabLogic = new BaseUIPrefabLoadLogic(_root.OrNull() ?? Object.Rect, instance => LoadComplete?.Invoke(instance), false);
+        _baseUIPrefabLogic = new BaseUIPrefabLoadLogic(
+            _root.OrNull() ?? Object.Rect,
+            instance => LoadComplete?.Invoke(instance),
+            false
+        );
 
     public void Set(ContentReference assetReference) => _baseUIPrefabLogic.Set(assetReference);
 

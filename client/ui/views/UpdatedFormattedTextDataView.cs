@@ -5,7 +5,8 @@ using Korvo.Engine;
 /// <summary>Reads its value again and again, so that countdowns run although nothing in the model changes.</summary>
 public class UpdatedFormattedTextDataView : FormattedTextDataView
 {
-    [Authored("period")] float _updatePeriod = 1;
+    [Authored("period")]
+    float _updatePeriod = 1;
     IDisposable _timer;
 
     protected override void OnEnabled()
@@ -20,6 +21,7 @@ public class UpdatedFormattedTextDataView : FormattedTextDataView
 
     void Refresh()
     {
-        if (_viewModel && _viewModel.IsInited.Value) UpdateData();
+        if (_viewModel && _viewModel.IsInited.Value)
+            UpdateData();
     }
 }

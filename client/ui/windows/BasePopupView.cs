@@ -2,23 +2,34 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A popup with a list: it stays transparent until the list is complete, so that nobody sees it fill up.</summary>
+/// <summary>
+/// A popup with a list: it stays transparent until the list is complete, so that nobody sees it fill up.
+/// </summary>
 public class BasePopupView : BaseWindow
 {
     const float FadeTime = 0.15f;
+
     /// <summary>Seconds after which it shows itself although the list is not complete.</summary>
     const float ListPatience = 2;
 
-    /// <summary>What stays transparent. Not the window's content, whose transparency tells whether its pictures have come.</summary>
-    [Authored("popup"), Optional] CanvasGroup _popupCanvasGroup;
-    [Authored("list"), Optional] protected AbstractPrefabSpawnerDataView _prefabsDataView;
-    [Authored("layout"), Optional] LayoutChangeTracker _layoutChangeTracker;
+    /// <summary>
+    /// What stays transparent. Not the window's content, whose transparency tells whether its pictures have come.
+    /// </summary>
+    [Authored("popup"), Optional]
+    CanvasGroup _popupCanvasGroup;
+
+    [Authored("list"), Optional]
+    protected AbstractPrefabSpawnerDataView _prefabsDataView;
+
+    [Authored("layout"), Optional]
+    LayoutChangeTracker _layoutChangeTracker;
     bool _isNeedAnimateAlpha;
 
     protected override void Created()
     {
         base.Created();
-        if (!_prefabsDataView) return;
+        if (!_prefabsDataView)
+            return;
         _prefabsDataView.OnObjectAdded += _prefabsDataView_OnObjectAdded;
         _prefabsDataView.OnCompleteUpdate += _prefabsDataView_OnCompleteUpdate;
     }
@@ -26,7 +37,8 @@ public class BasePopupView : BaseWindow
     protected override void Destroyed()
     {
         base.Destroyed();
-        if (_prefabsDataView is null) return;
+        if (_prefabsDataView is null)
+            return;
         _prefabsDataView.OnObjectAdded -= _prefabsDataView_OnObjectAdded;
         _prefabsDataView.OnCompleteUpdate -= _prefabsDataView_OnCompleteUpdate;
     }
@@ -34,27 +46,32 @@ public class BasePopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        if (_popupCanvasGroup && _viewState != ViewState.Visible) _popupCanvasGroup.Alpha = 0;
+        if (_popupCanvasGroup && _viewState != ViewState.Visible)
+            _popupCanvasGroup.Alpha = 0;
     }
 
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        if (!_popupCanvasGroup) return;
+        if (!_popupCanvasGroup)
+            return;
         _isNeedAnimateAlpha = _prefabsDataView && !_prefabsDataView.IsAllLoaded;
         _popupCanvasGroup.Alpha = _isNeedAnimateAlpha ? 0 : 1;
-        if (_isNeedAnimateAlpha) Clock.After(ListPatience, _prefabsDataView_OnCompleteUpdate, this, unscaled: true);
+        if (_isNeedAnimateAlpha)
+            Clock.After(ListPatience, _prefabsDataView_OnCompleteUpdate, this, unscaled: true);
     }
 
     protected virtual void _prefabsDataView_OnCompleteUpdate()
     {
-        if (!_isNeedAnimateAlpha) return;
+        if (!_isNeedAnimateAlpha)
+            return;
         _isNeedAnimateAlpha = false;
         _popupCanvasGroup.FadeTo(1, FadeTime).Unscaled();
     }
 
     protected virtual void _prefabsDataView_OnObjectAdded(int index, SceneObject added)
     {
-        if (_layoutChangeTracker) _layoutChangeTracker.InsertFirst(added.Rect);
+        if (_layoutChangeTracker)
+            _layoutChangeTracker.InsertFirst(added.Rect);
     }
 }

@@ -8,31 +8,55 @@ using Korvo.Game.OnObjects;
 using Korvo.Logging;
 
 /// <summary>
-/// The base of every window. It follows the navigation, plays the window's animations, and calls the steps that windows override;
-/// an override calls its base first.
+/// The base of every window. It follows the navigation, plays the window's animations, and calls the steps that windows
+/// override; an override calls its base first.
 /// </summary>
 public class BaseWindow : Component, ILayerSorting
 {
-    const float AnimationTime = 0.25f, HiddenYPosition = -1000;
+    const float AnimationTime = 0.25f,
+        HiddenYPosition = -1000;
+
     /// <summary>Seconds after which a window shows itself although some of its pictures have not come.</summary>
     const float LoadPatience = 10;
 
-    public event Action<BaseWindow> DestroyEvent, OnDestroyView;
-    public event Action HideStarted, ShowStarted;
+    public event Action<BaseWindow> DestroyEvent,
+        OnDestroyView;
+    public event Action HideStarted,
+        ShowStarted;
 
-    [Authored("content")] protected CanvasGroup Content;
-    [Authored("waiter"), Optional] protected Transform Waiter;
-    [Authored("depth")] protected DepthLevels DepthLevel = DepthLevels.StandardWindow;
+    [Authored("content")]
+    protected CanvasGroup Content;
+
+    [Authored("waiter"), Optional]
+    protected Transform Waiter;
+
+    [Authored("depth")]
+    protected DepthLevels DepthLevel = DepthLevels.StandardWindow;
     protected int DepthOffset;
-    protected bool DestroyWhenHidden, DestroyWhenLowMemory;
-    [Authored("beforeHide"), Names(NamesAttribute.Message)] List<string> _raiseEventBeforeHide = [];
-    [Authored("afterHide"), Names(NamesAttribute.Message)] List<string> _raiseEventAfterHide = [];
-    [Authored("places")] List<RectObject> _registeredStaticTransforms = [];
-    [Authored("tooltips"), Optional] RectTransform _transformForTooltips;
+    protected bool DestroyWhenHidden,
+        DestroyWhenLowMemory;
+
+    [Authored("beforeHide"), Names(NamesAttribute.Message)]
+    List<string> _raiseEventBeforeHide = [];
+
+    [Authored("afterHide"), Names(NamesAttribute.Message)]
+    List<string> _raiseEventAfterHide = [];
+
+    [Authored("places")]
+    List<RectObject> _registeredStaticTransforms = [];
+
+    [Authored("tooltips"), Optional]
+    RectTransform _transformForTooltips;
     protected RectTransform _transformForAnimation;
-    [Authored("wings"), Optional] WingsAnimationComponent _wingsAnimationComponent;
-    /// <summary>Where the panel stands when it is shown: where it was drawn, unless the template says otherwise.</summary>
-    [Authored("panelY")] float? _defaultYPosition;
+
+    [Authored("wings"), Optional]
+    WingsAnimationComponent _wingsAnimationComponent;
+
+    /// <summary>
+    /// Where the panel stands when it is shown: where it was drawn, unless the template says otherwise.
+    /// </summary>
+    [Authored("panelY")]
+    float? _defaultYPosition;
 
     protected ViewState _viewState;
     protected View _uiView;
@@ -45,9 +69,11 @@ public class BaseWindow : Component, ILayerSorting
     readonly List<IPrefabSpawner> _trackedPrefabSpawners = [];
     readonly Dictionary<string, RectTransform> _registeredTransforms = [];
     readonly Dictionary<string, Action<RectTransform>> _waitTransforms = [];
-    Action _whenHidden, _leadOn;
+    Action _whenHidden,
+        _leadOn;
     Sequence _animationSequence;
     bool _isLayerSynced;
+
     /// <summary>Something has been opened from it, or over it.</summary>
     bool _isCovered;
     Action<ILayerSorting> _onLayerSortingChanged;
@@ -93,8 +119,10 @@ public class BaseWindow : Component, ILayerSorting
     {
         _viewState = ViewState.Hidden;
         _uiView = Get<View>();
-        if (!_uiView) return;
-        if (_uiView.ViewName != Name) VantorLog.LogError(LogCategory.UI, $"View name <{_uiView.ViewName}> does not equal object name <{Name}>");
+        if (!_uiView)
+            return;
+        if (_uiView.ViewName != Name)
+            VantorLog.LogError(LogCategory.UI, $"View name <{_uiView.ViewName}> does not equal object name <{Name}>");
         _defaultYPosition ??= _transformForAnimation?.AnchoredPosition.Y;
         _trackedViewModels.AddRange(Object.GetDown<ContextDataViewModel>());
         _trackedListeners.AddRange(Object.GetDown<OnObjectMessageListener>());
@@ -111,7 +139,10 @@ public class BaseWindow : Component, ILayerSorting
 
         foreach (var place in _registeredStaticTransforms)
             if (!_registeredTransforms.TryAdd(place.Name, place.ObjectTransform))
-                VantorLog.LogError(LogCategory.UI, $"Try to register static RectTransform with same name {place.Name}. UI view <{ViewName}>");
+                VantorLog.LogError(
+                    LogCategory.UI,
+                    $"Try to register static RectTransform with same name {place.Name}. UI view <{ViewName}>"
+                );
         _trackedPrefabSpawners.AddRange(Object.GetDown<IPrefabSpawner>());
         foreach (var spawner in _trackedPrefabSpawners)
         {
@@ -130,10 +161,13 @@ public class BaseWindow : Component, ILayerSorting
     {
         StopListening();
         // Its scene may go while screens change: nobody needs to wait for it any more.
-        if (_viewState == ViewState.Showing) Channel.Send(new ViewFailedMessage(ViewName));
-        if (_viewState == ViewState.Hiding) Channel.Send(new ViewHideMessage(false, _uiView));
+        if (_viewState == ViewState.Showing)
+            Channel.Send(new ViewFailedMessage(ViewName));
+        if (_viewState == ViewState.Hiding)
+            Channel.Send(new ViewHideMessage(false, _uiView));
         _waitTransforms.Clear();
-        foreach (var spawner in _trackedPrefabSpawners) spawner.ClearTransform();
+        foreach (var spawner in _trackedPrefabSpawners)
+            spawner.ClearTransform();
         Channel.Remove<PrepareHideViewMessage>(OnPrepareHide);
         Channel.Remove<EnterNodeMessage>(OnEnterNodeMessageReceive);
         Channel.Remove<PrepareShowViewMessage>(OnPrepareShow);
@@ -145,7 +179,8 @@ public class BaseWindow : Component, ILayerSorting
 
     void ClearHiddenUI(ClearHiddenUISignal signal)
     {
-        if (DestroyWhenLowMemory && !Object.ActiveInHierarchy) DestroyEvent?.Invoke(this);
+        if (DestroyWhenLowMemory && !Object.ActiveInHierarchy)
+            DestroyEvent?.Invoke(this);
     }
 
     // ---- what the navigation says ----
@@ -154,19 +189,23 @@ public class BaseWindow : Component, ILayerSorting
 
     protected virtual void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (!message.isStarted) return;
+        if (!message.isStarted)
+            return;
         _isCovered = !IsUsedBy(message.Node);
-        if (!_isCovered) OnFocused();
+        if (!_isCovered)
+            OnFocused();
     }
 
     public void HandleReceivedMessagesWhileLoading(List<EnterNodeMessage> messages)
     {
-        foreach (var message in messages) OnEnterNodeMessageReceive(message);
+        foreach (var message in messages)
+            OnEnterNodeMessageReceive(message);
     }
 
     void OnNodeTransitionComplete(NodeTransitionSignal signal)
     {
-        if (signal.NodeMessage is { isStarted: false } message && IsUsedBy(message.Node)) Clock.Next(EndTransition, this);
+        if (signal.NodeMessage is { isStarted: false } message && IsUsedBy(message.Node))
+            Clock.Next(EndTransition, this);
     }
 
     bool IsUsedBy(KorvoUIScreenNode node) => _uiView && node != null && node.UsedViews.Exists(v => v.Name == ViewName);
@@ -177,28 +216,36 @@ public class BaseWindow : Component, ILayerSorting
     void EndTransition()
     {
         (var leadOn, _leadOn) = (_leadOn, null);
-        if (leadOn == null) OnTransitionEnd();
-        else leadOn();
+        if (leadOn == null)
+            OnTransitionEnd();
+        else
+            leadOn();
     }
 
     /// <summary>The whole change of screens is over, and this window leads on to no other.</summary>
     protected virtual void OnTransitionEnd() { }
 
-    /// <summary>Raises the message when the next change of screens is over. So a popup can ask the screen below for another screen, and close.</summary>
+    /// <summary>
+    /// Raises the message when the next change of screens is over. So a popup can ask the screen below for another
+    /// screen, and close.
+    /// </summary>
     protected void LeadOnTo(string message) => LeadOn(() => Raise(message));
 
     /// <summary>Does this when the next change of screens is over, where a message alone is not enough.</summary>
     protected void LeadOn(Action leadOn) => _leadOn = leadOn;
 
     /// <summary>
-    /// When an answer has come and there is nothing more to do here. A player who has gone on meanwhile, or over whose window a popup has opened,
-    /// stays where he is, and his way back no longer leads through this window.
+    /// When an answer has come and there is nothing more to do here. A player who has gone on meanwhile, or over whose
+    /// window a popup has opened, stays where he is, and his way back no longer leads through this window.
     /// </summary>
     protected void GoBackIfOpen()
     {
-        if (!IsAlive) return;
-        if (_viewState is ViewState.Showing or ViewState.Visible && !_isCovered) GameEventMessage.SendBack(Object);
-        else Channel.Send(new ViewDoneMessage(ViewName));
+        if (!IsAlive)
+            return;
+        if (_viewState is ViewState.Showing or ViewState.Visible && !_isCovered)
+            GameEventMessage.SendBack(Object);
+        else
+            Channel.Send(new ViewDoneMessage(ViewName));
     }
 
     /// <summary>True if the window has used the press of the back button, so that nothing else happens.</summary>
@@ -210,15 +257,20 @@ public class BaseWindow : Component, ILayerSorting
     protected void Listen(string message, Action action) => WhileShown(_uiMessenger.Subscribe(message, _ => action()));
 
     /// <summary>Does this at every such signal, until the window hides.</summary>
-    protected void Listen<T>(Action<T> action) where T : IGameSignal => WhileShown(_gameMessenger.Subscribe(action));
+    protected void Listen<T>(Action<T> action)
+        where T : IGameSignal => WhileShown(_gameMessenger.Subscribe(action));
 
     /// <summary>Disposes of a subscription or a timer when the window hides.</summary>
     protected void WhileShown(IDisposable subscription) => WhenHidden(() => subscription?.Dispose());
 
-    /// <summary>Does this once, when the window hides or is destroyed. It ends what must not outlast this showing.</summary>
+    /// <summary>
+    /// Does this once, when the window hides or is destroyed. It ends what must not outlast this showing.
+    /// </summary>
     protected void WhenHidden(Action end) => _whenHidden += end;
 
-    /// <summary>Most windows turn deaf as soon as another screen takes their place; such a one only when it begins to fade.</summary>
+    /// <summary>
+    /// Most windows turn deaf as soon as another screen takes their place; such a one only when it begins to fade.
+    /// </summary>
     protected virtual bool ListensUntilItFades => false;
 
     protected internal void StopListening()
@@ -231,12 +283,14 @@ public class BaseWindow : Component, ILayerSorting
 
     void OnPrepareShow(PrepareShowViewMessage message)
     {
-        if (message.ViewName == Name && _viewState != ViewState.Visible) PrepareShow();
+        if (message.ViewName == Name && _viewState != ViewState.Visible)
+            PrepareShow();
     }
 
     public virtual void PrepareShow()
     {
-        if (!_transformForAnimation || _viewState != ViewState.Hidden) return;
+        if (!_transformForAnimation || _viewState != ViewState.Hidden)
+            return;
         _transformForAnimation.AnchoredPosition = _transformForAnimation.AnchoredPosition with { Y = HiddenYPosition };
         _transformForAnimation.LocalScale = Vector3.Zero;
     }
@@ -256,7 +310,8 @@ public class BaseWindow : Component, ILayerSorting
     protected virtual void ShowAnimationComplete()
     {
         _viewState = ViewState.Visible;
-        if (Content) Content.BlocksRaycasts = true;
+        if (Content)
+            Content.BlocksRaycasts = true;
         Channel.Send(new ViewShowMessage(false, _uiView));
     }
 
@@ -264,15 +319,18 @@ public class BaseWindow : Component, ILayerSorting
 
     void OnPrepareHide(PrepareHideViewMessage message)
     {
-        if (message.ViewName == Name) PrepareHide();
+        if (message.ViewName == Name)
+            PrepareHide();
     }
 
     protected virtual void PrepareHide()
     {
-        if (!ListensUntilItFades) StopListening();
+        if (!ListensUntilItFades)
+            StopListening();
         Channel.Send(new ViewHideMessage(true, _uiView));
         SetDataActive(false);
-        if (Content) Content.BlocksRaycasts = false;
+        if (Content)
+            Content.BlocksRaycasts = false;
         RaiseInNextFrame(_raiseEventBeforeHide);
     }
 
@@ -297,7 +355,8 @@ public class BaseWindow : Component, ILayerSorting
             _animationSequence?.Kill();
             DestroyEvent?.Invoke(this);
         }
-        else if (_uiView.DisableWhenHidden) Channel.Remove<PrepareHideViewMessage>(OnPrepareHide);
+        else if (_uiView.DisableWhenHidden)
+            Channel.Remove<PrepareHideViewMessage>(OnPrepareHide);
     }
 
     /// <summary>Tells the other screens, and the navigation if it leads anywhere.</summary>
@@ -306,41 +365,55 @@ public class BaseWindow : Component, ILayerSorting
     void RaiseInNextFrame(List<string> messages)
     {
         foreach (string name in messages)
-            if (!string.IsNullOrEmpty(name)) Clock.Next(() => Raise(name));
+            if (!string.IsNullOrEmpty(name))
+                Clock.Next(() => Raise(name));
     }
 
     void SetDataActive(bool isActive)
     {
-        foreach (var model in _trackedViewModels) model.SetActiveMode(isActive);
-        foreach (var listener in _trackedListeners) listener.SetEnableStatus(isActive);
+        foreach (var model in _trackedViewModels)
+            model.SetActiveMode(isActive);
+        foreach (var listener in _trackedListeners)
+            listener.SetEnableStatus(isActive);
     }
 
     void MovePanel(float y, float scale, float seconds, Action playWings)
     {
-        if (!_transformForAnimation) return;
+        if (!_transformForAnimation)
+            return;
         _animationSequence?.Kill();
-        if (seconds <= 0) seconds = AnimationTime;
-        _animationSequence = new Sequence().Unscaled().OnEnd(() => _animationSequence = null)
-            .Insert(0, _transformForAnimation.SlideTo(new(_transformForAnimation.AnchoredPosition.X, y), seconds, Ease.OutSine))
+        if (seconds <= 0)
+            seconds = AnimationTime;
+        _animationSequence = new Sequence()
+            .Unscaled()
+            .OnEnd(() => _animationSequence = null)
+            .Insert(
+                0,
+                _transformForAnimation.SlideTo(new(_transformForAnimation.AnchoredPosition.X, y), seconds, Ease.OutSine)
+            )
             .Insert(0, _transformForAnimation.ScaleTo(scale, seconds, Ease.OutSine));
-        if (_wingsAnimationComponent) playWings();
+        if (_wingsAnimationComponent)
+            playWings();
     }
 
     // ---- a spinner until the content has come ----
 
     void HideContentWhileLoading()
     {
-        if (!Content || !Waiter) return;
+        if (!Content || !Waiter)
+            return;
         FindLoaders();
         ShowContent(_loaders.Count == 0);
-        if (_loaders.Count > 0) Clock.After(LoadPatience, StopWaiting, this, unscaled: true);
+        if (_loaders.Count > 0)
+            Clock.After(LoadPatience, StopWaiting, this, unscaled: true);
     }
 
     // Rules on the data hide parts of the window only after it was created; those load nothing either.
     protected override void Started()
     {
         foreach (var loader in _loaders.ToArray())
-            if (IsHidden(loader)) OnLoaded(loader);
+            if (IsHidden(loader))
+                OnLoaded(loader);
     }
 
     static bool IsHidden(ILoaderWaiter loader) => loader is Component { Object.ActiveInHierarchy: false };
@@ -350,7 +423,8 @@ public class BaseWindow : Component, ILayerSorting
         foreach (var loader in Object.GetDown<ILoaderWaiter>())
         {
             // What is hidden loads nothing until it is seen.
-            if (IsHidden(loader) || !loader.IsNeedWaitLoad || loader.IsLoaded || _loaders.Contains(loader)) continue;
+            if (IsHidden(loader) || !loader.IsNeedWaitLoad || loader.IsLoaded || _loaders.Contains(loader))
+                continue;
             _loaders.Add(loader);
             loader.OnLoaded += OnLoaded;
         }
@@ -359,17 +433,23 @@ public class BaseWindow : Component, ILayerSorting
     void OnLoaded(ILoaderWaiter loader)
     {
         loader.OnLoaded -= OnLoaded;
-        if (!_loaders.Remove(loader) || _loaders.Count > 0) return;
+        if (!_loaders.Remove(loader) || _loaders.Count > 0)
+            return;
         FindLoaders();
-        if (_loaders.Count == 0) ShowContent(true);
+        if (_loaders.Count == 0)
+            ShowContent(true);
     }
 
     void StopWaiting()
     {
-        if (_loaders.Count == 0) return;
-        VantorLog.LogError(LogCategory.UI,
-            $"{Name} shows itself without {string.Join(", ", _loaders.Select(l => (l as Component)?.Name ?? l.GetType().Name))}.");
-        foreach (var loader in _loaders) loader.OnLoaded -= OnLoaded;
+        if (_loaders.Count == 0)
+            return;
+        VantorLog.LogError(
+            LogCategory.UI,
+            $"{Name} shows itself without {string.Join(", ", _loaders.Select(l => (l as Component)?.Name ?? l.GetType().Name))}."
+        );
+        foreach (var loader in _loaders)
+            loader.OnLoaded -= OnLoaded;
         _loaders.Clear();
         ShowContent(true);
     }
@@ -382,19 +462,25 @@ public class BaseWindow : Component, ILayerSorting
 
     // ---- places that others find by name ----
 
-    public RectTransform GetTransform(string name) => name == null ? null : _registeredTransforms.GetValueOrDefault(name);
+    public RectTransform GetTransform(string name) =>
+        name == null ? null : _registeredTransforms.GetValueOrDefault(name);
 
-    /// <summary>Calls back with the place of that name, now or when there is one. Only the last to wait for a name is called.</summary>
+    /// <summary>
+    /// Calls back with the place of that name, now or when there is one. Only the last to wait for a name is called.
+    /// </summary>
     public void WaitTransform(string name, Action<RectTransform> callback)
     {
-        if (GetTransform(name) is { } known) callback?.Invoke(known);
-        else if (!string.IsNullOrEmpty(name)) _waitTransforms[name] = callback;
+        if (GetTransform(name) is { } known)
+            callback?.Invoke(known);
+        else if (!string.IsNullOrEmpty(name))
+            _waitTransforms[name] = callback;
     }
 
     void RegisterTransform(string name, RectTransform transform)
     {
         _registeredTransforms[name] = transform;
-        if (_waitTransforms.Remove(name, out var callback)) callback?.Invoke(transform);
+        if (_waitTransforms.Remove(name, out var callback))
+            callback?.Invoke(transform);
     }
 
     void UnregisterTransform(string name) => _registeredTransforms.Remove(name);
@@ -404,16 +490,26 @@ public class BaseWindow : Component, ILayerSorting
     public bool IsSynced => _isLayerSynced;
     public int SortingLayerId => DepthLevel.SortingLayer();
     public int SortingOrderInLayer => DepthOffset;
+
     public int GetSortingLayerId() => SortingLayerId;
+
     public int GetSortingOrderInLayer() => SortingOrderInLayer;
+
     public void SubscribeOnLayerChange(Action<ILayerSorting> action) => _onLayerSortingChanged += action;
+
     public void UnsubscribeOnLayerChange(Action<ILayerSorting> action) => _onLayerSortingChanged -= action;
+
     public string GetObjectName() => Name;
 
     /// <summary>Draws the window, and all that follows it, at its depth.</summary>
     public void CorrectSortingLayer()
     {
-        if (_viewCanvas) (_viewCanvas.OverrideSorting, _viewCanvas.SortingLayer, _viewCanvas.Order) = (true, SortingLayerId, SortingOrderInLayer);
+        if (_viewCanvas)
+            (_viewCanvas.OverrideSorting, _viewCanvas.SortingLayer, _viewCanvas.Order) = (
+                true,
+                SortingLayerId,
+                SortingOrderInLayer
+            );
         _isLayerSynced = true;
         _onLayerSortingChanged?.Invoke(this);
     }

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A question whose yes is passed on, once, when the popup has gone: then the window below can close too.</summary>
+/// <summary>
+/// A question whose yes is passed on, once, when the popup has gone: then the window below can close too.
+/// </summary>
 public abstract class ConfirmPopupView : BaseWindow
 {
     bool _isNeedSendConfirm;
@@ -24,7 +26,8 @@ public abstract class ConfirmPopupView : BaseWindow
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
-        if (_isNeedSendConfirm) Clock.Next(() => Raise(ConfirmMessage));
+        if (_isNeedSendConfirm)
+            Clock.Next(() => Raise(ConfirmMessage));
         _isNeedSendConfirm = false;
     }
 }

@@ -10,12 +10,23 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The bar of currencies. Each screen that shows it has its own choice of them.</summary>
 public sealed class CurrencyScreenWindow : BaseWindow
 {
-    [Authored("resources"), Optional] ResourcesListWidget _resourcesListWidget;
-    [Authored("energy"), Optional] SceneObject _requestsEnergyObject;
-    [Authored("energyOn"), Names(NamesAttribute.Node)] List<string> _requestsEnergyList = [];
-    [Authored("currencies")] List<string> _defaultCurrencies = [];
-    [Authored("screens")] List<NodeCurrencyData> _nodeCurrencies = [];
-    [Authored("tutorial")] List<string> _craftTutorialCurrencies = [];
+    [Authored("resources"), Optional]
+    ResourcesListWidget _resourcesListWidget;
+
+    [Authored("energy"), Optional]
+    SceneObject _requestsEnergyObject;
+
+    [Authored("energyOn"), Names(NamesAttribute.Node)]
+    List<string> _requestsEnergyList = [];
+
+    [Authored("currencies")]
+    List<string> _defaultCurrencies = [];
+
+    [Authored("screens")]
+    List<NodeCurrencyData> _nodeCurrencies = [];
+
+    [Authored("tutorial")]
+    List<string> _craftTutorialCurrencies = [];
     string _lastNode;
     bool _isNeedAddCampaignResources;
     PlayerCurrencies _playerCurrencies;
@@ -24,48 +35,75 @@ public sealed class CurrencyScreenWindow : BaseWindow
     Player _player;
 
     [Inject]
-    void Construct(PlayerCurrencies playerCurrencies, ElementsVisibility elementsVisibility, CampaignStorage campaignStorage, Player player)
+    void Construct(
+        PlayerCurrencies playerCurrencies,
+        ElementsVisibility elementsVisibility,
+        CampaignStorage campaignStorage,
+        Player player
+    )
     {
-        (_playerCurrencies, _elementsVisibility, _campaignStorage, _player) = (playerCurrencies, elementsVisibility, campaignStorage, player);
+        (_playerCurrencies, _elementsVisibility, _campaignStorage, _player) = (
+            playerCurrencies,
+            elementsVisibility,
+            campaignStorage,
+            player
+        );
         campaignStorage.OnRegionsSelected += CampaignStorageOnOnRegionsSelected;
         _gameMessenger.Subscribe<SetAdditionalCurrenciesSignal>(SetAdditionalCurrencies).AddTo(Object);
     }
 
     protected override void Destroyed()
     {
-        if (_campaignStorage != null) _campaignStorage.OnRegionsSelected -= CampaignStorageOnOnRegionsSelected;
+        if (_campaignStorage != null)
+            _campaignStorage.OnRegionsSelected -= CampaignStorageOnOnRegionsSelected;
         base.Destroyed();
     }
 
-    public override bool HandleBackButton() => base.HandleBackButton() || _resourcesListWidget && _resourcesListWidget.HandleBackButton();
+    public override bool HandleBackButton() =>
+        base.HandleBackButton() || _resourcesListWidget && _resourcesListWidget.HandleBackButton();
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
         // An open list would lie over the next screen, or over what a dialogue is about to point at.
-        if (message.isStarted && message.Node.Name != _lastNode) _resourcesListWidget.OrNull()?.HandleBackButton();
-        if (!message.Node.UsedViews.Exists(view => view.Name == ViewName)) return;
+        if (message.isStarted && message.Node.Name != _lastNode)
+            _resourcesListWidget.OrNull()?.HandleBackButton();
+        if (!message.Node.UsedViews.Exists(view => view.Name == ViewName))
+            return;
         string node = message.Node.Name;
-        if (message.isStarted) ApplyNodeResources(node, _player.AccountInfo.TutorialStep.Value == TutorialType.PreHard);
-        _requestsEnergyObject.OrNull()?.SetActive(_requestsEnergyList.Contains(node) && _elementsVisibility.IsCanShowEnergyBlock);
+        if (message.isStarted)
+            ApplyNodeResources(node, _player.AccountInfo.TutorialStep.Value == TutorialType.PreHard);
+        _requestsEnergyObject
+            .OrNull()
+            ?.SetActive(_requestsEnergyList.Contains(node) && _elementsVisibility.IsCanShowEnergyBlock);
     }
 
     void ApplyNodeResources(string nodeName, bool isCraftTutorial)
     {
         _lastNode = nodeName;
         var entry = isCraftTutorial ? null : Entry(nodeName);
-        if (entry != null) _isNeedAddCampaignResources = entry.AddCampaignResources;
-        Show(isCraftTutorial ? _craftTutorialCurrencies : entry == null ? _defaultCurrencies : CurrenciesOf(entry));
+        if (entry != null)
+            _isNeedAddCampaignResources = entry.AddCampaignResources;
+        Show(
+            isCraftTutorial ? _craftTutorialCurrencies
+            : entry == null ? _defaultCurrencies
+            : CurrenciesOf(entry)
+        );
     }
 
     NodeCurrencyData Entry(string nodeName) => _nodeCurrencies.Find(n => n.NodeName == nodeName);
 
-    List<string> CurrenciesOf(NodeCurrencyData entry) => entry.AddCampaignResources ? [.. GetMapScreenResources(), .. entry.CurrencyIds] : entry.CurrencyIds;
+    List<string> CurrenciesOf(NodeCurrencyData entry) =>
+        entry.AddCampaignResources ? [.. GetMapScreenResources(), .. entry.CurrencyIds] : entry.CurrencyIds;
 
     /// <summary>What the battles of the shown campaign give again and again.</summary>
     IEnumerable<string> GetMapScreenResources() =>
-        (_campaignStorage.CurrentRegion?.CurrentCampaign?.Missions ?? []).OfType<GrindMission>().Select(mission => mission.MainReward?.ItemId)
-            .Concat(_campaignStorage.EventsHere.Select(shown => shown.EventConfig.Money)).Where(currency => currency != null).Distinct();
+        (_campaignStorage.CurrentRegion?.CurrentCampaign?.Missions ?? [])
+            .OfType<GrindMission>()
+            .Select(mission => mission.MainReward?.ItemId)
+            .Concat(_campaignStorage.EventsHere.Select(shown => shown.EventConfig.Money))
+            .Where(currency => currency != null)
+            .Distinct();
 
     void Show(List<string> currencies)
     {
@@ -76,7 +114,8 @@ public sealed class CurrencyScreenWindow : BaseWindow
     // The map shows another region, which gives other things.
     void CampaignStorageOnOnRegionsSelected()
     {
-        if (_isNeedAddCampaignResources && Entry(_lastNode) is { } entry) Show([.. GetMapScreenResources(), .. entry.CurrencyIds]);
+        if (_isNeedAddCampaignResources && Entry(_lastNode) is { } entry)
+            Show([.. GetMapScreenResources(), .. entry.CurrencyIds]);
     }
 
     void SetAdditionalCurrencies(SetAdditionalCurrenciesSignal signal)

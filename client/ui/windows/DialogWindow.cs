@@ -9,11 +9,15 @@ using Korvo.Game.Shop;
 using Korvo.Logging;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>The one message box of the game, for errors, questions and warnings. Whoever shows it replaces what it showed before.</summary>
+/// <summary>
+/// The one message box of the game, for errors, questions and warnings. Whoever shows it replaces what it showed
+/// before.
+/// </summary>
 public sealed class DialogWindow : BaseWindow
 {
     const string DIALOG_WINDOW_PATH = "DialogWindow";
-    const float OpenTime = 0.22f, ScaleAtStart = 0.8f;
+    const float OpenTime = 0.22f,
+        ScaleAtStart = 0.8f;
 
     /// <summary>Decides which buttons and which picture there are.</summary>
     public enum DialogType
@@ -37,20 +41,27 @@ public sealed class DialogWindow : BaseWindow
     public sealed class ButtonSettings
     {
         public DialogType Type;
-        [Authored("buttons")] public Transform ButtonsTransform;
+
+        [Authored("buttons")]
+        public Transform ButtonsTransform;
     }
 
     static DialogWindow _instance;
 
-    UniversalTextComponent _title, _text, _cost;
+    UniversalTextComponent _title,
+        _text,
+        _cost;
     Transform _purchasingObject;
     TextField sid;
     View _view;
     List<ButtonSettings> _buttons = [];
 
-    Action _okButtonCallback, _cancelButtonCallback, _closeButtonCallback;
+    Action _okButtonCallback,
+        _cancelButtonCallback,
+        _closeButtonCallback;
     DialogType _dialogType;
-    bool _isEscPressed, _hideByESC;
+    bool _isEscPressed,
+        _hideByESC;
     int _frameOfShow;
     NotificationController _notificationController;
     ShopStorage _shopStorage;
@@ -62,13 +73,18 @@ public sealed class DialogWindow : BaseWindow
         _gameMessenger.Subscribe<BattleLoadStartSignal>(DropQuestion).AddTo(Object);
     }
 
-    /// <summary>Made when it is first needed; it comes with the program, so that it can also say that content is missing.</summary>
+    /// <summary>
+    /// Made when it is first needed; it comes with the program, so that it can also say that content is missing.
+    /// </summary>
     public static DialogWindow Instance
     {
         get
         {
             if (!_instance)
-                _instance = ContentSystem.LoadBuiltIn<Template>(DIALOG_WINDOW_PATH).Instantiate(new(GlobalCanvas.Instance.Transform)).Get<DialogWindow>();
+                _instance = ContentSystem
+                    .LoadBuiltIn<Template>(DIALOG_WINDOW_PATH)
+                    .Instantiate(new(GlobalCanvas.Instance.Transform))
+                    .Get<DialogWindow>();
             return _instance;
         }
     }
@@ -91,43 +107,78 @@ public sealed class DialogWindow : BaseWindow
     {
         base.Destroyed();
         IsShowed = false;
-        if (_instance == this) _instance = null;
+        if (_instance == this)
+            _instance = null;
     }
 
     // ---- what it can show ----
 
-    public void ShowError(string title, string body, Action onErrorHandler) => ShowError(DialogType.Error, title, body, onErrorHandler);
-    public void ShowLightError(string title, string body, Action onErrorHandler) => ShowError(DialogType.Message, title, body, onErrorHandler);
+    public void ShowError(string title, string body, Action onErrorHandler) =>
+        ShowError(DialogType.Error, title, body, onErrorHandler);
+
+    public void ShowLightError(string title, string body, Action onErrorHandler) =>
+        ShowError(DialogType.Message, title, body, onErrorHandler);
 
     void ShowError(DialogType type, string title, string body, Action onErrorHandler)
     {
         sid.Text = QuibrelLog.GetSessionID;
-        SetDialogData(type, (string.IsNullOrEmpty(title) ? "message.error" : title).Translate(), body.Translate(false), true, onErrorHandler);
+        SetDialogData(
+            type,
+            (string.IsNullOrEmpty(title) ? "message.error" : title).Translate(),
+            body.Translate(false),
+            true,
+            onErrorHandler
+        );
     }
 
-    public void ShowDialog(string titleKey, string textKey, Action onOk, Action onCancel) => Show(DialogType.Dialog, titleKey, textKey, onOk, onCancel);
+    public void ShowDialog(string titleKey, string textKey, Action onOk, Action onCancel) =>
+        Show(DialogType.Dialog, titleKey, textKey, onOk, onCancel);
 
-    /// <param name="player">Whom the question is about, for the {0} in its text. What looks like a tag in a name is shown as it is.</param>
+    /// <param name="player">Whom the question is about, for the {0} in its text. What looks like a tag in a name is
+    /// shown as it is.</param>
     public void ShowDialogYesNo(string titleKey, string textKey, Action onOk, Action onCancel, string player = null)
     {
-        SetDialogData(DialogType.DialogYesNo, titleKey.Translate(), string.Format(textKey.Translate(), player), true, onOk, onCancel);
+        SetDialogData(
+            DialogType.DialogYesNo,
+            titleKey.Translate(),
+            string.Format(textKey.Translate(), player),
+            true,
+            onOk,
+            onCancel
+        );
         _text.RichText.Tags = player == null;
     }
 
-    public void ShowMessage(string titleKey, string textKey, Action onOk) => Show(DialogType.Message, titleKey, textKey, onOk);
+    public void ShowMessage(string titleKey, string textKey, Action onOk) =>
+        Show(DialogType.Message, titleKey, textKey, onOk);
+
     /// <summary>The player cannot go on without the update.</summary>
-    public void ShowUpdateMessage(string titleKey, string textKey, Action onOk) => Show(DialogType.HardGameUpdate, titleKey, textKey, onOk);
+    public void ShowUpdateMessage(string titleKey, string textKey, Action onOk) =>
+        Show(DialogType.HardGameUpdate, titleKey, textKey, onOk);
+
     public void ShowSoftUpdateMessage(string titleKey, string textKey, Action onOk, Action onCancel) =>
         Show(DialogType.SoftGameUpdate, titleKey, textKey, onOk, onCancel);
-    public void ShowExitMiniGameWarningMessage(string titleKey, string textKey, Action onOk, Action onCancel, Action onClose) =>
-        Show(DialogType.ExitMiniGame, titleKey, textKey, onOk, onCancel, onClose);
+
+    public void ShowExitMiniGameWarningMessage(
+        string titleKey,
+        string textKey,
+        Action onOk,
+        Action onCancel,
+        Action onClose
+    ) => Show(DialogType.ExitMiniGame, titleKey, textKey, onOk, onCancel, onClose);
+
     public void ShowPremiumWarningMessage(string titleKey, string textKey, Action onOk, Action onCancel) =>
         Show(DialogType.PremiumPurchaseWarning, titleKey, textKey, onOk, onCancel);
+
     public void ShowRerollConfirmMessage(string titleKey, string textKey, Action onOk, Action onCancel) =>
         Show(DialogType.Reroll, titleKey, textKey, onOk, onCancel);
-    public void ShowMessageWithCancel(string titleKey, string textKey, Action onCancel) => Show(DialogType.Cancel, titleKey, textKey, null, onCancel);
+
+    public void ShowMessageWithCancel(string titleKey, string textKey, Action onCancel) =>
+        Show(DialogType.Cancel, titleKey, textKey, null, onCancel);
+
     /// <summary>Only <see cref="HideDialog"/> or another message ends it.</summary>
-    public void ShowMessageWithoutButtons(string titleKey, string textKey) => Show(DialogType.WithoutButtons, titleKey, textKey);
+    public void ShowMessageWithoutButtons(string titleKey, string textKey) =>
+        Show(DialogType.WithoutButtons, titleKey, textKey);
 
     [Obsolete("Use TimeoutedPopupsHandler.TryShowUseRubies() instead")]
     public void ShowPurchasingMessage(string titleKey, long cost, Action onPurchase, Action onCancel)
@@ -139,7 +190,13 @@ public sealed class DialogWindow : BaseWindow
     }
 
     /// <summary>The shop will open where the missing resource is sold.</summary>
-    public void ShowNotEnoughResourcesError(string titleKey, string textKey, Action onOk, Action onCancel, string categoryID)
+    public void ShowNotEnoughResourcesError(
+        string titleKey,
+        string textKey,
+        Action onOk,
+        Action onCancel,
+        string categoryID
+    )
     {
         SelectShopCategory(categoryID);
         Show(DialogType.NotEnoughBankResources, titleKey, textKey, onOk, onCancel);
@@ -147,10 +204,33 @@ public sealed class DialogWindow : BaseWindow
 
     public void SelectShopCategory(string ID) => _shopStorage.TrySelectMainCategory(ID);
 
-    void Show(DialogType type, string titleKey, string textKey, Action onOk = null, Action onCancel = null, Action onClose = null) =>
-        SetDialogData(type, titleKey.Translate(), textKey.Translate(), type != DialogType.WithoutButtons, onOk, onCancel, onClose);
+    void Show(
+        DialogType type,
+        string titleKey,
+        string textKey,
+        Action onOk = null,
+        Action onCancel = null,
+        Action onClose = null
+    ) =>
+        SetDialogData(
+            type,
+            titleKey.Translate(),
+            textKey.Translate(),
+            type != DialogType.WithoutButtons,
+            onOk,
+            onCancel,
+            onClose
+        );
 
-    void SetDialogData(DialogType dialogType, string title, string text, bool hideByESC, Action onOk, Action onCancel = null, Action onClose = null)
+    void SetDialogData(
+        DialogType dialogType,
+        string title,
+        string text,
+        bool hideByESC,
+        Action onOk,
+        Action onCancel = null,
+        Action onClose = null
+    )
     {
         _dialogType = dialogType;
         _title.SetText(title);
@@ -160,9 +240,11 @@ public sealed class DialogWindow : BaseWindow
         _purchasingObject.Object.SetActive(false);
         (_okButtonCallback, _cancelButtonCallback, _closeButtonCallback) = (onOk, onCancel, onClose);
         (IsShowed, _isEscPressed, _hideByESC, _frameOfShow) = (true, false, hideByESC, Clock.Frame);
-        foreach (var group in _buttons) group.ButtonsTransform.Object.SetActive(false); // Some types share theirs.
         foreach (var group in _buttons)
-            if (group.Type == dialogType) group.ButtonsTransform.Object.SetActive(true);
+            group.ButtonsTransform.Object.SetActive(false); // Some types share theirs.
+        foreach (var group in _buttons)
+            if (group.Type == dialogType)
+                group.ButtonsTransform.Object.SetActive(true);
         Transform.SetAsLastSibling(); // Above the loading screen and whatever else has come since it was made.
         _view.Show();
     }
@@ -170,8 +252,11 @@ public sealed class DialogWindow : BaseWindow
     // ---- what the player answers ----
 
     void OkButton() => Answer(_okButtonCallback);
+
     void CancelButton() => Answer(_cancelButtonCallback);
+
     void CloseButton() => Answer(_closeButtonCallback);
+
     void UpdateButton() => _okButtonCallback?.Invoke();
 
     void Answer(Action callback)
@@ -186,10 +271,20 @@ public sealed class DialogWindow : BaseWindow
         _view.Hide(instant: true);
     }
 
-    /// <summary>A friend may accept a duel while the player is asked about something else, which has no place in the arena.</summary>
+    /// <summary>
+    /// A friend may accept a duel while the player is asked about something else, which has no place in the arena.
+    /// </summary>
     void DropQuestion(BattleLoadStartSignal signal)
     {
-        if (IsShowed && _dialogType is DialogType.Dialog or DialogType.DialogYesNo or DialogType.Reroll or DialogType.NotEnoughBankResources) HideDialog();
+        if (
+            IsShowed
+            && _dialogType
+                is DialogType.Dialog
+                    or DialogType.DialogYesNo
+                    or DialogType.Reroll
+                    or DialogType.NotEnoughBankResources
+        )
+            HideDialog();
     }
 
     void CopySessionIdToBuffer()
@@ -202,9 +297,16 @@ public sealed class DialogWindow : BaseWindow
     // The press that has opened the box does not close it.
     protected override void LateFrame()
     {
-        if (!IsShowed || !_hideByESC || _isEscPressed || _frameOfShow == Clock.Frame || !Device.KeyDown(Key.Escape)) return;
+        if (!IsShowed || !_hideByESC || _isEscPressed || _frameOfShow == Clock.Frame || !Device.KeyDown(Key.Escape))
+            return;
         _isEscPressed = true;
-        bool isRefused = _dialogType is DialogType.Dialog or DialogType.Cancel or DialogType.DialogYesNo or DialogType.Purchasing or DialogType.Reroll;
+        bool isRefused =
+            _dialogType
+            is DialogType.Dialog
+                or DialogType.Cancel
+                or DialogType.DialogYesNo
+                or DialogType.Purchasing
+                or DialogType.Reroll;
         Answer(isRefused ? _cancelButtonCallback : _okButtonCallback);
     }
 }

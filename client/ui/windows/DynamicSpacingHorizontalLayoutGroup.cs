@@ -13,7 +13,8 @@ public sealed class DynamicSpacingHorizontalLayoutGroup : Row
     public override void SetLayoutHorizontal()
     {
         base.SetLayoutHorizontal();
-        if (_parentObject) CalculateSpacing();
+        if (_parentObject)
+            CalculateSpacing();
     }
 
     public void CalculateSpacing()
@@ -21,6 +22,9 @@ public sealed class DynamicSpacingHorizontalLayoutGroup : Row
         int count = _parentObject.ChildCount;
         _elementsFitTransformCount = (int)MathF.Floor(_parentObject.Width / (_elementWidth + _defaultSpacing));
         bool fits = _elementsFitTransformCount >= count || count < 2;
-        Spacing = Spacing with { X = fits ? _defaultSpacing : (_parentObject.Width - _elementWidth * count) / (count - 1) };
+        Spacing = Spacing with
+        {
+            X = fits ? _defaultSpacing : (_parentObject.Width - _elementWidth * count) / (count - 1),
+        };
     }
 }

@@ -6,13 +6,17 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.UI;
 
-/// <summary>Tells the player that something has failed. It can be called from anywhere: the message comes one frame later.</summary>
+/// <summary>
+/// Tells the player that something has failed. It can be called from anywhere: the message comes one frame later.
+/// </summary>
 public static class Error
 {
     /// <summary>Seconds.</summary>
     const float TellAgainAfter = 1;
 
-    /// <summary>While requests go out that the player has not made, messages that only tell him something are left to the log.</summary>
+    /// <summary>
+    /// While requests go out that the player has not made, messages that only tell him something are left to the log.
+    /// </summary>
     public static bool IsQuiet { get; set; }
 
     /// <param name="body">The key of the error's text.</param>
@@ -23,21 +27,32 @@ public static class Error
         Show(body, onErrorHandler, dialog => dialog.ShowLightError(title, body, onErrorHandler));
 
     /// <summary>
-    /// For a message whose answer alone leads on. Any other takes the place of the one that is shown, so it comes again until it has been answered.
+    /// For a message whose answer alone leads on. Any other takes the place of the one that is shown, so it comes again
+    /// until it has been answered.
     /// </summary>
     /// <returns>Ends this, without taking away a message that is shown.</returns>
     public static IDisposable ShowUntilAnswered(string body, Action onAnswered)
     {
         IDisposable again = null;
-        void Tell() => ShowError(body, () =>
-        {
-            again.Dispose();
-            onAnswered();
-        });
-        again = Clock.Every(TellAgainAfter, () =>
-        {
-            if (!DialogWindow.IsAnyShowed && UiEvents.Enabled) Tell();
-        }, GlobalCanvas.Instance, unscaled: true); // a new start takes the canvas away, and this with it
+        void Tell() =>
+            ShowError(
+                body,
+                () =>
+                {
+                    again.Dispose();
+                    onAnswered();
+                }
+            );
+        again = Clock.Every(
+            TellAgainAfter,
+            () =>
+            {
+                if (!DialogWindow.IsAnyShowed && UiEvents.Enabled)
+                    Tell();
+            },
+            GlobalCanvas.Instance,
+            unscaled: true
+        ); // a new start takes the canvas away, and this with it
         Tell();
         return again;
     }
@@ -51,16 +66,22 @@ public static class Error
     /// <param name="onRead">Comes in either case.</param>
     public static void ShowPurchaseError(string error, Action onRead)
     {
-        if (error.Contains("cancel", StringComparison.OrdinalIgnoreCase)) onRead();
+        if (error.Contains("cancel", StringComparison.OrdinalIgnoreCase))
+            onRead();
         else if (error.Equals(MessagesConst.OPEN_TRANSACTION_ERROR, StringComparison.OrdinalIgnoreCase))
             ShowError(MessagesConst.OPEN_TRANSACTION_ERROR, onRead, MessagesConst.WARNING_TITLE);
-        else ShowError(DescribePurchase(error), onRead, MessagesConst.WARNING_TITLE);
+        else
+            ShowError(DescribePurchase(error), onRead, MessagesConst.WARNING_TITLE);
     }
 
-    static void Show(string body, Action onErrorHandler, Action<DialogWindow> show) => Clock.Next(() =>
-    {
-        if (IsQuiet && onErrorHandler == null) return;
-        if (GlobalCanvas.Instance) show(DialogWindow.Instance);
-        else VantorLog.LogError(LogCategory.UI, $"There is no canvas yet to show the error {body}.");
-    });
+    static void Show(string body, Action onErrorHandler, Action<DialogWindow> show) =>
+        Clock.Next(() =>
+        {
+            if (IsQuiet && onErrorHandler == null)
+                return;
+            if (GlobalCanvas.Instance)
+                show(DialogWindow.Instance);
+            else
+                VantorLog.LogError(LogCategory.UI, $"There is no canvas yet to show the error {body}.");
+        });
 }

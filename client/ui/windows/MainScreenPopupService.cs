@@ -2,20 +2,25 @@ namespace Korvo.UI;
 
 using Korvo.Game.Rewards;
 
-/// <summary>The popups that the game opens of its own accord on the main screen: at most one each time that it looks.</summary>
+/// <summary>
+/// The popups that the game opens of its own accord on the main screen: at most one each time that it looks.
+/// </summary>
 public sealed class MainScreenPopupService(RewardModel rewardModel)
 {
     readonly List<IPopupServiceSource> _serviceQueue = [];
 
-    public void AddService(IPopupServiceSource source) => _serviceQueue.Insert(_serviceQueue.FindLastIndex(other => other.Order <= source.Order) + 1, source);
+    public void AddService(IPopupServiceSource source) =>
+        _serviceQueue.Insert(_serviceQueue.FindLastIndex(other => other.Order <= source.Order) + 1, source);
 
     public void CheckAllServices() => OpenFirst(_serviceQueue);
 
-    public void CheckService(Type sourceType) => OpenFirst(_serviceQueue.Where(source => source.GetType() == sourceType));
+    public void CheckService(Type sourceType) =>
+        OpenFirst(_serviceQueue.Where(source => source.GetType() == sourceType));
 
     void OpenFirst(IEnumerable<IPopupServiceSource> sources)
     {
-        if (rewardModel.CurrentReward == null) sources.FirstOrDefault(source => source.IsNeedShowPopup())?.OpenPopup();
+        if (rewardModel.CurrentReward == null)
+            sources.FirstOrDefault(source => source.IsNeedShowPopup())?.OpenPopup();
     }
 }
 

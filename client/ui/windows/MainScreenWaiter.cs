@@ -10,7 +10,9 @@ using Korvo.Engine;
 public sealed class MainScreenWaiter : ILateTickable, IDisposable
 {
     const string TOWN_SCREEN_NODE = "TownScreenNode";
-    const string SideMenuCreated = "SideMenuCreated", SideMenuRemoved = "SideMenuRemoved", WaiterPopupScreenClosed = "WaiterPopupScreenClosed";
+    const string SideMenuCreated = "SideMenuCreated",
+        SideMenuRemoved = "SideMenuRemoved",
+        WaiterPopupScreenClosed = "WaiterPopupScreenClosed";
 
     readonly UIMessenger _uiMessenger;
     readonly List<MainScreenWaiterElement> _waiters = [];
@@ -38,20 +40,41 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
     }
 
     /// <summary>The main screen is shown, nothing of the queue runs, and the side menu does not cover it.</summary>
-    public bool IsMainScreenFree => _lastOpenNode == TOWN_SCREEN_NODE && !_isMainScreenBusy && (!_sideMenuView || !_sideMenuView.IsMenuOpen);
+    public bool IsMainScreenFree =>
+        _lastOpenNode == TOWN_SCREEN_NODE && !_isMainScreenBusy && (!_sideMenuView || !_sideMenuView.IsMenuOpen);
 
     void OnSideMenuCreated(SideMenuCreatedSignal signal) => _sideMenuView = signal.SideMenuView;
+
     void OnSideMenuRemoved(SideMenuRemovedSignal signal) => _sideMenuView = null;
+
     void OnEnterNode(EnterNodeMessage message) => _lastOpenNode = message.isStarted ? "" : message.Node.Name;
+
     void FreeWaiter(UIMessage message) => _currentWaiter?.Free();
 
-    /// <summary>Elements of a smaller order run first. One that is not removed by itself runs again each time the main screen is free.</summary>
-    public MainScreenWaiterElement AddWaitElement(int order, Action<MainScreenWaiterElement> onScreenOpen, bool isNeedAutoRemove) =>
-        AddWaitElement(order, null, onScreenOpen, isNeedAutoRemove);
+    /// <summary>
+    /// Elements of a smaller order run first. One that is not removed by itself runs again each time the main screen is
+    /// free.
+    /// </summary>
+    public MainScreenWaiterElement AddWaitElement(
+        int order,
+        Action<MainScreenWaiterElement> onScreenOpen,
+        bool isNeedAutoRemove
+    ) => AddWaitElement(order, null, onScreenOpen, isNeedAutoRemove);
 
-    public MainScreenWaiterElement AddWaitElement(int order, string waiterId, Action<MainScreenWaiterElement> onScreenOpen, bool isNeedAutoRemove)
+    public MainScreenWaiterElement AddWaitElement(
+        int order,
+        string waiterId,
+        Action<MainScreenWaiterElement> onScreenOpen,
+        bool isNeedAutoRemove
+    )
     {
-        var waiter = new MainScreenWaiterElement { Order = order, WaiterId = waiterId, OnMainScreenOpen = onScreenOpen, IsNeedAutoRemove = isNeedAutoRemove };
+        var waiter = new MainScreenWaiterElement
+        {
+            Order = order,
+            WaiterId = waiterId,
+            OnMainScreenOpen = onScreenOpen,
+            IsNeedAutoRemove = isNeedAutoRemove,
+        };
         int place = _waiters.FindIndex(w => w.Order > order);
         _waiters.Insert(place < 0 ? _waiters.Count : place, waiter);
         return waiter;
@@ -65,20 +88,26 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
 
     public void RemoveWaiter(string waiterId)
     {
-        if (_waiters.Find(w => w.WaiterId == waiterId) is { } waiter) RemoveWaiter(waiter);
+        if (_waiters.Find(w => w.WaiterId == waiterId) is { } waiter)
+            RemoveWaiter(waiter);
     }
 
     public void LateTick()
     {
         // Until there is a side menu, the main screen is not complete.
-        if (!IsMainScreenFree || _waiters.Count == 0 || !_sideMenuView) return;
+        if (!IsMainScreenFree || _waiters.Count == 0 || !_sideMenuView)
+            return;
         _currentWaiter = _waiters[0];
-        if (_currentWaiter.IsNeedAutoRemove) _waiters.RemoveAt(0);
+        if (_currentWaiter.IsNeedAutoRemove)
+            _waiters.RemoveAt(0);
         // It may have been freed before, or have run before; only a change from now on counts.
         _currentWaiter.IsFree.Value = false;
         _waitForFree = _currentWaiter.IsFree.OnlySubscribe(OnFree);
         _isMainScreenBusy = true;
-        try { _currentWaiter.OnMainScreenOpen(_currentWaiter); }
+        try
+        {
+            _currentWaiter.OnMainScreenOpen(_currentWaiter);
+        }
         catch (Exception e)
         {
             Faults.Report(e, "Something that waited for the main screen failed");
@@ -88,7 +117,8 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
 
     void OnFree(bool isFree)
     {
-        if (!isFree) return;
+        if (!isFree)
+            return;
         _isMainScreenBusy = false;
         _waitForFree?.Dispose();
     }

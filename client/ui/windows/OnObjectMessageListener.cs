@@ -6,8 +6,11 @@ using Korvo.Extensions;
 /// <summary>Lets a template answer a UI message, while its window is shown.</summary>
 public sealed class OnObjectMessageListener : Component
 {
-    [Authored("message"), Names(NamesAttribute.Message)] string _eventName;
-    [Authored("does")] ActionList OnEventAction;
+    [Authored("message"), Names(NamesAttribute.Message)]
+    string _eventName;
+
+    [Authored("does")]
+    ActionList OnEventAction;
     UIMessenger _uiMessenger;
     bool _enabledStatus;
 
@@ -22,6 +25,7 @@ public sealed class OnObjectMessageListener : Component
 
     public void OnEventReceived(UIMessage message)
     {
-        if (_enabledStatus) OnEventAction?.Invoke();
+        if (_enabledStatus)
+            OnEventAction?.Invoke();
     }
 }

@@ -7,12 +7,14 @@ public sealed class ReturnedScrollRect : ScrollView
 {
     public override void OnDrag(PointerEvent e)
     {
-        if (!Window.ToLocalPoint(e.Position, out var point)) return;
+        if (!Window.ToLocalPoint(e.Position, out var point))
+            return;
         if (point.Y > 0)
         {
             OnEndDrag(e);
             Stop();
         }
-        else base.OnDrag(e);
+        else
+            base.OnDrag(e);
     }
 }

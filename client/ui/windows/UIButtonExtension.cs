@@ -19,11 +19,13 @@ public static class UIButtonExtension
 
     static string Attach(List<string> events, string eventName, IEnumerable<string> eventData)
     {
-        if (events == null) return "";
+        if (events == null)
+            return "";
         events.Add(GetEventName(eventName, eventData));
         return events[^1];
     }
 
     /// <summary>Only from what a click sends.</summary>
-    public static void RemoveEvent(this NavButton button, string eventName) => button.OrNull()?.ClickEvents.Remove(eventName);
+    public static void RemoveEvent(this NavButton button, string eventName) =>
+        button.OrNull()?.ClickEvents.Remove(eventName);
 }

@@ -8,48 +8,88 @@ using Korvo.Logging;
 public sealed class UIVisibleChanger : Component
 {
     /// <summary>The object whose <see cref="IUIVisibleChangerController"/> decides.</summary>
-    [Authored("follows")] string _visibleChangerControllerName;
+    [Authored("follows")]
+    string _visibleChangerControllerName;
     bool _hideOnCreation = true;
-    [Optional] RectTransform _rect;
-    [Optional] CanvasGroup _canvasGroup;
-    bool _hideX, _hideY, _hideAlpha;
-    float _hideXPosition, _hideYPosition, _hideAlphaValue;
-    float _hideTime, _showTime;
-    float _showXPosition, _showYPosition, _showAlphaValue;
+
+    [Optional]
+    RectTransform _rect;
+
+    [Optional]
+    CanvasGroup _canvasGroup;
+    bool _hideX,
+        _hideY,
+        _hideAlpha;
+    float _hideXPosition,
+        _hideYPosition,
+        _hideAlphaValue;
+    float _hideTime,
+        _showTime;
+    float _showXPosition,
+        _showYPosition,
+        _showAlphaValue;
     IUIVisibleChangerController _visibleChangerController;
 
     protected override void Created()
     {
-        if (_rect) (_showXPosition, _showYPosition) = (_rect.AnchoredPosition.X, _rect.AnchoredPosition.Y);
-        if (_canvasGroup) _showAlphaValue = _canvasGroup.Alpha;
+        if (_rect)
+            (_showXPosition, _showYPosition) = (_rect.AnchoredPosition.X, _rect.AnchoredPosition.Y);
+        if (_canvasGroup)
+            _showAlphaValue = _canvasGroup.Alpha;
 
         var controller = SceneObject.Find(_visibleChangerControllerName);
         if (controller == null)
         {
-            VantorLog.LogError(LogCategory.UI, $"Visible controller with name {_visibleChangerControllerName} not found!");
+            VantorLog.LogError(
+                LogCategory.UI,
+                $"Visible controller with name {_visibleChangerControllerName} not found!"
+            );
             return;
         }
-        if (_hideOnCreation) Hide();
+        if (_hideOnCreation)
+            Hide();
         _visibleChangerController = controller.Get<IUIVisibleChangerController>();
-        if (_visibleChangerController == null) VantorLog.LogError(LogCategory.UI, "There is must be IUIVisibleChangerController object in the scene");
-        else _visibleChangerController.IsVisible.Subscribe(OnVisibleChanged).AddTo(Object);
+        if (_visibleChangerController == null)
+            VantorLog.LogError(LogCategory.UI, "There is must be IUIVisibleChangerController object in the scene");
+        else
+            _visibleChangerController.IsVisible.Subscribe(OnVisibleChanged).AddTo(Object);
     }
 
     void OnVisibleChanged(bool isVisible)
     {
-        if (isVisible) Show();
-        else Hide();
+        if (isVisible)
+            Show();
+        else
+            Hide();
     }
 
     public void Show() => Move(_showXPosition, _showYPosition, _showAlphaValue, _showTime);
+
     public void Hide() => Move(_hideXPosition, _hideYPosition, _hideAlphaValue, _hideTime);
 
     void Move(float x, float y, float alpha, float seconds)
     {
         Tween.KillAll(this);
-        if (_hideX && _rect) Start(Tween.To(() => _rect.AnchoredPosition.X, v => _rect.AnchoredPosition = _rect.AnchoredPosition with { X = v }, x, seconds));
-        if (_hideY && _rect) Start(Tween.To(() => _rect.AnchoredPosition.Y, v => _rect.AnchoredPosition = _rect.AnchoredPosition with { Y = v }, y, seconds));
-        if (_hideAlpha && _canvasGroup) Start(Tween.To(() => _canvasGroup.Alpha, v => _canvasGroup.Alpha = v, alpha, seconds));
+        if (_hideX && _rect)
+            Start(
+                Tween.To(
+                    () => _rect.AnchoredPosition.X,
+                    v => _rect.AnchoredPosition = _rect.AnchoredPosition with { X = v },
+                    x,
+                    seconds
+                )
+            );
+        if (_hideY && _rect)
+            Start(
+                Tween.To(
+                    () => _rect.AnchoredPosition.Y,
+                    v => _rect.AnchoredPosition = _rect.AnchoredPosition with { Y = v },
+                    y,
+                    seconds
+                )
+            );
+        if (_hideAlpha && _canvasGroup)
+            Start(Tween.To(() => _canvasGroup.Alpha, v => _canvasGroup.Alpha = v, alpha, seconds));
     }
 
     void Start(Motion motion) => motion.Unscaled().OwnedBy(this);

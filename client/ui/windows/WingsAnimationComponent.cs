@@ -6,10 +6,21 @@ using Korvo.Engine;
 /// <summary>The six wings that unfold at the sides of a window.</summary>
 public class WingsAnimationComponent : Component
 {
-    const float FoldedAngle = 15, UnfoldTime = 0.4f;
+    const float FoldedAngle = 15,
+        UnfoldTime = 0.4f;
 
-    RectTransform _rightBottomWing, _rightMiddleWing, _rightTopWing, _leftBottomWing, _leftMiddleWing, _leftTopWing;
-    CanvasGroup _rightBottomWingCanvas, _rightMiddleWingCanvas, _rightTopWingCanvas, _leftBottomWingCanvas, _leftMiddleWingCanvas, _leftTopWingCanvas;
+    RectTransform _rightBottomWing,
+        _rightMiddleWing,
+        _rightTopWing,
+        _leftBottomWing,
+        _leftMiddleWing,
+        _leftTopWing;
+    CanvasGroup _rightBottomWingCanvas,
+        _rightMiddleWingCanvas,
+        _rightTopWingCanvas,
+        _leftBottomWingCanvas,
+        _leftMiddleWingCanvas,
+        _leftTopWingCanvas;
     protected Sequence _animationSequence;
     Action _onCompleteAnimation;
 
@@ -43,7 +54,9 @@ public class WingsAnimationComponent : Component
     {
         wing.Euler = new(0, 0, foldedAngle);
         group.Alpha = 0;
-        _animationSequence.Insert(start, wing.TurnTo(Vector3.Zero, UnfoldTime, Ease.OutCubic)).Insert(start, group.FadeTo(1, UnfoldTime, Ease.OutCubic));
+        _animationSequence
+            .Insert(start, wing.TurnTo(Vector3.Zero, UnfoldTime, Ease.OutCubic))
+            .Insert(start, group.FadeTo(1, UnfoldTime, Ease.OutCubic));
     }
 
     void OnSequenceKilled()

@@ -6,17 +6,21 @@ using System.Xml.Linq;
 using Korvo.Engine;
 
 /// <summary>
-/// Finds out what windows want to know of the game's data. Every "@Name" in a template is a path, unless a Data element gives the name
-/// a path of its own; what the elements of a list ask for is read from their templates.
+/// Finds out what windows want to know of the game's data. Every "@Name" in a template is a path, unless a Data element
+/// gives the name a path of its own; what the elements of a list ask for is read from their templates.
 /// </summary>
 sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templates)
 {
-    const string ViewModel = "ContextDataViewModel", Itself = "this";
+    const string ViewModel = "ContextDataViewModel",
+        Itself = "this";
     const int DeepestNesting = 32;
 
     // What is compared can be a second path: "@Id = @Picked.Id".
-    [GeneratedRegex(@"(?<=^|^@.*\s)@!?([^\s=<>!]+)")] private static partial Regex Bound { get; }
-    [GeneratedRegex(@"\{([A-Za-z_]\w*)\}")] private static partial Regex Parameter { get; }
+    [GeneratedRegex(@"(?<=^|^@.*\s)@!?([^\s=<>!]+)")]
+    private static partial Regex Bound { get; }
+
+    [GeneratedRegex(@"\{([A-Za-z_]\w*)\}")]
+    private static partial Regex Parameter { get; }
 
     readonly Dictionary<string, XElement> _roots = [];
 
@@ -32,72 +36,107 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     {
         foreach (string name in templates.Keys.Order(StringComparer.Ordinal))
         {
-            if (!IsWindow(name)) continue;
+            if (!IsWindow(name))
+                continue;
             var scope = new Scope();
             Read(name, scope);
-            if (scope.Entries.Count > 0) yield return (name, scope.Entries);
+            if (scope.Entries.Count > 0)
+                yield return (name, scope.Entries);
         }
     }
 
     XElement Root(string name)
     {
-        if (_roots.TryGetValue(name, out var known)) return known;
-        if (!templates.TryGetValue(name, out var file)) return null;
-        try { return _roots[name] = XDocument.Parse(file.ReadText(), LoadOptions.SetLineInfo).Root; }
-        catch (XmlException e) { throw new ContentException($"content/{file.Path}:{e.LineNumber}: {e.Message}"); }
+        if (_roots.TryGetValue(name, out var known))
+            return known;
+        if (!templates.TryGetValue(name, out var file))
+            return null;
+        try
+        {
+            return _roots[name] = XDocument.Parse(file.ReadText(), LoadOptions.SetLineInfo).Root;
+        }
+        catch (XmlException e)
+        {
+            throw new ContentException($"content/{file.Path}:{e.LineNumber}: {e.Message}");
+        }
     }
 
     /// <summary>A window has a view model; most get theirs from the template that they are made with.</summary>
     bool IsWindow(string name, int depth = 0)
     {
-        if (depth > DeepestNesting || Root(name) is not { } root) return false;
+        if (depth > DeepestNesting || Root(name) is not { } root)
+            return false;
         return ((string)root.Attribute("is") ?? "").Split(' ').Contains(ViewModel)
             || root.Elements("Add").Any(add => (string)add.Attribute("is") == ViewModel)
             || root.Name.LocalName != name && IsWindow(root.Name.LocalName, depth + 1);
     }
 
-    /// <param name="arguments">What the user of the template writes; without it, the template's own defaults hold.</param>
+    /// <param name="arguments">What the user of the template writes; without it, the template's own defaults
+    /// hold.</param>
     void Read(string template, Scope scope, Dictionary<string, string> arguments = null, int depth = 0)
     {
-        if (Root(template) is not { } root || depth + scope.Depth > DeepestNesting) return;
-        foreach (var data in root.Descendants("Data").Where(d => d.Parent.Name != "Data")) Declare(data, scope, template);
+        if (Root(template) is not { } root || depth + scope.Depth > DeepestNesting)
+            return;
+        foreach (var data in root.Descendants("Data").Where(d => d.Parent.Name != "Data"))
+            Declare(data, scope, template);
         Walk(root, scope, template, arguments ?? Arguments(root, []), depth);
     }
 
     void Declare(XElement data, Scope scope, string template)
     {
         var entry = EntryOf(data, template);
-        if (string.IsNullOrEmpty(entry.Name) || entry.Path == "") throw At(template, data, "Data needs a name and a path.");
-        if (!scope.Declared.TryAdd(entry.Name, entry)) return; // A template that is used twice says the same twice.
+        if (string.IsNullOrEmpty(entry.Name) || entry.Path == "")
+            throw At(template, data, "Data needs a name and a path.");
+        if (!scope.Declared.TryAdd(entry.Name, entry))
+            return; // A template that is used twice says the same twice.
         Add(scope.Entries, entry, template, data);
     }
 
     // Variants have no name: the class in their path tells them apart.
     DataEntry EntryOf(XElement data, string template)
     {
-        var entry = new DataEntry((string)data.Attribute("name"), (string)data.Attribute("path") ?? "",
-            (string)data.Attribute("cache") ?? "")
-        { Place = PlaceOf(template, data) };
+        var entry = new DataEntry(
+            (string)data.Attribute("name"),
+            (string)data.Attribute("path") ?? "",
+            (string)data.Attribute("cache") ?? ""
+        )
+        {
+            Place = PlaceOf(template, data),
+        };
         entry.SubData.AddRange(data.Elements("Data").Select(inner => EntryOf(inner, template)));
         return entry;
     }
 
     void Walk(XElement element, Scope scope, string template, Dictionary<string, string> arguments, int depth)
     {
-        if (element.Name == "Data") return;
-        var values = element.Attributes()
-            .ToDictionary(a => a.Name.LocalName, a => Parameter.Replace(a.Value, m => arguments.GetValueOrDefault(m.Groups[1].Value) ?? ""));
+        if (element.Name == "Data")
+            return;
+        var values = element
+            .Attributes()
+            .ToDictionary(
+                a => a.Name.LocalName,
+                a => Parameter.Replace(a.Value, m => arguments.GetValueOrDefault(m.Groups[1].Value) ?? "")
+            );
         foreach (var (attribute, value) in values)
         {
             foreach (Match match in Bound.Matches(value))
             {
-                var entry = Use(match.Groups[1].Value, attribute == "data" ? values.GetValueOrDefault("cache") : "", scope, template, element);
-                if (attribute == "data") ReadElements(entry, values, scope);
+                var entry = Use(
+                    match.Groups[1].Value,
+                    attribute == "data" ? values.GetValueOrDefault("cache") : "",
+                    scope,
+                    template,
+                    element
+                );
+                if (attribute == "data")
+                    ReadElements(entry, values, scope);
             }
         }
         // A tooltip is made later, but among the same names.
-        if (values.GetValueOrDefault("tooltip") is { Length: > 0 } tooltip) Read(tooltip, scope, depth: depth + 1);
-        foreach (var inner in element.Elements()) Walk(inner, scope, template, arguments, depth);
+        if (values.GetValueOrDefault("tooltip") is { Length: > 0 } tooltip)
+            Read(tooltip, scope, depth: depth + 1);
+        foreach (var inner in element.Elements())
+            Walk(inner, scope, template, arguments, depth);
         if (element.Name.LocalName != template && Root(element.Name.LocalName) is { } used)
             Read(element.Name.LocalName, scope, Arguments(used, values), depth + 1);
     }
@@ -106,7 +145,8 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     {
         var arguments = new Dictionary<string, string>();
         foreach (var (name, otherwise) in TemplateParameters.Of(template))
-            if ((values.GetValueOrDefault(name) ?? otherwise) is { } value) arguments[name] = value;
+            if ((values.GetValueOrDefault(name) ?? otherwise) is { } value)
+                arguments[name] = value;
         return arguments;
     }
 
@@ -114,9 +154,13 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     {
         string first = name.Split('.')[0];
         var declared = scope.Declared.GetValueOrDefault(first);
-        string path = name == Itself ? $"({Itself})" : declared != null ? declared.Path + name[first.Length..] : name;
+        string path =
+            name == Itself ? $"({Itself})"
+            : declared != null ? declared.Path + name[first.Length..]
+            : name;
         var entry = new DataEntry(name, path, cache ?? "") { Place = PlaceOf(template, place) };
-        if (declared != null) entry.SubData.AddRange(declared.SubData.Where(variant => variant.Name == null));
+        if (declared != null)
+            entry.SubData.AddRange(declared.SubData.Where(variant => variant.Name == null));
         return Add(scope.Entries, entry, template, place);
     }
 
@@ -124,13 +168,17 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     void ReadElements(DataEntry list, Dictionary<string, string> values, Scope scope)
     {
         var inside = new Scope(scope);
-        foreach (var declared in list.SubData.Where(d => d.Name != null)) inside.Declared[declared.Name] = declared;
+        foreach (var declared in list.SubData.Where(d => d.Name != null))
+            inside.Declared[declared.Name] = declared;
         string[] items =
         [
-            values.GetValueOrDefault("item") ?? "", .. (values.GetValueOrDefault("items") ?? "").Split(' ').Select(choice => choice.Split(':')[^1])
+            values.GetValueOrDefault("item") ?? "",
+            .. (values.GetValueOrDefault("items") ?? "").Split(' ').Select(choice => choice.Split(':')[^1]),
         ];
-        foreach (string item in items.Distinct()) Read(item, inside);
-        foreach (var entry in inside.Entries.Where(e => list.SubData.TrueForAll(known => known.Name != e.Name))) list.SubData.Add(entry);
+        foreach (string item in items.Distinct())
+            Read(item, inside);
+        foreach (var entry in inside.Entries.Where(e => list.SubData.TrueForAll(known => known.Name != e.Name)))
+            list.SubData.Add(entry);
     }
 
     DataEntry Add(List<DataEntry> entries, DataEntry entry, string template, XElement place)
@@ -142,13 +190,18 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
             return entry;
         }
         var known = entries[at];
-        if (entry.CacheName == "" || entry.CacheName == known.CacheName) return known;
-        if (known.CacheName != "") throw At(template, place, $"What is picked from \"{entry.Name}\" goes to \"{known.CacheName}\" already.");
+        if (entry.CacheName == "" || entry.CacheName == known.CacheName)
+            return known;
+        if (known.CacheName != "")
+            throw At(template, place, $"What is picked from \"{entry.Name}\" goes to \"{known.CacheName}\" already.");
         entries[at] = new(known.Name, known.Path, entry.CacheName) { Place = entry.Place };
         entries[at].SubData.AddRange(known.SubData);
         return entries[at];
     }
 
-    string PlaceOf(string template, XElement place) => $"content/{templates[template].Path}:{((IXmlLineInfo)place).LineNumber}";
-    ContentException At(string template, XElement place, string message) => new($"{PlaceOf(template, place)}: {message}");
+    string PlaceOf(string template, XElement place) =>
+        $"content/{templates[template].Path}:{((IXmlLineInfo)place).LineNumber}";
+
+    ContentException At(string template, XElement place, string message) =>
+        new($"{PlaceOf(template, place)}: {message}");
 }

@@ -4,8 +4,8 @@ using Korvo.Engine;
 using Korvo.Protocol;
 
 /// <summary>
-/// Writes what the views of each window are bound to ("ContextData"), and which classes the UI cache holds under its names
-/// ("ContextCacheData", from content/cache/). Templates themselves travel as they are.
+/// Writes what the views of each window are bound to ("ContextData"), and which classes the UI cache holds under its
+/// names ("ContextCacheData", from content/cache/). Templates themselves travel as they are.
 /// </summary>
 public sealed class BindingStep : IContentStep
 {
@@ -16,13 +16,18 @@ public sealed class BindingStep : IContentStep
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
         var templates = sources.Where(s => !s.Path.StartsWith(Cache)).ToArray();
-        foreach (var template in templates) output.Add(template.Path, template.ReadBytes());
+        foreach (var template in templates)
+            output.Add(template.Path, template.ReadBytes());
 
         var types = sources.Except(templates).SelectMany(ReadTypes).ToArray();
         var contexts = Contexts(templates);
-        foreach (var (_, data) in contexts) Check(data, [.. types.Select(t => t.CacheName)]);
+        foreach (var (_, data) in contexts)
+            Check(data, [.. types.Select(t => t.CacheName)]);
         output.Add("ui/ContextData.json", Json.Write(contexts.Select(c => new { ContextName = c.Context, c.Data })));
-        output.Add("ui/ContextCacheData.json", Json.Write(new { UsedCacheList = types.Select(t => new { t.CacheName, t.Type }) }));
+        output.Add(
+            "ui/ContextCacheData.json",
+            Json.Write(new { UsedCacheList = types.Select(t => new { t.CacheName, t.Type }) })
+        );
     }
 
     internal static (string Context, IReadOnlyList<DataEntry> Data)[] Contexts(IEnumerable<SourceFile> templates) =>
@@ -33,7 +38,9 @@ public sealed class BindingStep : IContentStep
         foreach (var entry in data)
         {
             if (entry.CacheName != "" && !caches.Contains(entry.CacheName))
-                throw new ContentException($"{entry.Place}: content/{Cache} does not say what \"{entry.CacheName}\" holds.");
+                throw new ContentException(
+                    $"{entry.Place}: content/{Cache} does not say what \"{entry.CacheName}\" holds."
+                );
             Check(entry.SubData, caches);
         }
     }
@@ -41,7 +48,8 @@ public sealed class BindingStep : IContentStep
     internal static IEnumerable<(string CacheName, string Type)> ReadTypes(SourceFile file)
     {
         foreach (string line in file.ReadText().Split('\n').Select(l => l.Split('#')[0].Trim()).Where(l => l != ""))
-            yield return line.Split((char[])null, StringSplitOptions.RemoveEmptyEntries) is [var name, var type] ? (name, type)
+            yield return line.Split((char[])null, StringSplitOptions.RemoveEmptyEntries) is [var name, var type]
+                ? (name, type)
                 : throw new ContentException($"content/{file.Path}: \"{line}\" is no name and a class.");
     }
 }

@@ -6,5 +6,6 @@ sealed record DataEntry(string Name, string Path, string CacheName = "")
     public List<DataEntry> SubData { get; } = [];
 
     /// <summary>The file and line that ask for it.</summary>
-    [Newtonsoft.Json.JsonIgnore] public string Place { get; init; }
+    [Newtonsoft.Json.JsonIgnore]
+    public string Place { get; init; }
 }

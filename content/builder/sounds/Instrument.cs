@@ -6,6 +6,7 @@ using Korvo.Engine;
 abstract record Instrument
 {
     protected const int Rate = Mixer.Rate;
+
     /// <summary>Nothing above can be recorded.</summary>
     protected const double Highest = 0.45 * Rate;
 
@@ -13,7 +14,9 @@ abstract record Instrument
     /// <param name="seconds">How long it is held; it may go on to ring.</param>
     public abstract float[] Play(double frequency, double seconds, Random random);
 
-    /// <summary>From 0 to 1 and back to 0. Where one sound goes while the next one comes, both together stay equally loud.</summary>
+    /// <summary>
+    /// From 0 to 1 and back to 0. Where one sound goes while the next one comes, both together stay equally loud.
+    /// </summary>
     protected static double Swell(double time, double held, double attack, double release) =>
         Math.Sqrt(Math.Clamp(time / attack, 0, 1) * Math.Clamp((held + release - time) / release, 0, 1));
 }
@@ -23,9 +26,11 @@ abstract record Instrument
 /// <param name="Dulls">How much faster the higher tones go.</param>
 /// <param name="Knock">How loud the hit itself is.</param>
 /// <param name="Tones">How high each tone is above the note, and how loud.</param>
-sealed record Struck(double Rings, double Dulls, double Knock, params (double Ratio, double Volume)[] Tones) : Instrument
+sealed record Struck(double Rings, double Dulls, double Knock, params (double Ratio, double Volume)[] Tones)
+    : Instrument
 {
-    const double KnockSeconds = 0.012, AttackSeconds = 0.002;
+    const double KnockSeconds = 0.012,
+        AttackSeconds = 0.002;
 
     public override float[] Play(double frequency, double seconds, Random random)
     {
@@ -33,10 +38,16 @@ sealed record Struck(double Rings, double Dulls, double Knock, params (double Ra
         var note = new float[(int)(rings * Rate)];
         foreach (var (ratio, volume) in Tones)
         {
-            if (frequency * ratio > Highest) continue;
-            double time = rings / (1 + Dulls * (ratio - 1)), fall = Math.Pow(0.001, 1 / (time * Rate)), angle = Math.Tau * frequency * ratio / Rate;
+            if (frequency * ratio > Highest)
+                continue;
+            double time = rings / (1 + Dulls * (ratio - 1)),
+                fall = Math.Pow(0.001, 1 / (time * Rate)),
+                angle = Math.Tau * frequency * ratio / Rate;
             // Each value of a dying tone follows from the two before it.
-            double last = 0, beforeLast = -volume * Math.Sin(angle) / fall, step = 2 * fall * Math.Cos(angle), loss = fall * fall;
+            double last = 0,
+                beforeLast = -volume * Math.Sin(angle) / fall,
+                step = 2 * fall * Math.Cos(angle),
+                loss = fall * fall;
             for (int i = 0, end = Math.Min(note.Length, (int)(time * Rate)); i < end; i++)
             {
                 note[i] += (float)last;
@@ -48,7 +59,9 @@ sealed record Struck(double Rings, double Dulls, double Knock, params (double Ra
         {
             double time = i / (double)Rate;
             dull += (random.NextDouble() * 2 - 1 - dull) * 0.3;
-            note[i] = (float)((note[i] + Knock * dull * Math.Exp(-time / KnockSeconds)) * Math.Min(1, time / AttackSeconds));
+            note[i] = (float)(
+                (note[i] + Knock * dull * Math.Exp(-time / KnockSeconds)) * Math.Min(1, time / AttackSeconds)
+            );
         }
         return note;
     }
@@ -59,9 +72,17 @@ sealed record Struck(double Rings, double Dulls, double Knock, params (double Ra
 /// <param name="TremblesPerSecond">How often.</param>
 /// <param name="Players">Several are never quite in tune, which makes the sound wide.</param>
 /// <param name="Tones">How loud the note is, and each multiple of it.</param>
-sealed record Held(double Attack, double Release, double Trembles, double TremblesPerSecond, int Players, params double[] Tones) : Instrument
+sealed record Held(
+    double Attack,
+    double Release,
+    double Trembles,
+    double TremblesPerSecond,
+    int Players,
+    params double[] Tones
+) : Instrument
 {
     const int WaveLength = 2048;
+
     /// <summary>In samples; often enough for what trembles slowly.</summary>
     const int TrembleEvery = 32;
     const double OutOfTune = 0.003;
@@ -70,22 +91,36 @@ sealed record Held(double Attack, double Release, double Trembles, double Trembl
     {
         var wave = new double[WaveLength];
         for (int tone = 1; tone <= Tones.Length && tone * frequency < Highest; tone++)
-            for (int i = 0; i < WaveLength; i++) wave[i] += Tones[tone - 1] * Math.Sin(Math.Tau * tone * i / WaveLength);
+        for (int i = 0; i < WaveLength; i++)
+            wave[i] += Tones[tone - 1] * Math.Sin(Math.Tau * tone * i / WaveLength);
 
         var note = new float[(int)((seconds + Release) * Rate)];
         for (int player = 0; player < Players; player++)
         {
-            double at = random.NextDouble() * WaveLength, tuned = frequency * (1 + OutOfTune * (player - (Players - 1) / 2.0)), speed = 0;
+            double at = random.NextDouble() * WaveLength,
+                tuned = frequency * (1 + OutOfTune * (player - (Players - 1) / 2.0)),
+                speed = 0;
             for (int i = 0; i < note.Length; i++)
             {
                 double time = i / (double)Rate;
                 // A player holds a note still before it begins to tremble.
                 if (i % TrembleEvery == 0)
-                    speed = tuned * (1 + Trembles * Math.Min(1, time * 2) * Math.Sin(Math.Tau * TremblesPerSecond * time + player)) * WaveLength / Rate;
+                    speed =
+                        tuned
+                        * (
+                            1
+                            + Trembles * Math.Min(1, time * 2) * Math.Sin(Math.Tau * TremblesPerSecond * time + player)
+                        )
+                        * WaveLength
+                        / Rate;
                 at += speed;
-                if (at >= WaveLength) at -= WaveLength;
+                if (at >= WaveLength)
+                    at -= WaveLength;
                 double between = at - (int)at;
-                note[i] += (float)((wave[(int)at] * (1 - between) + wave[((int)at + 1) % WaveLength] * between) * Swell(time, seconds, Attack, Release));
+                note[i] += (float)(
+                    (wave[(int)at] * (1 - between) + wave[((int)at + 1) % WaveLength] * between)
+                    * Swell(time, seconds, Attack, Release)
+                );
             }
         }
         return note;
@@ -97,22 +132,32 @@ sealed record Held(double Attack, double Release, double Trembles, double Trembl
 /// <param name="Grains">How many grains a second it is made of; 0 for so many that none is heard.</param>
 /// <param name="Gusts">How much it comes and goes, from 0 to 1.</param>
 /// <param name="Longest">Seconds that it can be held.</param>
-sealed record Rushing(double Attack, double Release, double Width, double Grains = 0, double Gusts = 0, double Longest = double.PositiveInfinity) : Instrument
+sealed record Rushing(
+    double Attack,
+    double Release,
+    double Width,
+    double Grains = 0,
+    double Gusts = 0,
+    double Longest = double.PositiveInfinity
+) : Instrument
 {
     public override float[] Play(double frequency, double seconds, Random random)
     {
         seconds = Math.Min(seconds, Longest);
         var note = new float[(int)((seconds + Release) * Rate)];
         double chance = Grains == 0 ? 1 : Grains / Rate;
-        for (int i = 0; i < note.Length; i++) note[i] = random.NextDouble() < chance ? random.NextSingle() * 2 - 1 : 0;
+        for (int i = 0; i < note.Length; i++)
+            note[i] = random.NextDouble() < chance ? random.NextSingle() * 2 - 1 : 0;
         Narrow(note, frequency);
         // What rushes evenly hisses, unless it is narrowed twice.
-        if (Grains == 0) Narrow(note, frequency);
+        if (Grains == 0)
+            Narrow(note, frequency);
 
         double phase = random.NextDouble() * Math.Tau;
         for (int i = 0; i < note.Length; i++)
         {
-            double time = i / (double)Rate, gust = 1 - Gusts * (0.5 + 0.25 * (Math.Sin(time * 0.6 + phase) + Math.Sin(time * 1.7 + phase * 2)));
+            double time = i / (double)Rate,
+                gust = 1 - Gusts * (0.5 + 0.25 * (Math.Sin(time * 0.6 + phase) + Math.Sin(time * 1.7 + phase * 2)));
             note[i] *= (float)(gust * Swell(time, seconds, Attack, Release));
         }
         return note;
@@ -120,10 +165,14 @@ sealed record Rushing(double Attack, double Release, double Width, double Grains
 
     void Narrow(float[] note, double frequency)
     {
-        double steep = Math.Tan(Math.PI * Math.Min(frequency, Highest) / Rate), share = 1 / (1 + steep * (steep + Width)), first = 0, second = 0;
+        double steep = Math.Tan(Math.PI * Math.Min(frequency, Highest) / Rate),
+            share = 1 / (1 + steep * (steep + Width)),
+            first = 0,
+            second = 0;
         for (int i = 0; i < note.Length; i++)
         {
-            double band = share * (first + steep * (note[i] - second)), low = second + steep * band;
+            double band = share * (first + steep * (note[i] - second)),
+                low = second + steep * band;
             (first, second) = (2 * band - first, 2 * low - second);
             note[i] = (float)band;
         }

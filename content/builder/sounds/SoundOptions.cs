@@ -15,7 +15,8 @@ sealed class SoundOptions
         _values = common == null ? [] : new(common._values);
         foreach (string option in text)
         {
-            if (option.Split(' ', 2) is not [var name, var value]) throw new FormatException($"\"{option}\" needs a value");
+            if (option.Split(' ', 2) is not [var name, var value])
+                throw new FormatException($"\"{option}\" needs a value");
             _values[name] = value.Trim();
             _unread.Add(name);
         }
@@ -29,12 +30,16 @@ sealed class SoundOptions
 
     public float Number(string name, float otherwise = 0) => Text(name) is { } text ? Number(text) : otherwise;
 
-    public static float Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number)
-        ? number : throw new FormatException($"\"{text}\" is no number");
+    public static float Number(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number)
+            ? number
+            : throw new FormatException($"\"{text}\" is no number");
 
-    /// <exception cref="FormatException">Something that nobody has asked for, so probably a slip of the pen.</exception>
+    /// <exception cref="FormatException">Something that nobody has asked for, so probably a slip of the
+    /// pen.</exception>
     public void ThrowIfUnread()
     {
-        if (_unread.Count > 0) throw new FormatException($"\"{_unread.First()}\" means nothing here");
+        if (_unread.Count > 0)
+            throw new FormatException($"\"{_unread.First()}\" means nothing here");
     }
 }

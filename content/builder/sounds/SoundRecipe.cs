@@ -26,12 +26,19 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
             number++;
             try
             {
-                if (line == "") continue;
-                if (!char.IsWhiteSpace(line[0])) ReadHeading(line, recipes, ref common);
-                else if (recipes.Count == 0) throw new FormatException("this belongs to no sound");
-                else recipes[^1].ReadLine(line.Trim());
+                if (line == "")
+                    continue;
+                if (!char.IsWhiteSpace(line[0]))
+                    ReadHeading(line, recipes, ref common);
+                else if (recipes.Count == 0)
+                    throw new FormatException("this belongs to no sound");
+                else
+                    recipes[^1].ReadLine(line.Trim());
             }
-            catch (FormatException e) { throw new ContentException($"content/{file.Path}:{number}: {e.Message}"); }
+            catch (FormatException e)
+            {
+                throw new ContentException($"content/{file.Path}:{number}: {e.Message}");
+            }
         }
         return recipes;
     }
@@ -40,9 +47,14 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
     {
         string[] parts = line.Split(',', StringSplitOptions.TrimEntries);
         string[] words = parts[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (words is ["all"]) common = new(parts[1..]);
-        else if (words is ["sound" or "loop" or "mix", var name]) recipes.Add(new(words[0], name, new(parts[1..], common)));
-        else throw new FormatException($"\"{parts[0]}\" should be \"all\", or \"sound\", \"loop\" or \"mix\" and a name");
+        if (words is ["all"])
+            common = new(parts[1..]);
+        else if (words is ["sound" or "loop" or "mix", var name])
+            recipes.Add(new(words[0], name, new(parts[1..], common)));
+        else
+            throw new FormatException(
+                $"\"{parts[0]}\" should be \"all\", or \"sound\", \"loop\" or \"mix\" and a name"
+            );
     }
 
     void ReadLine(string line)
@@ -50,7 +62,8 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
         if (Kind == "mix")
         {
             int space = line.LastIndexOf(' ');
-            if (space < 0) throw new FormatException("a group and how loud it becomes are needed");
+            if (space < 0)
+                throw new FormatException("a group and how loud it becomes are needed");
             Mix[line[..space].Trim()] = SoundOptions.Number(line[space..]);
         }
         else if (line.Split(':', 2) is [var head, var notes])
@@ -59,18 +72,23 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
             Layers.Add(new(Instruments.Find(parts[0]), new(parts[1..])));
             ReadNotes(notes);
         }
-        else if (Layers.Count > 0) ReadNotes(line);
-        else throw new FormatException("an instrument and a colon have to come first");
+        else if (Layers.Count > 0)
+            ReadNotes(line);
+        else
+            throw new FormatException("an instrument and a colon have to come first");
     }
 
-    /// <summary>Each word is a step: notes begin with it, "-" lets them sound on, "." is silence, "|" only helps the eye.</summary>
+    /// <summary>
+    /// Each word is a step: notes begin with it, "-" lets them sound on, "." is silence, "|" only helps the eye.
+    /// </summary>
     void ReadNotes(string text)
     {
         var layer = Layers[^1];
         foreach (string word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Where(x => x != "|"))
         {
             if (word == "-")
-                foreach (var note in layer.Notes.Where(x => x.Start + x.Length == layer.Steps)) note.Length++;
+                foreach (var note in layer.Notes.Where(x => x.Start + x.Length == layer.Steps))
+                    note.Length++;
             else if (word != ".")
                 layer.Notes.AddRange(word.Split('+').Select(pitch => new SoundNote(layer.Steps, FrequencyOf(pitch))));
             layer.Steps++;
@@ -80,8 +98,21 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
     /// <summary>In hertz; "A4" is 440.</summary>
     static double FrequencyOf(string pitch)
     {
-        int sharp = pitch.Length == 3 ? pitch[1] switch { '#' => 1, 'b' => -1, _ => throw Wrong() } : 0;
-        if (pitch.Length is < 2 or > 3 || Scale.IndexOf(pitch[0]) is not (>= 0 and var tone) || !char.IsAsciiDigit(pitch[^1])) throw Wrong();
+        int sharp =
+            pitch.Length == 3
+                ? pitch[1] switch
+                {
+                    '#' => 1,
+                    'b' => -1,
+                    _ => throw Wrong(),
+                }
+                : 0;
+        if (
+            pitch.Length is < 2 or > 3
+            || Scale.IndexOf(pitch[0]) is not (>= 0 and var tone)
+            || !char.IsAsciiDigit(pitch[^1])
+        )
+            throw Wrong();
         return 440 * Math.Pow(2, (tone + sharp - 9) / 12.0 + pitch[^1] - '4');
 
         FormatException Wrong() => new($"\"{pitch}\" is no note; write for instance C4, F#5 or Bb3");

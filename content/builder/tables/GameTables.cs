@@ -3,7 +3,9 @@ namespace Korvo.ContentBuilder.Tables;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-/// <summary>What the tables become: the server's configuration, what only the server knows, and how the client shows it all.</summary>
+/// <summary>
+/// What the tables become: the server's configuration, what only the server knows, and how the client shows it all.
+/// </summary>
 public sealed class GameTables
 {
     public DynamicConfig Config { get; } = new();
@@ -34,15 +36,18 @@ public sealed class GameTables
     /// <summary>Adds a row to a list of a client table; its members are named as in the client.</summary>
     public void Show(string table, string list, object row)
     {
-        if (!Client.TryGetValue(table, out var lists)) Client[table] = lists = [];
-        if (!lists.TryGetValue(list, out var rows)) lists[list] = rows = new List<object>();
+        if (!Client.TryGetValue(table, out var lists))
+            Client[table] = lists = [];
+        if (!lists.TryGetValue(list, out var rows))
+            lists[list] = rows = new List<object>();
         ((List<object>)rows).Add(row);
     }
 
     /// <summary>Sets a single value of a client table.</summary>
     public void Set(string table, string member, object value)
     {
-        if (!Client.TryGetValue(table, out var members)) Client[table] = members = [];
+        if (!Client.TryGetValue(table, out var members))
+            Client[table] = members = [];
         members[member] = value;
     }
 }

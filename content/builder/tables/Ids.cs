@@ -6,10 +6,7 @@ using Korvo.Game.Player;
 /// <summary>Everything that a table can name, so that "wood:3" is enough for a price.</summary>
 public sealed class Ids
 {
-    readonly Dictionary<string, (ItemType Type, string Id)> _all = new()
-    {
-        ["level"] = (ItemType.PLAYER, ""),
-    };
+    readonly Dictionary<string, (ItemType Type, string Id)> _all = new() { ["level"] = (ItemType.PLAYER, "") };
 
     /// <param name="name">How tables name it, if not by its id.</param>
     public bool Add(string id, ItemType type, string name = null) => _all.TryAdd(name ?? id, (type, id));

@@ -5,7 +5,9 @@ using System.Numerics;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>One row of a table. Cells are asked for by column; what cannot be understood is reported with its line.</summary>
+/// <summary>
+/// One row of a table. Cells are asked for by column; what cannot be understood is reported with its line.
+/// </summary>
 public sealed class Row(Table table, int line, string group, string[] cells, TableFolder folder)
 {
     static readonly int[] Units = [1, 60, 3600, 86400];
@@ -26,7 +28,8 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
     /// <summary>The key of a text, which must exist.</summary>
     public string Key(string key)
     {
-        if (!folder.Texts.Contains(key)) Complain($"There is no text \"{key}\".");
+        if (!folder.Texts.Contains(key))
+            Complain($"There is no text \"{key}\".");
         return key;
     }
 
@@ -38,7 +41,8 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
         return i < 0 || i >= cells.Length || cells[i] == "" ? otherwise : cells[i];
     }
 
-    public List<string> Words(string column) => [.. (Text(column) ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+    public List<string> Words(string column) =>
+        [.. (Text(column) ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)];
 
     public bool Yes(string column) => Read(column, false, text => text == "yes" ? true : null, "\"yes\" or nothing");
 
@@ -47,36 +51,64 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
     public float Decimal(string column, float otherwise = 0) => Read(column, otherwise, DecimalNumber, "a number");
 
     /// <summary>A span of time such as "45s", "10m" or "1h30m", in seconds.</summary>
-    public int Seconds(string column) => Read(column, 0, text =>
-    {
-        int total = 0, number = 0;
-        foreach (var c in text)
-            if (char.IsAsciiDigit(c)) number = number * 10 + c - '0';
-            else if ("smhd".IndexOf(c) is >= 0 and var unit) (total, number) = (total + number * Units[unit], 0);
-            else return null;
-        return number == 0 ? total : null;
-    }, "a time such as 45s or 1h30m");
+    public int Seconds(string column) =>
+        Read(
+            column,
+            0,
+            text =>
+            {
+                int total = 0,
+                    number = 0;
+                foreach (var c in text)
+                    if (char.IsAsciiDigit(c))
+                        number = number * 10 + c - '0';
+                    else if ("smhd".IndexOf(c) is >= 0 and var unit)
+                        (total, number) = (total + number * Units[unit], 0);
+                    else
+                        return null;
+                return number == 0 ? total : null;
+            },
+            "a time such as 45s or 1h30m"
+        );
 
     /// <summary>A place on a map: "180,220".</summary>
-    public Vector2 Point(string column) => Read(column, Vector2.Zero,
-        text => text.Split(',').Select(DecimalNumber).ToArray() is [{ } x, { } y] ? new Vector2(x, y) : null, "a place such as 180,220");
+    public Vector2 Point(string column) =>
+        Read(
+            column,
+            Vector2.Zero,
+            text => text.Split(',').Select(DecimalNumber).ToArray() is [{ } x, { } y] ? new Vector2(x, y) : null,
+            "a place such as 180,220"
+        );
 
     /// <summary>A member of an enumeration, by its name in any case.</summary>
-    public T One<T>(string column, T otherwise = default) where T : struct, Enum =>
+    public T One<T>(string column, T otherwise = default)
+        where T : struct, Enum =>
         Read(column, otherwise, text => Parse<T>(text), $"one of {string.Join(", ", Enum.GetNames<T>())}");
 
     /// <summary>Members of an enumeration from the first to the last: "common-epic".</summary>
-    public List<T> Range<T>(string column) where T : struct, Enum
+    public List<T> Range<T>(string column)
+        where T : struct, Enum
     {
         var ends = (Text(column) ?? "").Split('-').Select(Parse<T>).ToArray();
-        if (ends.All(x => x != null)) return [.. Enum.GetValues<T>().Where(x => x.CompareTo(ends[0]) >= 0 && x.CompareTo(ends[^1]) <= 0)];
-        Complain($"\"{Text(column)}\" in the column \"{column}\" should be like {Enum.GetNames<T>()[1]}-{Enum.GetNames<T>()[^1]}.");
+        if (ends.All(x => x != null))
+            return [.. Enum.GetValues<T>().Where(x => x.CompareTo(ends[0]) >= 0 && x.CompareTo(ends[^1]) <= 0)];
+        Complain(
+            $"\"{Text(column)}\" in the column \"{column}\" should be like {Enum.GetNames<T>()[1]}-{Enum.GetNames<T>()[^1]}."
+        );
         return [];
     }
 
     /// <summary>Things and how many of them: "iron:3 wood:2". "sword+rare:1" wants one that is at least rare.</summary>
     public List<ShortItemDto> Amounts(string column) =>
-        [.. AmountsWithRarity(column).Select(x => new ShortItemDto { Type = x.Type, Id = x.Id, Value = x.Value })];
+        [
+            .. AmountsWithRarity(column)
+                .Select(x => new ShortItemDto
+                {
+                    Type = x.Type,
+                    Id = x.Id,
+                    Value = x.Value,
+                }),
+        ];
 
     public List<ShortItemDtoWithRarity> AmountsWithRarity(string column)
     {
@@ -84,10 +116,20 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
         foreach (var (name, text) in Pairs(column))
         {
             var (thing, rarity) = name.Split('+') is [var a, var b] ? (a, Parse<Rarity>(b)) : (name, Rarity.None);
-            if (!folder.Ids.TryGet(thing, out var found)) Complain($"Nothing is called \"{thing}\" (column \"{column}\").");
+            if (!folder.Ids.TryGet(thing, out var found))
+                Complain($"Nothing is called \"{thing}\" (column \"{column}\").");
             else if (rarity == null || WholeNumber(text) is not { } value)
                 Complain($"\"{name}:{text}\" in the column \"{column}\" should be like wood:3 or sword+rare:1.");
-            else amounts.Add(new() { Type = found.Type, Id = found.Id, Value = value, MinimalRarity = rarity.Value });
+            else
+                amounts.Add(
+                    new()
+                    {
+                        Type = found.Type,
+                        Id = found.Id,
+                        Value = value,
+                        MinimalRarity = rarity.Value,
+                    }
+                );
         }
         return amounts;
     }
@@ -101,13 +143,22 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
             var parts = text.Split('@');
             var counts = parts[0].Split('-').Select(WholeNumber).ToArray();
             var percent = parts.Length == 1 ? 100 : DecimalNumber(parts[1].TrimEnd('%'));
-            if (!folder.Ids.TryGet(name, out var found)) Complain($"Nothing is called \"{name}\" (column \"{column}\").");
+            if (!folder.Ids.TryGet(name, out var found))
+                Complain($"Nothing is called \"{name}\" (column \"{column}\").");
             else if (percent == null || counts.Any(x => x == null))
                 Complain($"\"{name}:{text}\" in the column \"{column}\" should be like coin:50-80 or leather:1@40%.");
             else
             {
                 found.Value = counts[0].Value;
-                chances.Add(new() { Item = found, MinCount = counts[0].Value, MaxCount = counts[^1].Value, DropChance = percent.Value / 100 });
+                chances.Add(
+                    new()
+                    {
+                        Item = found,
+                        MinCount = counts[0].Value,
+                        MaxCount = counts[^1].Value,
+                        DropChance = percent.Value / 100,
+                    }
+                );
             }
         }
         return chances;
@@ -118,9 +169,12 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
     {
         var values = new List<CharacteristicModel>();
         foreach (var (name, text) in Pairs(column))
-            if (!folder["characteristics"].Exists(x => x.Id == name)) Complain($"No characteristic is called \"{name}\" (column \"{column}\").");
-            else if (DecimalNumber(text) is not { } value) Complain($"\"{name}:{text}\" in the column \"{column}\" should be like hp:120.");
-            else values.Add(new() { Id = name, Value = value });
+            if (!folder["characteristics"].Exists(x => x.Id == name))
+                Complain($"No characteristic is called \"{name}\" (column \"{column}\").");
+            else if (DecimalNumber(text) is not { } value)
+                Complain($"\"{name}:{text}\" in the column \"{column}\" should be like hp:120.");
+            else
+                values.Add(new() { Id = name, Value = value });
         return values;
     }
 
@@ -129,8 +183,10 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
     {
         var (known, unknown) = (new List<string>(), string.Join(" or ", tables.Select(x => x + ".txt")));
         foreach (var word in Words(column))
-            if (folder[tables].Exists(row => row.Id == word)) known.Add(word);
-            else Complain($"\"{word}\" in the column \"{column}\" is not in {unknown}.");
+            if (folder[tables].Exists(row => row.Id == word))
+                known.Add(word);
+            else
+                Complain($"\"{word}\" in the column \"{column}\" is not in {unknown}.");
         return known;
     }
 
@@ -145,20 +201,29 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
     }
 
     IEnumerable<(string Name, string Value)> Pairs(string column) =>
-        Words(column).Select(word => word.LastIndexOf(':') is > 0 and var colon ? (word[..colon], word[(colon + 1)..]) : (word, "1"));
+        Words(column)
+            .Select(word =>
+                word.LastIndexOf(':') is > 0 and var colon ? (word[..colon], word[(colon + 1)..]) : (word, "1")
+            );
 
-    T Read<T>(string column, T otherwise, Func<string, T?> parse, string expected) where T : struct
+    T Read<T>(string column, T otherwise, Func<string, T?> parse, string expected)
+        where T : struct
     {
-        if (Text(column) is not { } text) return otherwise;
-        if (parse(text) is { } value) return value;
+        if (Text(column) is not { } text)
+            return otherwise;
+        if (parse(text) is { } value)
+            return value;
         Complain($"\"{text}\" in the column \"{column}\" should be {expected}.");
         return otherwise;
     }
 
-    static int? WholeNumber(string text) => int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var value) ? value : null;
+    static int? WholeNumber(string text) =>
+        int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var value) ? value : null;
 
-    static float? DecimalNumber(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : null;
+    static float? DecimalNumber(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : null;
 
-    static T? Parse<T>(string text) where T : struct, Enum =>
+    static T? Parse<T>(string text)
+        where T : struct, Enum =>
         Enum.TryParse<T>(text, ignoreCase: true, out var value) && !char.IsAsciiDigit(text[0]) ? value : null;
 }

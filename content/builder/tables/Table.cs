@@ -19,12 +19,16 @@ public sealed class Table
         for (var i = 0; i < lines.Length; i++)
         {
             var line = lines[i].Trim();
-            if (line == "" || line[0] == '#') continue;
-            if (line.StartsWith("==")) group = line[2..].Trim();
-            else if (_columns == null) _columns = Cells(line);
+            if (line == "" || line[0] == '#')
+                continue;
+            if (line.StartsWith("=="))
+                group = line[2..].Trim();
+            else if (_columns == null)
+                _columns = Cells(line);
             else if (Cells(line) is var cells && cells.Length > _columns.Length)
                 Complain(i + 1, $"There are {cells.Length} cells, but only {_columns.Length} columns.");
-            else Rows.Add(new Row(this, i + 1, group, cells, folder));
+            else
+                Rows.Add(new Row(this, i + 1, group, cells, folder));
         }
     }
 
@@ -35,7 +39,8 @@ public sealed class Table
 
     internal int Find(string column)
     {
-        lock (_read) _read.Add(column); // The pictures of the maps are painted side by side.
+        lock (_read)
+            _read.Add(column); // The pictures of the maps are painted side by side.
         return Array.IndexOf(_columns, column);
     }
 
@@ -45,6 +50,7 @@ public sealed class Table
     public void FindUnusedColumns()
     {
         foreach (var column in (_columns ?? []).Skip(1))
-            if (Rows.Count > 0 && !_read.Contains(column)) Complain(1, $"Nothing reads the column \"{column}\".");
+            if (Rows.Count > 0 && !_read.Contains(column))
+                Complain(1, $"Nothing reads the column \"{column}\".");
     }
 }

@@ -2,7 +2,9 @@ namespace Korvo.ContentBuilder.Tables;
 
 using Korvo.Engine;
 
-/// <summary>All tables, what they can name, and everything that is wrong in them, so that one build tells it all.</summary>
+/// <summary>
+/// All tables, what they can name, and everything that is wrong in them, so that one build tells it all.
+/// </summary>
 public sealed class TableFolder
 {
     readonly Dictionary<string, Table> _tables = [];
@@ -13,38 +15,50 @@ public sealed class TableFolder
     {
         Texts = texts;
         foreach (var file in files)
-            if (!_tables.TryAdd(file.Name, new Table(file, this))) Complain(file, 1, "Another table has the same name.");
+            if (!_tables.TryAdd(file.Name, new Table(file, this)))
+                Complain(file, 1, "Another table has the same name.");
     }
 
     public Ids Ids { get; } = new();
     public HashSet<string> Texts { get; }
 
     /// <summary>The rows of one table, or of several that have the same columns.</summary>
-    public List<Row> this[params string[] names] => [.. names.SelectMany(name => _tables.TryGetValue(name, out var table)
-        ? table.Rows : throw new ContentException($"content/tables has no {name}.txt."))];
+    public List<Row> this[params string[] names] =>
+        [
+            .. names.SelectMany(name =>
+                _tables.TryGetValue(name, out var table)
+                    ? table.Rows
+                    : throw new ContentException($"content/tables has no {name}.txt.")
+            ),
+        ];
 
     /// <summary>The rows of a table in which every id stands once.</summary>
     public Dictionary<string, Row> ById(string name)
     {
         var rows = new Dictionary<string, Row>();
         foreach (var row in this[name])
-            if (!rows.TryAdd(row.Id, row)) row.Complain($"\"{row.Id}\" stands in the table twice.");
+            if (!rows.TryAdd(row.Id, row))
+                row.Complain($"\"{row.Id}\" stands in the table twice.");
         return rows;
     }
 
     /// <summary>A row that the game cannot do without.</summary>
-    public Row Row(string table, string id) => this[table].Find(x => x.Id == id) ?? throw new ContentException($"{table}.txt has no row \"{id}\".");
+    public Row Row(string table, string id) =>
+        this[table].Find(x => x.Id == id) ?? throw new ContentException($"{table}.txt has no row \"{id}\".");
 
-    internal void Complain(SourceFile file, int line, string message) => _problems.Add($"content/{file.Path}:{line}: {message}");
+    internal void Complain(SourceFile file, int line, string message) =>
+        _problems.Add($"content/{file.Path}:{line}: {message}");
 
     /// <summary>To be asked when everything has been read.</summary>
     public void FindUnusedColumns()
     {
-        foreach (var table in _tables.Values) table.FindUnusedColumns();
+        foreach (var table in _tables.Values)
+            table.FindUnusedColumns();
     }
 
     public void ThrowIfWrong()
     {
-        if (_problems.Count > 0) throw new ContentException(string.Join('\n', _problems.Distinct()));
+        if (_problems.Count > 0)
+            throw new ContentException(string.Join('\n', _problems.Distinct()));
     }
 }

@@ -5,7 +5,9 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 using Newtonsoft.Json.Linq;
 
-/// <summary>Builds the configuration of the server, the tables of the client and the record of a new player from content/tables.</summary>
+/// <summary>
+/// Builds the configuration of the server, the tables of the client and the record of a new player from content/tables.
+/// </summary>
 public sealed class TablesStep : IContentStep
 {
     /// <summary>What prices, rewards and requirements can name, and the tables whose first column lists it.</summary>
@@ -40,7 +42,8 @@ public sealed class TablesStep : IContentStep
         var (game, newPlayer) = Read(sources);
         output.Add("config/ClientConfigs.json", Json.Write(game.Client));
         output.Add("config/AvatarConfig.json", Json.Write(game.Portraits));
-        foreach (var (name, script) in game.Scripts) output.Add($"tutorials/{name}.script", script);
+        foreach (var (name, script) in game.Scripts)
+            output.Add($"tutorials/{name}.script", script);
         output.Add("server/tables/config.json", Json.Write(game.Config));
         output.Add("server/tables/rules.json", Json.Write(game.Server));
         string player = Json.Write(newPlayer);
@@ -54,11 +57,19 @@ public sealed class TablesStep : IContentStep
 
     /// <summary>Reads the tables of a folder like content/, without building anything.</summary>
     public static (GameTables Game, object NewPlayer) Read(string content) =>
-        Read([.. SourceFolder.Find(content).Where(file => file.Path.StartsWith("tables/") || file.Path.StartsWith("texts/en/"))]);
+        Read([
+            .. SourceFolder
+                .Find(content)
+                .Where(file => file.Path.StartsWith("tables/") || file.Path.StartsWith("texts/en/")),
+        ]);
 
     public static (GameTables Game, object NewPlayer) Read(IReadOnlyList<SourceFile> sources)
     {
-        var texts = sources.Where(x => x.Path.StartsWith("texts/")).SelectMany(TextFile.Read).Select(x => x.Key).ToHashSet();
+        var texts = sources
+            .Where(x => x.Path.StartsWith("texts/"))
+            .SelectMany(TextFile.Read)
+            .Select(x => x.Key)
+            .ToHashSet();
         var tables = new TableFolder(sources.Where(x => x.Path.StartsWith("tables/")), texts);
         NameThings(tables);
 
@@ -117,7 +128,8 @@ public sealed class TablesStep : IContentStep
         foreach (var row in tables["fallbacks"])
         {
             var entry = new Dictionary<string, string> { [row.Text("key")] = row.Text("name") };
-            if (row.Text("picture") is { } picture) entry[picture] = "image_not_found";
+            if (row.Text("picture") is { } picture)
+                entry[picture] = "image_not_found";
             game.Show(row.Id, row.Text("list"), entry);
         }
     }
@@ -125,13 +137,18 @@ public sealed class TablesStep : IContentStep
     static void NameThings(TableFolder tables)
     {
         foreach (var (type, names) in Things)
-            foreach (var rows in tables[names].GroupBy(x => x.Id))
-            {
-                // Technologies have a row for each level.
-                if (!tables.Ids.Add(rows.Key, rows.First().One("counts as", type)) || type != ItemType.TECH && rows.Count() > 1)
-                    rows.Last().Complain($"\"{rows.Key}\" is the name of something else already.");
-                if (type == ItemType.BUILD) tables.Ids.Add(rows.Key, ItemType.BUILD_MASTER, rows.Key + ".master");
-                if (type == ItemType.UNIT) tables.Ids.Add(rows.Key, ItemType.TOKEN_RARITY, rows.Key + ".token");
-            }
+        foreach (var rows in tables[names].GroupBy(x => x.Id))
+        {
+            // Technologies have a row for each level.
+            if (
+                !tables.Ids.Add(rows.Key, rows.First().One("counts as", type))
+                || type != ItemType.TECH && rows.Count() > 1
+            )
+                rows.Last().Complain($"\"{rows.Key}\" is the name of something else already.");
+            if (type == ItemType.BUILD)
+                tables.Ids.Add(rows.Key, ItemType.BUILD_MASTER, rows.Key + ".master");
+            if (type == ItemType.UNIT)
+                tables.Ids.Add(rows.Key, ItemType.TOKEN_RARITY, rows.Key + ".token");
+        }
     }
 }

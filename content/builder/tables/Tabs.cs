@@ -10,11 +10,19 @@ static class Tabs
     {
         var rows = tables["tabs"];
         foreach (var row in rows)
-            game.Config.CategoryTemplate.Add(new()
-            {
-                ID = row.Id, LocalizationKey = row.NameKey, Icon = row.Icon, SelectedIcon = row.Icon, SortOrder = row.Number("order"),
-                AggregateCategory = rows.Exists(inner => inner.Reference("in", "tabs") == row.Id) ? Everything : null,
-            });
+            game.Config.CategoryTemplate.Add(
+                new()
+                {
+                    ID = row.Id,
+                    LocalizationKey = row.NameKey,
+                    Icon = row.Icon,
+                    SelectedIcon = row.Icon,
+                    SortOrder = row.Number("order"),
+                    AggregateCategory = rows.Exists(inner => inner.Reference("in", "tabs") == row.Id)
+                        ? Everything
+                        : null,
+                }
+            );
     }
 
     /// <summary>The tab that a row names, and the one in which that stands; a tab at the top is both.</summary>

@@ -2,7 +2,9 @@ namespace Korvo.ContentBuilder.Texts;
 
 using Korvo.Engine;
 
-/// <summary>Texts as people write them: "key = text", one a line, "\n" for a new line in the text; "#" begins a comment line.</summary>
+/// <summary>
+/// Texts as people write them: "key = text", one a line, "\n" for a new line in the text; "#" begins a comment line.
+/// </summary>
 static class TextFile
 {
     public static IEnumerable<(string Key, string Text)> Read(SourceFile file)
@@ -11,8 +13,10 @@ static class TextFile
         foreach (var line in file.ReadText().Split('\n').Select(x => x.Trim()))
         {
             number++;
-            if (line == "" || line[0] == '#') continue;
-            if (line.Split('=', 2) is not [var key, var text]) throw new ContentException($"content/{file.Path}:{number}: A text is written \"key = text\".");
+            if (line == "" || line[0] == '#')
+                continue;
+            if (line.Split('=', 2) is not [var key, var text])
+                throw new ContentException($"content/{file.Path}:{number}: A text is written \"key = text\".");
             yield return (key.Trim(), text.Trim().Replace("\\n", "\n"));
         }
     }

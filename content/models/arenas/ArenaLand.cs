@@ -5,12 +5,13 @@ using Korvo.Engine;
 using static System.MathF;
 
 /// <summary>
-/// The land around the fields of a battle, drawn as its camera sees it: +z towards the viewer, and each round further along +x.
-/// The fields themselves are laid by the game.
+/// The land around the fields of a battle, drawn as its camera sees it: +z towards the viewer, and each round further
+/// along +x. The fields themselves are laid by the game.
 /// </summary>
 public abstract class ArenaLand
 {
-    protected const float Apart = 26, Floor = -0.16f;
+    protected const float Apart = 26,
+        Floor = -0.16f;
 
     static readonly Vector3 TowardsCamera = new(0, 17, -20);
 
@@ -27,13 +28,15 @@ public abstract class ArenaLand
     {
         using (m.At(0, Floor, 0, 180))
         {
-            // A part for each round, so that those out of sight are not drawn. The outer two are only seen by wide windows.
+            // A part for each round, so that those out of sight are not drawn. The outer two are only seen by wide
+            // windows.
             for (int round = -1; round <= Rounds; round++)
                 using (m.NewPart($"Round {round + 1}", round * Apart, 0))
                 {
                     int look = Math.Clamp(round, 0, Rounds - 1);
                     Ground(round);
-                    if (round == look) Landmarks(round);
+                    if (round == look)
+                        Landmarks(round);
                     Scatter(round, 46, z => z < -11.5f, () => Tall(look));
                     Scatter(round, 200, z => z > -14, () => Small(look));
                 }
@@ -45,22 +48,29 @@ public abstract class ArenaLand
 
     protected abstract Paint Turf(float x, float z);
     protected abstract Paint Road { get; }
+
     /// <summary>What one remembers the place of a round by; around the middle of its field.</summary>
     protected abstract void Landmarks(int round);
+
     /// <summary>One of the things that close the view, at the origin.</summary>
     protected abstract void Tall(int round);
+
     /// <summary>One of the things that hide nobody, at the origin.</summary>
     protected abstract void Small(int round);
 
     /// <summary>From 0 to 1, in soft patches.</summary>
-    protected static float Patch(float x, float z) => 0.5f + 0.5f * Sin(x * 0.47f + Sin(z * 0.4f) * 2) * Cos(z * 0.53f + Sin(x * 0.21f));
+    protected static float Patch(float x, float z) =>
+        0.5f + 0.5f * Sin(x * 0.47f + Sin(z * 0.4f) * 2) * Cos(z * 0.53f + Sin(x * 0.21f));
 
     protected bool Chance(float share) => _random.NextSingle() < share;
 
     /// <summary>Water or lava, with a shore.</summary>
     protected void Pool(float x, float z, float width, float depth, Paint liquid, Paint shore)
     {
-        var rim = Solids.Circle(14, 1, 0).Select(p => new Vector3(p.X * width / 2, 0, p.Z * depth / 2) * m.Random(0.88f, 1.08f)).ToArray();
+        var rim = Solids
+            .Circle(14, 1, 0)
+            .Select(p => new Vector3(p.X * width / 2, 0, p.Z * depth / 2) * m.Random(0.88f, 1.08f))
+            .ToArray();
         _pools.Add((m.InModel(new(x, 0, z)), new(width / 2 + 0.3f, 1, depth / 2 + 0.3f)));
         using var _ = m.At(x, 0.03f, z);
         foreach (var (a, b) in rim.Zip(rim.Skip(1).Append(rim[0])))
@@ -75,7 +85,17 @@ public abstract class ArenaLand
     protected void Brazier(float x, float z, Paint light)
     {
         m.Lathe(x, 0, z, 8, Paint.Iron, [(0.32f, 0), (0.14f, 0.3f), (0.14f, 0.8f), (0.45f, 1.1f)]);
-        for (int i = 0; i < 4; i++) m.Prism(x + 0.17f * Cos(i * 1.6f), 1.05f, z + 0.17f * Sin(i * 1.6f), 5, 0.19f, 0.5f + 0.25f * (i & 1), light.Glow(0.9f), 0);
+        for (int i = 0; i < 4; i++)
+            m.Prism(
+                x + 0.17f * Cos(i * 1.6f),
+                1.05f,
+                z + 0.17f * Sin(i * 1.6f),
+                5,
+                0.19f,
+                0.5f + 0.25f * (i & 1),
+                light.Glow(0.9f),
+                0
+            );
         House.Shine(x, 1.5f, z, 2.2f, light);
     }
 
@@ -86,20 +106,25 @@ public abstract class ArenaLand
         Vector3 Point(int i, int j)
         {
             int along = round * columns + i;
-            return new(i * cell + 0.35f * Sin(along * 3.1f + j * 5.7f), 0, j * cell + 0.35f * Sin(along * 7.3f + j * 2.1f));
+            return new(
+                i * cell + 0.35f * Sin(along * 3.1f + j * 5.7f),
+                0,
+                j * cell + 0.35f * Sin(along * 7.3f + j * 2.1f)
+            );
         }
-        Paint Tone(Vector3 p) => Turf(p.X + round * Apart, p.Z).Mix(Road, Math.Clamp(2.2f - Abs(p.Z - Sin(p.X * Tau / Apart)) * 0.8f, 0, 1));
+        Paint Tone(Vector3 p) =>
+            Turf(p.X + round * Apart, p.Z).Mix(Road, Math.Clamp(2.2f - Abs(p.Z - Sin(p.X * Tau / Apart)) * 0.8f, 0, 1));
         void Facet(Vector3 a, Vector3 b, Vector3 c)
         {
             float light = m.Random(0.97f, 1.03f);
             m.Triangle(a, b, c, Tone(a).Shade(light), Tone(b).Shade(light), Tone(c).Shade(light));
         }
         for (int i = -columns / 2; i < columns / 2; i++)
-            for (int j = -19; j < 11; j++)
-            {
-                Facet(Point(i, j), Point(i, j + 1), Point(i + 1, j + 1));
-                Facet(Point(i, j), Point(i + 1, j + 1), Point(i + 1, j));
-            }
+        for (int j = -19; j < 11; j++)
+        {
+            Facet(Point(i, j), Point(i, j + 1), Point(i + 1, j + 1));
+            Facet(Point(i, j), Point(i + 1, j + 1), Point(i + 1, j));
+        }
     }
 
     void Scatter(int round, int tries, Func<float, bool> isBand, Action draw)
@@ -107,10 +132,14 @@ public abstract class ArenaLand
         bool hasField = round >= 0 && round < Rounds;
         for (int i = 0; i < tries; i++)
         {
-            float x = (_random.NextSingle() - 0.5f) * Apart, z = _random.NextSingle() * 33 - 21, yaw = _random.Next(360);
+            float x = (_random.NextSingle() - 0.5f) * Apart,
+                z = _random.NextSingle() * 33 - 21,
+                yaw = _random.Next(360);
             bool isWet = _pools.Exists(pool => ((m.InModel(new(x, 0, z)) - pool.Middle) / pool.Reach).Length() < 1);
-            if (!isBand(z) || isWet || Abs(z) < 3.5f || (hasField && Abs(x) < 9.8f && Abs(z) < 6.9f)) continue;
-            using (m.At(x, 0, z, yaw)) draw();
+            if (!isBand(z) || isWet || Abs(z) < 3.5f || (hasField && Abs(x) < 9.8f && Abs(z) < 6.9f))
+                continue;
+            using (m.At(x, 0, z, yaw))
+                draw();
         }
     }
 }

@@ -9,26 +9,39 @@ public sealed class FairLand : ArenaLand
 
     protected override void Landmarks(int round)
     {
-        if (round == 0) Tents();
-        else if (round == 1) Pond();
-        else Rides();
+        if (round == 0)
+            Tents();
+        else if (round == 1)
+            Pond();
+        else
+            Rides();
     }
 
     protected override void Tall(int round)
     {
-        if (Chance(0.75f)) m.SnowyPine(0, 0, m.Random(1.3f, 2));
+        if (Chance(0.75f))
+            m.SnowyPine(0, 0, m.Random(1.3f, 2));
     }
 
     protected override void Small(int round)
     {
-        if (Chance(0.5f)) m.Leaves(0, 0, 0, m.Random(0.35f, 0.75f), Paint.White, 0.35f);
+        if (Chance(0.5f))
+            m.Leaves(0, 0, 0, m.Random(0.35f, 0.75f), Paint.White, 0.35f);
     }
 
     void Tents()
     {
-        foreach (var (x, z, size, paint) in new[] { (-8.6f, -9.4f, 1.8f, Paint.Red), (-3.4f, -10, 1.5f, Paint.Teal), (7.4f, -9.6f, 1.9f, Paint.Ochre) })
+        foreach (
+            var (x, z, size, paint) in new[]
+            {
+                (-8.6f, -9.4f, 1.8f, Paint.Red),
+                (-3.4f, -10, 1.5f, Paint.Teal),
+                (7.4f, -9.6f, 1.9f, Paint.Ochre),
+            }
+        )
             House.Flag(x, Market.Tent(m, x, z, size, paint), z, paint);
-        using (m.At(2.2f, 0, -8.6f, 70)) Fairground.Sledge(House, isFull: true);
+        using (m.At(2.2f, 0, -8.6f, 70))
+            Fairground.Sledge(House, isFull: true);
         Brazier(-6, -7.8f, Paint.Fire);
         House.Barrel(10.2f, -8, 1.3f);
     }
@@ -36,15 +49,20 @@ public sealed class FairLand : ArenaLand
     void Pond()
     {
         Pool(-4.5f, -9.2f, 11, 3.8f, Fairground.Ice, Paint.White);
-        using (m.At(6.6f, 0, -9.6f, -12)) Fairground.Gingerbread(House);
-        foreach (float x in new[] { -10.8f, 1.6f }) House.Lantern(x, -7.8f);
+        using (m.At(6.6f, 0, -9.6f, -12))
+            Fairground.Gingerbread(House);
+        foreach (float x in new[] { -10.8f, 1.6f })
+            House.Lantern(x, -7.8f);
     }
 
     void Rides()
     {
-        using (m.At(0, 0, -10.2f)) Fairground.Carousel(m);
+        using (m.At(0, 0, -10.2f))
+            Fairground.Carousel(m);
         foreach (var (x, size, paint) in new[] { (-7.4f, 1.6f, Paint.Violet), (7.2f, 1.2f, Paint.Red) })
-            using (m.At(x, 0, -8.8f, -x * 2)) Fairground.Snowman(m, size, paint);
-        foreach (float x in new[] { -4.4f, 4.4f }) Brazier(x, -7.8f, Paint.Fire);
+            using (m.At(x, 0, -8.8f, -x * 2))
+                Fairground.Snowman(m, size, paint);
+        foreach (float x in new[] { -4.4f, 4.4f })
+            Brazier(x, -7.8f, Paint.Fire);
     }
 }

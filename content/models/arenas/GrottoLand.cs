@@ -2,13 +2,18 @@ namespace Korvo.ContentBuilder.Models;
 
 using static System.MathF;
 
-/// <summary>The sea cave of the kettle crab: still water, corals that glow, and a boat whose crew has left without its dinner.</summary>
+/// <summary>
+/// The sea cave of the kettle crab: still water, corals that glow, and a boat whose crew has left without its dinner.
+/// </summary>
 public sealed class GrottoLand : ArenaLand
 {
     const float Wall = -9.4f;
 
-    static readonly Paint Rock = Paint.Teal.Mix(Paint.Night, 0.62f), Dark = Rock.Shade(0.64f), Sand = Paint.StoneWarm.Mix(Paint.Teal, 0.25f);
-    static readonly Paint Tide = Paint.Water.Mix(Paint.Foam, 0.2f).Glow(0.5f), Copper = Paint.Rust.Mix(Paint.Ochre, 0.45f);
+    static readonly Paint Rock = Paint.Teal.Mix(Paint.Night, 0.62f),
+        Dark = Rock.Shade(0.64f),
+        Sand = Paint.StoneWarm.Mix(Paint.Teal, 0.25f);
+    static readonly Paint Tide = Paint.Water.Mix(Paint.Foam, 0.2f).Glow(0.5f),
+        Copper = Paint.Rust.Mix(Paint.Ochre, 0.45f);
 
     protected override int Rounds => 1;
     protected override Paint Road => Sand;
@@ -19,43 +24,74 @@ public sealed class GrottoLand : ArenaLand
     {
         for (int i = 0; i < 12; i++)
         {
-            float x = -15.5f + i * 2.8f, size = 2.3f + 0.5f * Sin(i * 2.3f + 1);
+            float x = -15.5f + i * 2.8f,
+                size = 2.3f + 0.5f * Sin(i * 2.3f + 1);
             m.Leaves(x, size * 0.7f, Wall - 1.6f, size, i % 2 == 0 ? Rock : Dark, 1.35f);
             m.Prism(x + 1.3f, 4.6f + 0.8f * Sin(i * 1.7f), Wall - 0.2f, 5, 0.45f, -1.9f, Dark, 0);
         }
-        foreach (var (x, z, width, depth) in new[]
-            { (-11.6f, -6.6f, 4.4f, 3), (13, -1.2f, 3.4f, 5.4f), (-12.8f, 4.8f, 3.6f, 4), (2.4f, -8.2f, 4.4f, 1.8f), (11, 7.2f, 4, 2) })
+        foreach (
+            var (x, z, width, depth) in new[]
+            {
+                (-11.6f, -6.6f, 4.4f, 3),
+                (13, -1.2f, 3.4f, 5.4f),
+                (-12.8f, 4.8f, 3.6f, 4),
+                (2.4f, -8.2f, 4.4f, 1.8f),
+                (11, 7.2f, 4, 2),
+            }
+        )
         {
             Pool(x, z, width, depth, Tide, Sand.Shade(1.1f));
             House.Lamps.Add(new(m.InModel(new(x, 1, z)), 5.5f, new(0.35f, 1.3f, 1.5f)));
         }
-        foreach (var (i, (x, z, size)) in new[] { (-8.6f, -8f, 1.5f), (-4.6f, -8.6f, 1.1f), (6.6f, -8.4f, 1.4f), (12.6f, -6, 1.7f), (-11.6f, 1.6f, 1) }.Index())
+        foreach (
+            var (i, (x, z, size)) in new[]
+            {
+                (-8.6f, -8f, 1.5f),
+                (-4.6f, -8.6f, 1.1f),
+                (6.6f, -8.4f, 1.4f),
+                (12.6f, -6, 1.7f),
+                (-11.6f, 1.6f, 1),
+            }.Index()
+        )
             m.Coral(x, z, size, Sea.Corals[i % 3]);
         Boat(9.4f, -7.6f);
         Kettle(-1.4f, -7.9f, 1.1f, 16);
         Kettle(-6.6f, -7.3f, 0.7f, -70);
         Kettle(11.6f, 4.4f, 0.8f, 76);
-        foreach (var (x, z) in new[] { (-9.2f, -6f), (5f, -6.6f) }) Brazier(x, z, Paint.Water);
+        foreach (var (x, z) in new[] { (-9.2f, -6f), (5f, -6.6f) })
+            Brazier(x, z, Paint.Water);
     }
 
     protected override void Tall(int round)
     {
-        if (Chance(0.4f)) m.Coral(0, 0, m.Random(1.2f, 1.8f), Sea.Corals[(int)m.Random(0, 2.99f)]);
-        else m.Leaves(0, 1.2f, 0, m.Random(1.6f, 2.6f), Dark, 1.2f);
+        if (Chance(0.4f))
+            m.Coral(0, 0, m.Random(1.2f, 1.8f), Sea.Corals[(int)m.Random(0, 2.99f)]);
+        else
+            m.Leaves(0, 1.2f, 0, m.Random(1.6f, 2.6f), Dark, 1.2f);
     }
 
     protected override void Small(int round)
     {
-        if (Chance(0.35f)) return;
-        if (Chance(0.2f)) m.Coral(0, 0, m.Random(0.25f, 0.45f), Sea.Corals[(int)m.Random(0, 2.99f)]);
-        else if (Chance(0.4f)) Scallop(m.Random(0.18f, 0.32f));
-        else m.Leaves(0, 0.08f, 0, m.Random(0.2f, 0.45f), Chance(0.5f) ? Rock : Sand);
+        if (Chance(0.35f))
+            return;
+        if (Chance(0.2f))
+            m.Coral(0, 0, m.Random(0.25f, 0.45f), Sea.Corals[(int)m.Random(0, 2.99f)]);
+        else if (Chance(0.4f))
+            Scallop(m.Random(0.18f, 0.32f));
+        else
+            m.Leaves(0, 0.08f, 0, m.Random(0.2f, 0.45f), Chance(0.5f) ? Rock : Sand);
     }
 
     void Scallop(float size)
     {
         using var _ = m.At(0, 0.05f, 0, scale: size, pitch: -65);
-        m.Slab(Paint.Bone, 0.3f, 0.15f, [(-0.3f, -0.8f), (0.3f, -0.8f), (1, 0.2f), (0.55f, 0.85f), (0, 1), (-0.55f, 0.85f), (-1, 0.2f)], Paint.Blossom);
+        m.Slab(
+            Paint.Bone,
+            0.3f,
+            0.15f,
+            [(-0.3f, -0.8f), (0.3f, -0.8f), (1, 0.2f), (0.55f, 0.85f), (0, 1), (-0.55f, 0.85f), (-1, 0.2f)],
+            Paint.Blossom
+        );
     }
 
     void Kettle(float x, float z, float size, float roll)
@@ -69,10 +105,13 @@ public sealed class GrottoLand : ArenaLand
     {
         using var _ = m.At(x, 0.5f, z, yaw: 24, pitch: 8, roll: -28);
         m.Loft(
-        [
-            [new(-2.2f, 0.5f, 0), new(0, 0, -0.3f), new(2.2f, 0.5f, 0), new(0, 0, 0.3f)],
-            [new(-2.6f, 0.9f, 0), new(0, 0.7f, -0.95f), new(2.6f, 0.9f, 0), new(0, 0.7f, 0.95f)],
-        ], Paint.Timber, Paint.TimberDark);
+            [
+                [new(-2.2f, 0.5f, 0), new(0, 0, -0.3f), new(2.2f, 0.5f, 0), new(0, 0, 0.3f)],
+                [new(-2.6f, 0.9f, 0), new(0, 0.7f, -0.95f), new(2.6f, 0.9f, 0), new(0, 0.7f, 0.95f)],
+            ],
+            Paint.Timber,
+            Paint.TimberDark
+        );
         m.Rod(new(0.3f, 0.4f, 0), new(0.5f, 3.4f, 0.1f), 0.09f, 0.06f, Paint.Plank);
         using var sail = m.At(0.45f, 1.6f, 0.06f, yaw: 8);
         m.Slab(Paint.Linen, 0.05f, 0.02f, [(0, -0.4f), (1.3f, -0.2f), (0.9f, 0.2f), (1, 0.6f), (0.1f, 1.5f)]);

@@ -5,20 +5,33 @@ using static System.MathF;
 /// <summary>What lies about in a dragon's lair.</summary>
 static class Hoard
 {
-    public static readonly Paint Gold = Paint.Gold.Shade(0.86f), Scrap = Paint.Iron.Shade(1.15f);
+    public static readonly Paint Gold = Paint.Gold.Shade(0.86f),
+        Scrap = Paint.Iron.Shade(1.15f);
 
     /// <summary>Gold, with swords, shields and pots stuck in it.</summary>
     public static void Heap(this MeshKit m, float x, float z, float size)
     {
         using var _ = m.At(x, 0, z);
-        m.Lathe(0, -0.05f, 0, 12, Gold, [(size, 0), (size * 0.72f, size * 0.3f), (size * 0.34f, size * 0.58f), (0.05f, size * 0.7f)], Paint.Gold);
+        m.Lathe(
+            0,
+            -0.05f,
+            0,
+            12,
+            Gold,
+            [(size, 0), (size * 0.72f, size * 0.3f), (size * 0.34f, size * 0.58f), (0.05f, size * 0.7f)],
+            Paint.Gold
+        );
         for (int i = 0; i < 9; i++)
         {
-            float angle = i * 2.4f, far = size * (0.25f + 0.07f * i);
+            float angle = i * 2.4f,
+                far = size * (0.25f + 0.07f * i);
             using (m.At(far * Cos(angle), size * 0.62f - far * 0.58f, far * Sin(angle)))
-                if (i % 3 == 0) m.LostSword(0, 0, 1.1f, 22 * Cos(angle) + 8);
-                else if (i % 3 == 1) m.Coins(0, 0, 0.5f);
-                else Shield(m, i * 50, i % 2 == 0 ? Paint.Red : Paint.Teal);
+                if (i % 3 == 0)
+                    m.LostSword(0, 0, 1.1f, 22 * Cos(angle) + 8);
+                else if (i % 3 == 1)
+                    m.Coins(0, 0, 0.5f);
+                else
+                    Shield(m, i * 50, i % 2 == 0 ? Paint.Red : Paint.Teal);
         }
     }
 
@@ -27,7 +40,15 @@ static class Hoard
         for (int i = 0; i < 5; i++)
         {
             var gold = Paint.Gold.Shade(0.9f + i * 0.04f);
-            m.Prism(x + size * Cos(i * 1.9f) * 0.7f, 0, z + size * Sin(i * 1.9f) * 0.7f, 7, 0.13f, 0.06f + 0.05f * (i % 3), gold);
+            m.Prism(
+                x + size * Cos(i * 1.9f) * 0.7f,
+                0,
+                z + size * Sin(i * 1.9f) * 0.7f,
+                7,
+                0.13f,
+                0.06f + 0.05f * (i % 3),
+                gold
+            );
         }
     }
 
@@ -50,8 +71,10 @@ static class Hoard
         using var _ = m.At(x, radius * 0.85f, z, roll: 12);
         m.Hoop(0, 0, 0, radius * 0.8f, radius * 0.16f, Scrap, 12);
         for (int tooth = 0; tooth < 10; tooth++)
-            using (m.At(0, 0, 0, roll: tooth * 36)) m.Box(0, radius * 0.88f, 0, radius * 0.26f, radius * 0.26f, radius * 0.24f, Scrap.Shade(0.9f));
+            using (m.At(0, 0, 0, roll: tooth * 36))
+                m.Box(0, radius * 0.88f, 0, radius * 0.26f, radius * 0.26f, radius * 0.24f, Scrap.Shade(0.9f));
         for (int spoke = 0; spoke < 3; spoke++)
-            using (m.At(0, 0, 0, roll: spoke * 60)) m.Box(0, -radius * 0.75f, 0, radius * 0.16f, radius * 1.5f, radius * 0.12f, Scrap.Shade(0.8f));
+            using (m.At(0, 0, 0, roll: spoke * 60))
+                m.Box(0, -radius * 0.75f, 0, radius * 0.16f, radius * 1.5f, radius * 0.12f, Scrap.Shade(0.8f));
     }
 }

@@ -2,55 +2,89 @@ namespace Korvo.ContentBuilder.Models;
 
 using static System.MathF;
 
-/// <summary>The cave of the iron eater: slag, heaps of gold, and what is left of the town's tools, carts and bells.</summary>
+/// <summary>
+/// The cave of the iron eater: slag, heaps of gold, and what is left of the town's tools, carts and bells.
+/// </summary>
 public sealed class LairLand : ArenaLand
 {
     const float Wall = -9.4f;
 
-    static readonly Paint Rock = Paint.Night.Mix(Paint.StoneDark, 0.45f), Dark = Rock.Shade(0.66f), Slag = Paint.Ink.Mix(Paint.Rust, 0.3f);
+    static readonly Paint Rock = Paint.Night.Mix(Paint.StoneDark, 0.45f),
+        Dark = Rock.Shade(0.66f),
+        Slag = Paint.Ink.Mix(Paint.Rust, 0.3f);
     static readonly Paint Lava = Paint.Fire.Mix(Paint.Red, 0.2f);
 
     protected override int Rounds => 1;
     protected override Paint Road => Paint.Earth.Mix(Paint.StoneDark, 0.5f);
 
-    protected override Paint Turf(float x, float z) => Rock.Mix(Slag, Patch(x, z) * 0.8f).Mix(Hoard.Gold, Math.Clamp(Patch(x + 9, z) * 2 - 1.35f, 0, 0.5f));
+    protected override Paint Turf(float x, float z) =>
+        Rock.Mix(Slag, Patch(x, z) * 0.8f).Mix(Hoard.Gold, Math.Clamp(Patch(x + 9, z) * 2 - 1.35f, 0, 0.5f));
 
     protected override void Landmarks(int round)
     {
         for (int i = 0; i < 12; i++)
         {
-            float x = -15.5f + i * 2.8f, size = 2.3f + 0.5f * Sin(i * 2.3f);
+            float x = -15.5f + i * 2.8f,
+                size = 2.3f + 0.5f * Sin(i * 2.3f);
             m.Leaves(x, size * 0.7f, Wall - 1.6f, size, i % 2 == 0 ? Rock : Dark, 1.35f);
             m.Prism(x + 1.3f, 4.6f + 0.8f * Sin(i * 1.7f), Wall - 0.2f, 5, 0.5f, -1.8f, Dark, 0);
         }
-        foreach (var (x, z, width, depth) in new[] { (-11.4f, -7f, 4.2f, 2.4f), (13, -1.5f, 3, 4.6f), (-12.6f, 5.4f, 3.4f, 2.6f) })
+        foreach (
+            var (x, z, width, depth) in new[]
+            {
+                (-11.4f, -7f, 4.2f, 2.4f),
+                (13, -1.5f, 3, 4.6f),
+                (-12.6f, 5.4f, 3.4f, 2.6f),
+            }
+        )
         {
             Pool(x, z, width, depth, Lava, Paint.Rust.Mix(Slag, 0.5f).Glow(0.3f));
             House.Lamps.Add(new(m.InModel(new(x, 1, z)), 6, new(2, 0.7f, 0.2f)));
         }
-        foreach (var (x, z, size) in new[]
-            { (9.6f, -7.6f, 2.5f), (5.2f, -8.4f, 1.7f), (12.8f, -5.2f, 1.4f), (-3.4f, -8.3f, 1.2f), (11.5f, 6.2f, 1.3f) }) m.Heap(x, z, size);
+        foreach (
+            var (x, z, size) in new[]
+            {
+                (9.6f, -7.6f, 2.5f),
+                (5.2f, -8.4f, 1.7f),
+                (12.8f, -5.2f, 1.4f),
+                (-3.4f, -8.3f, 1.2f),
+                (11.5f, 6.2f, 1.3f),
+            }
+        )
+            m.Heap(x, z, size);
         Bell(1.2f, -7.9f);
         Cart(-7, -7.9f);
         m.Cog(-5.2f, Wall + 0.8f, 1.5f);
         m.Cog(7.6f, Wall + 0.7f, 1.1f);
-        foreach (var (x, z) in new[] { (-9f, -6.2f), (-0.9f, -6.9f), (6.9f, -6.2f) }) Brazier(x, z, Paint.Fire);
+        foreach (var (x, z) in new[] { (-9f, -6.2f), (-0.9f, -6.9f), (6.9f, -6.2f) })
+            Brazier(x, z, Paint.Fire);
     }
 
     protected override void Tall(int round) => m.Leaves(0, 1.2f, 0, m.Random(1.6f, 2.6f), Dark, 1.2f);
 
     protected override void Small(int round)
     {
-        if (Chance(0.35f)) return;
-        if (Chance(0.4f)) m.LostSword(0, 0, m.Random(0.7f, 1.2f), m.Random(-35, 35));
-        else if (Chance(0.4f)) m.Coins(0, 0, 0.4f);
-        else m.Leaves(0, 0.08f, 0, m.Random(0.2f, 0.5f), Chance(0.5f) ? Rock : Slag);
+        if (Chance(0.35f))
+            return;
+        if (Chance(0.4f))
+            m.LostSword(0, 0, m.Random(0.7f, 1.2f), m.Random(-35, 35));
+        else if (Chance(0.4f))
+            m.Coins(0, 0, 0.4f);
+        else
+            m.Leaves(0, 0.08f, 0, m.Random(0.2f, 0.5f), Chance(0.5f) ? Rock : Slag);
     }
 
     void Bell(float x, float z)
     {
         using var _ = m.At(x, 0.25f, z, yaw: 20, scale: 1.35f, roll: -24);
-        m.Lathe(0, 0, 0, 10, Paint.Ochre.Shade(0.9f), [(0.85f, 0), (0.66f, 0.25f), (0.5f, 0.9f), (0.4f, 1.25f), (0.08f, 1.4f)]);
+        m.Lathe(
+            0,
+            0,
+            0,
+            10,
+            Paint.Ochre.Shade(0.9f),
+            [(0.85f, 0), (0.66f, 0.25f), (0.5f, 0.9f), (0.4f, 1.25f), (0.08f, 1.4f)]
+        );
         m.Hoop(0, 1.5f, 0, 0.14f, 0.05f, Hoard.Scrap, 8);
     }
 

@@ -3,7 +3,9 @@ namespace Korvo.ContentBuilder.Models;
 /// <summary>Mistfen Marsh: between glowing toadstools, through sunken ruins, to the crypt.</summary>
 public sealed class MarshLand : ArenaLand
 {
-    static readonly Paint Bog = Paint.Teal.Mix(Paint.Night, 0.45f), Moss = Paint.Pine.Mix(Paint.Teal, 0.3f), Mossy = Paint.Stone.Mix(Moss, 0.3f);
+    static readonly Paint Bog = Paint.Teal.Mix(Paint.Night, 0.45f),
+        Moss = Paint.Pine.Mix(Paint.Teal, 0.3f),
+        Mossy = Paint.Stone.Mix(Moss, 0.3f);
 
     protected override Paint Road => Paint.StoneDark.Mix(Paint.Timber, 0.3f).Mix(Moss, 0.25f);
 
@@ -11,29 +13,46 @@ public sealed class MarshLand : ArenaLand
 
     protected override void Landmarks(int round)
     {
-        foreach (var (x, z, width, depth) in new[] { (-5.5f, -9.4f, 8f, 3.6f), (6.5f, -9.8f, 7, 3.4f), (12.4f, 6.6f, 4, 3), (-4, 9.2f, 7, 2.6f) })
+        foreach (
+            var (x, z, width, depth) in new[]
+            {
+                (-5.5f, -9.4f, 8f, 3.6f),
+                (6.5f, -9.8f, 7, 3.4f),
+                (12.4f, 6.6f, 4, 3),
+                (-4, 9.2f, 7, 2.6f),
+            }
+        )
         {
-            if (round == 2 && z < 0) continue;
+            if (round == 2 && z < 0)
+                continue;
             Pool(x, z, width, depth, Bog, Moss.Shade(0.6f));
             m.Prism(x + 1, 0.04f, z + 0.4f, 7, 0.34f, 0.04f, Paint.Green);
             m.Prism(x + 1, 0.08f, z + 0.4f, 5, 0.1f, 0.14f, Paint.Blossom.Glow(0.5f), 1.7f);
         }
-        if (round == 0) Toadstools();
-        else if (round == 1) Ruins();
-        else Crypt();
+        if (round == 0)
+            Toadstools();
+        else if (round == 1)
+            Ruins();
+        else
+            Crypt();
     }
 
     protected override void Tall(int round)
     {
-        if (Chance(0.3f)) m.Toadstool(0, 0, m.Random(1.6f, 2.8f), (Chance(0.5f) ? Paint.Violet : Paint.Teal).Glow(0.2f));
-        else if (Chance(0.5f)) m.Tree(0, 0, m.Random(1.3f, 1.8f), Moss.Mix(Paint.Violet, m.Random(0, 0.5f)));
-        else m.DeadTree(0, 0);
+        if (Chance(0.3f))
+            m.Toadstool(0, 0, m.Random(1.6f, 2.8f), (Chance(0.5f) ? Paint.Violet : Paint.Teal).Glow(0.2f));
+        else if (Chance(0.5f))
+            m.Tree(0, 0, m.Random(1.3f, 1.8f), Moss.Mix(Paint.Violet, m.Random(0, 0.5f)));
+        else
+            m.DeadTree(0, 0);
     }
 
     protected override void Small(int round)
     {
-        if (Chance(0.22f)) m.Toadstool(0, 0, m.Random(0.35f, 0.6f), (Chance(0.5f) ? Paint.Blossom : Paint.Water).Glow(0.5f));
-        else if (Chance(0.15f)) m.Leaves(0, 0.1f, 0, 0.35f, Mossy);
+        if (Chance(0.22f))
+            m.Toadstool(0, 0, m.Random(0.35f, 0.6f), (Chance(0.5f) ? Paint.Blossom : Paint.Water).Glow(0.5f));
+        else if (Chance(0.15f))
+            m.Leaves(0, 0.1f, 0, 0.35f, Mossy);
         else
         {
             m.Motion = 0.8f;
@@ -45,11 +64,21 @@ public sealed class MarshLand : ArenaLand
 
     void Toadstools()
     {
-        foreach (var (x, z, size) in new[] { (-10.8f, -7.6f, 2.6f), (-12.4f, -5.6f, 1.4f), (0.4f, -8.4f, 2.2f), (2, -7.6f, 1.1f), (11.4f, -7.4f, 2.4f) })
+        foreach (
+            var (x, z, size) in new[]
+            {
+                (-10.8f, -7.6f, 2.6f),
+                (-12.4f, -5.6f, 1.4f),
+                (0.4f, -8.4f, 2.2f),
+                (2, -7.6f, 1.1f),
+                (11.4f, -7.4f, 2.4f),
+            }
+        )
         {
             var cap = size > 2.3f ? Paint.Violet : Paint.Water;
             m.Toadstool(x, z, size, cap.Glow(0.3f));
-            if (size > 2) House.Shine(x, 1.1f, z + 0.9f, 2.2f, cap);
+            if (size > 2)
+                House.Shine(x, 1.1f, z + 0.9f, 2.2f, cap);
         }
     }
 
@@ -61,8 +90,10 @@ public sealed class MarshLand : ArenaLand
             using var _ = m.At(-10.5f + i * 3.5f, -0.1f, -7.9f, 0, 1, 0, m.Random(-10, 10));
             m.Box(0, 0, 0, 1.1f, 0.45f, 1.1f, Mossy, 0.06f);
             m.Prism(0, 0, 0, 8, 0.4f, h, Paint.StoneWarm.Mix(Moss, 0.25f), 0.9f);
-            if (h > 2) m.Box(0, h, 0, 1, 0.3f, 1, Mossy, 0.06f);
-            else m.Leaves(0, h, 0, 0.42f, Moss, 0.5f);
+            if (h > 2)
+                m.Box(0, h, 0, 1, 0.3f, 1, Mossy, 0.06f);
+            else
+                m.Leaves(0, h, 0, 0.42f, Moss, 0.5f);
         }
         m.Rod(new(-12.6f, 0.3f, 5.6f), new(-10.4f, 0.25f, 7), 0.4f, 0.36f, Mossy, 8);
     }
@@ -73,11 +104,13 @@ public sealed class MarshLand : ArenaLand
         {
             m.Box(0, 0, 0, 6, 0.3f, 4, Paint.StoneDark);
             m.Box(0, 0, -0.4f, 4.6f, 2.4f, 2.6f, Mossy);
-            using (m.At(0, 2.4f, -0.2f, 90)) m.Gable(0, 0, 0, 3, 4.8f, 1.2f, Paint.Night, 0.25f, 3, Mossy);
+            using (m.At(0, 2.4f, -0.2f, 90))
+                m.Gable(0, 0, 0, 3, 4.8f, 1.2f, Paint.Night, 0.25f, 3, Mossy);
             House.Panel(0, 0.3f, 0.92f, 1.5f, 1.8f, Paint.Potion.Mix(Paint.Ink, 0.55f).Glow(0.7f));
             m.Twice(() =>
             {
-                foreach (float x in new[] { 1.1f, 2.1f }) m.Prism(x, 0.3f, 1.15f, 8, 0.24f, 2.1f, Paint.StoneWarm.Shade(0.85f));
+                foreach (float x in new[] { 1.1f, 2.1f })
+                    m.Prism(x, 0.3f, 1.15f, 8, 0.24f, 2.1f, Paint.StoneWarm.Shade(0.85f));
                 Brazier(3.7f, 1.6f, Paint.Potion);
             });
         }
@@ -85,7 +118,18 @@ public sealed class MarshLand : ArenaLand
         {
             for (int i = 0; i < 5; i++)
                 using (m.At(5.4f + i * 1.3f, 0, -7.7f - i % 2 * 1.3f, m.Random(-15, 15), 1, m.Random(-14, 4)))
-                    m.Plate([new(-0.38f, 0), new(0.38f, 0), new(0.38f, 0.8f), new(0.2f, 1.05f), new(-0.2f, 1.05f), new(-0.38f, 0.8f)], 0.2f, Paint.Stone);
+                    m.Plate(
+                        [
+                            new(-0.38f, 0),
+                            new(0.38f, 0),
+                            new(0.38f, 0.8f),
+                            new(0.2f, 1.05f),
+                            new(-0.2f, 1.05f),
+                            new(-0.38f, 0.8f),
+                        ],
+                        0.2f,
+                        Paint.Stone
+                    );
             m.DeadTree(12.2f, -6.6f);
         });
     }

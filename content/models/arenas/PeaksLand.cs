@@ -3,32 +3,45 @@ namespace Korvo.ContentBuilder.Models;
 /// <summary>Cinder Peaks: up the snowy pass, by the crystal caves, to the old forge in the volcano.</summary>
 public sealed class PeaksLand : ArenaLand
 {
-    static readonly Paint Snow = Paint.White.Mix(Paint.Steel, 0.3f), Basalt = Paint.Ink.Mix(Paint.StoneDark, 0.45f), Lava = Paint.Fire.Mix(Paint.Red, 0.2f);
+    static readonly Paint Snow = Paint.White.Mix(Paint.Steel, 0.3f),
+        Basalt = Paint.Ink.Mix(Paint.StoneDark, 0.45f),
+        Lava = Paint.Fire.Mix(Paint.Red, 0.2f);
 
     protected override Paint Road => Paint.StoneDark;
 
-    protected override Paint Turf(float x, float z) => Snow.Mix(Paint.Steel, Patch(x, z) * 0.6f)
-        .Mix(Paint.StoneDark, Math.Clamp((x - 24) / 8 + Patch(x, z) * 3 - 1.5f, 0, 1)).Mix(Basalt, Math.Clamp((x - 34) / 8, 0, 0.6f + Patch(x, z) * 0.4f));
+    protected override Paint Turf(float x, float z) =>
+        Snow.Mix(Paint.Steel, Patch(x, z) * 0.6f)
+            .Mix(Paint.StoneDark, Math.Clamp((x - 24) / 8 + Patch(x, z) * 3 - 1.5f, 0, 1))
+            .Mix(Basalt, Math.Clamp((x - 34) / 8, 0, 0.6f + Patch(x, z) * 0.4f));
 
     protected override void Landmarks(int round)
     {
-        if (round == 0) Camp();
-        else if (round == 1) Caves();
-        else OldForge();
+        if (round == 0)
+            Camp();
+        else if (round == 1)
+            Caves();
+        else
+            OldForge();
     }
 
     protected override void Tall(int round)
     {
-        if (round < 2 && Chance(0.7f - round * 0.4f)) m.SnowyPine(0, 0, m.Random(1.3f, 2));
-        else Crag(0, 0, m.Random(1.3f, 2.2f), round);
+        if (round < 2 && Chance(0.7f - round * 0.4f))
+            m.SnowyPine(0, 0, m.Random(1.3f, 2));
+        else
+            Crag(0, 0, m.Random(1.3f, 2.2f), round);
     }
 
     protected override void Small(int round)
     {
-        if (Chance(0.4f)) return;
-        if (round == 0 && Chance(0.5f)) m.Leaves(0, 0, 0, m.Random(0.4f, 0.8f), Paint.White, 0.4f);
-        else if (round > 0 && Chance(0.35f)) m.Crystals(0, 0, 0.7f, round == 1 ? Paint.Water : Lava);
-        else m.Leaves(0, 0.1f, 0, m.Random(0.2f, 0.45f), round < 2 ? Paint.Stone : Basalt);
+        if (Chance(0.4f))
+            return;
+        if (round == 0 && Chance(0.5f))
+            m.Leaves(0, 0, 0, m.Random(0.4f, 0.8f), Paint.White, 0.4f);
+        else if (round > 0 && Chance(0.35f))
+            m.Crystals(0, 0, 0.7f, round == 1 ? Paint.Water : Lava);
+        else
+            m.Leaves(0, 0.1f, 0, m.Random(0.2f, 0.45f), round < 2 ? Paint.Stone : Basalt);
     }
 
     void Camp()
@@ -38,13 +51,23 @@ public sealed class PeaksLand : ArenaLand
         Brazier(-2.6f, -7.8f, Paint.Fire);
         House.Crate(-7.4f, -7.8f, 0.75f, 20);
         House.Barrel(-8.3f, -8, 1.3f);
-        foreach (var (x, z) in new[] { (-11.4f, -7.4f), (0.2f, -9.8f), (10.8f, -7.6f), (12.6f, -6) }) m.SnowyPine(x, z, 1.5f);
+        foreach (var (x, z) in new[] { (-11.4f, -7.4f), (0.2f, -9.8f), (10.8f, -7.6f), (12.6f, -6) })
+            m.SnowyPine(x, z, 1.5f);
     }
 
     void Caves()
     {
-        for (int i = 0; i < 7; i++) Crag(-11 + i * 3.7f, -9.6f - i % 2 * 0.8f, 1.9f - i % 2 * 0.3f, 1);
-        foreach (var (x, paint) in new[] { (-8.6f, Paint.Water), (-2.2f, Paint.Violet), (4.6f, Paint.Water), (10.6f, Paint.Blossom) })
+        for (int i = 0; i < 7; i++)
+            Crag(-11 + i * 3.7f, -9.6f - i % 2 * 0.8f, 1.9f - i % 2 * 0.3f, 1);
+        foreach (
+            var (x, paint) in new[]
+            {
+                (-8.6f, Paint.Water),
+                (-2.2f, Paint.Violet),
+                (4.6f, Paint.Water),
+                (10.6f, Paint.Blossom),
+            }
+        )
         {
             m.Crystals(x, -7.6f, 2.2f, paint);
             House.Shine(x, 0.9f, -7, 2, paint);
@@ -53,7 +76,15 @@ public sealed class PeaksLand : ArenaLand
 
     void OldForge()
     {
-        foreach (var (x, z, width, depth) in new[] { (-7.6f, -8.8f, 7.5f, 3f), (7.6f, -8.8f, 7.5f, 3), (12.4f, 6, 3.6f, 3), (-3, 9, 8, 2.2f) })
+        foreach (
+            var (x, z, width, depth) in new[]
+            {
+                (-7.6f, -8.8f, 7.5f, 3f),
+                (7.6f, -8.8f, 7.5f, 3),
+                (12.4f, 6, 3.6f, 3),
+                (-3, 9, 8, 2.2f),
+            }
+        )
         {
             Pool(x, z, width, depth, Lava, Paint.Rust.Mix(Basalt, 0.5f).Glow(0.3f));
             House.Lamps.Add(new(m.InModel(new(x, 1, z)), 6, new(2, 0.7f, 0.2f)));
@@ -67,13 +98,15 @@ public sealed class PeaksLand : ArenaLand
         House.Shine(0, 1.2f, 1.2f, 3.4f, Paint.Fire);
         m.Twice(() =>
         {
-            using (m.At(2.3f, 1, 1.2f, 0, 2)) Weapons.Hammer(m, Paint.Iron, Paint.Gold);
+            using (m.At(2.3f, 1, 1.2f, 0, 2))
+                Weapons.Hammer(m, Paint.Iron, Paint.Gold);
         });
     }
 
     void Crag(float x, float z, float size, int round)
     {
         m.Leaves(x, size * 0.4f, z, size, round < 2 ? Paint.StoneDark : Basalt, 1.1f);
-        if (round < 2) m.Leaves(x, size * 1.22f, z, size * 0.62f, Paint.White, 0.4f);
+        if (round < 2)
+            m.Leaves(x, size * 1.22f, z, size * 0.62f, Paint.White, 0.4f);
     }
 }

@@ -12,12 +12,25 @@ static class Sea
         using var _ = m.At(x, 0, z, scale: size);
         for (int i = 0; i < 5; i++)
         {
-            float lean = i * 1.26f, height = 1 + 0.35f * Sin(i * 2.1f);
+            float lean = i * 1.26f,
+                height = 1 + 0.35f * Sin(i * 2.1f);
             var (dx, dz) = (Cos(lean), Sin(lean));
-            m.Tube(paint.Glow(0.35f), 5, [(0, 0, 0, 0.16f), (dx * 0.3f, height * 0.5f, dz * 0.3f, 0.12f), (dx * 0.42f, height, dz * 0.42f, 0.09f)],
-                paint.Shade(1.3f).Glow(0.7f));
-            m.Tube(paint.Glow(0.35f), 4, [(dx * 0.3f, height * 0.5f, dz * 0.3f, 0.09f), (dx * 0.75f, height * 0.85f, dz * 0.6f, 0.07f)],
-                paint.Shade(1.3f).Glow(0.7f));
+            m.Tube(
+                paint.Glow(0.35f),
+                5,
+                [
+                    (0, 0, 0, 0.16f),
+                    (dx * 0.3f, height * 0.5f, dz * 0.3f, 0.12f),
+                    (dx * 0.42f, height, dz * 0.42f, 0.09f),
+                ],
+                paint.Shade(1.3f).Glow(0.7f)
+            );
+            m.Tube(
+                paint.Glow(0.35f),
+                4,
+                [(dx * 0.3f, height * 0.5f, dz * 0.3f, 0.09f), (dx * 0.75f, height * 0.85f, dz * 0.6f, 0.07f)],
+                paint.Shade(1.3f).Glow(0.7f)
+            );
         }
     }
 }

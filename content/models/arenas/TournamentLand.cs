@@ -7,28 +7,42 @@ public sealed class TournamentLand : ArenaLand
     protected override Paint Road => Paint.Path;
 
     protected override Paint Turf(float x, float z) =>
-        Paint.GrassDark.Mix(Paint.GrassSun, Patch(x, z) * 0.8f).Mix(Paint.Path, Math.Clamp(Math.Min(12.5f - Math.Abs(x), 9 - Math.Abs(z)), 0, 1));
+        Paint
+            .GrassDark.Mix(Paint.GrassSun, Patch(x, z) * 0.8f)
+            .Mix(Paint.Path, Math.Clamp(Math.Min(12.5f - Math.Abs(x), 9 - Math.Abs(z)), 0, 1));
 
     protected override void Landmarks(int round)
     {
-        Paint[] clothes = [Paint.Red, Paint.Teal, Paint.Ochre, Paint.Violet, Paint.Blue, Paint.Green], skins = [Paint.Skin1, Paint.Skin2, Paint.Skin3];
+        Paint[] clothes = [Paint.Red, Paint.Teal, Paint.Ochre, Paint.Violet, Paint.Blue, Paint.Green],
+            skins = [Paint.Skin1, Paint.Skin2, Paint.Skin3];
         for (int row = 0; row < 3; row++)
         {
             m.Box(0, 0, -8.6f - row, 19, 0.35f + row * 0.35f, 1, Paint.Plank);
             for (int seat = 0; seat < 22; seat++)
             {
-                if (Chance(0.25f)) continue;
+                if (Chance(0.25f))
+                    continue;
                 using var _ = m.At(-8.9f + seat * 0.85f, 0.35f + row * 0.35f, -8.6f - row);
                 m.Motion = 1;
                 m.Prism(0, 0, 0, 5, 0.28f, 0.45f, clothes[(int)m.Random(0, 6)], 0.7f);
                 m.Ball(0, 0.64f, 0, 0.48f, skins[(int)m.Random(0, 3)], 5);
-                m.Prism(0, 0.74f, -0.03f, 5, 0.27f, 0.22f, Chance(0.5f) ? Paint.TimberDark : clothes[(int)m.Random(0, 6)], 0.4f);
+                m.Prism(
+                    0,
+                    0.74f,
+                    -0.03f,
+                    5,
+                    0.27f,
+                    0.22f,
+                    Chance(0.5f) ? Paint.TimberDark : clothes[(int)m.Random(0, 6)],
+                    0.4f
+                );
                 m.Motion = 0;
             }
         }
         foreach (var (side, colour) in new[] { (-1, Paint.Blue), (1, Paint.Red) })
         {
-            for (int i = 0; i < 10; i++) m.Box(side * (0.475f + i * 0.95f), 0, -7.7f, 0.95f, 0.8f, 0.16f, i % 2 == 0 ? colour : Paint.Linen);
+            for (int i = 0; i < 10; i++)
+                m.Box(side * (0.475f + i * 0.95f), 0, -7.7f, 0.95f, 0.8f, 0.16f, i % 2 == 0 ? colour : Paint.Linen);
             House.Flag(side * 12.4f, Market.Tent(m, side * 12.4f, -6.4f, 1.5f, colour), -6.4f, colour);
             Brazier(side * 10, -7.2f, Paint.Fire);
         }

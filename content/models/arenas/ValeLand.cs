@@ -10,26 +10,35 @@ public sealed class ValeLand : ArenaLand
 
     protected override void Landmarks(int round)
     {
-        if (round == 0) Farmstead();
-        else if (round == 1) MillPond();
-        else OldWood();
+        if (round == 0)
+            Farmstead();
+        else if (round == 1)
+            MillPond();
+        else
+            OldWood();
     }
 
     protected override void Tall(int round)
     {
-        if (round == 2 && Chance(0.5f)) m.Pine(0, 0, m.Random(1.4f, 2), Paint.Pine);
-        else m.Tree(0, 0, m.Random(1.3f, 1.8f), Plants.Crown((int)m.Random(0, round == 2 ? 5 : 6)));
+        if (round == 2 && Chance(0.5f))
+            m.Pine(0, 0, m.Random(1.4f, 2), Paint.Pine);
+        else
+            m.Tree(0, 0, m.Random(1.3f, 1.8f), Plants.Crown((int)m.Random(0, round == 2 ? 5 : 6)));
     }
 
     protected override void Small(int round)
     {
-        if (Chance(0.14f)) m.Bush(0, 0, m.Random(0.8f, 1.3f), Paint.Leaf);
-        else if (Chance(0.1f)) m.Leaves(0, 0.08f, 0, 0.28f, Paint.Stone);
-        else if (round == 2 && Chance(0.3f)) m.Toadstool(0, 0, 0.45f, Paint.Red);
+        if (Chance(0.14f))
+            m.Bush(0, 0, m.Random(0.8f, 1.3f), Paint.Leaf);
+        else if (Chance(0.1f))
+            m.Leaves(0, 0.08f, 0, 0.28f, Paint.Stone);
+        else if (round == 2 && Chance(0.3f))
+            m.Toadstool(0, 0, 0.45f, Paint.Red);
         else
         {
             m.Tuft(Paint.GrassSun, 0.4f);
-            if (Chance(0.6f)) m.Prism(0, 0.3f, 0, 5, 0.15f, 0.08f, Chance(0.5f) ? Paint.Blossom : Paint.Linen, 0.6f);
+            if (Chance(0.6f))
+                m.Prism(0, 0.3f, 0, 5, 0.15f, 0.08f, Chance(0.5f) ? Paint.Blossom : Paint.Linen, 0.6f);
         }
     }
 
@@ -39,7 +48,8 @@ public sealed class ValeLand : ArenaLand
         House.Fence(Paint.Plank, 0.95f, (3.5f, -7.3f), (10.5f, -7.3f), (12, -5.5f));
         Farm.Wheat(m, -9.5f, -10, 17);
         House.Wing(6.8f, -10, 4.2f, 2.4f, Paint.Thatch, [Wall.Timbered], -0.6f);
-        foreach (var (x, z) in new[] { (0.2f, -9.2f), (2.2f, -8.4f), (-11.6f, 6.4f) }) Farm.Haystack(m, x, z);
+        foreach (var (x, z) in new[] { (0.2f, -9.2f), (2.2f, -8.4f), (-11.6f, 6.4f) })
+            Farm.Haystack(m, x, z);
         Barracks.Dummy(m, -2, -8.4f);
         House.Barrel(10.2f, -8.2f, 1.4f);
         House.Wheel(3.9f, 0.7f, -8.5f, 0.65f, Paint.Plank);
@@ -50,10 +60,12 @@ public sealed class ValeLand : ArenaLand
     void MillPond()
     {
         Pool(2.5f, -9.2f, 13, 3.8f, Paint.Water, Paint.Path);
-        foreach (float x in new[] { 0.5f, 1.3f, 5.5f }) m.Prism(x, 0.04f, -8.8f - x % 0.9f, 7, 0.32f, 0.04f, Paint.Green);
+        foreach (float x in new[] { 0.5f, 1.3f, 5.5f })
+            m.Prism(x, 0.04f, -8.8f - x % 0.9f, 7, 0.32f, 0.04f, Paint.Green);
         House.Gabled(-7.6f, -9.4f, 3, 2.8f, Paint.Red, [Wall.Masonry], -0.4f);
         House.Wheel(-4.8f, 1.1f, -8.9f, 1.3f, Paint.Timber, 6);
-        for (int i = 0; i < 3; i++) m.Pebble(-10 + i * 0.55f, 0.35f, -7.6f - i % 2 * 0.4f, 0.6f, 0.75f, 0.5f, Paint.Linen, 2.6f, 6, 4);
+        for (int i = 0; i < 3; i++)
+            m.Pebble(-10 + i * 0.55f, 0.35f, -7.6f - i % 2 * 0.4f, 0.6f, 0.75f, 0.5f, Paint.Linen, 2.6f, 6, 4);
         m.Tree(10.8f, -8.4f, 1.5f, Paint.Autumn);
         Goods.Log(m, 11.4f, 0.3f, 6.2f, 2.2f, 0.3f);
     }
@@ -63,10 +75,27 @@ public sealed class ValeLand : ArenaLand
         foreach (var (x, z) in new[] { (-9.5f, -9f), (0, -10.4f), (9.5f, -9f), (13, -5.6f) })
             using (m.At(x, 0, z, x * 20))
             {
-                m.Around(5, _ => m.Tube(Paint.TimberDark, 5, [(1.5f, -0.1f, 0, 0.14f), (0.7f, 0.3f, 0, 0.32f), (0.2f, 1.4f, 0, 0.4f)]));
+                m.Around(
+                    5,
+                    _ =>
+                        m.Tube(
+                            Paint.TimberDark,
+                            5,
+                            [(1.5f, -0.1f, 0, 0.14f), (0.7f, 0.3f, 0, 0.32f), (0.2f, 1.4f, 0, 0.4f)]
+                        )
+                );
                 m.Tree(0, 0, 2.5f, Paint.Leaf.Mix(Paint.Pine, 0.5f));
             }
-        foreach (var (x, z, size) in new[] { (-5.6f, -8, 1.6f), (-4.2f, -7.6f, 0.9f), (3.6f, -7.8f, 1.2f), (5.4f, -8.4f, 2), (-11.4f, 5.8f, 1) })
+        foreach (
+            var (x, z, size) in new[]
+            {
+                (-5.6f, -8, 1.6f),
+                (-4.2f, -7.6f, 0.9f),
+                (3.6f, -7.8f, 1.2f),
+                (5.4f, -8.4f, 2),
+                (-11.4f, 5.8f, 1),
+            }
+        )
             m.Toadstool(x, z, size, size > 1.5f ? Paint.Red : Paint.Ochre);
     }
 }

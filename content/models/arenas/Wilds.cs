@@ -5,23 +5,61 @@ public static class Wilds
 {
     public static void Tuft(this MeshKit m, Paint paint, float height)
     {
-        for (int i = 0; i < 4; i++) m.Prism(m.Random(-0.25f, 0.25f), 0, m.Random(-0.2f, 0.2f), 3, 0.07f, height * m.Random(0.7f, 1.2f), paint, 0);
+        for (int i = 0; i < 4; i++)
+            m.Prism(
+                m.Random(-0.25f, 0.25f),
+                0,
+                m.Random(-0.2f, 0.2f),
+                3,
+                0.07f,
+                height * m.Random(0.7f, 1.2f),
+                paint,
+                0
+            );
     }
 
     public static void Toadstool(this MeshKit m, float x, float z, float size, Paint cap)
     {
         using var _ = m.At(x, 0, z, m.Random(0, 360), size, m.Random(-8, 8));
         m.Prism(0, 0, 0, 6, 0.2f, 0.8f, Paint.Bone, 0.7f);
-        m.Lathe(0, 0.7f, 0, 8, cap.Shade(0.85f), [(0.2f, 0), (0.66f, 0.04f), (0.52f, 0.32f), (0.15f, 0.48f)], cap.Shade(1.15f));
-        if (size > 0.8f) m.Around(5, i => m.Prism(0.3f + i % 2 * 0.16f, 1.08f - i % 2 * 0.08f, 0, 5, 0.09f, 0.06f, Paint.Linen.Glow(0.3f)));
+        m.Lathe(
+            0,
+            0.7f,
+            0,
+            8,
+            cap.Shade(0.85f),
+            [(0.2f, 0), (0.66f, 0.04f), (0.52f, 0.32f), (0.15f, 0.48f)],
+            cap.Shade(1.15f)
+        );
+        if (size > 0.8f)
+            m.Around(
+                5,
+                i => m.Prism(0.3f + i % 2 * 0.16f, 1.08f - i % 2 * 0.08f, 0, 5, 0.09f, 0.06f, Paint.Linen.Glow(0.3f))
+            );
     }
 
     public static void DeadTree(this MeshKit m, float x, float z)
     {
         var bark = Paint.TimberDark.Mix(Paint.Night, 0.5f);
         using var _ = m.At(x, 0, z);
-        m.Tube(bark, 5, [(0, 0, 0, 0.42f), (0.15f, 1.2f, 0, 0.24f), (-0.2f, 2.4f, 0.1f, 0.15f), (0.2f, 3.4f, 0, 0.02f)]);
-        m.Around(3, i => m.Tube(bark, 4, [(0, 1.1f + i * 0.45f, 0, 0.13f), (0.8f, 1.5f + i * 0.45f, 0, 0.09f), (1.1f, 2.2f + i * 0.45f, 0.2f, 0.02f)]));
+        m.Tube(
+            bark,
+            5,
+            [(0, 0, 0, 0.42f), (0.15f, 1.2f, 0, 0.24f), (-0.2f, 2.4f, 0.1f, 0.15f), (0.2f, 3.4f, 0, 0.02f)]
+        );
+        m.Around(
+            3,
+            i =>
+                m.Tube(
+                    bark,
+                    4,
+                    [
+                        (0, 1.1f + i * 0.45f, 0, 0.13f),
+                        (0.8f, 1.5f + i * 0.45f, 0, 0.09f),
+                        (1.1f, 2.2f + i * 0.45f, 0.2f, 0.02f),
+                    ]
+                )
+        );
     }
 
     public static void Crystals(this MeshKit m, float x, float z, float size, Paint paint)

@@ -4,12 +4,24 @@ using System.Numerics;
 using Korvo.Engine;
 using static System.MathF;
 
-/// <summary>The chests that open in a reward's show. The node "lid" turns about its hinge; a better chest has more on it.</summary>
+/// <summary>
+/// The chests that open in a reward's show. The node "lid" turns about its hinge; a better chest has more on it.
+/// </summary>
 sealed class ChestModels : IModels
 {
-    const float Width = 0.96f, Depth = 0.6f, Height = 0.44f, Dome = 0.27f;
+    const float Width = 0.96f,
+        Depth = 0.6f,
+        Height = 0.44f,
+        Dome = 0.27f;
 
-    sealed record Chest(Paint Wood, Paint Metal, Paint Lock, Action<MeshKit> Crest = null, Paint? Gem = null, Action<MeshKit> Sides = null);
+    sealed record Chest(
+        Paint Wood,
+        Paint Metal,
+        Paint Lock,
+        Action<MeshKit> Crest = null,
+        Paint? Gem = null,
+        Action<MeshKit> Sides = null
+    );
 
     /// <summary>Plain gold is too bright for the light in which a window shows its models.</summary>
     static readonly Paint Brass = Paint.Ochre.Shade(0.92f);
@@ -27,10 +39,15 @@ sealed class ChestModels : IModels
 
     public void AddTo(ModelList all)
     {
-        foreach (var (kind, chest) in Chests) all.Add("coffer_" + kind, name => Draw(chest).ToScenery(name));
+        foreach (var (kind, chest) in Chests)
+            all.Add("coffer_" + kind, name => Draw(chest).ToScenery(name));
         // Its metal has the colour of its level, which the game gives it.
-        all.Add("coffer_clan", name => Draw(new(Paint.TimberDark, Paint.Tinted(1).Shade(0.74f), Paint.Tinted(1), Fangs, Paint.Fire))
-            .ToScenery(name, null, new MeshTint("_ColorB", Paint.Steel.ToVector())));
+        all.Add(
+            "coffer_clan",
+            name =>
+                Draw(new(Paint.TimberDark, Paint.Tinted(1).Shade(0.74f), Paint.Tinted(1), Fangs, Paint.Fire))
+                    .ToScenery(name, null, new MeshTint("_ColorB", Paint.Steel.ToVector()))
+        );
     }
 
     static MeshKit Draw(Chest chest)
@@ -49,20 +66,30 @@ sealed class ChestModels : IModels
     static void Body(MeshKit m, Chest chest)
     {
         m.Box(0, 0.03f, 0, Width - 0.04f, Height - 0.05f, Depth - 0.04f, chest.Wood.Shade(0.55f));
-        for (int plank = 0; plank < 3; plank++) m.Box(0, 0.04f + plank * 0.12f, 0, Width, 0.112f, Depth, chest.Wood.Shade(0.9f + plank * 0.06f), 0.012f);
+        for (int plank = 0; plank < 3; plank++)
+            m.Box(0, 0.04f + plank * 0.12f, 0, Width, 0.112f, Depth, chest.Wood.Shade(0.9f + plank * 0.06f), 0.012f);
         foreach (int side in new[] { -1, 1 })
         {
             m.Box(side * 0.33f, 0.02f, 0, 0.11f, Height - 0.04f, Depth + 0.04f, chest.Metal, 0.015f);
             m.Rod(new(side * 0.52f, 0.22f, -0.1f), new(side * 0.52f, 0.22f, 0.1f), 0.028f, 0.028f, chest.Lock);
-            foreach (float z in new[] { -0.26f, 0.26f }) m.Box(side * 0.44f, 0, z, 0.14f, 0.11f, 0.14f, chest.Metal, 0.025f);
-            foreach (float y in new[] { 0.17f, 0.29f }) m.Pebble(side * 0.33f, y, Depth / 2 + 0.02f, 0.045f, 0.045f, 0.04f, chest.Lock, 2, 6, 3);
+            foreach (float z in new[] { -0.26f, 0.26f })
+                m.Box(side * 0.44f, 0, z, 0.14f, 0.11f, 0.14f, chest.Metal, 0.025f);
+            foreach (float y in new[] { 0.17f, 0.29f })
+                m.Pebble(side * 0.33f, y, Depth / 2 + 0.02f, 0.045f, 0.045f, 0.04f, chest.Lock, 2, 6, 3);
         }
-        using (m.At(0, Height - 0.02f, 0)) Rim(m, chest.Metal);
+        using (m.At(0, Height - 0.02f, 0))
+            Rim(m, chest.Metal);
         using (m.At(0, 0.29f, Depth / 2 + 0.03f))
         {
-            m.Plate([new(0, -0.16f), new(0.12f, -0.06f), new(0.12f, 0.13f), new(-0.12f, 0.13f), new(-0.12f, -0.06f)], 0.06f, chest.Lock);
-            if (chest.Gem is { } gem) m.Pebble(0, 0.01f, 0.03f, 0.13f, 0.15f, 0.08f, gem.Glow(0.5f), 2, 6, 4);
-            else m.Box(0, -0.05f, 0.03f, 0.04f, 0.11f, 0.02f, Paint.Ink);
+            m.Plate(
+                [new(0, -0.16f), new(0.12f, -0.06f), new(0.12f, 0.13f), new(-0.12f, 0.13f), new(-0.12f, -0.06f)],
+                0.06f,
+                chest.Lock
+            );
+            if (chest.Gem is { } gem)
+                m.Pebble(0, 0.01f, 0.03f, 0.13f, 0.15f, 0.08f, gem.Glow(0.5f), 2, 6, 4);
+            else
+                m.Box(0, -0.05f, 0.03f, 0.04f, 0.11f, 0.02f, Paint.Ink);
         }
     }
 
@@ -80,11 +107,13 @@ sealed class ChestModels : IModels
         m.Pebble(0, Height - 0.03f, 0, Width - 0.1f, 0.24f, Depth - 0.1f, Brass.Shade(0.8f), 2.4f, 10, 4);
         for (int coin = 0; coin < 60; coin++)
         {
-            float x = m.Random(-0.38f, 0.38f), z = m.Random(-0.16f, 0.22f);
+            float x = m.Random(-0.38f, 0.38f),
+                z = m.Random(-0.16f, 0.22f);
             using (m.At(x, Height + 0.1f - x * x * 0.5f - z * z, z, 0, 1, m.Random(-5, 35), m.Random(-25, 25)))
                 m.Prism(0, 0, 0, 8, 0.065f, 0.022f, Paint.Gold.Shade(m.Random(0.75f, 1)));
         }
-        if (gem == null) return;
+        if (gem == null)
+            return;
         foreach (var (x, paint) in new[] { (-0.22f, Paint.Red), (0.03f, gem.Value), (0.25f, Paint.Violet) })
             using (m.At(x, Height + 0.05f, 0.08f, 0, 0.24f, 20, x * -70))
                 Goods.Gem(m, paint.Glow(0.4f));
@@ -94,48 +123,82 @@ sealed class ChestModels : IModels
     {
         const int planks = 5;
         for (int plank = 0; plank < planks; plank++)
-            Across(m, 0, Width, chest.Wood.Shade(plank % 2 == 0 ? 1 : 1.1f), [default, Arc(plank, 0), Arc(plank + 1, 0)]);
-        foreach (float x in new[] { -0.33f, 0.33f }) Across(m, x, 0.11f, chest.Metal, [.. Enumerable.Range(0, planks + 1).Select(step => Arc(step, 0.025f))]);
-        using (m.At(0, 0.04f, 0)) Rim(m, chest.Metal);
+            Across(
+                m,
+                0,
+                Width,
+                chest.Wood.Shade(plank % 2 == 0 ? 1 : 1.1f),
+                [default, Arc(plank, 0), Arc(plank + 1, 0)]
+            );
+        foreach (float x in new[] { -0.33f, 0.33f })
+            Across(m, x, 0.11f, chest.Metal, [.. Enumerable.Range(0, planks + 1).Select(step => Arc(step, 0.025f))]);
+        using (m.At(0, 0.04f, 0))
+            Rim(m, chest.Metal);
         m.Box(0, -0.008f, 0, Width - 0.04f, 0.02f, Depth - 0.04f, chest.Wood.Shade(0.45f));
         // From within, the boards are lit by what lies below them.
         for (int board = 0; board < 4; board++)
-            m.Box(0, -0.022f, -0.2f + board * 0.133f, Width - 0.06f, 0.02f, 0.122f, chest.Wood.Mix(Paint.Ember, 0.42f - board * 0.13f).Shade(0.8f), 0.008f);
+            m.Box(
+                0,
+                -0.022f,
+                -0.2f + board * 0.133f,
+                Width - 0.06f,
+                0.02f,
+                0.122f,
+                chest.Wood.Mix(Paint.Ember, 0.42f - board * 0.13f).Shade(0.8f),
+                0.008f
+            );
         m.Box(0, 0.01f, Depth / 2 + 0.025f, 0.15f, 0.12f, 0.06f, chest.Lock, 0.02f);
-        using (m.At(0, Dome - 0.02f, 0)) chest.Crest?.Invoke(m);
+        using (m.At(0, Dome - 0.02f, 0))
+            chest.Crest?.Invoke(m);
 
-        static Vector2 Arc(int step, float more) => new((Depth / 2 + more) * Cos(PI * step / planks), (Dome + more) * Sin(PI * step / planks));
+        static Vector2 Arc(int step, float more) =>
+            new((Depth / 2 + more) * Cos(PI * step / planks), (Dome + more) * Sin(PI * step / planks));
     }
 
     static void Across(MeshKit m, float x, float width, Paint paint, Vector2[] outline)
     {
-        using (m.At(x, 0, 0, 90)) m.Plate(outline, width, paint, 0, paint);
+        using (m.At(x, 0, 0, 90))
+            m.Plate(outline, width, paint, 0, paint);
     }
 
     /// <summary>Of the beast that it was won from.</summary>
     static void Fangs(MeshKit m)
     {
         foreach (int side in new[] { -1, 1 })
-            m.Tube(Paint.Bone, 6, [(side * 0.1f, 0, 0, 0.07f), (side * 0.24f, 0.1f, 0.02f, 0.055f), (side * 0.3f, 0.24f, 0.04f, 0)], Paint.Gold);
+            m.Tube(
+                Paint.Bone,
+                6,
+                [(side * 0.1f, 0, 0, 0.07f), (side * 0.24f, 0.1f, 0.02f, 0.055f), (side * 0.3f, 0.24f, 0.04f, 0)],
+                Paint.Gold
+            );
         m.Pebble(0, 0.03f, 0.02f, 0.2f, 0.13f, 0.2f, Paint.Pine);
     }
 
     static void Spikes(MeshKit m)
     {
-        foreach (float x in new[] { -0.33f, 0.33f }) m.Prism(x, 0.02f, 0, 5, 0.055f, 0.11f, Paint.Steel, 0);
+        foreach (float x in new[] { -0.33f, 0.33f })
+            m.Prism(x, 0.02f, 0, 5, 0.055f, 0.11f, Paint.Steel, 0);
     }
 
     static void Crown(MeshKit m)
     {
         m.Prism(0, 0, 0, 6, 0.12f, 0.08f, Brass, 1.2f);
-        for (int point = 0; point < 6; point++) m.Prism(0.11f * Cos(point * PI / 3), 0.07f, 0.11f * Sin(point * PI / 3), 4, 0.045f, 0.1f, Brass, 0);
+        for (int point = 0; point < 6; point++)
+            m.Prism(0.11f * Cos(point * PI / 3), 0.07f, 0.11f * Sin(point * PI / 3), 4, 0.045f, 0.1f, Brass, 0);
     }
 
     static void Crystals(MeshKit m)
     {
         foreach (int side in new[] { -1, 0, 1 })
             using (m.At(side * 0.1f, -0.02f, 0, 0, side == 0 ? 1 : 0.7f, 0, side * -28))
-                m.Lathe(0, 0, 0, 5, Paint.Potion.Mix(Paint.Water, 0.6f).Glow(0.55f), [(0.05f, 0), (0.075f, 0.17f), (0, 0.28f)]);
+                m.Lathe(
+                    0,
+                    0,
+                    0,
+                    5,
+                    Paint.Potion.Mix(Paint.Water, 0.6f).Glow(0.55f),
+                    [(0.05f, 0), (0.075f, 0.17f), (0, 0.28f)]
+                );
     }
 
     static void Ribbon(MeshKit m, Paint paint)
@@ -149,7 +212,8 @@ sealed class ChestModels : IModels
     static void Snow(MeshKit m)
     {
         m.Pebble(0, 0, 0, Width, 0.15f, 0.42f, Paint.White, 3);
-        using (m.At(0, 0.05f, 0)) Ribbon(m, Paint.Red);
+        using (m.At(0, 0.05f, 0))
+            Ribbon(m, Paint.Red);
     }
 
     /// <summary>On the body: on the lid, they would look out from behind it when it is open.</summary>
@@ -158,8 +222,20 @@ sealed class ChestModels : IModels
         foreach (int side in new[] { -1, 1 })
             for (int feather = 0; feather < 3; feather++)
             {
-                float length = 0.46f - feather * 0.07f, angle = 58 - feather * 24, turn = angle * PI / 180;
-                using (m.At(side * (Width / 2 + Cos(turn) * length / 2), 0.22f + Sin(turn) * length / 2, -0.06f * feather, 0, 1, 0, side * angle))
+                float length = 0.46f - feather * 0.07f,
+                    angle = 58 - feather * 24,
+                    turn = angle * PI / 180;
+                using (
+                    m.At(
+                        side * (Width / 2 + Cos(turn) * length / 2),
+                        0.22f + Sin(turn) * length / 2,
+                        -0.06f * feather,
+                        0,
+                        1,
+                        0,
+                        side * angle
+                    )
+                )
                     m.Pebble(0, 0, 0, length, 0.11f, 0.06f, Paint.White);
             }
     }

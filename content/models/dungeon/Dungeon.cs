@@ -3,13 +3,16 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 
 /// <summary>
-/// What the labyrinth is built of. A cell is a metre wide, and its ways lie <see cref="Rise"/> above the ground of the cave.
-/// Walls stand on the edge of their cell that has the larger z, and face its middle; so a wall at the far side is one that was turned by half.
+/// What the labyrinth is built of. A cell is a metre wide, and its ways lie <see cref="Rise"/> above the ground of the
+/// cave. Walls stand on the edge of their cell that has the larger z, and face its middle; so a wall at the far side is
+/// one that was turned by half.
 /// </summary>
 sealed class Dungeon
 {
     /// <summary>From the ground to the ways; and how high walls stand on these.</summary>
-    const float Rise = 0.835f, Height = 0.6f, Thick = 0.16f;
+    const float Rise = 0.835f,
+        Height = 0.6f,
+        Thick = 0.16f;
 
     static readonly Paint Joint = Paint.Ink.Mix(Paint.Night, 0.3f);
 
@@ -22,6 +25,7 @@ sealed class Dungeon
     Paint Growth { get; init; } = Paint.Pine.Mix(Paint.Night, 0.5f);
     Paint Cloth { get; init; } = Paint.Wine.Mix(Paint.Red, 0.3f);
     Paint Glass { get; init; } = Paint.Violet.Mix(Paint.Water, 0.35f);
+
     /// <summary>Stands in the holes between the ways; without it they are full of rubble.</summary>
     Paint? Liquid { get; init; }
 
@@ -32,18 +36,27 @@ sealed class Dungeon
         // Water has come in, and moss with it.
         ["sunken"] = new()
         {
-            Slab = Paint.Stone.Mix(Paint.Pine, 0.3f).Shade(0.72f), Brick = Paint.Stone.Mix(Paint.Pine, 0.42f).Shade(0.6f),
-            Cap = Paint.StoneWarm.Mix(Paint.Leaf, 0.4f).Shade(0.66f), Rock = Paint.Pine.Mix(Paint.Night, 0.55f).Shade(0.6f),
-            Soil = Paint.Ink.Mix(Paint.Night, 0.25f).Mix(Paint.Teal, 0.1f).Shade(0.76f), Cloth = Paint.Teal, Glass = Paint.Potion.Mix(Paint.Water, 0.5f),
+            Slab = Paint.Stone.Mix(Paint.Pine, 0.3f).Shade(0.72f),
+            Brick = Paint.Stone.Mix(Paint.Pine, 0.42f).Shade(0.6f),
+            Cap = Paint.StoneWarm.Mix(Paint.Leaf, 0.4f).Shade(0.66f),
+            Rock = Paint.Pine.Mix(Paint.Night, 0.55f).Shade(0.6f),
+            Soil = Paint.Ink.Mix(Paint.Night, 0.25f).Mix(Paint.Teal, 0.1f).Shade(0.76f),
+            Cloth = Paint.Teal,
+            Glass = Paint.Potion.Mix(Paint.Water, 0.5f),
             Liquid = Paint.Water.Mix(Paint.Pine, 0.45f).Shade(0.75f).Glow(0.12f),
         },
         // Below the mountains the floor is warm.
         ["ember"] = new()
         {
-            Slab = Paint.StoneDark.Mix(Paint.Brick, 0.45f).Shade(0.72f), Brick = Paint.Ink.Mix(Paint.Brick, 0.45f), Cap = Paint.Brick.Mix(Paint.Ink, 0.38f),
-            Rock = Paint.Ink.Mix(Paint.Brick, 0.25f), Soil = Paint.Ink.Mix(Paint.Night, 0.3f).Mix(Paint.Rust, 0.07f).Shade(0.74f),
-            Growth = Paint.Ink.Mix(Paint.Brick, 0.3f), Cloth = Paint.Ochre,
-            Glass = Paint.Fire.Mix(Paint.Red, 0.4f), Liquid = Paint.Fire.Mix(Paint.Rust, 0.35f).Glow(0.75f),
+            Slab = Paint.StoneDark.Mix(Paint.Brick, 0.45f).Shade(0.72f),
+            Brick = Paint.Ink.Mix(Paint.Brick, 0.45f),
+            Cap = Paint.Brick.Mix(Paint.Ink, 0.38f),
+            Rock = Paint.Ink.Mix(Paint.Brick, 0.25f),
+            Soil = Paint.Ink.Mix(Paint.Night, 0.3f).Mix(Paint.Rust, 0.07f).Shade(0.74f),
+            Growth = Paint.Ink.Mix(Paint.Brick, 0.3f),
+            Cloth = Paint.Ochre,
+            Glass = Paint.Fire.Mix(Paint.Red, 0.4f),
+            Liquid = Paint.Fire.Mix(Paint.Rust, 0.35f).Glow(0.75f),
         },
     };
 
@@ -51,24 +64,37 @@ sealed class Dungeon
 
     public void Floor(MeshKit m, int pattern)
     {
-        m.Quad(new(-0.5f, -0.03f, 0.5f), new(0.5f, -0.03f, 0.5f), new(0.5f, -0.03f, -0.5f), new(-0.5f, -0.03f, -0.5f), Joint);
+        m.Quad(
+            new(-0.5f, -0.03f, 0.5f),
+            new(0.5f, -0.03f, 0.5f),
+            new(0.5f, -0.03f, -0.5f),
+            new(-0.5f, -0.03f, -0.5f),
+            Joint
+        );
         switch (pattern)
         {
             case 0:
-                foreach (var (x, z) in Quarters) Flag(m, x, z, 0.48f, 0.48f);
+                foreach (var (x, z) in Quarters)
+                    Flag(m, x, z, 0.48f, 0.48f);
                 break;
             case 1:
                 Flag(m, 0, -0.25f, 0.98f, 0.48f);
-                foreach (float x in (float[])[-0.25f, 0.25f]) Flag(m, x, 0.25f, 0.48f, 0.48f);
+                foreach (float x in (float[])[-0.25f, 0.25f])
+                    Flag(m, x, 0.25f, 0.48f, 0.48f);
                 break;
             case 2:
                 for (int row = 0; row < 3; row++)
-                    foreach (var (x, width) in row % 2 == 0 ? [(-0.17f, 0.64f), (0.33f, 0.32f)] : new[] { (-0.33f, 0.32f), (0.17f, 0.64f) })
+                    foreach (
+                        var (x, width) in row % 2 == 0
+                            ? [(-0.17f, 0.64f), (0.33f, 0.32f)]
+                            : new[] { (-0.33f, 0.32f), (0.17f, 0.64f) }
+                    )
                         Flag(m, x, (row - 1) * 0.333f, width, 0.313f);
                 break;
             default:
                 foreach (var (x, z) in Quarters)
-                    if ((x, z) != (0.25f, 0.25f)) Flag(m, x, z, 0.48f, 0.48f);
+                    if ((x, z) != (0.25f, 0.25f))
+                        Flag(m, x, z, 0.48f, 0.48f);
                 Flag(m, 0.2f, 0.31f, 0.34f, 0.3f);
                 m.Prism(0.4f, -0.03f, 0.14f, 5, 0.06f, 0.03f, Slab.Shade(0.8f));
                 m.Prism(0.43f, -0.03f, 0.4f, 3, 0.07f, 0.04f, Slab.Shade(0.75f));
@@ -76,7 +102,13 @@ sealed class Dungeon
         }
     }
 
-    static readonly (float X, float Z)[] Quarters = [(-0.25f, -0.25f), (0.25f, -0.25f), (-0.25f, 0.25f), (0.25f, 0.25f)];
+    static readonly (float X, float Z)[] Quarters =
+    [
+        (-0.25f, -0.25f),
+        (0.25f, -0.25f),
+        (-0.25f, 0.25f),
+        (0.25f, 0.25f),
+    ];
 
     /// <summary>A stone whose sides slope; its top is at 0.</summary>
     void Flag(MeshKit m, float x, float z, float width, float depth)
@@ -84,7 +116,8 @@ sealed class Dungeon
         Vector3[] Ring(float inset, float y) => Solids.Rectangle(x, z, width, depth, y, inset);
         var stone = m.Vary(Slab);
         var (foot, top) = (Ring(0, -0.03f), Ring(0.022f, 0));
-        for (int i = 0; i < 4; i++) m.Quad(foot[i], foot[(i + 1) % 4], top[(i + 1) % 4], top[i], stone.Shade(0.72f));
+        for (int i = 0; i < 4; i++)
+            m.Quad(foot[i], foot[(i + 1) % 4], top[(i + 1) % 4], top[i], stone.Shade(0.72f));
         m.Quad(top[0], top[1], top[2], top[3], stone);
     }
 
@@ -97,12 +130,23 @@ sealed class Dungeon
             return;
         }
         m.Box(0, 0, 0, 1, Rise - 0.1f, 1, Soil);
-        (float X, float Z, float Size)[] stones = kind == 0
-            ? [(-0.22f, -0.2f, 0.3f), (0.25f, -0.12f, 0.36f), (-0.05f, 0.26f, 0.28f), (0.34f, 0.32f, 0.18f), (-0.36f, 0.16f, 0.17f)]
-            : [(0.1f, 0.02f, 0.42f), (-0.32f, -0.28f, 0.24f), (-0.3f, 0.26f, 0.2f), (0.36f, -0.34f, 0.16f)];
-        foreach (var (x, z, size) in stones) m.Leaves(x, Rise - 0.08f, z, size, Rock.Shade(1.25f), 0.75f);
-        if (kind == 0) return;
-        foreach (var (x, z, size) in new[] { (0.3f, 0.2f, 0.2f), (0.38f, 0.06f, 0.13f), (-0.12f, 0.36f, 0.15f) }) Glowcap(m, x, Rise - 0.06f, z, size);
+        (float X, float Z, float Size)[] stones =
+            kind == 0
+                ?
+                [
+                    (-0.22f, -0.2f, 0.3f),
+                    (0.25f, -0.12f, 0.36f),
+                    (-0.05f, 0.26f, 0.28f),
+                    (0.34f, 0.32f, 0.18f),
+                    (-0.36f, 0.16f, 0.17f),
+                ]
+                : [(0.1f, 0.02f, 0.42f), (-0.32f, -0.28f, 0.24f), (-0.3f, 0.26f, 0.2f), (0.36f, -0.34f, 0.16f)];
+        foreach (var (x, z, size) in stones)
+            m.Leaves(x, Rise - 0.08f, z, size, Rock.Shade(1.25f), 0.75f);
+        if (kind == 0)
+            return;
+        foreach (var (x, z, size) in new[] { (0.3f, 0.2f, 0.2f), (0.38f, 0.06f, 0.13f), (-0.12f, 0.36f, 0.15f) })
+            Glowcap(m, x, Rise - 0.06f, z, size);
     }
 
     void Pool(MeshKit m, Paint liquid, int kind)
@@ -111,18 +155,32 @@ sealed class Dungeon
         Vector3 middle = new(0.1f - 0.2f * kind, y, 0.08f);
         Vector3[] rim = [new(-0.5f, y, 0.5f), new(0.5f, y, 0.5f), new(0.5f, y, -0.5f), new(-0.5f, y, -0.5f)];
         m.Motion = -0.2f;
-        for (int i = 0; i < 4; i++) m.Triangle(middle, rim[i], rim[(i + 1) % 4], liquid.Shade(1.15f), liquid.Shade(0.85f), liquid.Shade(0.85f));
+        for (int i = 0; i < 4; i++)
+            m.Triangle(middle, rim[i], rim[(i + 1) % 4], liquid.Shade(1.15f), liquid.Shade(0.85f), liquid.Shade(0.85f));
         m.Motion = 0;
-        foreach (var (x, z, size) in kind == 0 ? [(-0.3f, 0.2f, 0.16f)] : new[] { (0.28f, -0.2f, 0.2f), (0.34f, 0.26f, 0.12f) })
+        foreach (
+            var (x, z, size) in kind == 0
+                ? [(-0.3f, 0.2f, 0.16f)]
+                : new[] { (0.28f, -0.2f, 0.2f), (0.34f, 0.26f, 0.12f) }
+        )
             m.Leaves(x, y + 0.02f, z, size, Rock.Shade(1.2f), 0.6f);
-        if (liquid.Matte < 200) m.Halo(0, y + 0.1f, 0, 1.5f, liquid.Shade(0.6f));
+        if (liquid.Matte < 200)
+            m.Halo(0, y + 0.1f, 0, 1.5f, liquid.Shade(0.6f));
     }
 
     static void Glowcap(MeshKit m, float x, float y, float z, float size)
     {
         using var _ = m.At(x, y, z, 0, size);
         m.Prism(0, 0, 0, 5, 0.2f, 0.8f, Paint.Bone.Shade(0.8f), 0.7f);
-        m.Lathe(0, 0.7f, 0, 6, Paint.Teal.Glow(0.5f), [(0.6f, 0), (0.5f, 0.3f), (0.1f, 0.5f)], Paint.Water.Shade(1.2f).Glow(0.8f));
+        m.Lathe(
+            0,
+            0.7f,
+            0,
+            6,
+            Paint.Teal.Glow(0.5f),
+            [(0.6f, 0), (0.5f, 0.3f), (0.1f, 0.5f)],
+            Paint.Water.Shade(1.2f).Glow(0.8f)
+        );
     }
 
     // ---- the cave ----
@@ -133,12 +191,21 @@ sealed class Dungeon
         float[] heights = [0.03f, -0.04f, 0.06f];
         Vector3 middle = new(0.07f * (kind - 1), heights[kind], -0.05f);
         Vector3[] rim = [new(-0.5f, 0, 0.5f), new(0.5f, 0, 0.5f), new(0.5f, 0, -0.5f), new(-0.5f, 0, -0.5f)];
-        for (int i = 0; i < 4; i++) m.Triangle(middle, rim[i], rim[(i + 1) % 4], m.Vary(Soil));
+        for (int i = 0; i < 4; i++)
+            m.Triangle(middle, rim[i], rim[(i + 1) % 4], m.Vary(Soil));
     }
 
     public void Stalagmite(MeshKit m, float size)
     {
-        m.Lathe(0, 0, 0, 6, Rock, [(0.2f * size, 0), (0.11f * size, 0.24f * size), (0, 0.66f * size)], Rock.Shade(1.5f));
+        m.Lathe(
+            0,
+            0,
+            0,
+            6,
+            Rock,
+            [(0.2f * size, 0), (0.11f * size, 0.24f * size), (0, 0.66f * size)],
+            Rock.Shade(1.5f)
+        );
         m.Lathe(0.17f * size, 0, 0.08f, 5, Rock, [(0.11f * size, 0), (0, 0.3f * size)], Rock.Shade(1.4f));
     }
 
@@ -151,7 +218,9 @@ sealed class Dungeon
     public void Crystals(MeshKit m)
     {
         var glass = Glass.Glow(0.5f);
-        foreach (var (x, z, size, roll) in new[] { (0, 0, 1, 6), (0.1f, 0.04f, 0.65f, -24), (-0.09f, 0.05f, 0.55f, 30f) })
+        foreach (
+            var (x, z, size, roll) in new[] { (0, 0, 1, 6), (0.1f, 0.04f, 0.65f, -24), (-0.09f, 0.05f, 0.55f, 30f) }
+        )
             using (m.At(x, -0.02f, z, 0, size, roll: roll))
                 m.Lathe(0, 0, 0, 5, glass, [(0.055f, 0), (0.08f, 0.26f), (0, 0.42f)], glass.Shade(1.35f));
         m.Halo(0, 0.2f, 0, 0.7f, Glass.Shade(0.8f));
@@ -166,15 +235,25 @@ sealed class Dungeon
         const float back = -0.5f;
         m.Box(0, -0.05f, back, 1, Height + 0.02f, Thick, Brick.Shade(0.8f));
         for (int row = 0; row < 3; row++)
-            for (int i = 0; i < 3 - row % 2; i++)
-            {
-                float x = row % 2 == 0 ? (i - 1) * 0.33f : (i - 0.5f) * 0.46f;
-                if (m.Random(0, 1) < 0.72f)
-                    m.Box(x, 0.03f + row * 0.18f, back, row % 2 == 0 ? 0.31f : 0.43f, 0.16f, Thick + 0.035f, m.Vary(Brick).Shade(1.08f));
-            }
+        for (int i = 0; i < 3 - row % 2; i++)
+        {
+            float x = row % 2 == 0 ? (i - 1) * 0.33f : (i - 0.5f) * 0.46f;
+            if (m.Random(0, 1) < 0.72f)
+                m.Box(
+                    x,
+                    0.03f + row * 0.18f,
+                    back,
+                    row % 2 == 0 ? 0.31f : 0.43f,
+                    0.16f,
+                    Thick + 0.035f,
+                    m.Vary(Brick).Shade(1.08f)
+                );
+        }
         m.Box(0, Height - 0.05f, back, 1, 0.09f, Thick + 0.07f, Cap);
-        if (hanging == null) return;
-        using (m.At(0, 0, back + Thick / 2 + 0.02f)) hanging(m);
+        if (hanging == null)
+            return;
+        using (m.At(0, 0, back + Thick / 2 + 0.02f))
+            hanging(m);
     }
 
     public static void Torch(MeshKit m)
@@ -189,11 +268,26 @@ sealed class Dungeon
     public static void Fire(MeshKit m, float x, float y, float z, float radius, float halo)
     {
         m.Motion = 0.25f;
-        foreach (var (aside, size, paint) in new[] { (0, 1, Paint.Fire), (0.4f, 0.7f, Paint.Ember), (-0.45f, 0.6f, Paint.Fire) })
-            m.Prism(x + aside * radius, y, z + Math.Abs(aside) * radius * 0.6f, 5, radius * size, radius * 3.4f * size, paint, 0);
+        foreach (
+            var (aside, size, paint) in new[]
+            {
+                (0, 1, Paint.Fire),
+                (0.4f, 0.7f, Paint.Ember),
+                (-0.45f, 0.6f, Paint.Fire),
+            }
+        )
+            m.Prism(
+                x + aside * radius,
+                y,
+                z + Math.Abs(aside) * radius * 0.6f,
+                5,
+                radius * size,
+                radius * 3.4f * size,
+                paint,
+                0
+            );
         m.Motion = 0;
         m.Halo(x, y + radius, z, halo, Paint.Fire);
-
     }
 
     public static void Chains(MeshKit m)
@@ -202,7 +296,8 @@ sealed class Dungeon
         {
             m.Stud(x, 0.47f, 0, 0.06f, Paint.Iron, 6);
             for (int link = 0; link < 5; link++)
-                using (m.At(x, 0.42f - link * 0.055f, 0.02f, link % 2 * 90)) m.Box(0, -0.03f, 0, 0.035f, 0.065f, 0.012f, Paint.Iron.Shade(1.15f));
+                using (m.At(x, 0.42f - link * 0.055f, 0.02f, link % 2 * 90))
+                    m.Box(0, -0.03f, 0, 0.035f, 0.065f, 0.012f, Paint.Iron.Shade(1.15f));
             m.Hoop(x, 0.13f, 0.02f, 0.035f, 0.01f, Paint.Iron, 6, 3);
         }
     }
@@ -211,28 +306,45 @@ sealed class Dungeon
     {
         m.Rod(new(-0.17f, 0.5f, 0.02f), new(0.17f, 0.5f, 0.02f), 0.015f, 0.015f, Paint.Ochre, 5);
         using (m.At(0, 0.5f, 0.02f))
-            m.Plate([new(-0.14f, 0), new(-0.14f, -0.36f), new(0, -0.28f), new(0.14f, -0.36f), new(0.14f, 0)], 0.015f,
-                Cloth, 0, null, new(0, -0.15f));
+            m.Plate(
+                [new(-0.14f, 0), new(-0.14f, -0.36f), new(0, -0.28f), new(0.14f, -0.36f), new(0.14f, 0)],
+                0.015f,
+                Cloth,
+                0,
+                null,
+                new(0, -0.15f)
+            );
         m.Stud(0, 0.36f, 0.03f, 0.1f, Paint.Ochre);
     }
 
     /// <summary>Where the squad came in: the light of day falls through.</summary>
-    public void Entrance(MeshKit m) => Gate(m, Paint.Stone.Mix(Paint.Night, 0.1f), () =>
-    {
-        var day = Paint.Foam.Mix(Paint.Ochre, 0.35f).Glow(0.9f);
-        m.Box(0, 0, 0.02f, 0.5f, 0.62f, 0.02f, day);
-        m.Halo(0, 0.35f, 0.1f, 0.9f, Paint.Ochre.Mix(Paint.White, 0.3f).Shade(0.45f));
-
-    });
+    public void Entrance(MeshKit m) =>
+        Gate(
+            m,
+            Paint.Stone.Mix(Paint.Night, 0.1f),
+            () =>
+            {
+                var day = Paint.Foam.Mix(Paint.Ochre, 0.35f).Glow(0.9f);
+                m.Box(0, 0, 0.02f, 0.5f, 0.62f, 0.02f, day);
+                m.Halo(0, 0.35f, 0.1f, 0.9f, Paint.Ochre.Mix(Paint.White, 0.3f).Shade(0.45f));
+            }
+        );
 
     /// <summary>Behind the last chest.</summary>
-    public void Exit(MeshKit m) => Gate(m, Paint.Ochre, () =>
-    {
-        m.Box(0, 0, 0.03f, 0.5f, 0.6f, 0.04f, Paint.TimberDark);
-        foreach (float y in (float[])[0.1f, 0.4f]) m.Box(0, y, 0.05f, 0.5f, 0.06f, 0.03f, Paint.Iron);
-        m.Stud(0, 0.3f, 0.06f, 0.17f, Paint.Gold, 6);
-        foreach (float x in (float[])[-0.42f, 0.42f]) Fire(m, x, 0.86f, 0.1f, 0.05f, 1.5f);
-    });
+    public void Exit(MeshKit m) =>
+        Gate(
+            m,
+            Paint.Ochre,
+            () =>
+            {
+                m.Box(0, 0, 0.03f, 0.5f, 0.6f, 0.04f, Paint.TimberDark);
+                foreach (float y in (float[])[0.1f, 0.4f])
+                    m.Box(0, y, 0.05f, 0.5f, 0.06f, 0.03f, Paint.Iron);
+                m.Stud(0, 0.3f, 0.06f, 0.17f, Paint.Gold, 6);
+                foreach (float x in (float[])[-0.42f, 0.42f])
+                    Fire(m, x, 0.86f, 0.1f, 0.05f, 1.5f);
+            }
+        );
 
     /// <param name="door">Looks towards +z, half a metre wide.</param>
     void Gate(MeshKit m, Paint frame, Action door)
@@ -258,11 +370,20 @@ sealed class Dungeon
         const float back = -0.5f;
         m.Box(0, -0.05f, back - 0.03f, 1, Rise + 0.02f, 0.1f, Brick.Shade(0.55f));
         for (int row = 0; row < 3; row++)
-            for (int i = 0; i < 2; i++)
-                if (m.Random(0, 1) < 0.65f)
-                    m.Box((i - 0.5f) * 0.5f + row % 2 * 0.12f, 0.04f + row * 0.24f, back + 0.015f, 0.4f, 0.2f, 0.05f, m.Vary(Brick).Shade(0.72f));
+        for (int i = 0; i < 2; i++)
+            if (m.Random(0, 1) < 0.65f)
+                m.Box(
+                    (i - 0.5f) * 0.5f + row % 2 * 0.12f,
+                    0.04f + row * 0.24f,
+                    back + 0.015f,
+                    0.4f,
+                    0.2f,
+                    0.05f,
+                    m.Vary(Brick).Shade(0.72f)
+                );
         m.Box(0, Rise - 0.1f, back + 0.01f, 1, 0.095f, 0.11f, Cap.Shade(0.9f));
-        if (kind != 1) return;
+        if (kind != 1)
+            return;
         foreach (var (x, y, size) in new[] { (-0.3f, 0.1f, 0.16f), (-0.16f, 0.02f, 0.22f), (0.36f, 0.05f, 0.15f) })
             m.Leaves(x, y, back + 0.08f, size * 0.6f, Growth, 0.7f);
     }
@@ -272,7 +393,8 @@ sealed class Dungeon
     {
         using var _ = m.At(0, 0, 0, 180);
         m.Box(0, -0.03f, -0.52f, 1, Rise - 0.05f, 0.1f, Brick.Shade(0.62f));
-        foreach (var (x, y) in new[] { (-0.24f, 0.12f), (0.27f, 0.34f), (-0.2f, 0.55f) }) m.Box(x, y, -0.475f, 0.36f, 0.17f, 0.05f, m.Vary(Brick).Shade(0.8f));
+        foreach (var (x, y) in new[] { (-0.24f, 0.12f), (0.27f, 0.34f), (-0.2f, 0.55f) })
+            m.Box(x, y, -0.475f, 0.36f, 0.17f, 0.05f, m.Vary(Brick).Shade(0.8f));
         m.Box(0, Rise - 0.12f, -0.5f, 1, 0.1f, 0.13f, Cap.Shade(0.9f));
     }
 
@@ -294,11 +416,11 @@ sealed class Dungeon
         m.Box(0, -0.03f, 0, 0.25f, 0.1f, 0.25f, Cap.Shade(0.9f), 0, 0.9f);
         m.Prism(0, 0.06f, 0, 6, 0.1f, Height - 0.08f, Cap.Shade(0.85f), 0.9f);
         m.Box(0, Height - 0.03f, 0, 0.22f, 0.09f, 0.22f, Cap, 0, 1.12f);
-        if (!hasCandle) return;
+        if (!hasCandle)
+            return;
         m.Prism(0, Height + 0.05f, 0, 6, 0.035f, 0.09f, Paint.Bone);
         m.Prism(0, Height + 0.14f, 0, 4, 0.018f, 0.07f, Paint.Ember, 0);
         m.Halo(0, Height + 0.17f, 0, 0.8f, Paint.Fire);
-
     }
 
     /// <summary>Where two walls end on the outside.</summary>

@@ -3,7 +3,9 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The labyrinth, piece by piece. The game puts it together, and lights it by the halos of the pieces.</summary>
+/// <summary>
+/// The labyrinth, piece by piece. The game puts it together, and lights it by the halos of the pieces.
+/// </summary>
 sealed class DungeonModels : IModels
 {
     public const int Floors = 4;
@@ -49,10 +51,14 @@ sealed class DungeonModels : IModels
         Add("stand_enemy_medium", m => Wonders.Stand(m, Paint.Rust, 4));
         Add("stand_enemy_hard", m => Wonders.Stand(m, Paint.Red, 8));
         Add("stand_enemy_boss", m => Wonders.Stand(m, Paint.Violet.Mix(Paint.Red, 0.5f), 12));
-        Add("stand_leader", m =>
-        {
-            using (m.At(0, 0, 0, scale: 2.1f)) Wonders.Stand(m, Paint.Blue.Shade(1.3f), 0); // He is smaller than life, and it with him.
-        });
+        Add(
+            "stand_leader",
+            m =>
+            {
+                using (m.At(0, 0, 0, scale: 2.1f))
+                    Wonders.Stand(m, Paint.Blue.Shade(1.3f), 0); // He is smaller than life, and it with him.
+            }
+        );
 
         Add("wooden_figure", Wonders.WoodenFigure);
         all.Add("dungeon_veil", Veil);
@@ -64,7 +70,8 @@ sealed class DungeonModels : IModels
 
         void Kinds(int count, string name, Action<MeshKit, int> draw)
         {
-            foreach (int kind in Enumerable.Range(0, count)) Add($"{name}_{kind + 1}", m => draw(m, kind));
+            foreach (int kind in Enumerable.Range(0, count))
+                Add($"{name}_{kind + 1}", m => draw(m, kind));
         }
     }
 
@@ -72,7 +79,13 @@ sealed class DungeonModels : IModels
     static Model Veil(string name)
     {
         var m = new MeshKit { Jitter = 0 };
-        m.Quad(new(-0.5f, 0.012f, 0.5f), new(0.5f, 0.012f, 0.5f), new(0.5f, 0.012f, -0.5f), new(-0.5f, 0.012f, -0.5f), Paint.Ink.Shade(0.4f));
+        m.Quad(
+            new(-0.5f, 0.012f, 0.5f),
+            new(0.5f, 0.012f, 0.5f),
+            new(0.5f, 0.012f, -0.5f),
+            new(-0.5f, 0.012f, -0.5f),
+            Paint.Ink.Shade(0.4f)
+        );
         var dark = new Material("veil") { Shader = Shader.Unlit };
         dark.SetFloat("_Alpha", 0.5f);
         return Of(m.ToScenery(name), [dark]);
@@ -93,6 +106,16 @@ sealed class DungeonModels : IModels
         return m.ToScenery(name);
     }
 
-    static Model Of(Model model, Material[] materials) => new(model.Name, model.Nodes, [.. model.Meshes.Select(mesh => mesh.IsHalo ? mesh
-        : new Mesh(mesh.Name, mesh.Vertices, mesh.Indices, mesh.SeenIndices) { Materials = materials })]);
+    static Model Of(Model model, Material[] materials) =>
+        new(
+            model.Name,
+            model.Nodes,
+            [
+                .. model.Meshes.Select(mesh =>
+                    mesh.IsHalo
+                        ? mesh
+                        : new Mesh(mesh.Name, mesh.Vertices, mesh.Indices, mesh.SeenIndices) { Materials = materials }
+                ),
+            ]
+        );
 }

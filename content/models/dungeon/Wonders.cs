@@ -4,23 +4,30 @@ using System.Numerics;
 using static System.MathF;
 
 /// <summary>
-/// What waits in the cells of the labyrinth. Each thing has an outline and a light of its own, by which it is known from far away:
-/// gold for treasure, blue for water, violet for bounties, red for the phoenix; a tent is bright, a cage is barred.
+/// What waits in the cells of the labyrinth. Each thing has an outline and a light of its own, by which it is known
+/// from far away: gold for treasure, blue for water, violet for bounties, red for the phoenix; a tent is bright, a cage
+/// is barred.
 /// </summary>
 static class Wonders
 {
-    static readonly Paint Pale = Paint.Stone.Mix(Paint.Night, 0.12f), Dark = Paint.Stone.Mix(Paint.Night, 0.4f);
+    static readonly Paint Pale = Paint.Stone.Mix(Paint.Night, 0.12f),
+        Dark = Paint.Stone.Mix(Paint.Night, 0.4f);
 
     public static void Chest(MeshKit m, Paint wood, Paint metal)
     {
-        using (m.At(0, 0, -0.02f, -14, 0.6f)) Coffer(m, wood, metal, Paint.Ochre);
+        using (m.At(0, 0, -0.02f, -14, 0.6f))
+            Coffer(m, wood, metal, Paint.Ochre);
         m.Halo(0, 0.28f, 0.1f, 1.3f, Paint.Gold.Shade(0.6f));
     }
 
-    /// <summary>Coarser than those that are opened in a reward's show: many of them are seen at once, and from far away.</summary>
+    /// <summary>
+    /// Coarser than those that are opened in a reward's show: many of them are seen at once, and from far away.
+    /// </summary>
     static void Coffer(MeshKit m, Paint wood, Paint metal, Paint fittings)
     {
-        const float width = 0.96f, depth = 0.6f, height = 0.4f;
+        const float width = 0.96f,
+            depth = 0.6f,
+            height = 0.4f;
         m.Box(0, 0.02f, 0, width, height, depth, wood.Shade(0.92f), 0, 1, wood.Shade(1.05f));
         m.Box(0, height - 0.02f, 0, width + 0.06f, 0.07f, depth + 0.06f, metal, 0);
         Arch(0, width, 0, wood.Shade(1.1f));
@@ -35,7 +42,9 @@ static class Wonders
         void Arch(float x, float across, float more, Paint paint)
         {
             using var _ = m.At(x, height + 0.04f, 0, 90);
-            var arc = Enumerable.Range(0, 6).Select(i => new Vector2((depth / 2 + more) * Cos(PI * i / 5), (0.26f + more) * Sin(PI * i / 5)));
+            var arc = Enumerable
+                .Range(0, 6)
+                .Select(i => new Vector2((depth / 2 + more) * Cos(PI * i / 5), (0.26f + more) * Sin(PI * i / 5)));
             m.Plate([.. arc], across, paint, 0, paint);
         }
     }
@@ -47,27 +56,44 @@ static class Wonders
         m.Jitter = 0.12f;
         for (int i = 0; i < 18; i++)
         {
-            float angle = i * 2.4f, reach = 0.3f + 0.011f * i % 0.16f;
-            using (m.At(reach * Sin(angle), 0.12f, reach * Cos(angle), i * 40, 1, m.Random(-15, 15))) m.Prism(0, 0, 0, 5, 0.038f, 0.018f, Paint.Gold);
+            float angle = i * 2.4f,
+                reach = 0.3f + 0.011f * i % 0.16f;
+            using (m.At(reach * Sin(angle), 0.12f, reach * Cos(angle), i * 40, 1, m.Random(-15, 15)))
+                m.Prism(0, 0, 0, 5, 0.038f, 0.018f, Paint.Gold);
         }
         m.Jitter = 0.05f;
         using (m.At(0, 0.12f, -0.03f, -10, 0.72f))
         {
             Coffer(m, Paint.Red, Paint.Gold.Shade(0.92f), Paint.Gold);
             m.Stud(0, 0.44f, 0.36f, 0.14f, Paint.Water.Glow(0.5f), 6);
-            for (int point = 0; point < 5; point++) m.Prism((point - 2) * 0.09f, 0.68f, 0, 4, 0.045f, point == 2 ? 0.17f : 0.12f, Paint.Gold, 0);
+            for (int point = 0; point < 5; point++)
+                m.Prism((point - 2) * 0.09f, 0.68f, 0, 4, 0.045f, point == 2 ? 0.17f : 0.12f, Paint.Gold, 0);
         }
         m.Halo(0, 0.5f, 0.1f, 2.1f, Paint.Gold);
-
     }
 
     public static void Fountain(MeshKit m)
     {
-        m.Lathe(0, 0, 0, 10, Pale, [(0.36f, 0), (0.34f, 0.05f), (0.34f, 0.17f), (0.4f, 0.21f), (0.32f, 0.22f), (0.31f, 0.17f)]);
+        m.Lathe(
+            0,
+            0,
+            0,
+            10,
+            Pale,
+            [(0.36f, 0), (0.34f, 0.05f), (0.34f, 0.17f), (0.4f, 0.21f), (0.32f, 0.22f), (0.31f, 0.17f)]
+        );
         Water(0.19f, 0.32f);
         m.Lathe(0, 0.15f, 0, 8, Pale, [(0.08f, 0), (0.055f, 0.1f), (0.05f, 0.28f), (0.2f, 0.36f), (0.2f, 0.4f)]);
         Water(0.54f, 0.18f);
-        m.Around(5, _ => m.Tube(Paint.Foam.Shade(0.9f).Glow(0.2f), 4, [(0.17f, 0.555f, 0, 0.014f), (0.24f, 0.48f, 0, 0.018f), (0.265f, 0.2f, 0, 0.022f)]));
+        m.Around(
+            5,
+            _ =>
+                m.Tube(
+                    Paint.Foam.Shade(0.9f).Glow(0.2f),
+                    4,
+                    [(0.17f, 0.555f, 0, 0.014f), (0.24f, 0.48f, 0, 0.018f), (0.265f, 0.2f, 0, 0.022f)]
+                )
+        );
         m.Lathe(0, 0.55f, 0, 6, Paint.Foam.Glow(0.5f), [(0.05f, 0), (0.035f, 0.08f), (0, 0.15f)]);
         m.Halo(0, 0.45f, 0.1f, 1.3f, Paint.Water.Shade(0.55f));
 
@@ -96,7 +122,6 @@ static class Wonders
         }
         m.Twice(() => Candle(m, 0.22f, 0.305f, 0.09f));
         m.Halo(0, 0.56f, 0.1f, 1.5f, Paint.Violet);
-
     }
 
     static void Candle(MeshKit m, float x, float y, float z)
@@ -108,7 +133,14 @@ static class Wonders
     /// <summary>A golden phoenix with spread wings over a bowl of its blood.</summary>
     public static void Phoenix(MeshKit m)
     {
-        m.Lathe(0, 0, 0, 8, Dark, [(0.32f, 0), (0.3f, 0.06f), (0.14f, 0.1f), (0.11f, 0.2f), (0.25f, 0.3f), (0.25f, 0.34f), (0.2f, 0.345f)]);
+        m.Lathe(
+            0,
+            0,
+            0,
+            8,
+            Dark,
+            [(0.32f, 0), (0.3f, 0.06f), (0.14f, 0.1f), (0.11f, 0.2f), (0.25f, 0.3f), (0.25f, 0.34f), (0.2f, 0.345f)]
+        );
         m.Prism(0, 0.325f, 0, 8, 0.21f, 0.015f, Paint.Red.Mix(Paint.Fire, 0.25f).Glow(0.75f));
         using (m.At(0, 0.4f, -0.08f))
         {
@@ -116,17 +148,27 @@ static class Wonders
             m.Lathe(0, 0, 0, 7, gold, [(0.045f, 0), (0.095f, 0.1f), (0.05f, 0.24f)]);
             m.Ball(0, 0.29f, 0.02f, 0.11f, gold.Shade(1.1f));
             m.Rod(new(0, 0.285f, 0.06f), new(0, 0.265f, 0.12f), 0.02f, 0, Paint.Ember, 4);
-            for (int i = -1; i <= 1; i++) m.Rod(new(0, 0.34f, 0.01f), new(i * 0.04f, 0.42f, -0.03f), 0.012f, 0.004f, Paint.Fire, 4);
+            for (int i = -1; i <= 1; i++)
+                m.Rod(new(0, 0.34f, 0.01f), new(i * 0.04f, 0.42f, -0.03f), 0.012f, 0.004f, Paint.Fire, 4);
             m.Twice(() =>
             {
                 for (int feather = 0; feather < 4; feather++)
                     using (m.At(0.06f, 0.17f, -0.01f, 0, 1, 0, -22 - feather * 24))
-                        m.Slab(feather % 2 == 0 ? Paint.Red.Glow(0.3f) : Paint.Fire.Mix(Paint.Red, 0.3f), 0.02f, 0.012f,
-                            [(-0.035f, 0), (-0.045f, 0.24f), (0, 0.36f - feather * 0.035f), (0.045f, 0.24f), (0.035f, 0)]);
+                        m.Slab(
+                            feather % 2 == 0 ? Paint.Red.Glow(0.3f) : Paint.Fire.Mix(Paint.Red, 0.3f),
+                            0.02f,
+                            0.012f,
+                            [
+                                (-0.035f, 0),
+                                (-0.045f, 0.24f),
+                                (0, 0.36f - feather * 0.035f),
+                                (0.045f, 0.24f),
+                                (0.035f, 0),
+                            ]
+                        );
             });
         }
         m.Halo(0, 0.55f, 0.1f, 1.7f, Paint.Red.Mix(Paint.Fire, 0.3f));
-
     }
 
     /// <summary>Somebody has made himself at home, and keeps a fire.</summary>
@@ -136,16 +178,21 @@ static class Wonders
         {
             const int stripes = 5;
             for (int side = -1; side <= 1; side += 2)
-                for (int i = 0; i < stripes; i++)
-                {
-                    float from = -0.3f + i * 0.6f / stripes, to = from + 0.6f / stripes;
-                    var cloth = i % 2 == 0 ? Paint.Teal : Paint.Linen;
-                    Vector3 low = new(side * 0.3f, 0, from), lowEnd = low with { Z = to }, high = new(0, 0.5f, from), highEnd = high with { Z = to };
-                    m.Quad(low, lowEnd, highEnd, high, cloth);
-                    m.Quad(lowEnd, low, high, highEnd, cloth.Shade(0.6f));
-                }
+            for (int i = 0; i < stripes; i++)
+            {
+                float from = -0.3f + i * 0.6f / stripes,
+                    to = from + 0.6f / stripes;
+                var cloth = i % 2 == 0 ? Paint.Teal : Paint.Linen;
+                Vector3 low = new(side * 0.3f, 0, from),
+                    lowEnd = low with { Z = to },
+                    high = new(0, 0.5f, from),
+                    highEnd = high with { Z = to };
+                m.Quad(low, lowEnd, highEnd, high, cloth);
+                m.Quad(lowEnd, low, high, highEnd, cloth.Shade(0.6f));
+            }
             m.Triangle(new(-0.28f, 0, -0.28f), new(0.28f, 0, -0.28f), new(0, 0.47f, -0.28f), Paint.Ink);
-            foreach (int side in (int[])[-1, 1]) m.Rod(new(side * 0.32f, 0, 0.31f), new(side * -0.04f, 0.58f, 0.31f), 0.016f, 0.014f, Paint.Plank, 5);
+            foreach (int side in (int[])[-1, 1])
+                m.Rod(new(side * 0.32f, 0, 0.31f), new(side * -0.04f, 0.58f, 0.31f), 0.016f, 0.014f, Paint.Plank, 5);
             m.Triangle(new(-0.3f, 0, 0.3f), new(-0.08f, 0, 0.32f), new(0, 0.5f, 0.3f), Paint.Linen.Shade(0.9f));
             m.Box(0.1f, 0, -0.02f, 0.2f, 0.05f, 0.42f, Paint.Red, 0.015f);
         }
@@ -161,7 +208,20 @@ static class Wonders
     {
         m.Lathe(0, 0, 0, 8, Paint.TimberDark, [(0.36f, 0), (0.36f, 0.05f), (0.33f, 0.07f)]);
         Captive(m);
-        m.Around(8, _ => m.Tube(Paint.Steel, 4, [(0.31f, 0.05f, 0, 0.017f), (0.31f, 0.5f, 0, 0.017f), (0.2f, 0.68f, 0, 0.016f), (0, 0.76f, 0, 0.016f)]));
+        m.Around(
+            8,
+            _ =>
+                m.Tube(
+                    Paint.Steel,
+                    4,
+                    [
+                        (0.31f, 0.05f, 0, 0.017f),
+                        (0.31f, 0.5f, 0, 0.017f),
+                        (0.2f, 0.68f, 0, 0.016f),
+                        (0, 0.76f, 0, 0.016f),
+                    ]
+                )
+        );
         m.Lathe(0, 0.44f, 0, 8, Paint.Iron.Shade(1.1f), [(0.325f, 0), (0.325f, 0.045f), (0.29f, 0.045f), (0.29f, 0)]);
         m.Hoop(0, 0.82f, 0, 0.055f, 0.016f, Paint.Iron, 8);
         m.Box(0, 0.2f, 0.31f, 0.12f, 0.12f, 0.05f, Paint.Ochre, 0.015f);
@@ -185,17 +245,26 @@ static class Wonders
     /// <summary>Somebody whom the light has not reached yet; as tall as a hero.</summary>
     public static void Shade(MeshKit m)
     {
-        Paint cloth = Paint.Ink.Shade(0.55f).Glow(0.25f), eye = Paint.Ember;
+        Paint cloth = Paint.Ink.Shade(0.55f).Glow(0.25f),
+            eye = Paint.Ember;
         m.Lathe(0, 0, 0, 9, cloth.Shade(0.7f), [(0.62f, 0), (0.46f, 0.5f), (0.5f, 0.95f), (0.28f, 1.15f)], cloth);
         m.Pebble(0, 1.38f, 0.02f, 0.84f, 0.86f, 0.82f, cloth, 2.2f, 8, 4);
         m.Lathe(0, 1.6f, -0.12f, 6, cloth, [(0.3f, 0), (0.14f, 0.24f), (0, 0.42f)]);
         m.Pebble(0, 1.32f, 0.28f, 0.58f, 0.56f, 0.34f, Paint.Ink.Shade(0.25f).Glow(0.4f), 2, 6, 4);
         m.Twice(() =>
         {
-            using (m.At(0.14f, 1.37f, 0.455f, 0, 1, 0, 20)) m.Pebble(0, 0, 0, 0.15f, 0.09f, 0.03f, eye, 2, 6, 3);
+            using (m.At(0.14f, 1.37f, 0.455f, 0, 1, 0, 20))
+                m.Pebble(0, 0, 0, 0.15f, 0.09f, 0.03f, eye, 2, 6, 3);
             m.Tube(cloth, 5, [(0.42f, 0.98f, 0, 0.15f), (0.66f, 0.8f, 0.16f, 0.13f), (0.66f, 0.84f, 0.42f, 0.1f)]);
             for (int claw = -1; claw <= 1; claw++)
-                m.Rod(new(0.66f + claw * 0.06f, 0.84f, 0.48f), new(0.66f + claw * 0.1f, 0.8f, 0.66f), 0.035f, 0, cloth.Shade(1.5f), 4);
+                m.Rod(
+                    new(0.66f + claw * 0.06f, 0.84f, 0.48f),
+                    new(0.66f + claw * 0.1f, 0.8f, 0.66f),
+                    0.035f,
+                    0,
+                    cloth.Shade(1.5f),
+                    4
+                );
         });
     }
 
@@ -214,7 +283,9 @@ static class Wonders
     {
         const int sides = 16;
         m.Jitter = 0;
-        Vector3[] outer = Solids.Circle(sides, 0.38f, 0.006f), rim = Solids.Circle(sides, 0.35f, 0.03f), inner = Solids.Circle(sides, 0.29f, 0.03f);
+        Vector3[] outer = Solids.Circle(sides, 0.38f, 0.006f),
+            rim = Solids.Circle(sides, 0.35f, 0.03f),
+            inner = Solids.Circle(sides, 0.29f, 0.03f);
         for (int i = 0; i < sides; i++)
         {
             int j = (i + 1) % sides;
@@ -222,6 +293,15 @@ static class Wonders
             m.Quad(rim[i], rim[j], inner[j], inner[i], paint.Glow(0.35f));
             m.Triangle(new(0, 0.02f, 0), inner[i], inner[j], paint.Shade(0.35f));
         }
-        m.Around(points, _ => m.Triangle(new(-0.05f, 0.015f, 0.36f), new(0.05f, 0.015f, 0.36f), new(0, 0.015f, 0.47f), paint.Glow(0.35f)));
+        m.Around(
+            points,
+            _ =>
+                m.Triangle(
+                    new(-0.05f, 0.015f, 0.36f),
+                    new(0.05f, 0.015f, 0.36f),
+                    new(0, 0.015f, 0.47f),
+                    paint.Glow(0.35f)
+                )
+        );
     }
 }

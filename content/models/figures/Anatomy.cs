@@ -4,25 +4,58 @@ namespace Korvo.ContentBuilder.Models;
 static class Anatomy
 {
     /// <summary>From the chin up. Eyes lie at 26, brows at 38; a hat begins at 44 and keeps 6 off.</summary>
-    public static readonly Form Skull = new(16, 2.6f,
-        (-1, 0, 0, 4), (3, 19, 18, 3), (11, 28, 25.5f, 1), (21, 31.5f, 28, 0), (44, 30, 27, 0), (54, 22, 20, 0), (60.5f, 0, 0, 0));
+    public static readonly Form Skull = new(
+        16,
+        2.6f,
+        (-1, 0, 0, 4),
+        (3, 19, 18, 3),
+        (11, 28, 25.5f, 1),
+        (21, 31.5f, 28, 0),
+        (44, 30, 27, 0),
+        (54, 22, 20, 0),
+        (60.5f, 0, 0, 0)
+    );
 
     /// <summary>The same with fewer facets, for what covers it.</summary>
-    public static readonly Form Scalp = new(12, 2.6f, (0, 24, 22, 0), (18, 32, 28.5f, 0), (44, 30.5f, 27.5f, 0), (55, 22, 20, 0), (61, 0, 0, 0));
+    public static readonly Form Scalp = new(
+        12,
+        2.6f,
+        (0, 24, 22, 0),
+        (18, 32, 28.5f, 0),
+        (44, 30.5f, 27.5f, 0),
+        (55, 22, 20, 0),
+        (61, 0, 0, 0)
+    );
 
     /// <summary>On the chest bone, from the belt to the neck.</summary>
-    public static readonly Form Torso = new(12, 2.6f, (-5, 19.5f, 15, 0), (24, 23.5f, 17.5f, 1), (35, 22, 14, 0), (42, 0, 0, 0));
+    public static readonly Form Torso = new(
+        12,
+        2.6f,
+        (-5, 19.5f, 15, 0),
+        (24, 23.5f, 17.5f, 1),
+        (35, 22, 14, 0),
+        (42, 0, 0, 0)
+    );
 
     /// <summary>On the hip bone, from the ankles to the belt.</summary>
-    public static readonly Form Skirt = new(12, 2.4f, (-38, 31, 28, 0), (-16, 27, 22.5f, 0), (9, 20.5f, 16, 0)) { Folds = 0.09f };
+    public static readonly Form Skirt = new(12, 2.4f, (-38, 31, 28, 0), (-16, 27, 22.5f, 0), (9, 20.5f, 16, 0))
+    {
+        Folds = 0.09f,
+    };
 
-    public static readonly Paint Tanned = Paint.Leather.Shade(0.68f), Silver = Paint.Steel.Shade(1.18f);
+    public static readonly Paint Tanned = Paint.Leather.Shade(0.68f),
+        Silver = Paint.Steel.Shade(1.18f);
 
     public static void Chest(FigureKit m, Action draw) => Waisted(m, Bone.Chest, draw);
+
     public static void Hips(FigureKit m, Action draw) => Waisted(m, Bone.Hips, draw);
+
     public static void Arms(FigureKit m, Action draw) => FigureParts.Both(m, Bone.ArmL, Bone.ArmR, draw);
+
     public static void Hands(FigureKit m, Action draw) => FigureParts.Both(m, Bone.HandL, Bone.HandR, draw);
+
     public static void Legs(FigureKit m, Action draw) => FigureParts.Both(m, Bone.LegL, Bone.LegR, draw);
+
     public static void Feet(FigureKit m, Action draw) => FigureParts.Both(m, Bone.FootL, Bone.FootR, draw);
 
     /// <summary>With smooth light in place of facets.</summary>
@@ -36,7 +69,10 @@ static class Anatomy
     /// <summary>On a woman, the trunk narrows towards the belt.</summary>
     static void Waisted(FigureKit m, Bone bone, Action draw)
     {
-        using var _ = m.Morph(FigureKit.Woman, p => p with { X = p.X * (0.88f + Math.Min(Math.Abs(p.Y - 3) * 0.006f, p.Y > 0 ? 0.08f : 0.12f)) });
+        using var _ = m.Morph(
+            FigureKit.Woman,
+            p => p with { X = p.X * (0.88f + Math.Min(Math.Abs(p.Y - 3) * 0.006f, p.Y > 0 ? 0.08f : 0.12f)) }
+        );
         FigureParts.On(m, bone, draw);
     }
 }

@@ -3,16 +3,21 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Makes models that are whole by themselves, unlike the parts that the game puts figures together from.</summary>
+/// <summary>
+/// Makes models that are whole by themselves, unlike the parts that the game puts figures together from.
+/// </summary>
 public static class Figure
 {
     /// <summary>The address of a piece of gear as a thing to show.</summary>
     public static string ModelOf(string id) => id + "_model";
 
     /// <summary>A skeleton with one mesh of all shapes, what is held included.</summary>
-    public static Model Make(string name, Look look, float detail = 1) => new PartMesh(name, look.DrawTogether(look.Shapes, detail), look.Build, look).Model;
+    public static Model Make(string name, Look look, float detail = 1) =>
+        new PartMesh(name, look.DrawTogether(look.Shapes, detail), look.Build, look).Model;
 
-    /// <summary>Gear in its own colours: what is held around its grip, what is worn where it would be on its wearer.</summary>
+    /// <summary>
+    /// Gear in its own colours: what is held around its grip, what is worn where it would be on its wearer.
+    /// </summary>
     public static Model MakeThing(string name, Look look)
     {
         bool isHeld = ShapeKind.Of(look.Shapes[0]).IsHeld;
@@ -21,8 +26,12 @@ public static class Figure
         foreach (ref var corner in m.Corners)
         {
             var place = isHeld ? Matrix4x4.Identity : bones[corner.Bone];
-            (corner.At, corner.Normal, corner.Bone, corner.Pattern) =
-                (Vector3.Transform(corner.At, place), Vector3.TransformNormal(corner.Normal, place), 0, 0);
+            (corner.At, corner.Normal, corner.Bone, corner.Pattern) = (
+                Vector3.Transform(corner.At, place),
+                Vector3.TransformNormal(corner.Normal, place),
+                0,
+                0
+            );
         }
         return Alone(name, m);
     }
@@ -36,5 +45,9 @@ public static class Figure
     }
 
     static Model Alone(string name, MeshKit m) =>
-        new(name, [new(name, -1, Vector3.Zero, Quaternion.Identity, 1, 0)], [m.ToFigureMesh(name, [], [], FigureMaterials.Character)]);
+        new(
+            name,
+            [new(name, -1, Vector3.Zero, Quaternion.Identity, 1, 0)],
+            [m.ToFigureMesh(name, [], [], FigureMaterials.Character)]
+        );
 }

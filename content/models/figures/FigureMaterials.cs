@@ -2,7 +2,9 @@ namespace Korvo.ContentBuilder.Models;
 
 using Korvo.Engine;
 
-/// <summary>The materials that figures and their parts start with. The game looks for these names of shaders and properties.</summary>
+/// <summary>
+/// The materials that figures and their parts start with. The game looks for these names of shaders and properties.
+/// </summary>
 static class FigureMaterials
 {
     /// <summary>A figure in its own colours.</summary>
@@ -14,12 +16,22 @@ static class FigureMaterials
     static Material Make(string name, string shader)
     {
         var material = new Material(name) { Shader = new(shader) };
-        foreach (string off in new[]
-        {
-            "_UseRimLight", "_RimLightSize", "_RimLightBlend", "_UseOutline", "_OutlineOffset", "_OutlineExp", "_DstBlend", "_UseAlphaCorrector"
-        })
+        foreach (
+            string off in new[]
+            {
+                "_UseRimLight",
+                "_RimLightSize",
+                "_RimLightBlend",
+                "_UseOutline",
+                "_OutlineOffset",
+                "_OutlineExp",
+                "_DstBlend",
+                "_UseAlphaCorrector",
+            }
+        )
             material.SetFloat(off, 0);
-        foreach (string one in new[] { "_RimLightScale", "_RimLightPower", "_SrcBlend" }) material.SetFloat(one, 1);
+        foreach (string one in new[] { "_RimLightScale", "_RimLightPower", "_SrcBlend" })
+            material.SetFloat(one, 1);
         material.SetColor("_RimLightColor", Color.White);
         material.SetColor("_OutlineColor", Color.White);
         return material;

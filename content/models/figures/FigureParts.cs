@@ -6,12 +6,35 @@ public delegate void Shape(FigureKit m, Look k);
 /// <summary>All shapes that looks can name.</summary>
 public static class FigureParts
 {
-    static readonly Dictionary<string, Shape> All = new(new[]
-    {
-        Faces.Parts, Hairstyles.Parts, Beards.Parts, Hats.Parts, Limbs.Parts, Clothes.Parts, Mushrooms.Parts, Fiends.Parts, Golems.Parts, Fenfolk.Parts,
-        Snowmen.Parts, Dragons.Parts, Crabs.Parts, Belongings.Parts,
-        Armours.Parts, Mantles.Parts, Helmets.Parts, Blades.Parts, Hafts.Parts, Bows.Parts, Staves.Parts, Shields.Parts, Tools.Parts, Trinkets.Parts,
-    }.SelectMany(parts => parts));
+    static readonly Dictionary<string, Shape> All = new(
+        new[]
+        {
+            Faces.Parts,
+            Hairstyles.Parts,
+            Beards.Parts,
+            Hats.Parts,
+            Limbs.Parts,
+            Clothes.Parts,
+            Mushrooms.Parts,
+            Fiends.Parts,
+            Golems.Parts,
+            Fenfolk.Parts,
+            Snowmen.Parts,
+            Dragons.Parts,
+            Crabs.Parts,
+            Belongings.Parts,
+            Armours.Parts,
+            Mantles.Parts,
+            Helmets.Parts,
+            Blades.Parts,
+            Hafts.Parts,
+            Bows.Parts,
+            Staves.Parts,
+            Shields.Parts,
+            Tools.Parts,
+            Trinkets.Parts,
+        }.SelectMany(parts => parts)
+    );
 
     public static bool Has(string shape) => All.ContainsKey(shape);
 

@@ -15,20 +15,44 @@ public static class Skeleton
 
     static readonly Bone[] Parents =
     [
-        Bone.Hips, Bone.Hips, Bone.Chest, Bone.Chest, Bone.ArmL, Bone.Chest, Bone.ArmR, Bone.Hips, Bone.LegL, Bone.Hips, Bone.LegR,
-        Bone.Chest, Bone.HandR, Bone.HandL,
+        Bone.Hips,
+        Bone.Hips,
+        Bone.Chest,
+        Bone.Chest,
+        Bone.ArmL,
+        Bone.Chest,
+        Bone.ArmR,
+        Bone.Hips,
+        Bone.LegL,
+        Bone.Hips,
+        Bone.LegR,
+        Bone.Chest,
+        Bone.HandR,
+        Bone.HandL,
     ];
 
     /// <summary>From the joint of the parent. The figure looks along +Z, its right hand is at -X.</summary>
     static readonly Vector3[] Offsets =
     [
-        new(0, 0.50f, 0), new(0, 0.07f, 0), new(0, 0.40f, 0), new(0.27f, 0.33f, 0), new(0, -0.19f, 0), new(-0.27f, 0.33f, 0),
-        new(0, -0.19f, 0), new(0.125f, -0.02f, 0), new(0, -0.22f, 0), new(-0.125f, -0.02f, 0), new(0, -0.22f, 0), new(0, 0.38f, -0.17f),
-        new(0, -0.19f, 0.02f), new(0, -0.19f, 0.02f),
+        new(0, 0.50f, 0),
+        new(0, 0.07f, 0),
+        new(0, 0.40f, 0),
+        new(0.27f, 0.33f, 0),
+        new(0, -0.19f, 0),
+        new(-0.27f, 0.33f, 0),
+        new(0, -0.19f, 0),
+        new(0.125f, -0.02f, 0),
+        new(0, -0.22f, 0),
+        new(-0.125f, -0.02f, 0),
+        new(0, -0.22f, 0),
+        new(0, 0.38f, -0.17f),
+        new(0, -0.19f, 0.02f),
+        new(0, -0.19f, 0.02f),
     ];
 
     /// <summary>A weapon points forward from a hanging arm, so it stands upright when the forearm is raised.</summary>
-    static readonly Quaternion WeaponRest = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2)
+    static readonly Quaternion WeaponRest =
+        Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2)
         * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.5f);
 
     /// <summary>Its length along z says how far an archer has drawn his bow.</summary>
@@ -36,30 +60,45 @@ public static class Skeleton
 
     static readonly (string Name, Bone Bone, Vector3 At)[] BindPoints =
     [
-        ("AttackPoint", Bone.Chest, new(0, 0.2f, 0)), ("RightHandWeapon", Bone.Weapon, default),
-        ("LeftHandWeapon", Bone.Shield, default), (BowString, Bone.Shield, default), ("ProjectileStartPoint", Bone.Weapon, new(0, 0.7f, 0)),
+        ("AttackPoint", Bone.Chest, new(0, 0.2f, 0)),
+        ("RightHandWeapon", Bone.Weapon, default),
+        ("LeftHandWeapon", Bone.Shield, default),
+        (BowString, Bone.Shield, default),
+        ("ProjectileStartPoint", Bone.Weapon, new(0, 0.7f, 0)),
     ];
 
     /// <summary>Upright capsules that cloaks and hair keep out of.</summary>
     public static readonly (Bone Bone, Vector3 Centre, float Radius, float Height)[] Colliders =
     [
-        (Bone.Hips, new(0, -0.16f, 0), 0.22f, 0.7f), (Bone.Chest, new(0, 0.18f, 0), 0.19f, 0.5f), (Bone.Head, new(0, 0.3f, 0), 0.3f, 0.6f),
-        (Bone.LegL, new(0, -0.12f, 0), 0.13f, 0.4f), (Bone.LegR, new(0, -0.12f, 0), 0.13f, 0.4f),
-        (Bone.FootL, new(0, -0.1f, 0), 0.13f, 0.36f), (Bone.FootR, new(0, -0.1f, 0), 0.13f, 0.36f),
+        (Bone.Hips, new(0, -0.16f, 0), 0.22f, 0.7f),
+        (Bone.Chest, new(0, 0.18f, 0), 0.19f, 0.5f),
+        (Bone.Head, new(0, 0.3f, 0), 0.3f, 0.6f),
+        (Bone.LegL, new(0, -0.12f, 0), 0.13f, 0.4f),
+        (Bone.LegR, new(0, -0.12f, 0), 0.13f, 0.4f),
+        (Bone.FootL, new(0, -0.1f, 0), 0.13f, 0.36f),
+        (Bone.FootR, new(0, -0.1f, 0), 0.13f, 0.36f),
     ];
 
     /// <summary>At ease, for pictures that the builder paints: degrees as in the clips.</summary>
     static readonly Dictionary<Bone, Vector3> Stance = new()
     {
-        [Bone.ArmL] = new(-8, 0, 16), [Bone.HandL] = new(-38, 0, 0), [Bone.ArmR] = new(-8, 0, -18), [Bone.HandR] = new(-62, 0, 0),
-        [Bone.LegL] = new(0, 8, 5), [Bone.LegR] = new(0, -8, -5), [Bone.Cloak] = new(8, 0, 0),
+        [Bone.ArmL] = new(-8, 0, 16),
+        [Bone.HandL] = new(-38, 0, 0),
+        [Bone.ArmR] = new(-8, 0, -18),
+        [Bone.HandR] = new(-62, 0, 0),
+        [Bone.LegL] = new(0, 8, 5),
+        [Bone.LegR] = new(0, -8, -5),
+        [Bone.Cloak] = new(8, 0, 0),
     };
 
     /// <summary>All that the game can hang something on.</summary>
-    public static IEnumerable<string> PointNames => [Root, .. BoneNames, .. BindPoints.Select(point => point.Name), TopPoint];
+    public static IEnumerable<string> PointNames =>
+        [Root, .. BoneNames, .. BindPoints.Select(point => point.Name), TopPoint];
 
     public static string PointOf(Bone bone, Slot slot) =>
-        bone == Bone.Weapon ? "RightHandWeapon" : bone == Bone.Shield && slot != Slot.Shield ? "LeftHandWeapon" : bone.ToString();
+        bone == Bone.Weapon ? "RightHandWeapon"
+        : bone == Bone.Shield && slot != Slot.Shield ? "LeftHandWeapon"
+        : bone.ToString();
 
     /// <summary>How a bone is turned in the world while the whole skeleton rests.</summary>
     public static Quaternion RestTurn(Bone bone) => bone == Bone.Weapon ? WeaponRest : Quaternion.Identity;
@@ -70,9 +109,13 @@ public static class Skeleton
         var nodes = Nodes(build);
         var places = new Matrix4x4[1 + Parents.Length];
         for (int i = 0; i < places.Length; i++)
-            places[i] = Matrix4x4.CreateScale(nodes[i].Scale)
-                * Matrix4x4.CreateFromQuaternion(nodes[i].Rotation * Angles.FromEuler(Stance.GetValueOrDefault((Bone)(i - 1))))
-                * Matrix4x4.CreateTranslation(nodes[i].Position) * (i == 0 ? Matrix4x4.Identity : places[nodes[i].Parent]);
+            places[i] =
+                Matrix4x4.CreateScale(nodes[i].Scale)
+                * Matrix4x4.CreateFromQuaternion(
+                    nodes[i].Rotation * Angles.FromEuler(Stance.GetValueOrDefault((Bone)(i - 1)))
+                )
+                * Matrix4x4.CreateTranslation(nodes[i].Position)
+                * (i == 0 ? Matrix4x4.Identity : places[nodes[i].Parent]);
         return places[1..];
     }
 
@@ -85,24 +128,36 @@ public static class Skeleton
             var bone = (Bone)i;
             // proportions are not handed down the tree: a broad chest has no broad head
             float parentScale = i == 0 ? 1 : Scale(Parents[i], build);
-            nodes.Add(new(BoneNames[i], i == 0 ? 0 : 1 + (int)Parents[i], Offset(bone, build) / parentScale,
-                RestTurn(bone), Scale(bone, build) / parentScale));
+            nodes.Add(
+                new(
+                    BoneNames[i],
+                    i == 0 ? 0 : 1 + (int)Parents[i],
+                    Offset(bone, build) / parentScale,
+                    RestTurn(bone),
+                    Scale(bone, build) / parentScale
+                )
+            );
         }
         foreach (var (name, bone, at) in BindPoints)
             nodes.Add(new(name, 1 + (int)bone, at, Quaternion.Identity));
         // Not on the head itself: bars that nod and lunge with it cannot be read.
-        float top = Offset(Bone.Hips, build).Y + Offset(Bone.Chest, build).Y + Offset(Bone.Head, build).Y + HeadWithHat * build.Head;
+        float top =
+            Offset(Bone.Hips, build).Y
+            + Offset(Bone.Chest, build).Y
+            + Offset(Bone.Head, build).Y
+            + HeadWithHat * build.Head;
         nodes.Add(new(TopPoint, 0, new(0, top, 0), Quaternion.Identity));
         return nodes;
     }
 
-    static float Scale(Bone bone, Build build) => bone switch
-    {
-        Bone.Head => build.Head,
-        Bone.Hips or Bone.Chest or Bone.Cloak => build.Torso,
-        Bone.ArmL or Bone.ArmR or Bone.HandL or Bone.HandR => build.Arm,
-        _ => 1,
-    };
+    static float Scale(Bone bone, Build build) =>
+        bone switch
+        {
+            Bone.Head => build.Head,
+            Bone.Hips or Bone.Chest or Bone.Cloak => build.Torso,
+            Bone.ArmL or Bone.ArmR or Bone.HandL or Bone.HandR => build.Arm,
+            _ => 1,
+        };
 
     static Vector3 Offset(Bone bone, Build build)
     {

@@ -5,7 +5,10 @@ using Korvo.ContentBuilder.Tables;
 using Korvo.Engine;
 using static System.FormattableString;
 
-/// <summary>Makes the piece of everything that can be forged by hand, by putting its model into content/scenes/forge/ForgedPiece.xml.</summary>
+/// <summary>
+/// Makes the piece of everything that can be forged by hand, by putting its model into
+/// content/scenes/forge/ForgedPiece.xml.
+/// </summary>
 public sealed class ForgeStep : IContentStep
 {
     const string Works = "tables/forge/forge-works.txt";
@@ -19,7 +22,12 @@ public sealed class ForgeStep : IContentStep
     {
         var looks = LookBook.Read(sources);
         var works = new TableFolder(sources.Where(file => file.Path == Works), [])["forge-works"];
-        foreach (var (id, template, model) in works.AsParallel().Where(row => looks[row.Id] != null).Select(row => Make(row.Id, looks[row.Id])))
+        foreach (
+            var (id, template, model) in works
+                .AsParallel()
+                .Where(row => looks[row.Id] != null)
+                .Select(row => Make(row.Id, looks[row.Id]))
+        )
         {
             output.Add($"forge/{PieceOf(id)}.xml", template);
             output.Add($"models/{model.Name}{Model.Extension}", ModelsStep.FileOf(model));
@@ -33,15 +41,22 @@ public sealed class ForgeStep : IContentStep
         string parts = string.Join(' ', Enumerable.Range(1, thing.Parts).Select(i => ForgedThing.Part + i));
         var marks = thing.HitPoints.Select((at, i) => (Name: "mark" + i, At: at)).ToList();
         var (centre, size) = thing.Bulk;
-        string template = Invariant($"""
+        string template = Invariant(
+            $"""
             <ForgedPiece type="MainItem" bar="{ForgedThing.Bar}" finalForm="{ForgedThing.Form}" assemblyItems="{parts}"
-                renderersForOutline="{ForgedThing.Bar} {ForgedThing.Form} {parts}" hitpoints="{string.Join(' ', marks.Select(mark => mark.Name))}"
+                renderersForOutline="{ForgedThing.Bar} {ForgedThing.Form} {parts}" hitpoints="{string.Join(
+                ' ',
+                marks.Select(mark => mark.Name)
+            )}"
                 hitpointsRoot="marks" forgingHandleCollider="handle" middle="{Text(centre)}" bulk="{Text(size)}">
               <{model}/>
-              <Object name="marks" at="0 0 0">{string.Concat(marks.Select(mark => $"""<Object name="{mark.Name}" at="{Text(mark.At)}"/>"""))}</Object>
+              <Object name="marks" at="0 0 0">{string.Concat(
+                marks.Select(mark => $"""<Object name="{mark.Name}" at="{Text(mark.At)}"/>""")
+            )}</Object>
               <Object name="handle" at="-0.34 0 0"><Add is="BoxCollider" size="0.5 0.24 0.24" enabled="no"/></Object>
             </ForgedPiece>
-            """);
+            """
+        );
         return (id, template, thing.ToModel());
     }
 

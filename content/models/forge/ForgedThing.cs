@@ -5,15 +5,24 @@ using Korvo.Engine;
 using static System.MathF;
 
 /// <summary>
-/// A weapon as it is forged by hand: a bar that flattens into the outline of its metal, the metal itself, and the other parts, which are
-/// put on at the end. All of it is cut out of the very shape that heroes hold, so a new weapon needs nothing more.
+/// A weapon as it is forged by hand: a bar that flattens into the outline of its metal, the metal itself, and the other
+/// parts, which are put on at the end. All of it is cut out of the very shape that heroes hold, so a new weapon needs
+/// nothing more.
 /// </summary>
-/// <remarks>It lies along x, its point to the right; the flat sides face up and down z. The tongs hold it at <see cref="Tang"/>.</remarks>
+/// <remarks>
+/// It lies along x, its point to the right; the flat sides face up and down z. The tongs hold it at <see cref="Tang"/>.
+/// </remarks>
 sealed class ForgedThing
 {
-    public const string Bar = "bar", Form = "form", Part = "part";
-    const float Tang = -0.56f, LongestMetal = 1.12f, LongestWhole = 1.9f, Flat = 0.035f;
+    public const string Bar = "bar",
+        Form = "form",
+        Part = "part";
+    const float Tang = -0.56f,
+        LongestMetal = 1.12f,
+        LongestWhole = 1.9f,
+        Flat = 0.035f;
     const int Rings = 12;
+
     /// <summary>A colour that nothing has: what takes it over is made of it.</summary>
     static readonly Paint Marker = new(1, 254, 1);
 
@@ -21,22 +30,39 @@ sealed class ForgedThing
     readonly string _name;
     readonly List<(Vector3[] At, Paint[] Paints)> _metal = [];
     readonly List<List<(Vector3[] At, Paint[] Paints)>> _parts = [];
-    readonly Vector3 _min, _max;
+    readonly Vector3 _min,
+        _max;
 
     public ForgedThing(string name, Look look)
     {
         (_name, _look) = (name, look);
         look = look with { Main = Paint.Tinted(PartMesh.MainTint), Second = Paint.Tinted(PartMesh.SecondTint) };
         var drawn = Draw(look);
-        bool[] isMetal = Differs(drawn, Draw(look with { Metal = Marker })), isTrim = Differs(drawn, Draw(look with { Trim = Marker }));
-        if (!isMetal.Contains(true)) isMetal = Differs(drawn, Draw(look with { Main = Marker }));
+        bool[] isMetal = Differs(drawn, Draw(look with { Metal = Marker })),
+            isTrim = Differs(drawn, Draw(look with { Trim = Marker }));
+        if (!isMetal.Contains(true))
+            isMetal = Differs(drawn, Draw(look with { Main = Marker }));
 
         var solids = Solids(drawn)
-            .Select(triangles => (Triangles: triangles, IsMetal: triangles.Exists(t => isMetal[t]), IsTrim: triangles.Exists(t => isTrim[t]))).ToList();
-        var metal = solids.Where(solid => solid.IsMetal).SelectMany(solid => solid.Triangles).SelectMany(t => drawn[t].At).ToArray();
-        Vector3 low = metal.Aggregate(Vector3.Min), high = metal.Aggregate(Vector3.Max);
+            .Select(triangles =>
+                (
+                    Triangles: triangles,
+                    IsMetal: triangles.Exists(t => isMetal[t]),
+                    IsTrim: triangles.Exists(t => isTrim[t])
+                )
+            )
+            .ToList();
+        var metal = solids
+            .Where(solid => solid.IsMetal)
+            .SelectMany(solid => solid.Triangles)
+            .SelectMany(t => drawn[t].At)
+            .ToArray();
+        Vector3 low = metal.Aggregate(Vector3.Min),
+            high = metal.Aggregate(Vector3.Max);
         var all = drawn.SelectMany(triangle => triangle.At).ToArray();
-        float length = high.Y - low.Y, whole = all.Max(at => at.Y) - all.Min(at => at.Y), scale = Min(LongestMetal / length, LongestWhole / whole);
+        float length = high.Y - low.Y,
+            whole = all.Max(at => at.Y) - all.Min(at => at.Y),
+            scale = Min(LongestMetal / length, LongestWhole / whole);
 
         var rest = new List<(Vector3[], Paint[])>();
         var trim = new List<(Vector3[], Paint[])>();
@@ -45,16 +71,27 @@ sealed class ForgedThing
             var corners = solid.Triangles.SelectMany(t => drawn[t].At).ToArray();
             var (bottom, top) = (corners.Min(at => at.Y), corners.Max(at => at.Y));
             // What is let into the metal comes with it.
-            bool isInlay = !solid.IsMetal && (top - bottom) / length > 0.3f && bottom >= low.Y - 0.02f && top <= high.Y + 0.02f
-                && corners.Min(at => at.X) >= low.X && corners.Max(at => at.X) <= high.X;
-            (solid.IsMetal || isInlay ? _metal : solid.IsTrim ? trim : rest).AddRange(
-                solid.Triangles.Select(t => (Array.ConvertAll(drawn[t].At, Place), drawn[t].Paints)));
+            bool isInlay =
+                !solid.IsMetal
+                && (top - bottom) / length > 0.3f
+                && bottom >= low.Y - 0.02f
+                && top <= high.Y + 0.02f
+                && corners.Min(at => at.X) >= low.X
+                && corners.Max(at => at.X) <= high.X;
+            (
+                solid.IsMetal || isInlay ? _metal
+                : solid.IsTrim ? trim
+                : rest
+            ).AddRange(solid.Triangles.Select(t => (Array.ConvertAll(drawn[t].At, Place), drawn[t].Paints)));
         }
-        if (rest.Count > 0) _parts.Add(rest);
-        if (trim.Count > 0) _parts.Add(trim);
+        if (rest.Count > 0)
+            _parts.Add(rest);
+        if (trim.Count > 0)
+            _parts.Add(trim);
         (_min, _max) = (Vector3.Min(Place(low), Place(high)), Vector3.Max(Place(low), Place(high)));
 
-        Vector3 Place(Vector3 at) => new((at.Y - low.Y) * scale + Tang, ((low.X + high.X) / 2 - at.X) * scale, at.Z * scale);
+        Vector3 Place(Vector3 at) =>
+            new((at.Y - low.Y) * scale + Tang, ((low.X + high.X) / 2 - at.X) * scale, at.Z * scale);
     }
 
     public int Parts => _parts.Count;
@@ -70,46 +107,76 @@ sealed class ForgedThing
     public Model ToModel()
     {
         Mesh[] meshes = [MakeBar(), MakeForm(), .. _parts.Select((part, i) => ToMesh($"{Part}{i + 1}", part))];
-        return new(_name, [.. meshes.Select((mesh, i) => new ModelNode(mesh.Name, -1, Vector3.Zero, Quaternion.Identity, 1, i))], meshes);
+        return new(
+            _name,
+            [.. meshes.Select((mesh, i) => new ModelNode(mesh.Name, -1, Vector3.Zero, Quaternion.Identity, 1, i))],
+            meshes
+        );
     }
 
     // ---- the bar ----
 
     Mesh MakeBar()
     {
-        Mesh Tube(Func<float, (float X, float Low, float High, float Thick)> at) => Draw(m =>
-        {
-            m.Jitter = 0;
-            m.Loft([.. Enumerable.Range(0, Rings + 1).Select(i =>
-            {
-                var (x, low, high, thick) = at(i / (float)Rings);
-                float cut = Min(high - low, thick) * 0.24f;
-                return (Vector3[])
-                [
-                    new(x, high, thick / 2 - cut), new(x, high - cut, thick / 2), new(x, low + cut, thick / 2), new(x, low, thick / 2 - cut),
-                    new(x, low, cut - thick / 2), new(x, low + cut, -thick / 2), new(x, high - cut, -thick / 2), new(x, high, cut - thick / 2),
-                ];
-            })], _look.Metal.Mix(Paint.Iron, 0.35f));
-        }, Bar);
+        Mesh Tube(Func<float, (float X, float Low, float High, float Thick)> at) =>
+            Draw(
+                m =>
+                {
+                    m.Jitter = 0;
+                    m.Loft(
+                        [
+                            .. Enumerable
+                                .Range(0, Rings + 1)
+                                .Select(i =>
+                                {
+                                    var (x, low, high, thick) = at(i / (float)Rings);
+                                    float cut = Min(high - low, thick) * 0.24f;
+                                    return (Vector3[])
+                                        [
+                                            new(x, high, thick / 2 - cut),
+                                            new(x, high - cut, thick / 2),
+                                            new(x, low + cut, thick / 2),
+                                            new(x, low, thick / 2 - cut),
+                                            new(x, low, cut - thick / 2),
+                                            new(x, low + cut, -thick / 2),
+                                            new(x, high - cut, -thick / 2),
+                                            new(x, high, cut - thick / 2),
+                                        ];
+                                }),
+                        ],
+                        _look.Metal.Mix(Paint.Iron, 0.35f)
+                    );
+                },
+                Bar
+            );
 
-        return Tube(share => (-0.17f + share * 0.34f, -0.075f, 0.075f, 0.15f)).WithMorph("flat", Tube(share =>
-        {
-            float x = float.Lerp(_min.X, _max.X, share), taper = 0.9f - 0.25f * share * share;
-            var (low, high) = Outline(float.Lerp(_min.X + 0.01f, _max.X - 0.04f, share));
-            float middle = (low + high) / 2, half = Max((high - low) / 2 * taper, 0.045f);
-            return (x, middle - half, middle + half, Flat * 2);
-        }));
+        return Tube(share => (-0.17f + share * 0.34f, -0.075f, 0.075f, 0.15f))
+            .WithMorph(
+                "flat",
+                Tube(share =>
+                {
+                    float x = float.Lerp(_min.X, _max.X, share),
+                        taper = 0.9f - 0.25f * share * share;
+                    var (low, high) = Outline(float.Lerp(_min.X + 0.01f, _max.X - 0.04f, share));
+                    float middle = (low + high) / 2,
+                        half = Max((high - low) / 2 * taper, 0.045f);
+                    return (x, middle - half, middle + half, Flat * 2);
+                })
+            );
     }
 
     /// <summary>How far the metal reaches to both sides at some length.</summary>
     (float Low, float High) Outline(float x)
     {
-        float low = float.MaxValue, high = float.MinValue;
+        float low = float.MaxValue,
+            high = float.MinValue;
         foreach (var (at, _) in _metal)
             for (int i = 0; i < 3; i++)
             {
-                Vector3 a = at[i], b = at[(i + 1) % 3];
-                if (a.X > x == b.X > x) continue;
+                Vector3 a = at[i],
+                    b = at[(i + 1) % 3];
+                if (a.X > x == b.X > x)
+                    continue;
                 float y = float.Lerp(a.Y, b.Y, (x - a.X) / (b.X - a.X));
                 (low, high) = (Min(low, y), Max(high, y));
             }
@@ -118,21 +185,36 @@ sealed class ForgedThing
 
     // ---- the metal, which sharpens ----
 
-    Mesh MakeForm() => ToMesh(Form, _metal).WithMorph("rough", v =>
-    {
-        var at = v.Position;
-        var (low, high) = Outline(Math.Clamp(at.X, _min.X + 0.01f, _max.X - 0.01f));
-        float middle = (low + high) / 2, lump = 0.008f * Sin(at.X * 41) + 0.006f * Sin(at.Y * 67 + 1);
-        // blunt and thick, and not quite as long
-        return new(_min.X + (at.X - _min.X) * 0.95f, middle + (at.Y - middle) * 0.86f + lump, at.Z * 0.8f + Sign(at.Z) * Flat * 0.6f + lump);
-    });
+    Mesh MakeForm() =>
+        ToMesh(Form, _metal)
+            .WithMorph(
+                "rough",
+                v =>
+                {
+                    var at = v.Position;
+                    var (low, high) = Outline(Math.Clamp(at.X, _min.X + 0.01f, _max.X - 0.01f));
+                    float middle = (low + high) / 2,
+                        lump = 0.008f * Sin(at.X * 41) + 0.006f * Sin(at.Y * 67 + 1);
+                    // blunt and thick, and not quite as long
+                    return new(
+                        _min.X + (at.X - _min.X) * 0.95f,
+                        middle + (at.Y - middle) * 0.86f + lump,
+                        at.Z * 0.8f + Sign(at.Z) * Flat * 0.6f + lump
+                    );
+                }
+            );
 
     // ---- from the shape to meshes ----
 
-    Mesh ToMesh(string name, List<(Vector3[] At, Paint[] Paints)> triangles) => Draw(m =>
-    {
-        foreach (var (at, paints) in triangles) m.Triangle(at[0], at[1], at[2], paints[0], paints[1], paints[2]);
-    }, name);
+    Mesh ToMesh(string name, List<(Vector3[] At, Paint[] Paints)> triangles) =>
+        Draw(
+            m =>
+            {
+                foreach (var (at, paints) in triangles)
+                    m.Triangle(at[0], at[1], at[2], paints[0], paints[1], paints[2]);
+            },
+            name
+        );
 
     Mesh Draw(Action<MeshKit> draw, string name)
     {
@@ -144,7 +226,12 @@ sealed class ForgedThing
     static List<(Vector3[] At, Paint[] Paints)> Draw(Look look)
     {
         var corners = look.DrawTogether(look.Shapes[..1]).Corners.ToArray();
-        return [.. corners.Chunk(3).Select(three => (Array.ConvertAll(three, c => c.At), Array.ConvertAll(three, c => c.Paint)))];
+        return
+        [
+            .. corners
+                .Chunk(3)
+                .Select(three => (Array.ConvertAll(three, c => c.At), Array.ConvertAll(three, c => c.Paint))),
+        ];
     }
 
     static bool[] Differs(List<(Vector3[], Paint[] Paints)> one, List<(Vector3[], Paint[] Paints)> other) =>
@@ -160,8 +247,10 @@ sealed class ForgedThing
             foreach (var at in triangles[i].At)
             {
                 var place = ((int)Round(at.X * 4000), (int)Round(at.Y * 4000), (int)Round(at.Z * 4000));
-                if (first.TryGetValue(place, out int known)) leader[Find(i)] = Find(known);
-                else first[place] = i;
+                if (first.TryGetValue(place, out int known))
+                    leader[Find(i)] = Find(known);
+                else
+                    first[place] = i;
             }
         return Enumerable.Range(0, triangles.Count).GroupBy(Find).Select(group => group.ToList());
     }

@@ -9,7 +9,8 @@ public static class Barracks
 
     public static void Emblem(MeshKit m)
     {
-        using (m.At(0, 0.06f, 0.02f)) Weapons.KiteShield(m, Roof, Paint.Steel);
+        using (m.At(0, 0.06f, 0.02f))
+            Weapons.KiteShield(m, Roof, Paint.Steel);
     }
 
     public static void Draw(HouseKit house, int level)
@@ -28,8 +29,10 @@ public static class Barracks
         {
             house.Wing(-0.5f, -0.4f, 4.2f, 2.5f, Roof, [level == 2 ? Boards : Masonry], 0);
             house.Sign(-0.5f, 2.8f, 1.2f, 1.05f, Emblem);
-            if (level == 2) house.Fence(Paint.Timber, 1.1f, (1.8f, -1.4f), (3.1f, -1.4f), (3.1f, 0.9f));
-            else house.Flag(2.3f, house.Keep(2.3f, -0.2f, 0.9f, 4.2f, Paint.Stone, Roof), -0.2f, Roof);
+            if (level == 2)
+                house.Fence(Paint.Timber, 1.1f, (1.8f, -1.4f), (3.1f, -1.4f), (3.1f, 0.9f));
+            else
+                house.Flag(2.3f, house.Keep(2.3f, -0.2f, 0.9f, 4.2f, Paint.Stone, Roof), -0.2f, Roof);
             return;
         }
         float ridge = house.Wing(0, -1.1f, 4, 2.2f, Roof, [Masonry, Timbered]);
@@ -41,10 +44,12 @@ public static class Barracks
         {
             house.Banner(side * 1.15f, 2.1f, 1.15f, Roof, 1.2f);
             house.Keep(side * 2.4f, 0.4f, 0.85f, 3.9f, Paint.Stone, Roof);
-            if (level == 5) m.Spire(side * 2.4f, 4.05f, 0.4f, 8, 0.85f, 1.6f, Roof, 4);
+            if (level == 5)
+                m.Spire(side * 2.4f, 4.05f, 0.4f, 8, 0.85f, 1.6f, Roof, 4);
             house.Flag(side * 2.4f, level == 5 ? 5.6f : 3.9f, 0.4f, Paint.Ochre);
         }
-        if (level < 5) return;
+        if (level < 5)
+            return;
         m.Crest(0, ridge, -1.1f, 4);
         house.Flag(0, house.Keep(0, -1.5f, 1.1f, 6.6f, Paint.StoneWarm, Roof), -1.5f, Roof);
         m.Prism(0, 6.1f, -1.5f, 8, 1.34f, 0.16f, Paint.Gold);

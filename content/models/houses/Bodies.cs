@@ -3,33 +3,56 @@ namespace Korvo.ContentBuilder.Models;
 /// <summary>The large pieces that houses are put together from. Each returns the height at which it ends.</summary>
 public static class Bodies
 {
-    const float Ground = 2.05f, Upper = 1.45f;
+    const float Ground = 2.05f,
+        Upper = 1.45f;
 
-    public static Paint ColourOf(Wall wall) => wall switch
-    {
-        Wall.Boards => Paint.Plank.Mix(Paint.Plaster, 0.25f),
-        Wall.Timbered => Paint.Plaster,
-        Wall.Brick => Paint.Brick,
-        _ => Paint.StoneWarm,
-    };
+    public static Paint ColourOf(Wall wall) =>
+        wall switch
+        {
+            Wall.Boards => Paint.Plank.Mix(Paint.Plaster, 0.25f),
+            Wall.Timbered => Paint.Plaster,
+            Wall.Brick => Paint.Brick,
+            _ => Paint.StoneWarm,
+        };
 
     /// <summary>Storeys under a roof whose eaves face the street.</summary>
     /// <param name="door">How far from the middle the door is, if there is one.</param>
-    public static float Wing(this HouseKit house, float x, float z, float w, float d, Paint roof, Wall[] storeys, float? door = null)
+    public static float Wing(
+        this HouseKit house,
+        float x,
+        float z,
+        float w,
+        float d,
+        Paint roof,
+        Wall[] storeys,
+        float? door = null
+    )
     {
         using var _ = house.Kit.At(x, 0, z);
-        float eaves = house.Storeys(w, d, storeys, door, roof), rise = d * 0.55f;
+        float eaves = house.Storeys(w, d, storeys, door, roof),
+            rise = d * 0.55f;
         house.Kit.Gable(0, eaves, 0, w, d, rise, roof, 0.24f, 4, ColourOf(storeys[^1]));
         return eaves + rise;
     }
 
     /// <summary>Storeys that show their gable to the street.</summary>
-    public static float Gabled(this HouseKit house, float x, float z, float w, float d, Paint roof, Wall[] storeys, float? door = null)
+    public static float Gabled(
+        this HouseKit house,
+        float x,
+        float z,
+        float w,
+        float d,
+        Paint roof,
+        Wall[] storeys,
+        float? door = null
+    )
     {
         var m = house.Kit;
         using var _ = m.At(x, 0, z);
-        float eaves = house.Storeys(w, d, storeys, door, roof), rise = w * 0.62f;
-        using (m.At(0, eaves, 0, 90)) m.Gable(0, 0, 0, d, w, rise, roof, 0.22f, 4, ColourOf(storeys[^1]));
+        float eaves = house.Storeys(w, d, storeys, door, roof),
+            rise = w * 0.62f;
+        using (m.At(0, eaves, 0, 90))
+            m.Gable(0, 0, 0, d, w, rise, roof, 0.22f, 4, ColourOf(storeys[^1]));
         house.Disc(0, eaves + rise * 0.3f, d / 2, w * 0.1f, Paint.TimberDark, 0.05f);
         house.Disc(0, eaves + rise * 0.3f, d / 2, w * 0.075f, Paint.Lamp, 0.07f);
         return eaves + rise;
@@ -42,24 +65,55 @@ public static class Bodies
         using var _ = m.At(x, 0, z);
         m.Twice(() =>
         {
-            foreach (int end in new[] { -1, 1 }) m.Box(w / 2 - 0.1f, 0, end * (d / 2 - 0.1f), 0.2f, h, 0.2f, Paint.Timber);
-            m.Rod(new(w / 2 - 0.1f, h - 0.55f, d / 2 - 0.1f), new(w / 2 - 0.6f, h, d / 2 - 0.1f), 0.07f, 0.07f, Paint.Timber, 4);
+            foreach (int end in new[] { -1, 1 })
+                m.Box(w / 2 - 0.1f, 0, end * (d / 2 - 0.1f), 0.2f, h, 0.2f, Paint.Timber);
+            m.Rod(
+                new(w / 2 - 0.1f, h - 0.55f, d / 2 - 0.1f),
+                new(w / 2 - 0.6f, h, d / 2 - 0.1f),
+                0.07f,
+                0.07f,
+                Paint.Timber,
+                4
+            );
         });
         m.Box(0, h - 0.1f, d / 2 - 0.05f, w, 0.2f, 0.2f, Paint.Timber);
-        using (m.At(0, h, 0, 90)) m.Gable(0, 0, 0, d, w, w * 0.42f, roof, 0.2f, 3, Paint.Plank);
+        using (m.At(0, h, 0, 90))
+            m.Gable(0, 0, 0, d, w, w * 0.42f, roof, 0.2f, 3, Paint.Plank);
         return h + w * 0.42f;
     }
 
     /// <summary>A round tower without its top.</summary>
     public static float Tower(this HouseKit house, float x, float z, float radius, float h, Paint wall)
     {
-        house.Kit.Lathe(x, 0, z, 8, wall.Shade(0.92f),
-            [(radius * 1.18f, 0), (radius * 1.03f, 0.5f), (radius, h - 0.7f), (radius * 1.18f, h - 0.4f), (radius * 1.18f, h)], wall);
-        for (float y = h - 1.6f; y > 1; y -= 1.5f) house.Window(x, y, z + radius * 0.93f, 0.28f, 0.6f);
+        house.Kit.Lathe(
+            x,
+            0,
+            z,
+            8,
+            wall.Shade(0.92f),
+            [
+                (radius * 1.18f, 0),
+                (radius * 1.03f, 0.5f),
+                (radius, h - 0.7f),
+                (radius * 1.18f, h - 0.4f),
+                (radius * 1.18f, h),
+            ],
+            wall
+        );
+        for (float y = h - 1.6f; y > 1; y -= 1.5f)
+            house.Window(x, y, z + radius * 0.93f, 0.28f, 0.6f);
         return h;
     }
 
-    public static float SpiredTower(this HouseKit house, float x, float z, float radius, float h, Paint wall, Paint roof)
+    public static float SpiredTower(
+        this HouseKit house,
+        float x,
+        float z,
+        float radius,
+        float h,
+        Paint wall,
+        Paint roof
+    )
     {
         house.Kit.Spire(x, house.Tower(x, z, radius, h, wall), z, 8, radius * 1.4f, radius * 2.3f, roof, 4);
         return h + radius * 2.3f;
@@ -69,32 +123,49 @@ public static class Bodies
     {
         var m = house.Kit;
         m.Prism(x, house.Tower(x, z, radius, h, wall), z, 8, radius * 0.95f, 0.04f, floor);
-        using (m.At(x, h, z)) m.Around(8, _ => m.Box(0, 0, radius * 0.98f, radius * 0.48f, 0.4f, 0.22f, wall));
+        using (m.At(x, h, z))
+            m.Around(8, _ => m.Box(0, 0, radius * 0.98f, radius * 0.48f, 0.4f, 0.22f, wall));
         return h;
     }
 
     public static void Battlements(this MeshKit m, float x, float y, float z, float w, Paint paint)
     {
         int count = (int)(w / 0.7f);
-        for (int i = 0; i <= count; i++) m.Box(x - w / 2 + 0.2f + (w - 0.4f) * i / count, y, z, 0.4f, 0.38f, 0.26f, paint);
+        for (int i = 0; i <= count; i++)
+            m.Box(x - w / 2 + 0.2f + (w - 0.4f) * i / count, y, z, 0.4f, 0.38f, 0.26f, paint);
     }
 
-    public static void Dome(this MeshKit m, float x, float y, float z, float radius, Paint paint) => m.Lathe(x, y, z, 10, paint.Shade(0.9f),
-        [(radius, 0), (radius * 0.95f, radius * 0.35f), (radius * 0.72f, radius * 0.72f), (radius * 0.35f, radius * 0.97f), (0, radius * 1.05f)],
-        paint.Shade(1.2f));
+    public static void Dome(this MeshKit m, float x, float y, float z, float radius, Paint paint) =>
+        m.Lathe(
+            x,
+            y,
+            z,
+            10,
+            paint.Shade(0.9f),
+            [
+                (radius, 0),
+                (radius * 0.95f, radius * 0.35f),
+                (radius * 0.72f, radius * 0.72f),
+                (radius * 0.35f, radius * 0.97f),
+                (0, radius * 1.05f),
+            ],
+            paint.Shade(1.2f)
+        );
 
     public static void Dormer(this HouseKit house, float x, float y, float z, Paint roof)
     {
         house.Kit.Box(x, y, z - 0.3f, 0.75f, 0.7f, 0.9f, Paint.Plaster);
         house.Window(x, y + 0.22f, z + 0.13f, 0.34f, 0.38f);
-        using (house.Kit.At(x, y + 0.7f, z - 0.3f, 90)) house.Kit.Gable(0, 0, 0, 0.9f, 0.75f, 0.48f, roof.Shade(1.1f), 0.1f, 2);
+        using (house.Kit.At(x, y + 0.7f, z - 0.3f, 90))
+            house.Kit.Gable(0, 0, 0, 0.9f, 0.75f, 0.48f, roof.Shade(1.1f), 0.1f, 2);
     }
 
     /// <summary>Gold along a ridge: the mark of the highest level.</summary>
     public static void Crest(this MeshKit m, float x, float y, float z, float w)
     {
         m.Box(x, y, z, w, 0.16f, 0.24f, Paint.Gold);
-        for (int i = 0; i <= 4; i++) m.Prism(x + w * (i / 4f - 0.5f) * 0.94f, y + 0.14f, z, 4, 0.13f, i % 2 == 0 ? 0.5f : 0.3f, Paint.Gold, 0);
+        for (int i = 0; i <= 4; i++)
+            m.Prism(x + w * (i / 4f - 0.5f) * 0.94f, y + 0.14f, z, 4, 0.13f, i % 2 == 0 ? 0.5f : 0.3f, Paint.Gold, 0);
     }
 
     static float Storeys(this HouseKit house, float w, float d, Wall[] storeys, float? door, Paint accent)
@@ -112,10 +183,12 @@ public static class Bodies
                 if (w * ((i + 0.5f) / windows - 0.5f) is var x && !(y == 0 && Math.Abs(x - (door ?? 99)) < 0.92f))
                     house.Window(x, y + h - 1.15f, d / 2, flowers: wall == Wall.Timbered);
             foreach (int side in new[] { -90, 90 })
-                using (m.At(0, 0, 0, side)) house.Window(0, y + h - 1.15f, w / 2);
+                using (m.At(0, 0, 0, side))
+                    house.Window(0, y + h - 1.15f, w / 2);
             y += h;
         }
-        if (door is { } at) house.Door(at, d / 2, accent.Shade(0.9f));
+        if (door is { } at)
+            house.Door(at, d / 2, accent.Shade(0.9f));
         return y;
     }
 
@@ -123,16 +196,35 @@ public static class Bodies
     static void Dress(this HouseKit house, Wall wall, float y, float w, float h, float d)
     {
         var m = house.Kit;
-        var trim = wall is Wall.Boards or Wall.Timbered ? Paint.Timber : wall == Wall.Brick ? Paint.StoneWarm : Paint.Stone;
+        var trim =
+            wall is Wall.Boards or Wall.Timbered ? Paint.Timber
+            : wall == Wall.Brick ? Paint.StoneWarm
+            : Paint.Stone;
         m.Twice(() => m.Box(w / 2 - 0.05f, y, d / 2 - 0.05f, 0.2f, h, 0.2f, trim));
         m.Box(0, y + h - 0.14f, 0, w + 0.14f, 0.16f, d + 0.14f, trim);
         if (wall == Wall.Boards)
-            for (float seam = 0.6f; seam < h - 0.2f; seam += 0.36f) house.Panel(0, y + seam, d / 2 + 0.01f, w, 0.05f, Paint.Timber);
+            for (float seam = 0.6f; seam < h - 0.2f; seam += 0.36f)
+                house.Panel(0, y + seam, d / 2 + 0.01f, w, 0.05f, Paint.Timber);
         else if (wall == Wall.Timbered)
-            m.Twice(() => m.Rod(new(w / 2 - 0.1f, y + h - 0.8f, d / 2), new(w / 2 - 0.55f, y + h - 0.1f, d / 2), 0.07f, 0.07f, trim, 4));
+            m.Twice(() =>
+                m.Rod(
+                    new(w / 2 - 0.1f, y + h - 0.8f, d / 2),
+                    new(w / 2 - 0.55f, y + h - 0.1f, d / 2),
+                    0.07f,
+                    0.07f,
+                    trim,
+                    4
+                )
+            );
         else
             for (int i = 0; i < w * 3; i++)
-                house.Panel(m.Random(-1, 1) * (w / 2 - 0.35f), y + m.Random(0.3f, h - 0.4f), d / 2 + 0.01f + i * 0.001f, m.Random(0.28f, 0.45f), 0.18f,
-                    ColourOf(wall).Shade(m.Random(0.78f, 0.92f)));
+                house.Panel(
+                    m.Random(-1, 1) * (w / 2 - 0.35f),
+                    y + m.Random(0.3f, h - 0.4f),
+                    d / 2 + 0.01f + i * 0.001f,
+                    m.Random(0.28f, 0.45f),
+                    0.18f,
+                    ColourOf(wall).Shade(m.Random(0.78f, 0.92f))
+                );
     }
 }

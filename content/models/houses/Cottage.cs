@@ -1,13 +1,20 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>Where townsfolk live. Small and in dull colours, so that nobody takes one for a building of his own.</summary>
+/// <summary>
+/// Where townsfolk live. Small and in dull colours, so that nobody takes one for a building of his own.
+/// </summary>
 public static class Cottage
 {
     public static void Draw(HouseKit house, int number, bool isTiled)
     {
-        var roof = !isTiled ? Paint.Thatch.Mix(Paint.Earth, 0.35f) : number % 2 == 0 ? Paint.Brick : Paint.StoneDark;
-        if (number % 2 == 0) house.Gabled(0, 0, 2.1f, 2, roof, [Wall.Timbered], 0);
-        else house.Wing(0, 0, 2.5f, 1.9f, roof, [Wall.Timbered], -0.5f);
+        var roof =
+            !isTiled ? Paint.Thatch.Mix(Paint.Earth, 0.35f)
+            : number % 2 == 0 ? Paint.Brick
+            : Paint.StoneDark;
+        if (number % 2 == 0)
+            house.Gabled(0, 0, 2.1f, 2, roof, [Wall.Timbered], 0);
+        else
+            house.Wing(0, 0, 2.5f, 1.9f, roof, [Wall.Timbered], -0.5f);
         house.Chimney(0.6f, -0.45f, 3.5f, 0.34f);
     }
 }

@@ -7,7 +7,8 @@ public static class Forge
 {
     public static void Emblem(MeshKit m)
     {
-        using (m.At(0.17f, -0.2f, 0.08f, 0, 0.72f, 0, 38)) Weapons.Hammer(m, Paint.Iron, Paint.Gold);
+        using (m.At(0.17f, -0.2f, 0.08f, 0, 0.72f, 0, 38))
+            Weapons.Hammer(m, Paint.Iron, Paint.Gold);
     }
 
     public static void Draw(HouseKit house, int level)
@@ -27,18 +28,32 @@ public static class Forge
             house.Crate(1.7f, 0.2f, 0.65f, 20);
             return;
         }
-        float ridge = house.Wing(1.4f, -0.5f, 3.1f, 2.6f, roof, level == 2 ? [Timbered] : level == 3 ? [Timbered, Timbered] : [Masonry, Timbered], 0.55f);
+        float ridge = house.Wing(
+            1.4f,
+            -0.5f,
+            3.1f,
+            2.6f,
+            roof,
+            level == 2 ? [Timbered]
+                : level == 3 ? [Timbered, Timbered]
+                : [Masonry, Timbered],
+            0.55f
+        );
         house.Sign(hearth, gable - 0.3f, 1.25f, 1.15f, Emblem);
-        if (level >= 3) Rack(m, 2.9f, 1.5f);
-        if (level < 4) return;
+        if (level >= 3)
+            Rack(m, 2.9f, 1.5f);
+        if (level < 4)
+            return;
         Smelter(house, -3.2f, -0.6f, level == 4 ? 3.6f : 4.4f);
         house.Chimney(2.4f, -1.3f, 5.6f, 0.5f, brick.Shade(0.85f));
         house.Dormer(0.9f, 3.55f, 0.45f, roof);
-        if (level < 5) return;
+        if (level < 5)
+            return;
         m.Crest(1.4f, ridge, -0.5f, 3.1f);
         house.Flag(3.1f, house.SpiredTower(3.1f, 0.2f, 0.55f, 4.2f, Paint.StoneWarm, roof), 0.2f, Paint.Ochre);
         m.Box(0, 0, -1.2f, 1, 4.6f, 1, Paint.StoneDark, 0, 0.8f);
-        using (m.At(0, 7.1f, -1.2f, 0, 2.7f, 0, 180)) Weapons.Sword(m, Paint.Steel.Shade(1.15f), Paint.Gold);
+        using (m.At(0, 7.1f, -1.2f, 0, 2.7f, 0, 180))
+            Weapons.Sword(m, Paint.Steel.Shade(1.15f), Paint.Gold);
     }
 
     /// <summary>The brightest thing in the town.</summary>
@@ -56,8 +71,17 @@ public static class Forge
     static void Smelter(HouseKit house, float x, float z, float h)
     {
         var m = house.Kit;
-        m.Lathe(x, 0, z, 8, Paint.Brick.Shade(0.85f), [(0.8f, 0), (0.9f, h * 0.3f), (0.5f, h * 0.7f), (0.42f, h - 0.3f), (0.58f, h)], Paint.Brick);
-        foreach (var (share, radius) in new[] { (0.28f, 0.93f), (0.68f, 0.56f) }) m.Prism(x, h * share, z, 8, radius, 0.14f, Paint.Iron);
+        m.Lathe(
+            x,
+            0,
+            z,
+            8,
+            Paint.Brick.Shade(0.85f),
+            [(0.8f, 0), (0.9f, h * 0.3f), (0.5f, h * 0.7f), (0.42f, h - 0.3f), (0.58f, h)],
+            Paint.Brick
+        );
+        foreach (var (share, radius) in new[] { (0.28f, 0.93f), (0.68f, 0.56f) })
+            m.Prism(x, h * share, z, 8, radius, 0.14f, Paint.Iron);
         m.Flames(x, h, z, 0.2f, 0.35f);
         house.Shine(x, h + 0.4f, z, 1.8f, Paint.Fire);
     }
@@ -76,6 +100,7 @@ public static class Forge
         using var _ = m.At(x, 0, z, -25);
         m.Box(0, 0, 0, 1.1f, 0.35f, 0.35f, Paint.Timber);
         for (int i = -1; i <= 1; i++)
-            using (m.At(i * 0.35f, 0.3f, 0)) Weapons.Blade(m, Paint.Steel, 0.34f, (0.08f, 0), (0.11f, 0.7f), (0, 0.95f));
+            using (m.At(i * 0.35f, 0.3f, 0))
+                Weapons.Blade(m, Paint.Steel, 0.34f, (0.08f, 0), (0.11f, 0.7f), (0, 0.95f));
     }
 }

@@ -6,7 +6,14 @@ using static Wall;
 public static class Hall
 {
     public static void Emblem(MeshKit m) =>
-        m.Badge(0, 0, 0.05f, Paint.Gold, Curves.Whole((0, -0.28f), (0.34f, -0.28f), (0.42f, 0.26f), (0.18f, 0.02f), (0, 0.36f)), 0.1f);
+        m.Badge(
+            0,
+            0,
+            0.05f,
+            Paint.Gold,
+            Curves.Whole((0, -0.28f), (0.34f, -0.28f), (0.42f, 0.26f), (0.18f, 0.02f), (0, 0.36f)),
+            0.1f
+        );
 
     public static void Draw(HouseKit house, int level)
     {
@@ -14,7 +21,17 @@ public static class Hall
         var roof = Paint.Blue;
         float width = level == 1 ? 4.6f : 5.8f;
         house.Yard(level < 4 ? 7 : 9, 5, level < 3 ? Paint.Path : Paint.Cobble);
-        float ridge = house.Wing(0, -0.4f, width, 3, roof, level < 3 ? [Timbered] : level < 5 ? [Masonry, Timbered] : [Masonry, Masonry], 0);
+        float ridge = house.Wing(
+            0,
+            -0.4f,
+            width,
+            3,
+            roof,
+            level < 3 ? [Timbered]
+                : level < 5 ? [Masonry, Timbered]
+                : [Masonry, Masonry],
+            0
+        );
         m.AddMark("Cat", 1.7f, 0.06f, 1.9f);
         if (level == 1)
         {
@@ -22,20 +39,46 @@ public static class Hall
             m.Twice(() => house.Banner(0.95f, 1.85f, 1.25f, Paint.Red, 0.9f));
             return;
         }
-        ClockTower(house, level switch { 2 => 4, 3 or 4 => 5.4f, 5 => 6.2f, _ => 7.6f }, level > 4);
+        ClockTower(
+            house,
+            level switch
+            {
+                2 => 4,
+                3 or 4 => 5.4f,
+                5 => 6.2f,
+                _ => 7.6f,
+            },
+            level > 4
+        );
         m.Twice(() => house.Banner(1.2f, level == 2 ? 1.85f : 3.2f, 1.3f, Paint.Red, level == 2 ? 0.9f : 1.4f));
-        if (level == 3) m.Twice(() => house.Dormer(2, 3.6f, 0.7f, roof));
-        if (level < 4) return;
+        if (level == 3)
+            m.Twice(() => house.Dormer(2, 3.6f, 0.7f, roof));
+        if (level < 4)
+            return;
         foreach (int side in new[] { -1, 1 })
         {
-            house.Flag(side * 3.4f, house.SpiredTower(side * 3.4f, 0.8f, 0.8f, level < 6 ? 3.9f : 4.9f, Paint.StoneWarm, roof), 0.8f, Paint.Red);
-            if (level == 6) house.Flag(side * 2.1f, DomedTower(house, side * 2.1f, -1.8f, 0.95f, 6.4f), -1.8f, Paint.Ochre);
-            if (level == 5) house.Flag(side * 2.1f, house.SpiredTower(side * 2.1f, -1.8f, 0.65f, 5.7f, Paint.Plaster, roof), -1.8f, Paint.Ochre);
+            house.Flag(
+                side * 3.4f,
+                house.SpiredTower(side * 3.4f, 0.8f, 0.8f, level < 6 ? 3.9f : 4.9f, Paint.StoneWarm, roof),
+                0.8f,
+                Paint.Red
+            );
+            if (level == 6)
+                house.Flag(side * 2.1f, DomedTower(house, side * 2.1f, -1.8f, 0.95f, 6.4f), -1.8f, Paint.Ochre);
+            if (level == 5)
+                house.Flag(
+                    side * 2.1f,
+                    house.SpiredTower(side * 2.1f, -1.8f, 0.65f, 5.7f, Paint.Plaster, roof),
+                    -1.8f,
+                    Paint.Ochre
+                );
         }
-        if (level < 5) return;
+        if (level < 5)
+            return;
         m.Crest(0, ridge, -0.4f, width);
         m.Twice(() => m.Prism(0.95f, 0, 2.3f, 8, 0.16f, 2.1f, Paint.Plaster, 0.85f));
-        using (m.At(0, 2.1f, 2.05f, 90)) m.Gable(0, 0, 0, 0.7f, 2.2f, 0.7f, Paint.Gold, 0.12f, 2);
+        using (m.At(0, 2.1f, 2.05f, 90))
+            m.Gable(0, 0, 0, 0.7f, 2.2f, 0.7f, Paint.Gold, 0.12f, 2);
         m.Box(0, 0, 2.5f, 1.1f, 0.1f, 1.2f, Paint.Red);
     }
 
@@ -53,18 +96,21 @@ public static class Hall
         using var _ = m.At(0, y, z, 45);
         m.Around(4, _ => m.Box(0, 0, 0.5f, 0.11f, 1.2f, 0.11f, Paint.Timber));
         m.Lathe(0, 0.45f, 0, 8, Paint.Gold, [(0.32f, 0), (0.22f, 0.15f), (0.17f, 0.45f), (0, 0.55f)]);
-        using (m.At(0, 0, 0, 45)) m.Spire(0, 1.2f, 0, 4, 0.8f, 0.9f, roof, 3);
+        using (m.At(0, 0, 0, 45))
+            m.Spire(0, 1.2f, 0, 4, 0.8f, 0.9f, roof, 3);
     }
 
     static void ClockTower(HouseKit house, float h, bool isGilded)
     {
         var m = house.Kit;
-        const float z = 1.05f, front = z + 0.8f;
+        const float z = 1.05f,
+            front = z + 0.8f;
         m.Box(0, 0, z, 1.7f, h, 1.6f, Paint.StoneWarm.Mix(Paint.Plaster, 0.6f));
         m.Box(0, h - 0.1f, z, 2, 0.22f, 1.9f, isGilded ? Paint.Gold : Paint.Timber);
         m.Spire(0, h + 0.1f, z, 4, 1.4f, h * 0.38f, isGilded ? Paint.Gold : Paint.Blue, 4);
         house.Door(0, front, Paint.Blue, 1.05f, 1.8f);
-        if (h > 5) house.Window(0, 2.75f, front, 0.55f, 0.85f);
+        if (h > 5)
+            house.Window(0, 2.75f, front, 0.55f, 0.85f);
         house.Disc(0, h - 0.95f, front, 0.62f, Paint.Gold);
         house.Disc(0, h - 0.95f, front, 0.5f, Paint.Bone.Glow(0.25f), 0.1f);
         house.Panel(0, h - 0.98f, front + 0.11f, 0.08f, 0.42f, Paint.Ink);

@@ -25,9 +25,11 @@ public sealed class HouseKit(MeshKit m)
         Panel(x, y, z + 0.06f, w, h, Paint.Lamp);
         Panel(x, y, z + 0.07f, 0.05f, h, Paint.TimberDark);
         Panel(x, y + h * 0.5f, z + 0.07f, w, 0.05f, Paint.TimberDark);
-        if (!flowers) return;
+        if (!flowers)
+            return;
         m.Box(x, y - 0.2f, z + 0.12f, w + 0.2f, 0.16f, 0.22f, Paint.Plank);
-        for (int i = -1; i < 2; i++) m.Prism(x + i * 0.2f, y - 0.06f, z + 0.14f, 4, 0.14f, 0.14f, i == 0 ? Paint.Red : Paint.Blossom, 0.5f);
+        for (int i = -1; i < 2; i++)
+            m.Prism(x + i * 0.2f, y - 0.06f, z + 0.14f, 4, 0.14f, 0.14f, i == 0 ? Paint.Red : Paint.Blossom, 0.5f);
     }
 
     /// <summary>High enough for those who walk the streets.</summary>
@@ -35,7 +37,8 @@ public sealed class HouseKit(MeshKit m)
     {
         m.Box(x, 0, z, w + 0.26f, h + 0.15f, 0.16f, Paint.TimberDark);
         Panel(x, 0, z + 0.09f, w, h, paint);
-        foreach (float share in new[] { 0.22f, 0.72f }) Panel(x, h * share, z + 0.1f, w, 0.08f, Paint.Iron);
+        foreach (float share in new[] { 0.22f, 0.72f })
+            Panel(x, h * share, z + 0.1f, w, 0.08f, Paint.Iron);
         m.Stud(x + w * 0.3f, h * 0.48f, z + 0.09f, 0.16f, Paint.Gold);
         m.Box(x, 0, z + 0.3f, w + 0.4f, 0.14f, 0.5f, Paint.Stone);
     }
@@ -43,26 +46,49 @@ public sealed class HouseKit(MeshKit m)
     /// <summary>The ground of a site. It has many corners, so that what stands on it can darken it.</summary>
     public void Yard(float w, float d, Paint paint)
     {
-        const int columns = 10, rows = 7;
+        const int columns = 10,
+            rows = 7;
         Vector3 Point(int i, int j)
         {
-            float u = 2f * i / columns - 1, v = 2f * j / rows - 1, wobble = 0.06f * MathF.Sin(i * 5.1f + j * 2.3f);
-            return new(u * w / 2 * (1 - 0.1f * v * v * v * v) + wobble, 0.06f, v * d / 2 * (1 - 0.12f * u * u * u * u) + wobble);
+            float u = 2f * i / columns - 1,
+                v = 2f * j / rows - 1,
+                wobble = 0.06f * MathF.Sin(i * 5.1f + j * 2.3f);
+            return new(
+                u * w / 2 * (1 - 0.1f * v * v * v * v) + wobble,
+                0.06f,
+                v * d / 2 * (1 - 0.12f * u * u * u * u) + wobble
+            );
         }
         for (int i = 0; i < columns; i++)
-            for (int j = 0; j < rows; j++)
-                m.Quad(Point(i, j), Point(i, j + 1), Point(i + 1, j + 1), Point(i + 1, j), paint.Shade(m.Random(0.96f, 1.04f)));
+        for (int j = 0; j < rows; j++)
+            m.Quad(
+                Point(i, j),
+                Point(i, j + 1),
+                Point(i + 1, j + 1),
+                Point(i + 1, j),
+                paint.Shade(m.Random(0.96f, 1.04f))
+            );
     }
 
     public void Fence(Paint paint, float h, params (float X, float Z)[] corners)
     {
         foreach (var (from, to) in corners.Zip(corners.Skip(1)))
         {
-            Vector3 a = new(from.X, 0, from.Z), b = new(to.X, 0, to.Z);
-            foreach (float share in new[] { 0.42f, 0.8f }) m.Rod(a with { Y = h * share }, b with { Y = h * share }, 0.05f, 0.05f, paint, 4);
+            Vector3 a = new(from.X, 0, from.Z),
+                b = new(to.X, 0, to.Z);
+            foreach (float share in new[] { 0.42f, 0.8f })
+                m.Rod(a with { Y = h * share }, b with { Y = h * share }, 0.05f, 0.05f, paint, 4);
             int gaps = Math.Max(1, (int)(Vector3.Distance(a, b) / 0.8f));
             for (int i = from == corners[0] ? 0 : 1; i <= gaps; i++)
-                m.Box(float.Lerp(a.X, b.X, i / (float)gaps), 0, float.Lerp(a.Z, b.Z, i / (float)gaps), 0.12f, h, 0.12f, paint.Shade(0.88f));
+                m.Box(
+                    float.Lerp(a.X, b.X, i / (float)gaps),
+                    0,
+                    float.Lerp(a.Z, b.Z, i / (float)gaps),
+                    0.12f,
+                    h,
+                    0.12f,
+                    paint.Shade(0.88f)
+                );
         }
     }
 
@@ -79,7 +105,8 @@ public sealed class HouseKit(MeshKit m)
     /// <summary>A flat round thing that faces +z.</summary>
     public void Disc(float x, float y, float z, float radius, Paint paint, float thickness = 0.08f)
     {
-        using (m.At(x, y, z, pitch: 90)) m.Prism(0, 0, 0, 12, radius, thickness, paint);
+        using (m.At(x, y, z, pitch: 90))
+            m.Prism(0, 0, 0, 12, radius, thickness, paint);
     }
 
     /// <summary>A mast with a jib towards +x, and whatever hangs on its rope.</summary>
@@ -92,7 +119,8 @@ public sealed class HouseKit(MeshKit m)
         m.Rod(new(0, h - 1.5f, 0), new(1.1f, h - 0.05f, 0), 0.08f, 0.08f, Paint.Timber, 4);
         m.Box(-0.6f, h - 0.95f, 0, 0.45f, 0.45f, 0.45f, Paint.Stone);
         m.Rod(new(1.8f, h + 0.1f, 0), new(1.8f, h - 1.1f, 0), 0.025f, 0.025f, Paint.Linen, 4);
-        using (m.At(1.8f, h - 1.3f, 0)) load();
+        using (m.At(1.8f, h - 1.3f, 0))
+            load();
     }
 
     public void Chimney(float x, float z, float top, float w = 0.5f, Paint? c = null, bool smoke = false)
@@ -102,7 +130,8 @@ public sealed class HouseKit(MeshKit m)
         m.Box(x, top * 0.48f, z, w, top * 0.5f, w, k.Shade(1.08f));
         m.Box(x, top - 0.12f, z, w * 1.3f, 0.2f, w * 1.3f, k.Shade(0.85f));
         m.Box(x, top + 0.06f, z, w * 0.7f, 0.05f, w * 0.7f, Paint.Ink);
-        if (smoke) m.AddMark("Smoke", x, top + 0.2f, z);
+        if (smoke)
+            m.AddMark("Smoke", x, top + 0.2f, z);
     }
 
     public void Banner(float x, float y, float z, Paint c, float h = 1.1f)
@@ -110,7 +139,14 @@ public sealed class HouseKit(MeshKit m)
         m.Rod(new(x - 0.28f, y, z), new(x + 0.28f, y, z), 0.035f, 0.035f, Paint.Gold, 4);
         using (m.At(x, y, z))
         {
-            m.Plate([new(-0.22f, 0), new(-0.22f, -h), new(0, -h + 0.2f), new(0.22f, -h), new(0.22f, 0)], 0.04f, c, 0, null, new(0, -h * 0.4f));
+            m.Plate(
+                [new(-0.22f, 0), new(-0.22f, -h), new(0, -h + 0.2f), new(0.22f, -h), new(0.22f, 0)],
+                0.04f,
+                c,
+                0,
+                null,
+                new(0, -h * 0.4f)
+            );
             m.Stud(0, -h * 0.4f, 0.02f, 0.24f, Paint.Gold);
         }
     }
@@ -120,7 +156,14 @@ public sealed class HouseKit(MeshKit m)
         m.Rod(new(x, y, z), new(x, y + 1.1f, z), 0.035f, 0.025f, Paint.Timber, 4);
         m.Motion = 1.2f;
         using (m.At(x, y + 0.85f, z))
-            m.Plate([new(0.02f, -0.2f), new(0.75f, -0.05f), new(0.5f, 0.05f), new(0.75f, 0.18f), new(0.02f, 0.24f)], 0.03f, c, 0, null, new(0.3f, 0.03f));
+            m.Plate(
+                [new(0.02f, -0.2f), new(0.75f, -0.05f), new(0.5f, 0.05f), new(0.75f, 0.18f), new(0.02f, 0.24f)],
+                0.03f,
+                c,
+                0,
+                null,
+                new(0.3f, 0.03f)
+            );
         m.Motion = 0;
     }
 
@@ -164,11 +207,24 @@ public sealed class HouseKit(MeshKit m)
         int n = (int)(w / 0.28f);
         for (int i = 0; i < n; i++)
         {
-            float x0 = x - w / 2 + w * i / n, x1 = x0 + w / n;
+            float x0 = x - w / 2 + w * i / n,
+                x1 = x0 + w / n;
             var k = i % 2 == 0 ? c : Paint.Linen;
             m.Quad(new(x0, y - 0.3f, z + deep), new(x1, y - 0.3f, z + deep), new(x1, y, z), new(x0, y, z), k);
-            m.Quad(new(x0, y - 0.48f, z + deep), new(x1, y - 0.48f, z + deep), new(x1, y - 0.3f, z + deep), new(x0, y - 0.3f, z + deep), k.Shade(0.92f));
-            m.Quad(new(x0, y - 0.02f, z), new(x1, y - 0.02f, z), new(x1, y - 0.32f, z + deep), new(x0, y - 0.32f, z + deep), k.Shade(0.6f));
+            m.Quad(
+                new(x0, y - 0.48f, z + deep),
+                new(x1, y - 0.48f, z + deep),
+                new(x1, y - 0.3f, z + deep),
+                new(x0, y - 0.3f, z + deep),
+                k.Shade(0.92f)
+            );
+            m.Quad(
+                new(x0, y - 0.02f, z),
+                new(x1, y - 0.02f, z),
+                new(x1, y - 0.32f, z + deep),
+                new(x0, y - 0.32f, z + deep),
+                k.Shade(0.6f)
+            );
         }
     }
 }

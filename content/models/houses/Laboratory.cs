@@ -5,26 +5,38 @@ public static class Laboratory
 {
     public static void Emblem(MeshKit m)
     {
-        using (m.At(0, -0.42f, 0.08f)) Goods.Potion(m, Paint.Violet);
+        using (m.At(0, -0.42f, 0.08f))
+            Goods.Potion(m, Paint.Violet);
     }
 
     public static void Draw(HouseKit house, int level)
     {
         var m = house.Kit;
         var roof = Paint.Violet;
-        float h = level switch { 1 or 2 => 2.3f, 3 => 3.8f, _ => 5 };
+        float h = level switch
+        {
+            1 or 2 => 2.3f,
+            3 => 3.8f,
+            _ => 5,
+        };
         house.Yard(6.4f, 4.8f, Paint.Path.Mix(Paint.Stone, 0.5f));
         house.Tower(0, -0.4f, 1.3f, h, level < 4 ? Paint.Plaster : Paint.StoneWarm);
         m.Prism(0, h - 0.45f, -0.4f, 8, 1.57f, 0.14f, level < 5 ? Paint.Timber : Paint.Gold);
-        if (level < 5) m.Spire(0, h, -0.4f, 8, 1.8f, 2.7f, roof, 6, 1.6f);
-        else Crystal(house, h);
+        if (level < 5)
+            m.Spire(0, h, -0.4f, 8, 1.8f, 2.7f, roof, 6, 1.6f);
+        else
+            Crystal(house, h);
         house.Door(0, 0.95f, roof);
         house.Sign(level < 3 ? 0 : -1.25f, 2.75f, 1.35f, 1, Emblem);
         Cauldron(house, 1.7f, 1.6f);
-        if (level >= 2) house.Wing(-2.1f, -0.5f, 2, 1.9f, roof, [level < 4 ? Wall.Timbered : Wall.Masonry]);
-        if (level >= 3) Retort(house, 2.5f, -0.1f, 0.7f + level * 0.12f);
-        if (level >= 4) Turret(house, 2.1f, 3.5f, roof);
-        if (level < 5) return;
+        if (level >= 2)
+            house.Wing(-2.1f, -0.5f, 2, 1.9f, roof, [level < 4 ? Wall.Timbered : Wall.Masonry]);
+        if (level >= 3)
+            Retort(house, 2.5f, -0.1f, 0.7f + level * 0.12f);
+        if (level >= 4)
+            Turret(house, 2.1f, 3.5f, roof);
+        if (level < 5)
+            return;
         Turret(house, -2.1f, 4.2f, roof);
         house.Flag(-2.1f, 6.9f, -0.6f, Paint.Potion);
     }
@@ -43,7 +55,15 @@ public static class Laboratory
         var m = house.Kit;
         using var _ = m.At(0, y, -0.4f);
         m.Dome(0, 0, 0, 1.6f, Paint.Violet);
-        m.Around(4, _ => m.Tube(Paint.Gold, 4, [(0.5f, 1.4f, 0.5f, 0.14f), (0.68f, 2.1f, 0.68f, 0.11f), (0.4f, 2.8f, 0.4f, 0.02f)]));
+        m.Around(
+            4,
+            _ =>
+                m.Tube(
+                    Paint.Gold,
+                    4,
+                    [(0.5f, 1.4f, 0.5f, 0.14f), (0.68f, 2.1f, 0.68f, 0.11f), (0.4f, 2.8f, 0.4f, 0.02f)]
+                )
+        );
         m.Lathe(0, 1.8f, 0, 6, Paint.Potion.Glow(0.7f), [(0, 0), (0.48f, 0.6f), (0.38f, 1), (0, 1.6f)]);
         house.Shine(0, 2.5f, 0.5f, 2.4f, Paint.Potion);
     }
@@ -53,14 +73,32 @@ public static class Laboratory
         var m = house.Kit;
         using var _ = m.At(x, 0, z, 0, size);
         m.Prism(0, 0, 0, 8, 0.5f, 0.25f, Paint.Gold, 0.8f);
-        m.Lathe(0, 0.2f, 0, 8, Paint.Potion.Glow(0.5f), [(0.35f, 0), (0.62f, 0.35f), (0.6f, 0.75f), (0.2f, 1.15f), (0.16f, 1.5f)]);
-        m.Tube(Paint.Ginger, 5, [(0, 1.65f, 0, 0.18f), (-0.15f, 2, 0, 0.1f), (-0.7f, 2.05f, 0, 0.08f), (-1.2f, 1.7f, 0, 0.08f)]);
+        m.Lathe(
+            0,
+            0.2f,
+            0,
+            8,
+            Paint.Potion.Glow(0.5f),
+            [(0.35f, 0), (0.62f, 0.35f), (0.6f, 0.75f), (0.2f, 1.15f), (0.16f, 1.5f)]
+        );
+        m.Tube(
+            Paint.Ginger,
+            5,
+            [(0, 1.65f, 0, 0.18f), (-0.15f, 2, 0, 0.1f), (-0.7f, 2.05f, 0, 0.08f), (-1.2f, 1.7f, 0, 0.08f)]
+        );
     }
 
     static void Cauldron(HouseKit house, float x, float z)
     {
         var m = house.Kit;
-        m.Lathe(x, 0.15f, z, 8, Paint.Ink.Mix(Paint.Iron, 0.5f), [(0.25f, 0), (0.5f, 0.24f), (0.46f, 0.55f), (0.54f, 0.62f)]);
+        m.Lathe(
+            x,
+            0.15f,
+            z,
+            8,
+            Paint.Ink.Mix(Paint.Iron, 0.5f),
+            [(0.25f, 0), (0.5f, 0.24f), (0.46f, 0.55f), (0.54f, 0.62f)]
+        );
         m.AddMark("Brew", x, 0.8f, z);
         m.Flames(x, 0, z, 0.22f, 0);
         house.Shine(x, 1, z, 1.8f, Paint.Potion);

@@ -7,7 +7,8 @@ public static class Market
 {
     public static void Emblem(MeshKit m)
     {
-        using (m.At(0, 0, 0, pitch: 90)) m.Prism(0, 0, 0, 12, 0.44f, 0.1f, Paint.Gold);
+        using (m.At(0, 0, 0, pitch: 90))
+            m.Prism(0, 0, 0, 12, 0.44f, 0.1f, Paint.Gold);
         m.Badge(0, 0, 0.11f, Paint.Ginger, Curves.Star(5, 0.3f, 0.14f), 0.05f);
     }
 
@@ -15,15 +16,18 @@ public static class Market
     {
         var m = house.Kit;
         house.Yard(6.4f, 4.6f, level < 4 ? Paint.Path : Paint.Cobble);
-        using (m.At(level == 1 ? -0.5f : -2, 0, 1.1f, 14)) Stall.Draw(house, Paint.Red, Paint.Ochre, Paint.Red);
+        using (m.At(level == 1 ? -0.5f : -2, 0, 1.1f, 14))
+            Stall.Draw(house, Paint.Red, Paint.Ochre, Paint.Red);
         if (level >= 2)
-            using (m.At(1.8f, 0, 1.1f, -14)) Stall.Draw(house, Paint.Teal, Paint.Leaf, Paint.Violet);
+            using (m.At(1.8f, 0, 1.1f, -14))
+                Stall.Draw(house, Paint.Teal, Paint.Leaf, Paint.Violet);
         house.Barrel(-2.6f, -0.5f, 1.2f);
         if (level < 3)
         {
             m.Box(level == 1 ? 1.6f : 0, 0, -0.2f, 0.14f, 2, 0.14f, Paint.Timber);
             house.Sign(level == 1 ? 1.6f : 0, 2.4f, -0.05f, 0.95f, Emblem);
-            if (level == 2) house.Wheel(1.9f, 0.55f, -0.9f, 0.5f, Paint.Plank);
+            if (level == 2)
+                house.Wheel(1.9f, 0.55f, -0.9f, 0.5f, Paint.Plank);
         }
         else if (level == 3)
         {
@@ -32,10 +36,19 @@ public static class Market
         }
         else
         {
-            float ridge = house.Wing(0.5f, -1.2f, 3.6f, 1.9f, Paint.Ochre, level == 4 ? [Timbered] : [Masonry, Timbered], -0.5f);
+            float ridge = house.Wing(
+                0.5f,
+                -1.2f,
+                3.6f,
+                1.9f,
+                Paint.Ochre,
+                level == 4 ? [Timbered] : [Masonry, Timbered],
+                -0.5f
+            );
             house.Sign(0, ridge - 0.4f, 0, 1, Emblem);
             house.Flag(-2.3f, Tent(m, -2.3f, -1.1f, 1, Paint.Violet), -1.1f, Paint.Ochre);
-            if (level < 5) return;
+            if (level < 5)
+                return;
             m.Crest(0.4f, ridge, -1.2f, 3.2f);
             float top = house.Tower(2.7f, -1, 0.6f, 4, Paint.StoneWarm);
             m.Lathe(2.7f, top, -1, 8, Paint.Gold, [(0.5f, 0), (0.82f, 0.4f), (0.62f, 0.85f), (0.14f, 1.2f), (0, 1.7f)]);
@@ -46,16 +59,29 @@ public static class Market
     {
         const int sides = 12;
         using var _ = m.At(x, 0, z);
-        float eaves = 1 + radius * 0.5f, peak = eaves + radius;
+        float eaves = 1 + radius * 0.5f,
+            peak = eaves + radius;
         var rings = new (float Radius, float Y)[]
         {
-            (radius, 0), (radius * 0.92f, eaves - 0.25f), (radius * 1.08f, eaves - 0.25f), (radius * 1.08f, eaves),
-            (radius * 0.4f, eaves + radius * 0.45f), (0.02f, peak),
-        }.Select(ring => Solids.Circle(sides, ring.Radius, ring.Y, 0.5f)).ToArray();
+            (radius, 0),
+            (radius * 0.92f, eaves - 0.25f),
+            (radius * 1.08f, eaves - 0.25f),
+            (radius * 1.08f, eaves),
+            (radius * 0.4f, eaves + radius * 0.45f),
+            (0.02f, peak),
+        }
+            .Select(ring => Solids.Circle(sides, ring.Radius, ring.Y, 0.5f))
+            .ToArray();
         foreach (var (low, high) in rings.Zip(rings.Skip(1)))
             for (int i = 0; i < sides; i++)
                 m.Quad(low[i], low[(i + 1) % sides], high[(i + 1) % sides], high[i], i % 2 == 0 ? stripe : Paint.Linen);
-        m.Plate([new(-radius * 0.3f, 0), new(radius * 0.3f, 0), new(0, eaves - 0.3f)], radius * 2, Paint.Ink, 0, stripe);
+        m.Plate(
+            [new(-radius * 0.3f, 0), new(radius * 0.3f, 0), new(0, eaves - 0.3f)],
+            radius * 2,
+            Paint.Ink,
+            0,
+            stripe
+        );
         return peak;
     }
 }

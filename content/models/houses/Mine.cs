@@ -7,8 +7,17 @@ public static class Mine
     {
         using var _ = m.At(0, 0, 0.05f, roll: -35);
         m.Box(0, -0.48f, 0, 0.1f, 0.88f, 0.1f, Paint.Timber);
-        m.Tube(Paint.Iron, 4, [(-0.44f, 0.08f, 0.04f, 0.01f), (-0.24f, 0.26f, 0.04f, 0.08f), (0, 0.32f, 0.04f, 0.11f), (0.24f, 0.26f, 0.04f, 0.08f),
-            (0.44f, 0.08f, 0.04f, 0.01f)]);
+        m.Tube(
+            Paint.Iron,
+            4,
+            [
+                (-0.44f, 0.08f, 0.04f, 0.01f),
+                (-0.24f, 0.26f, 0.04f, 0.08f),
+                (0, 0.32f, 0.04f, 0.11f),
+                (0.24f, 0.26f, 0.04f, 0.08f),
+                (0.44f, 0.08f, 0.04f, 0.01f),
+            ]
+        );
     }
 
     public static void Draw(HouseKit house, int level)
@@ -17,19 +26,44 @@ public static class Mine
         house.Yard(6.8f, 5, Paint.Path.Mix(Paint.StoneDark, 0.3f));
         Rocks(m, level);
         Adit(house, level);
-        if (level >= 2) house.Gabled(-2.4f, 0.8f, 1.7f, 1.7f, Paint.Ochre, level < 4 ? [Wall.Boards] : [Wall.Masonry, Wall.Boards], 0);
-        if (level >= 3) WindingTower(house, 2.5f, 0.6f, 2.2f + level * 0.5f, level == 5 ? Paint.Gold : Paint.Iron);
-        if (level >= 4) house.Chimney(-2.9f, 0.2f, 5, 0.38f, null, true);
+        if (level >= 2)
+            house.Gabled(
+                -2.4f,
+                0.8f,
+                1.7f,
+                1.7f,
+                Paint.Ochre,
+                level < 4 ? [Wall.Boards] : [Wall.Masonry, Wall.Boards],
+                0
+            );
+        if (level >= 3)
+            WindingTower(house, 2.5f, 0.6f, 2.2f + level * 0.5f, level == 5 ? Paint.Gold : Paint.Iron);
+        if (level >= 4)
+            house.Chimney(-2.9f, 0.2f, 5, 0.38f, null, true);
         Paint[] gems = [Paint.Water, Paint.Violet, Paint.Blossom];
         for (int i = 0; i < level * 2; i++)
-            using (m.At(1.25f + i * 0.37f % 1.9f, 0, 1.6f + i * 0.23f % 0.6f, i * 40, 0.8f + level * 0.1f, 15, i * 23 % 40 - 20)) Crystal(m, gems[i % 3]);
-        if (level < 5) return;
+            using (
+                m.At(
+                    1.25f + i * 0.37f % 1.9f,
+                    0,
+                    1.6f + i * 0.23f % 0.6f,
+                    i * 40,
+                    0.8f + level * 0.1f,
+                    15,
+                    i * 23 % 40 - 20
+                )
+            )
+                Crystal(m, gems[i % 3]);
+        if (level < 5)
+            return;
         for (int i = -1; i <= 1; i++)
-            using (m.At(i * 0.5f, 4, -1.4f, 0, i == 0 ? 4 : 2.8f, 8, i * -28)) Crystal(m, gems[i + 1]);
+            using (m.At(i * 0.5f, 4, -1.4f, 0, i == 0 ? 4 : 2.8f, 8, i * -28))
+                Crystal(m, gems[i + 1]);
         house.Shine(0, 5.4f, -0.7f, 2.6f, Paint.Violet);
     }
 
-    static void Crystal(MeshKit m, Paint paint) => m.Lathe(0, 0, 0, 5, paint.Glow(0.3f), [(0.10f, 0), (0.15f, 0.42f), (0, 0.65f)]);
+    static void Crystal(MeshKit m, Paint paint) =>
+        m.Lathe(0, 0, 0, 5, paint.Glow(0.3f), [(0.10f, 0), (0.15f, 0.42f), (0, 0.65f)]);
 
     static void Rocks(MeshKit m, int level)
     {
@@ -38,8 +72,10 @@ public static class Mine
         m.Leaves(-1.9f, 0.3f, -0.9f, 1.3f, rock);
         m.Leaves(1.9f, 0.4f, -1.1f, 1.4f, rock);
         m.Leaves(1.5f, 1.55f, -0.8f, 0.6f, Paint.GrassDark, 0.4f);
-        if (level >= 2) m.Leaves(-1, 2.1f, -1.9f, 1.3f, rock, 1.1f);
-        if (level >= 4) m.Leaves(0.2f, 3, -1.6f, 1.35f, rock, 1.15f);
+        if (level >= 2)
+            m.Leaves(-1, 2.1f, -1.9f, 1.3f, rock, 1.1f);
+        if (level >= 4)
+            m.Leaves(0.2f, 3, -1.6f, 1.35f, rock, 1.15f);
     }
 
     static void Adit(HouseKit house, int level)
@@ -52,11 +88,13 @@ public static class Mine
         house.Sign(0, 2.75f, 1.05f, 1, Emblem);
         house.Shine(0, 1.4f, 1.2f, 1.6f, Paint.Ochre);
         m.Twice(() => m.Box(0.32f, 0.1f, 1.8f, 0.07f, 0.07f, 1.8f, Paint.Iron));
-        for (int i = 0; i < 4; i++) m.Box(0, 0.04f, 1.1f + i * 0.48f, 1, 0.07f, 0.18f, Paint.Timber);
+        for (int i = 0; i < 4; i++)
+            m.Box(0, 0.04f, 1.1f + i * 0.48f, 1, 0.07f, 0.18f, Paint.Timber);
         using var _ = m.At(0, 0.15f, 2.1f);
         m.Box(0, 0.1f, 0, 0.7f, 0.5f, 0.85f, Paint.Iron, 0, 1.2f);
         m.Leaves(0, 0.62f, 0, 0.36f, level < 4 ? Paint.Rust : Paint.Gold, 0.7f);
-        foreach (float axle in new[] { -0.28f, 0.28f }) m.Rod(new(-0.42f, 0.12f, axle), new(0.42f, 0.12f, axle), 0.14f, 0.14f, Paint.TimberDark, 7);
+        foreach (float axle in new[] { -0.28f, 0.28f })
+            m.Rod(new(-0.42f, 0.12f, axle), new(0.42f, 0.12f, axle), 0.14f, 0.14f, Paint.TimberDark, 7);
     }
 
     static void WindingTower(HouseKit house, float x, float z, float h, Paint wheel)
@@ -64,7 +102,8 @@ public static class Mine
         var m = house.Kit;
         using var _ = m.At(x, 0, z);
         m.Around(4, _ => m.Rod(new(0.65f, 0, 0.65f), new(0.25f, h, 0.25f), 0.12f, 0.1f, Paint.Timber, 4));
-        for (float y = 1.2f; y < h; y += 1.2f) m.Box(0, y, 0, 1.45f - 0.8f * y / h, 0.12f, 1.45f - 0.8f * y / h, Paint.Plank);
+        for (float y = 1.2f; y < h; y += 1.2f)
+            m.Box(0, y, 0, 1.45f - 0.8f * y / h, 0.12f, 1.45f - 0.8f * y / h, Paint.Plank);
         house.Wheel(0, h - 0.3f, 0.45f, 0.65f, wheel);
         m.Spire(0, h + 0.1f, 0, 4, 0.75f, 0.9f, Paint.Ochre, 3);
     }

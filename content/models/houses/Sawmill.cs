@@ -26,15 +26,20 @@ public static class Sawmill
         if (level == 1)
         {
             m.Prism(-1.8f, 0, 0.8f, 7, 0.4f, 0.45f, Paint.Timber, 0.9f);
-            using (m.At(-1.35f, 0.95f, 0.8f, 0, 0.9f, 0, 120)) Weapons.Axe(m, Paint.Steel, Paint.Iron);
+            using (m.At(-1.35f, 0.95f, 0.8f, 0, 0.9f, 0, 120))
+                Weapons.Axe(m, Paint.Steel, Paint.Iron);
             return;
         }
         Wall[] storeys = level < 4 ? [Boards] : [Masonry, Timbered];
         float peak = house.Gabled(-2, -0.4f, 2.3f, 2.6f, Roof, storeys, 0.35f);
-        for (int i = 0; i < level; i++) m.Box(0.9f + i % 2 * 0.08f, 0.06f + i * 0.11f, 1.8f, 1.5f, 0.09f, 0.55f, Paint.Plank.Shade(1.2f));
-        if (level >= 3) house.Crane(2.9f, -1.2f, 2.4f + level * 0.3f, -115, () => Goods.Log(m, 0, 0, 0, 1.5f, 0.22f));
-        if (level >= 4) house.Chimney(-2.5f, -1.2f, peak + 0.2f, 0.42f, null, true);
-        if (level < 5) return;
+        for (int i = 0; i < level; i++)
+            m.Box(0.9f + i % 2 * 0.08f, 0.06f + i * 0.11f, 1.8f, 1.5f, 0.09f, 0.55f, Paint.Plank.Shade(1.2f));
+        if (level >= 3)
+            house.Crane(2.9f, -1.2f, 2.4f + level * 0.3f, -115, () => Goods.Log(m, 0, 0, 0, 1.5f, 0.22f));
+        if (level >= 4)
+            house.Chimney(-2.5f, -1.2f, peak + 0.2f, 0.42f, null, true);
+        if (level < 5)
+            return;
         house.Wheel(0.6f, 3, -1.9f, 1.7f, Paint.Gold, 6);
         m.Box(0.6f, 0, -2.15f, 0.7f, 3.2f, 0.3f, Paint.StoneWarm, 0, 0.6f);
         house.Flag(-2, peak, 0.8f, Paint.Green);
@@ -43,7 +48,14 @@ public static class Sawmill
     static void Logs(MeshKit m, float x, float z, int rows)
     {
         for (int row = 0; row < rows; row++)
-            for (int i = 0; i < rows - row; i++)
-                Goods.Log(m, x + (i - (rows - row - 1) / 2f) * 0.46f, 0.28f + row * 0.39f, z + m.Random(-0.1f, 0.1f), 1.7f, 0.23f);
+        for (int i = 0; i < rows - row; i++)
+            Goods.Log(
+                m,
+                x + (i - (rows - row - 1) / 2f) * 0.46f,
+                0.28f + row * 0.39f,
+                z + m.Random(-0.1f, 0.1f),
+                1.7f,
+                0.23f
+            );
     }
 }

@@ -13,7 +13,8 @@ public static class Stall
         });
         m.Box(0, 0, 0.45f, 1.7f, 0.6f, 0.7f, Paint.Plank);
         house.Awning(0, 2, -0.5f, 2.1f, stripe, 1.05f);
-        for (int i = 0; i < 5; i++) m.Ball(-0.62f + i * 0.31f, 0.72f, 0.55f, 0.32f, i % 2 == 0 ? fruit : otherFruit, 5);
+        for (int i = 0; i < 5; i++)
+            m.Ball(-0.62f + i * 0.31f, 0.72f, 0.55f, 0.32f, i % 2 == 0 ? fruit : otherFruit, 5);
         house.Crate(1.2f, 0.5f, 0.45f, 12);
     }
 }

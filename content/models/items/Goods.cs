@@ -12,7 +12,8 @@ public static class Goods
         const int n = 14;
         for (int i = 0; i < n; i++)
         {
-            float a = i * 2 * PI / n, b = (i + 1) * 2 * PI / n;
+            float a = i * 2 * PI / n,
+                b = (i + 1) * 2 * PI / n;
             m.Rod(new(0.3f * Cos(a), 0.3f * Sin(a), 0), new(0.3f * Cos(b), 0.3f * Sin(b), 0), 0.065f, 0.065f, metal, 6);
         }
         m.Prism(0, 0.30f, 0, 6, 0.15f, 0.1f, metal.Shade(0.85f), 1.2f);
@@ -22,9 +23,25 @@ public static class Goods
     public static void Potion(MeshKit m, Paint liquid, bool tall = false)
     {
         if (tall)
-            m.Lathe(0, 0, 0, 8, liquid.Glow(0.3f), [(0.16f, 0), (0.22f, 0.06f), (0.20f, 0.44f), (0.1f, 0.58f)], liquid.Shade(1.25f).Glow(0.2f));
+            m.Lathe(
+                0,
+                0,
+                0,
+                8,
+                liquid.Glow(0.3f),
+                [(0.16f, 0), (0.22f, 0.06f), (0.20f, 0.44f), (0.1f, 0.58f)],
+                liquid.Shade(1.25f).Glow(0.2f)
+            );
         else
-            m.Lathe(0, 0, 0, 8, liquid.Glow(0.3f), [(0.16f, 0), (0.31f, 0.14f), (0.32f, 0.28f), (0.2f, 0.46f), (0.1f, 0.54f)], liquid.Shade(1.25f).Glow(0.2f));
+            m.Lathe(
+                0,
+                0,
+                0,
+                8,
+                liquid.Glow(0.3f),
+                [(0.16f, 0), (0.31f, 0.14f), (0.32f, 0.28f), (0.2f, 0.46f), (0.1f, 0.54f)],
+                liquid.Shade(1.25f).Glow(0.2f)
+            );
         float top = tall ? 0.56f : 0.52f;
         m.Lathe(0, top, 0, 8, Paint.Steel.Shade(1.15f), [(0.10f, 0), (0.09f, 0.12f), (0.14f, 0.14f), (0.14f, 0.18f)]);
         m.Prism(0, top + 0.16f, 0, 7, 0.09f, 0.13f, Paint.Leather, 1.15f);
@@ -37,9 +54,16 @@ public static class Goods
         m.Leaves(0, 0.24f, 0, 0.34f, Paint.Iron, 0.8f);
         m.Leaves(0.28f, 0.15f, 0.16f, 0.2f, Paint.StoneDark);
         m.Leaves(-0.28f, 0.14f, 0.14f, 0.18f, Paint.Iron);
-        foreach (var (x, y, z, s) in new[] { (0.02f, 0.38f, 0.22f, 0.17f),
-            (-0.2f, 0.26f, 0.25f, 0.13f), (0.22f, 0.26f, 0.28f, 0.14f), (0.1f, 0.52f, 0.02f, 0.14f),
-            (-0.12f, 0.1f, 0.34f, 0.1f) })
+        foreach (
+            var (x, y, z, s) in new[]
+            {
+                (0.02f, 0.38f, 0.22f, 0.17f),
+                (-0.2f, 0.26f, 0.25f, 0.13f),
+                (0.22f, 0.26f, 0.28f, 0.14f),
+                (0.1f, 0.52f, 0.02f, 0.14f),
+                (-0.12f, 0.1f, 0.34f, 0.1f),
+            }
+        )
             m.Pebble(x, y, z, s, s, s, vein.Glow(0.2f), 2, 5, 3);
         m.Jitter = 0.05f;
     }
@@ -47,7 +71,14 @@ public static class Goods
     public static void Log(MeshKit m, float x, float y, float z, float len, float r)
     {
         m.Rod(new(x, y, z - len / 2), new(x, y, z + len / 2), r, r, Paint.Timber, 8);
-        m.Rod(new(x, y, z - len / 2 - 0.01f), new(x, y, z + len / 2 + 0.01f), r * 0.8f, r * 0.8f, Paint.Plaster.Shade(0.92f), 8);
+        m.Rod(
+            new(x, y, z - len / 2 - 0.01f),
+            new(x, y, z + len / 2 + 0.01f),
+            r * 0.8f,
+            r * 0.8f,
+            Paint.Plaster.Shade(0.92f),
+            8
+        );
         m.Rod(new(x, y, z - len / 2 - 0.02f), new(x, y, z + len / 2 + 0.02f), r * 0.4f, r * 0.4f, Paint.Plank, 8);
     }
 
@@ -64,16 +95,36 @@ public static class Goods
 
     public static void Leather(MeshKit m)
     {
-        Vector2[] half = [new(0.06f, -0.52f), new(0.2f, -0.36f), new(0.42f, -0.48f), new(0.5f, -0.3f), new(0.33f, -0.12f), new(0.34f, 0.14f),
-            new(0.5f, 0.3f), new(0.44f, 0.45f), new(0.2f, 0.38f), new(0.13f, 0.52f)];
+        Vector2[] half =
+        [
+            new(0.06f, -0.52f),
+            new(0.2f, -0.36f),
+            new(0.42f, -0.48f),
+            new(0.5f, -0.3f),
+            new(0.33f, -0.12f),
+            new(0.34f, 0.14f),
+            new(0.5f, 0.3f),
+            new(0.44f, 0.45f),
+            new(0.2f, 0.38f),
+            new(0.13f, 0.52f),
+        ];
         Vector2[] hide = [.. half, .. half.Reverse().Select(p => new Vector2(-p.X, p.Y))];
         m.Plate(hide, 0.08f, Paint.Leather.Shade(0.8f), 0, Paint.Plaster);
         using (m.At(0, 0, 0.04f, 0, 0.8f))
             m.Plate(hide, 0.05f, Paint.Leather.Shade(1.2f), 0.03f);
     }
 
-    public static void Gem(MeshKit m, Paint c) => m.Lathe(0, 0, 0, 6, c.Glow(0.15f), [(0, 0), (0.4f, 0.40f), (0.38f, 0.46f), (0.22f, 0.6f)],
-        c.Shade(1.35f).Glow(0.15f), 0.2f);
+    public static void Gem(MeshKit m, Paint c) =>
+        m.Lathe(
+            0,
+            0,
+            0,
+            6,
+            c.Glow(0.15f),
+            [(0, 0), (0.4f, 0.40f), (0.38f, 0.46f), (0.22f, 0.6f)],
+            c.Shade(1.35f).Glow(0.15f),
+            0.2f
+        );
 
     public static void Scroll(MeshKit m, Paint seal)
     {
@@ -98,17 +149,35 @@ public static class Goods
         {
             m.Box(0, 0.38f, 0, 0.78f, 0.06f, 0.46f, Paint.Ember);
             for (int i = 0; i < 12; i++)
-                m.Prism(m.Random(-0.3f, 0.3f), 0.42f + m.Random(0, 0.05f), m.Random(-0.15f, 0.18f), 7, 0.09f, 0.03f, Paint.Gold.Glow(0.2f));
+                m.Prism(
+                    m.Random(-0.3f, 0.3f),
+                    0.42f + m.Random(0, 0.05f),
+                    m.Random(-0.15f, 0.18f),
+                    7,
+                    0.09f,
+                    0.03f,
+                    Paint.Gold.Glow(0.2f)
+                );
         }
         using (open ? m.At(0, 0.42f, -0.29f, 0, 1, -65) : m.At(0, 0.42f, -0.29f))
             for (int i = 0; i < 3; i++)
             { // barrel lid as a half prism
-                float x = i == 0 ? 0 : i == 1 ? -0.34f : 0.34f, w = i == 0 ? 0.9f : 0.1f, g = i == 0 ? 0 : 0.02f;
+                float x = i == 0 ? 0
+                    : i == 1 ? -0.34f
+                    : 0.34f,
+                    w = i == 0 ? 0.9f : 0.1f,
+                    g = i == 0 ? 0 : 0.02f;
                 var half = new List<Vector2>();
                 for (int k = 0; k <= 5; k++)
                     half.Add(new((0.3f + g) * Cos(PI * k / 5), (0.28f + g) * Sin(PI * k / 5)));
                 using (m.At(x, 0, 0.29f, 90))
-                    m.Plate([.. half], w, i == 0 ? Paint.Plank.Shade(1.08f) : Paint.Gold, 0, i == 0 ? Paint.Plank.Shade(1.08f) : Paint.Gold);
+                    m.Plate(
+                        [.. half],
+                        w,
+                        i == 0 ? Paint.Plank.Shade(1.08f) : Paint.Gold,
+                        0,
+                        i == 0 ? Paint.Plank.Shade(1.08f) : Paint.Gold
+                    );
             }
         m.Box(0, 0.28f, 0.3f, 0.16f, 0.2f, 0.07f, Paint.Steel, 0.03f);
         m.Box(0, 0.34f, 0.335f, 0.04f, 0.08f, 0.01f, Paint.Ink);

@@ -31,6 +31,7 @@ sealed class ItemModels : IModels
 
     public void AddTo(ModelList all)
     {
-        foreach (var (item, draw) in Items) all.Add("item_" + item, name => Figure.MakeItem(name, draw));
+        foreach (var (item, draw) in Items)
+            all.Add("item_" + item, name => Figure.MakeItem(name, draw));
     }
 }

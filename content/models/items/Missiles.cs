@@ -2,7 +2,10 @@ namespace Korvo.ContentBuilder.Models;
 
 using System.Numerics;
 
-/// <summary>What flies in a battle, along +z and with its tip at the origin. All are larger than life, or they would not be seen.</summary>
+/// <summary>
+/// What flies in a battle, along +z and with its tip at the origin. All are larger than life, or they would not be
+/// seen.
+/// </summary>
 sealed class Missiles : IModels
 {
     static readonly Dictionary<string, Action<MeshKit>> All = new()
@@ -20,12 +23,15 @@ sealed class Missiles : IModels
     public void AddTo(ModelList all)
     {
         foreach (var (kind, draw) in All)
-            all.Add("missile_" + kind, name =>
-            {
-                var m = new MeshKit();
-                draw(m);
-                return m.ToScenery(name);
-            });
+            all.Add(
+                "missile_" + kind,
+                name =>
+                {
+                    var m = new MeshKit();
+                    draw(m);
+                    return m.ToScenery(name);
+                }
+            );
     }
 
     static void Shaft(MeshKit m, float length, float radius, Paint wood, Paint feathers)

@@ -6,7 +6,9 @@ using static System.MathF;
 /// <summary>What is held in a hand: grip at the origin, point along +Y.</summary>
 public static class Weapons
 {
-    /// <summary>Blade or leaf, turned from pairs of half width and height: its two facets catch different light.</summary>
+    /// <summary>
+    /// Blade or leaf, turned from pairs of half width and height: its two facets catch different light.
+    /// </summary>
     public static void Blade(MeshKit m, Paint c, float thick, params (float w, float y)[] profile)
     {
         using (m.Stretch(1, 1, thick))
@@ -52,8 +54,24 @@ public static class Weapons
         foreach (int s in twin ? new[] { 1, -1 } : [1])
             using (m.Stretch(s, 1, 1))
             {
-                m.Plate([new(0.05f, 0.54f), new(0.22f, 0.46f), new(0.34f, 0.28f), new(0.45f, 0.48f), new(0.47f, 0.68f), new(0.42f, 0.88f),
-                    new(0.30f, 0.98f), new(0.2f, 0.78f), new(0.05f, 0.74f)], 0.06f, metal, 0.035f, Paint.Steel.Shade(1.15f), new(0.24f, 0.63f));
+                m.Plate(
+                    [
+                        new(0.05f, 0.54f),
+                        new(0.22f, 0.46f),
+                        new(0.34f, 0.28f),
+                        new(0.45f, 0.48f),
+                        new(0.47f, 0.68f),
+                        new(0.42f, 0.88f),
+                        new(0.30f, 0.98f),
+                        new(0.2f, 0.78f),
+                        new(0.05f, 0.74f),
+                    ],
+                    0.06f,
+                    metal,
+                    0.035f,
+                    Paint.Steel.Shade(1.15f),
+                    new(0.24f, 0.63f)
+                );
             }
         if (!twin)
             m.Prism(-0.08f, 0.62f, 0, 4, 0.05f, 0.01f, accent);
@@ -72,9 +90,18 @@ public static class Weapons
         Vector3 At(float t) => new(0, t * 0.62f, 0.12f - 0.30f * t * t + 0.07f * Pow(Abs(t), 6));
         for (int i = -5; i < 5; i++)
         {
-            float a = i / 5f, b = (i + 1) / 5f;
-            m.Rod(At(a), At(b), 0.05f * (1.1f - Abs(a) * 0.6f), 0.05f * (1.1f - Abs(b) * 0.6f),
-                i is -1 or 0 ? Paint.Leather : Abs(i + 0.5f) > 4 ? accent : wood, 5);
+            float a = i / 5f,
+                b = (i + 1) / 5f;
+            m.Rod(
+                At(a),
+                At(b),
+                0.05f * (1.1f - Abs(a) * 0.6f),
+                0.05f * (1.1f - Abs(b) * 0.6f),
+                i is -1 or 0 ? Paint.Leather
+                    : Abs(i + 0.5f) > 4 ? accent
+                    : wood,
+                5
+            );
         }
         m.Rod(At(-1), At(1), 0.010f, 0.010f, Paint.Linen, 3);
     }
@@ -114,7 +141,8 @@ public static class Weapons
         m.Lathe(0, 0, 0, 10, metal, [(0.36f, -0.02f), (0.38f, 0.03f), (0.33f, 0.06f)]);
         for (int i = 0; i < 10; i++)
         {
-            Vector3 a = Solids.Circle(10, 0.33f, 0.06f, 0.5f)[i], b = Solids.Circle(10, 0.33f, 0.06f, 0.5f)[(i + 1) % 10];
+            Vector3 a = Solids.Circle(10, 0.33f, 0.06f, 0.5f)[i],
+                b = Solids.Circle(10, 0.33f, 0.06f, 0.5f)[(i + 1) % 10];
             m.Triangle(a, b, new(0, 0.11f, 0), i / 5 % 2 == 0 ^ i % 5 > 2 ? paint : Paint.Linen);
         }
         m.Lathe(0, 0.06f, 0, 8, Paint.Gold, [(0.13f, 0), (0.11f, 0.06f), (0, 0.12f)]);
@@ -122,13 +150,33 @@ public static class Weapons
 
     public static void KiteShield(MeshKit m, Paint paint, Paint metal)
     {
-        Vector2[] o = [new(0, -0.5f), new(0.26f, -0.12f), new(0.31f, 0.26f), new(0, 0.36f), new(-0.31f, 0.26f), new(-0.26f, -0.12f)];
+        Vector2[] o =
+        [
+            new(0, -0.5f),
+            new(0.26f, -0.12f),
+            new(0.31f, 0.26f),
+            new(0, 0.36f),
+            new(-0.31f, 0.26f),
+            new(-0.26f, -0.12f),
+        ];
         m.Plate(o, 0.07f, metal, 0.02f, null, new(0, 0));
         using (m.At(0, 0.01f, 0.02f, 0, 0.82f))
             m.Plate(o, 0.08f, paint, 0.06f, null, new(0, 0.04f));
         using (m.At(0, 0.03f, 0.10f))
-            m.Plate([new(0, -0.16f), new(0.05f, -0.04f), new(0.15f, 0), new(0.05f, 0.04f), new(0, 0.16f), new(-0.05f, 0.04f), new(-0.15f, 0),
-                new(-0.05f, -0.04f)], 0.04f, Paint.Gold, 0.04f);
+            m.Plate(
+                [
+                    new(0, -0.16f),
+                    new(0.05f, -0.04f),
+                    new(0.15f, 0),
+                    new(0.05f, 0.04f),
+                    new(0, 0.16f),
+                    new(-0.05f, 0.04f),
+                    new(-0.15f, 0),
+                    new(-0.05f, -0.04f),
+                ],
+                0.04f,
+                Paint.Gold,
+                0.04f
+            );
     }
-
 }

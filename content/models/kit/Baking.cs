@@ -21,7 +21,8 @@ public static class Baking
     {
         if (m.Corners.Length == 0)
             return;
-        Vector3 min = m.Corners[0].At, max = min;
+        Vector3 min = m.Corners[0].At,
+            max = min;
         foreach (ref var corner in m.Corners)
         {
             min = Vector3.Min(min, corner.At);
@@ -29,65 +30,83 @@ public static class Baking
         }
         min -= new Vector3(cell * 2);
         var size = (max - min) / cell;
-        int nx = (int)size.X + 4, ny = (int)size.Y + 4, nz = (int)size.Z + 4;
+        int nx = (int)size.X + 4,
+            ny = (int)size.Y + 4,
+            nz = (int)size.Z + 4;
         var solid = new bool[nx * ny * nz];
         int Index(Vector3 p)
         {
             var q = (p - min) / cell;
-            int x = (int)q.X, y = (int)q.Y, z = (int)q.Z;
+            int x = (int)q.X,
+                y = (int)q.Y,
+                z = (int)q.Z;
             return x < 0 || y < 0 || z < 0 || x >= nx || y >= ny || z >= nz ? -1 : (y * nz + z) * nx + x;
         }
         for (int t = 0; t < m.Corners.Length; t += 3)
         {
-            Vector3 a = m.Corners[t].At, side = m.Corners[t + 1].At - a, other = m.Corners[t + 2].At - a;
+            Vector3 a = m.Corners[t].At,
+                side = m.Corners[t + 1].At - a,
+                other = m.Corners[t + 2].At - a;
             int n = 1 + (int)(Max(side.Length(), other.Length()) / cell * 1.5f);
             for (int i = 0; i <= n; i++)
-                for (int j = 0; j <= n - i; j++)
-                    if (Index(a + side * (i / (float)n) + other * (j / (float)n) - m.Corners[t].Normal * cell * 0.3f) is >= 0 and var at)
-                        solid[at] = true;
+            for (int j = 0; j <= n - i; j++)
+                if (
+                    Index(a + side * (i / (float)n) + other * (j / (float)n) - m.Corners[t].Normal * cell * 0.3f)
+                    is >= 0
+                        and var at
+                )
+                    solid[at] = true;
         }
         var rays = new Vector3[18];
         for (int i = 0; i < rays.Length; i++)
         { // spread evenly over the sphere
-            float y = 1 - 2 * (i + 0.5f) / rays.Length, a = i * 2.399963f, radius = Sqrt(1 - y * y);
+            float y = 1 - 2 * (i + 0.5f) / rays.Length,
+                a = i * 2.399963f,
+                radius = Sqrt(1 - y * y);
             rays[i] = new(radius * Cos(a), y, radius * Sin(a));
         }
-        Parallel.For(0, m.Corners.Length, i =>
-        {
-            ref var corner = ref m.Corners[i];
-            if (corner.Paint.Matte < 200 || corner.Motion < 0 || corner.Halo > 0)
-                return;
-            var start = corner.At + corner.Normal * cell * 1.6f;
-            float open = 0, all = 0;
-            foreach (var ray in rays)
+        Parallel.For(
+            0,
+            m.Corners.Length,
+            i =>
             {
-                float weight = Vector3.Dot(ray, corner.Normal);
-                if (weight < 0.1f)
-                    continue;
-                float seen = 1;
-                for (int s = 1; s <= Steps && seen == 1; s++)
-                    if (Index(start + ray * (cell * s * 1.3f)) is >= 0 and var at && solid[at])
-                        seen = s / (Steps + 2f);
-                all += weight;
-                open += weight * seen;
+                ref var corner = ref m.Corners[i];
+                if (corner.Paint.Matte < 200 || corner.Motion < 0 || corner.Halo > 0)
+                    return;
+                var start = corner.At + corner.Normal * cell * 1.6f;
+                float open = 0,
+                    all = 0;
+                foreach (var ray in rays)
+                {
+                    float weight = Vector3.Dot(ray, corner.Normal);
+                    if (weight < 0.1f)
+                        continue;
+                    float seen = 1;
+                    for (int s = 1; s <= Steps && seen == 1; s++)
+                        if (Index(start + ray * (cell * s * 1.3f)) is >= 0 and var at && solid[at])
+                            seen = s / (Steps + 2f);
+                    all += weight;
+                    open += weight * seen;
+                }
+                corner.Paint = corner.Paint.Shade(1 - strength * (1 - open / Max(all, 0.01f)));
             }
-            corner.Paint = corner.Paint.Shade(1 - strength * (1 - open / Max(all, 0.01f)));
-        });
+        );
     }
 
     public static void BakeLamps(this MeshKit m, IEnumerable<FixedLamp> lamps)
     {
         foreach (var lamp in lamps)
-            foreach (ref var corner in m.Corners)
-            {
-                if (corner.Halo > 0)
-                    continue;
-                var way = lamp.At - corner.At;
-                float distance = way.Length();
-                if (distance >= lamp.Reach)
-                    continue;
-                float near = 1 - distance / lamp.Reach;
-                corner.Lamp += lamp.Light * near * near * (0.12f + 0.88f * Max(0, Vector3.Dot(corner.Normal, way / distance)));
-            }
+        foreach (ref var corner in m.Corners)
+        {
+            if (corner.Halo > 0)
+                continue;
+            var way = lamp.At - corner.At;
+            float distance = way.Length();
+            if (distance >= lamp.Reach)
+                continue;
+            float near = 1 - distance / lamp.Reach;
+            corner.Lamp +=
+                lamp.Light * near * near * (0.12f + 0.88f * Max(0, Vector3.Dot(corner.Normal, way / distance)));
+        }
     }
 }

@@ -8,7 +8,14 @@ public static class Curves
 {
     /// <summary>A round solid along a path of points with a radius each: horns, braids, hafts.</summary>
     /// <param name="flat">Below 1 it is pressed flat, at its start along z.</param>
-    public static void Tube(this MeshKit m, Paint paint, int sides, (float X, float Y, float Z, float Radius)[] path, Paint? end = null, float flat = 1)
+    public static void Tube(
+        this MeshKit m,
+        Paint paint,
+        int sides,
+        (float X, float Y, float Z, float Radius)[] path,
+        Paint? end = null,
+        float flat = 1
+    )
     {
         Vector3 At(int i) => path[Math.Clamp(i, 0, path.Length - 1)] is var p ? new(p.X, p.Y, p.Z) : default;
         var front = Abs(Vector3.Normalize(At(1) - At(0)).Z) > 0.9f ? Vector3.UnitY : Vector3.UnitZ;
@@ -18,18 +25,48 @@ public static class Curves
             var along = Vector3.Normalize(At(i + 1) - At(i - 1));
             front = Vector3.Normalize(front - along * Vector3.Dot(front, along));
             var side = Vector3.Cross(along, front);
-            rings[i] = [.. Solids.Circle(m.Cut(sides, Math.Min(sides, 4)), path[i].Radius, 0).Select(p => At(i) + side * p.X + front * p.Z * flat)];
+            rings[i] =
+            [
+                .. Solids
+                    .Circle(m.Cut(sides, Math.Min(sides, 4)), path[i].Radius, 0)
+                    .Select(p => At(i) + side * p.X + front * p.Z * flat),
+            ];
         }
         m.Loft(rings, paint, end);
     }
 
     /// <summary>A ring that faces +z.</summary>
-    public static void Hoop(this MeshKit m, float x, float y, float z, float radius, float thickness, Paint paint, int sides = 10, int round = 4)
+    public static void Hoop(
+        this MeshKit m,
+        float x,
+        float y,
+        float z,
+        float radius,
+        float thickness,
+        Paint paint,
+        int sides = 10,
+        int round = 4
+    )
     {
         sides = m.Cut(sides, 6);
-        m.Loft([.. Enumerable.Range(0, sides + 1).Select(i => Solids.Circle(round, thickness, 0)
-            .Select(p => new Vector3(x + (radius + p.X) * Cos(i * Tau / sides), y + (radius + p.X) * Sin(i * Tau / sides), z + p.Z)).ToArray())],
-            paint, caps: false);
+        m.Loft(
+            [
+                .. Enumerable
+                    .Range(0, sides + 1)
+                    .Select(i =>
+                        Solids
+                            .Circle(round, thickness, 0)
+                            .Select(p => new Vector3(
+                                x + (radius + p.X) * Cos(i * Tau / sides),
+                                y + (radius + p.X) * Sin(i * Tau / sides),
+                                z + p.Z
+                            ))
+                            .ToArray()
+                    ),
+            ],
+            paint,
+            caps: false
+        );
     }
 
     public static void Ball(this MeshKit m, float x, float y, float z, float size, Paint paint, int sides = 6) =>
@@ -39,41 +76,86 @@ public static class Curves
     public static void Stud(this MeshKit m, float x, float y, float z, float size, Paint paint, int sides = 4)
     {
         using var _ = m.At(x, y, z, pitch: 90);
-        m.Loft([Solids.Circle(sides, size / 2, 0), Solids.Circle(sides, sides > 4 ? size / 4 : 0, size / 3)], paint, paint.Shade(1.25f), caps: sides > 4);
+        m.Loft(
+            [Solids.Circle(sides, size / 2, 0), Solids.Circle(sides, sides > 4 ? size / 4 : 0, size / 3)],
+            paint,
+            paint.Shade(1.25f),
+            caps: sides > 4
+        );
     }
 
     /// <summary>A flat solid in XY whose faces rise to a point, like a badge.</summary>
-    public static void Badge(this MeshKit m, float x, float y, float z, Paint paint, (float X, float Y)[] outline, float ridge = 2)
+    public static void Badge(
+        this MeshKit m,
+        float x,
+        float y,
+        float z,
+        Paint paint,
+        (float X, float Y)[] outline,
+        float ridge = 2
+    )
     {
         using var _ = m.At(x, y, z);
         m.Plate([.. outline.Select(p => new Vector2(p.X, p.Y))], 0, paint, ridge);
     }
 
-    /// <summary>A flat solid in XY, ground to an edge all round: blades, wings, leaves. The outline may have bays.</summary>
-    public static void Slab(this MeshKit m, Paint paint, float thickness, float bevel, (float X, float Y)[] outline, Paint? edge = null)
+    /// <summary>
+    /// A flat solid in XY, ground to an edge all round: blades, wings, leaves. The outline may have bays.
+    /// </summary>
+    public static void Slab(
+        this MeshKit m,
+        Paint paint,
+        float thickness,
+        float bevel,
+        (float X, float Y)[] outline,
+        Paint? edge = null
+    )
     {
         static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
         var outer = outline.Select(p => new Vector2(p.X, p.Y)).ToList();
         int count = outer.Count;
-        if (outer.Select((p, i) => Cross(p, outer[(i + 1) % count])).Sum() < 0) outer.Reverse();
-        var inner = outer.Select((p, i) =>
-        {
-            Vector2 before = Vector2.Normalize(p - outer[(i + count - 1) % count]), after = Vector2.Normalize(outer[(i + 1) % count] - p);
-            return p + new Vector2(-before.Y - after.Y, before.X + after.X) * bevel / Max(0.35f, 1 + Vector2.Dot(before, after));
-        }).ToList();
+        if (outer.Select((p, i) => Cross(p, outer[(i + 1) % count])).Sum() < 0)
+            outer.Reverse();
+        var inner = outer
+            .Select(
+                (p, i) =>
+                {
+                    Vector2 before = Vector2.Normalize(p - outer[(i + count - 1) % count]),
+                        after = Vector2.Normalize(outer[(i + 1) % count] - p);
+                    return p
+                        + new Vector2(-before.Y - after.Y, before.X + after.X)
+                            * bevel
+                            / Max(0.35f, 1 + Vector2.Dot(before, after));
+                }
+            )
+            .ToList();
 
         foreach (int side in new[] { 1, -1 })
         {
             using var _ = m.Stretch(1, 1, side);
             Vector3 Raised(Vector2 p) => new(p, thickness / 2);
             for (int i = 0, j = count - 1; i < count; j = i++)
-                m.Quad(new(outer[j], 0), new(outer[i], 0), Raised(inner[i]), Raised(inner[j]), edge ?? paint.Shade(1.2f));
+                m.Quad(
+                    new(outer[j], 0),
+                    new(outer[i], 0),
+                    Raised(inner[i]),
+                    Raised(inner[j]),
+                    edge ?? paint.Shade(1.2f)
+                );
             // Corner after corner is cut off, each time one whose triangle holds no other.
-            for (var rest = inner.ToList(); rest.Count > 2;)
+            for (var rest = inner.ToList(); rest.Count > 2; )
             {
-                (Vector2 A, Vector2 B, Vector2 C) Corner(int i) => (rest[(i + rest.Count - 1) % rest.Count], rest[i], rest[(i + 1) % rest.Count]);
-                int ear = Enumerable.Range(0, rest.Count).FirstOrDefault(i => Corner(i) is var (a, b, c) && Cross(b - a, c - b) > 0
-                    && !rest.Exists(p => Cross(b - a, p - a) > 0 && Cross(c - b, p - b) > 0 && Cross(a - c, p - c) > 0));
+                (Vector2 A, Vector2 B, Vector2 C) Corner(int i) =>
+                    (rest[(i + rest.Count - 1) % rest.Count], rest[i], rest[(i + 1) % rest.Count]);
+                int ear = Enumerable
+                    .Range(0, rest.Count)
+                    .FirstOrDefault(i =>
+                        Corner(i) is var (a, b, c)
+                        && Cross(b - a, c - b) > 0
+                        && !rest.Exists(p =>
+                            Cross(b - a, p - a) > 0 && Cross(c - b, p - b) > 0 && Cross(a - c, p - c) > 0
+                        )
+                    );
                 m.Triangle(Raised(Corner(ear).A), Raised(Corner(ear).B), Raised(Corner(ear).C), paint);
                 rest.RemoveAt(ear);
             }
@@ -81,27 +163,38 @@ public static class Curves
     }
 
     public static (float X, float Y)[] Oval(float width, float height, int sides = 8, float x = 0, float y = 0) =>
-        [.. Enumerable.Range(0, sides).Select(i => (x - width / 2 * Sin(i * Tau / sides), y + height / 2 * Cos(i * Tau / sides)))];
+        [
+            .. Enumerable
+                .Range(0, sides)
+                .Select(i => (x - width / 2 * Sin(i * Tau / sides), y + height / 2 * Cos(i * Tau / sides))),
+        ];
 
     public static (float X, float Y)[] Star(int points, float outer, float inner) =>
-        [.. Oval(2, 2, points * 2).Select((p, i) => i % 2 == 0 ? (p.X * outer, p.Y * outer) : (p.X * inner, p.Y * inner))];
+        [
+            .. Oval(2, 2, points * 2)
+                .Select((p, i) => i % 2 == 0 ? (p.X * outer, p.Y * outer) : (p.X * inner, p.Y * inner)),
+        ];
 
     /// <summary>A whole outline from its right half, given from bottom to top.</summary>
-    public static (float X, float Y)[] Whole(params (float X, float Y)[] half) => [.. half, .. half.Where(p => p.X != 0).Reverse().Select(p => (-p.X, p.Y))];
+    public static (float X, float Y)[] Whole(params (float X, float Y)[] half) =>
+        [.. half, .. half.Where(p => p.X != 0).Reverse().Select(p => (-p.X, p.Y))];
 
-    public static (float X, float Y)[] Scaled((float X, float Y)[] outline, float scale) => [.. outline.Select(p => (p.X * scale, p.Y * scale))];
+    public static (float X, float Y)[] Scaled((float X, float Y)[] outline, float scale) =>
+        [.. outline.Select(p => (p.X * scale, p.Y * scale))];
 
     /// <summary>Draws it, and again mirrored in x.</summary>
     public static void Twice(this MeshKit m, Action draw)
     {
         draw();
-        using (m.Stretch(-1, 1, 1)) draw();
+        using (m.Stretch(-1, 1, 1))
+            draw();
     }
 
     /// <summary>Draws it so many times around y.</summary>
     public static void Around(this MeshKit m, int count, Action<int> draw)
     {
         for (int i = 0; i < count; i++)
-            using (m.At(0, 0, 0, i * 360f / count)) draw(i);
+            using (m.At(0, 0, 0, i * 360f / count))
+                draw(i);
     }
 }

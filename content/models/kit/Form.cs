@@ -4,8 +4,8 @@ using System.Numerics;
 using static System.MathF;
 
 /// <summary>
-/// A rounded trunk that things are laid on: a skull, a chest, a skirt. A place on it is an angle in degrees (0 in front, 90 towards +x) and a height.
-/// <see cref="Layers"/> draws on it.
+/// A rounded trunk that things are laid on: a skull, a chest, a skirt. A place on it is an angle in degrees (0 in
+/// front, 90 towards +x) and a height. <see cref="Layers"/> draws on it.
 /// </summary>
 /// <param name="square">2 is round; more is more like a box.</param>
 /// <param name="rows">From bottom to top: height, half width, half depth, and how far forward the middle lies.</param>
@@ -24,8 +24,12 @@ public sealed class Form(int sides, float square, params (float Y, float Wide, f
 
     public Vector3 Normal(float angle, float y)
     {
-        float turn = 180f / sides, rise = (Top - Bottom) / 24;
-        var normal = Vector3.Cross(Point(angle + turn, y) - Point(angle - turn, y), Point(angle, y + rise) - Point(angle, y - rise));
+        float turn = 180f / sides,
+            rise = (Top - Bottom) / 24;
+        var normal = Vector3.Cross(
+            Point(angle + turn, y) - Point(angle - turn, y),
+            Point(angle, y + rise) - Point(angle, y - rise)
+        );
         return normal.LengthSquared() > 1e-8f ? Vector3.Normalize(normal) : Vector3.UnitY * (y > Bottom ? 1 : -1);
     }
 
@@ -36,13 +40,16 @@ public sealed class Form(int sides, float square, params (float Y, float Wide, f
     Vector3 Point(float angle, float y)
     {
         var row = Row(y);
-        float place = angle * sides / 360, first = Floor(place);
+        float place = angle * sides / 360,
+            first = Floor(place);
         return Vector3.Lerp(Edge(first), Edge(first + 1), place - first);
 
         Vector3 Edge(float number)
         {
             var (sin, cos) = SinCos(number * Tau / sides);
-            float reach = Pow(Pow(Abs(sin), square) + Pow(Abs(cos), square), -1 / square) * (1 + Abs(number % 2) * Folds * (Top - row.X) / (Top - Bottom));
+            float reach =
+                Pow(Pow(Abs(sin), square) + Pow(Abs(cos), square), -1 / square)
+                * (1 + Abs(number % 2) * Folds * (Top - row.X) / (Top - Bottom));
             return new(sin * reach * row.Y, row.X, cos * reach * row.Z + row.W);
         }
     }
@@ -52,6 +59,10 @@ public sealed class Form(int sides, float square, params (float Y, float Wide, f
         y = Math.Clamp(y, Bottom, Top);
         int upper = Math.Max(1, Array.FindIndex(rows, row => row.Y >= y));
         var (a, b) = (rows[upper - 1], rows[upper]);
-        return Vector4.Lerp(new(a.Y, a.Wide, a.Deep, a.Ahead), new(b.Y, b.Wide, b.Deep, b.Ahead), (y - a.Y) / (b.Y - a.Y));
+        return Vector4.Lerp(
+            new(a.Y, a.Wide, a.Deep, a.Ahead),
+            new(b.Y, b.Wide, b.Deep, b.Ahead),
+            (y - a.Y) / (b.Y - a.Y)
+        );
     }
 }

@@ -1,6 +1,8 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>The edge of a layer on a <see cref="Form"/>: its height at each angle. A plain number is a level edge.</summary>
+/// <summary>
+/// The edge of a layer on a <see cref="Form"/>: its height at each angle. A plain number is a level edge.
+/// </summary>
 public sealed class Hem((float Angle, float Y)[] points)
 {
     public static implicit operator Hem(float y) => new([(0, y)]);
@@ -23,7 +25,8 @@ public sealed class Hem((float Angle, float Y)[] points)
     public float At(float angle)
     {
         int next = Array.FindIndex(points, p => p.Angle >= (angle > 180 ? angle - 360 : angle));
-        if (next <= 0) return points[next == 0 ? 0 : ^1].Y;
+        if (next <= 0)
+            return points[next == 0 ? 0 : ^1].Y;
         var (a, b) = (points[next - 1], points[next]);
         return float.Lerp(a.Y, b.Y, ((angle > 180 ? angle - 360 : angle) - a.Angle) / (b.Angle - a.Angle));
     }

@@ -7,8 +7,9 @@ using Korvo.Engine;
 public static class KitModel
 {
     /// <summary>
-    /// Scenery: a node for each part, with its meshes and marks below it. Given the direction to a camera that never turns, what it
-    /// cannot see is kept for shadows only, and the nearest triangles come first, so that hidden pixels are never shaded.
+    /// Scenery: a node for each part, with its meshes and marks below it. Given the direction to a camera that never
+    /// turns, what it cannot see is kept for shadows only, and the nearest triangles come first, so that hidden pixels
+    /// are never shaded.
     /// </summary>
     public static Model ToScenery(this MeshKit m, string name, Vector3? towardsCamera = null, params MeshTint[] tints)
     {
@@ -34,10 +35,22 @@ public static class KitModel
         {
             ref var corner = ref m.Corners[first];
             ref var builder = ref (corner.Halo > 0 ? halos : solids)[corner.Part];
-            builder ??= new MeshBuilder(corner.Halo > 0 ? "halo" : m.Parts[corner.Part].Name is "" ? name : m.Parts[corner.Part].Name) { Tints = tints };
+            builder ??= new MeshBuilder(
+                corner.Halo > 0 ? "halo"
+                : m.Parts[corner.Part].Name is "" ? name
+                : m.Parts[corner.Part].Name
+            )
+            {
+                Tints = tints,
+            };
             for (int i = 0; i < 3; i++)
                 triangle[i] = ToSceneryVertex(m.Corners[first + i], normals[first + i], places[corner.Part]);
-            builder.Add(triangle[0], triangle[1], triangle[2], towardsCamera == null || corner.Halo > 0 || Vector3.Dot(corner.Normal, view) > grazing);
+            builder.Add(
+                triangle[0],
+                triangle[1],
+                triangle[2],
+                towardsCamera == null || corner.Halo > 0 || Vector3.Dot(corner.Normal, view) > grazing
+            );
         }
 
         var meshes = new List<Mesh>();
@@ -62,15 +75,31 @@ public static class KitModel
     static Vertex ToSceneryVertex(in MeshKit.Corner corner, Vector3 smooth, in Matrix4x4 place)
     {
         var vertex = ToVertex(corner, Vector3.Transform(corner.At, place));
-        vertex.Normal = Vertex.Direction.From(corner.Halo > 0 ? corner.Normal : Vector3.TransformNormal(corner.IsSoft ? smooth : corner.Normal, place));
+        vertex.Normal = Vertex.Direction.From(
+            corner.Halo > 0 ? corner.Normal : Vector3.TransformNormal(corner.IsSoft ? smooth : corner.Normal, place)
+        );
         vertex.Extra = Vertex.Direction.From(Vector3.SquareRoot(corner.Lamp / Vertex.BrightestLamp));
         return vertex;
     }
 
-    /// <summary>The mesh of a figure: every vertex lies in the frame of its bone and knows where the outline pushes it.</summary>
-    public static Mesh ToFigureMesh(this MeshKit m, string name, string[] bones, MeshTint[] tints, params Material[] materials)
+    /// <summary>
+    /// The mesh of a figure: every vertex lies in the frame of its bone and knows where the outline pushes it.
+    /// </summary>
+    public static Mesh ToFigureMesh(
+        this MeshKit m,
+        string name,
+        string[] bones,
+        MeshTint[] tints,
+        params Material[] materials
+    )
     {
-        var builder = new MeshBuilder(name) { Bones = bones, Tints = tints, HasOutline = true, Materials = materials };
+        var builder = new MeshBuilder(name)
+        {
+            Bones = bones,
+            Tints = tints,
+            HasOutline = true,
+            Materials = materials,
+        };
         var normals = SmoothNormals(m);
         var triangle = new Vertex[3];
         for (int first = 0; first < normals.Length; first += 3)
@@ -81,35 +110,47 @@ public static class KitModel
                 triangle[i] = ToVertex(corner, corner.At);
                 triangle[i].Normal = Vertex.Direction.From(corner.IsSoft ? normals[first + i] : corner.Normal);
                 triangle[i].Extra = Vertex.Direction.From(normals[first + i]);
-                if (tints.Length == 0) triangle[i].Pattern = 0; // whoever cannot be dyed shows no emblem either
+                if (tints.Length == 0)
+                    triangle[i].Pattern = 0; // whoever cannot be dyed shows no emblem either
             }
             builder.Add(triangle[0], triangle[1], triangle[2]);
         }
         return builder.Build().Single();
     }
 
-    static Vertex ToVertex(in MeshKit.Corner corner, Vector3 at) => new()
-    {
-        // steps of half a millimetre cannot be seen, and files shrink by a third
-        Position = new(MathF.Round(at.X * 2048) / 2048, MathF.Round(at.Y * 2048) / 2048, MathF.Round(at.Z * 2048) / 2048),
-        R = corner.Paint.R,
-        G = corner.Paint.G,
-        B = corner.Paint.B,
-        Matte = corner.Paint.Matte,
-        Tint = corner.Paint.Tint,
-        Bone = (byte)corner.Bone,
-        Uv = corner.Uv,
-        Pattern = corner.Pattern,
-        Sway = (byte)(Math.Max(corner.Motion, 0) * Vertex.MotionSteps),
-        Wave = (byte)(Math.Max(-corner.Motion, 0) * Vertex.MotionSteps),
-        Halo = (byte)(corner.Halo * Vertex.HaloSteps),
-    };
+    static Vertex ToVertex(in MeshKit.Corner corner, Vector3 at) =>
+        new()
+        {
+            // steps of half a millimetre cannot be seen, and files shrink by a third
+            Position = new(
+                MathF.Round(at.X * 2048) / 2048,
+                MathF.Round(at.Y * 2048) / 2048,
+                MathF.Round(at.Z * 2048) / 2048
+            ),
+            R = corner.Paint.R,
+            G = corner.Paint.G,
+            B = corner.Paint.B,
+            Matte = corner.Paint.Matte,
+            Tint = corner.Paint.Tint,
+            Bone = (byte)corner.Bone,
+            Uv = corner.Uv,
+            Pattern = corner.Pattern,
+            Sway = (byte)(Math.Max(corner.Motion, 0) * Vertex.MotionSteps),
+            Wave = (byte)(Math.Max(-corner.Motion, 0) * Vertex.MotionSteps),
+            Halo = (byte)(corner.Halo * Vertex.HaloSteps),
+        };
 
     /// <summary>For each corner the mean normal of all corners at its place on the same bone.</summary>
     internal static Vector3[] SmoothNormals(MeshKit m)
     {
         static (int, int, int, int, bool) Place(in MeshKit.Corner c) =>
-            ((int)MathF.Round(c.At.X * 500), (int)MathF.Round(c.At.Y * 500), (int)MathF.Round(c.At.Z * 500), c.Bone, c.IsSoft);
+            (
+                (int)MathF.Round(c.At.X * 500),
+                (int)MathF.Round(c.At.Y * 500),
+                (int)MathF.Round(c.At.Z * 500),
+                c.Bone,
+                c.IsSoft
+            );
         var sums = new Dictionary<(int, int, int, int, bool), Vector3>();
         foreach (ref var corner in m.Corners)
             sums[Place(corner)] = sums.GetValueOrDefault(Place(corner)) + corner.Normal;

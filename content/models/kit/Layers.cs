@@ -3,7 +3,9 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using static System.MathF;
 
-/// <summary>What is laid on a <see cref="Form"/>, in centimetres: clothes, hair and plates, and what is painted on them.</summary>
+/// <summary>
+/// What is laid on a <see cref="Form"/>, in centimetres: clothes, hair and plates, and what is painted on them.
+/// </summary>
 public static class Layers
 {
     /// <summary>A layer that is lifted less looks painted on, and needs no rim.</summary>
@@ -14,14 +16,37 @@ public static class Layers
 
     /// <summary>The part of the form between two edges and two angles, lifted off it.</summary>
     /// <param name="lining">The colour of its inside, where that can be seen.</param>
-    public static void Wrap(this MeshKit m, Form form, Paint paint, float lift, Hem low, Hem high, float from = -180, float to = 180, Paint? lining = null)
+    public static void Wrap(
+        this MeshKit m,
+        Form form,
+        Paint paint,
+        float lift,
+        Hem low,
+        Hem high,
+        float from = -180,
+        float to = 180,
+        Paint? lining = null
+    )
     {
         float step = 360f / (m.Cut(form.Sides / 2, 4) * 2);
-        float[] angles = [.. Enumerable.Range(-form.Sides, 2 * form.Sides + 1).Select(i => i * step)
-            .Concat(low.Bends.Concat(high.Bends).SelectMany(a => new[] { a, a + 360 })).Where(a => a > from + 1 && a < to - 1)
-            .Append(from).Append(to).DistinctBy(a => Round(a)).Order()];
-        float lowest = angles.Min(low.At), highest = Min(angles.Max(high.At), form.Top);
-        var columns = Array.ConvertAll(angles, a => form.Heights.Select(y => (Angle: a, Y: Max(low.At(a), Min(y, high.At(a))))).ToArray());
+        float[] angles =
+        [
+            .. Enumerable
+                .Range(-form.Sides, 2 * form.Sides + 1)
+                .Select(i => i * step)
+                .Concat(low.Bends.Concat(high.Bends).SelectMany(a => new[] { a, a + 360 }))
+                .Where(a => a > from + 1 && a < to - 1)
+                .Append(from)
+                .Append(to)
+                .DistinctBy(a => Round(a))
+                .Order(),
+        ];
+        float lowest = angles.Min(low.At),
+            highest = Min(angles.Max(high.At), form.Top);
+        var columns = Array.ConvertAll(
+            angles,
+            a => form.Heights.Select(y => (Angle: a, Y: Max(low.At(a), Min(y, high.At(a))))).ToArray()
+        );
         paint = m.Vary(paint);
 
         for (int c = 0; c + 1 < columns.Length; c++)
@@ -31,26 +56,32 @@ public static class Layers
             {
                 Face(left[r], right[r], right[r + 1]);
                 Face(left[r], right[r + 1], left[r + 1]);
-                if (to - from >= 360) continue;
-                if (c == 0) Rim(left[r + 1], left[r]);
-                if (c == columns.Length - 2) Rim(right[r], right[r + 1]);
+                if (to - from >= 360)
+                    continue;
+                if (c == 0)
+                    Rim(left[r + 1], left[r]);
+                if (c == columns.Length - 2)
+                    Rim(right[r], right[r + 1]);
             }
             Rim(left[0], right[0]);
             Rim(right[^1], left[^1]);
         }
 
         Vector3 At((float Angle, float Y) p, float above) => form.At(p.Angle, p.Y, above);
-        Paint Shaded(float y) => paint.Shade(float.Lerp(0.93f, 1.04f, Math.Clamp((y - lowest) / (highest - lowest), 0, 1)));
+        Paint Shaded(float y) =>
+            paint.Shade(float.Lerp(0.93f, 1.04f, Math.Clamp((y - lowest) / (highest - lowest), 0, 1)));
 
         void Face((float, float Y) a, (float, float Y) b, (float, float Y) c)
         {
             m.Triangle(At(a, lift), At(b, lift), At(c, lift), Shaded(a.Y), Shaded(b.Y), Shaded(c.Y));
-            if (lining is { } inner) m.Triangle(At(a, 0), At(c, 0), At(b, 0), inner);
+            if (lining is { } inner)
+                m.Triangle(At(a, 0), At(c, 0), At(b, 0), inner);
         }
 
         void Rim((float, float) a, (float, float) b)
         {
-            if (lift >= Thick) m.Quad(At(a, 0), At(b, 0), At(b, lift), At(a, lift), paint.Shade(0.82f));
+            if (lift >= Thick)
+                m.Quad(At(a, 0), At(b, 0), At(b, lift), At(a, lift), paint.Shade(0.82f));
         }
     }
 
@@ -58,19 +89,44 @@ public static class Layers
     public static MeshKit.Scope At(this MeshKit m, Form form, float angle, float y, float lift, float roll = 0)
     {
         var (at, normal) = (form.At(angle, y, lift), form.Normal(angle, y));
-        return m.At(at.X, at.Y, at.Z, float.RadiansToDegrees(Atan2(normal.X, normal.Z)), 1, -float.RadiansToDegrees(Asin(normal.Y)), roll);
+        return m.At(
+            at.X,
+            at.Y,
+            at.Z,
+            float.RadiansToDegrees(Atan2(normal.X, normal.Z)),
+            1,
+            -float.RadiansToDegrees(Asin(normal.Y)),
+            roll
+        );
     }
 
     /// <summary>Paints an outline that runs counter-clockwise around that place.</summary>
-    public static void Spot(this MeshKit m, Form form, float angle, float y, float lift, Paint paint, (float X, float Y)[] outline)
+    public static void Spot(
+        this MeshKit m,
+        Form form,
+        float angle,
+        float y,
+        float lift,
+        Paint paint,
+        (float X, float Y)[] outline
+    )
     {
         Vector3 At((float X, float Y) p) => form.At(angle + form.Degrees(p.X, y), y + p.Y, lift);
         var middle = At((outline.Average(p => p.X), outline.Average(p => p.Y)));
-        for (int i = 0; i < outline.Length; i++) m.Triangle(At(outline[i]), At(outline[(i + 1) % outline.Length]), middle, paint);
+        for (int i = 0; i < outline.Length; i++)
+            m.Triangle(At(outline[i]), At(outline[(i + 1) % outline.Length]), middle, paint);
     }
 
     /// <summary>Paints a line through points that are measured from that place.</summary>
-    public static void Stroke(this MeshKit m, Form form, float angle, float y, float lift, Paint paint, params (float X, float Y, float Width)[] line)
+    public static void Stroke(
+        this MeshKit m,
+        Form form,
+        float angle,
+        float y,
+        float lift,
+        Paint paint,
+        params (float X, float Y, float Width)[] line
+    )
     {
         Vector3 Side(int i, float side)
         {
@@ -78,22 +134,53 @@ public static class Layers
             var aside = Vector2.Normalize(new(before.Y - after.Y, after.X - before.X)) * side * line[i].Width / 2;
             return form.At(angle + form.Degrees(line[i].X + aside.X, y), y + line[i].Y + aside.Y, lift);
         }
-        for (int i = 0; i + 1 < line.Length; i++) m.Quad(Side(i, -1), Side(i + 1, -1), Side(i + 1, 1), Side(i, 1), paint);
+        for (int i = 0; i + 1 < line.Length; i++)
+            m.Quad(Side(i, -1), Side(i + 1, -1), Side(i + 1, 1), Side(i, 1), paint);
     }
 
-    /// <summary>A ridge that follows the form, swells and ends in a point: a lock of hair, a tuft of fur, a leaf.</summary>
+    /// <summary>
+    /// A ridge that follows the form, swells and ends in a point: a lock of hair, a tuft of fur, a leaf.
+    /// </summary>
     /// <param name="flick">How far its tip stands off.</param>
-    public static void Lock(this MeshKit m, Form form, Paint paint, (float Angle, float Y) root, (float Angle, float Y) tip, float width,
-        float lift = 3, float flick = 0)
+    public static void Lock(
+        this MeshKit m,
+        Form form,
+        Paint paint,
+        (float Angle, float Y) root,
+        (float Angle, float Y) tip,
+        float width,
+        float lift = 3,
+        float flick = 0
+    )
     {
         (float Along, float Wide)[] swell = [(0, 0.55f), (0.3f, 1), (0.65f, 0.85f), (1, 0)];
-        Vector3 Spine(float t) => form.At(float.Lerp(root.Angle, tip.Angle, t), float.Lerp(root.Y, tip.Y, t), lift + flick * t * t);
-        m.Loft([.. swell.Select(ring =>
-        {
-            var up = form.Normal(float.Lerp(root.Angle, tip.Angle, ring.Along), float.Lerp(root.Y, tip.Y, ring.Along));
-            var side = Vector3.Normalize(Vector3.Cross(Spine(ring.Along + 0.1f) - Spine(ring.Along - 0.1f), up)) * ring.Wide * width / 2;
-            var at = Spine(ring.Along);
-            return new[] { at + side - up, at - side - up, at + up * (ring.Along == 0 ? 0 : ring.Wide * width * 0.28f) };
-        })], paint.Shade(1.1f), paint.Shade(0.97f), caps: false);
+        Vector3 Spine(float t) =>
+            form.At(float.Lerp(root.Angle, tip.Angle, t), float.Lerp(root.Y, tip.Y, t), lift + flick * t * t);
+        m.Loft(
+            [
+                .. swell.Select(ring =>
+                {
+                    var up = form.Normal(
+                        float.Lerp(root.Angle, tip.Angle, ring.Along),
+                        float.Lerp(root.Y, tip.Y, ring.Along)
+                    );
+                    var side =
+                        Vector3.Normalize(Vector3.Cross(Spine(ring.Along + 0.1f) - Spine(ring.Along - 0.1f), up))
+                        * ring.Wide
+                        * width
+                        / 2;
+                    var at = Spine(ring.Along);
+                    return new[]
+                    {
+                        at + side - up,
+                        at - side - up,
+                        at + up * (ring.Along == 0 ? 0 : ring.Wide * width * 0.28f),
+                    };
+                }),
+            ],
+            paint.Shade(1.1f),
+            paint.Shade(0.97f),
+            caps: false
+        );
     }
 }

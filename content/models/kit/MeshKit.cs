@@ -5,22 +5,28 @@ using System.Runtime.InteropServices;
 using static System.MathF;
 
 /// <summary>
-/// Collects coloured, flat-shaded triangles. Solids are drawn by <see cref="Solids"/> and <see cref="Roofs"/>; their positions name
-/// the bottom centre unless they say otherwise.
+/// Collects coloured, flat-shaded triangles. Solids are drawn by <see cref="Solids"/> and <see cref="Roofs"/>; their
+/// positions name the bottom centre unless they say otherwise.
 /// </summary>
 public class MeshKit
 {
     /// <summary>One corner of a triangle while it is still being worked on.</summary>
     public struct Corner
     {
-        public Vector3 At, Normal, Lamp;
+        public Vector3 At,
+            Normal,
+            Lamp;
         public Paint Paint;
+
         /// <summary>Number of the node that holds the corner, and of the bone that moves it.</summary>
-        public int Part, Bone;
+        public int Part,
+            Bone;
         public float Motion;
         public bool IsSoft;
+
         /// <summary>Size of the halo that this corner belongs to; 0 for solid things.</summary>
         public float Halo;
+
         /// <summary>Where it lies on a pattern, and the tint that this is painted in; 0 for none.</summary>
         public Vector2 Uv;
         public byte Pattern;
@@ -41,12 +47,16 @@ public class MeshKit
 
     /// <summary>Number of the bone that moves the next triangles.</summary>
     public int Bone { get; set; }
+
     /// <summary>Of the next triangles: 0 still, above 0 they sway in the wind, below 0 they are water.</summary>
     public float Motion { get; set; }
+
     /// <summary>Smooth normals for skin and hair; everything else has flat facets.</summary>
     public bool IsSoft { get; set; }
+
     /// <summary>Below 1: fewer sides and no small bevels, for crowds and things far away.</summary>
     public float Detail { get; init; } = 1;
+
     /// <summary>Difference in brightness from solid to solid, for a hand-made look.</summary>
     public float Jitter { get; set; } = 0.05f;
 
@@ -63,8 +73,11 @@ public class MeshKit
 
     /// <summary>What is drawn until the scope ends is moved, turned (in degrees) and scaled.</summary>
     public Scope At(float x, float y, float z, float yaw = 0, float scale = 1, float pitch = 0, float roll = 0) =>
-        At(Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromYawPitchRoll(yaw * PI / 180, pitch * PI / 180, roll * PI / 180)
-            * Matrix4x4.CreateTranslation(x, y, z));
+        At(
+            Matrix4x4.CreateScale(scale)
+                * Matrix4x4.CreateFromYawPitchRoll(yaw * PI / 180, pitch * PI / 180, roll * PI / 180)
+                * Matrix4x4.CreateTranslation(x, y, z)
+        );
 
     public Scope Stretch(float x, float y, float z) => At(Matrix4x4.CreateScale(x, y, z));
 
@@ -75,7 +88,9 @@ public class MeshKit
         return before;
     }
 
-    /// <summary>A moved frame whose triangles become a node of their own in the model, so that the game can find and replace it.</summary>
+    /// <summary>
+    /// A moved frame whose triangles become a node of their own in the model, so that the game can find and replace it.
+    /// </summary>
     public Scope NewPart(string name, float x, float z, float yaw = 0)
     {
         var before = At(x, 0, z, yaw);
@@ -108,22 +123,17 @@ public class MeshKit
         if (normal.LengthSquared() < 1e-12f)
             return;
         normal = Vector3.Normalize(normal);
-        var corner = new Corner { Normal = normal, Part = _part, Bone = Bone, Motion = Motion, IsSoft = IsSoft };
-        _corners.Add(corner with
+        var corner = new Corner
         {
-            At = a,
-            Paint = paintA
-        });
-        _corners.Add(corner with
-        {
-            At = b,
-            Paint = paintB
-        });
-        _corners.Add(corner with
-        {
-            At = c,
-            Paint = paintC
-        });
+            Normal = normal,
+            Part = _part,
+            Bone = Bone,
+            Motion = Motion,
+            IsSoft = IsSoft,
+        };
+        _corners.Add(corner with { At = a, Paint = paintA });
+        _corners.Add(corner with { At = b, Paint = paintB });
+        _corners.Add(corner with { At = c, Paint = paintC });
     }
 
     public void Triangle(Vector3 a, Vector3 b, Vector3 c, Paint paint) => Triangle(a, b, c, paint, paint, paint);
@@ -139,11 +149,14 @@ public class MeshKit
     /// <summary>Soft glow in the air around a lamp: a square that always faces the camera.</summary>
     public void Halo(float x, float y, float z, float size, Paint paint)
     {
-        var centre = new Corner { At = InModel(new(x, y, z)), Paint = paint, Part = _part, Halo = size };
+        var centre = new Corner
+        {
+            At = InModel(new(x, y, z)),
+            Paint = paint,
+            Part = _part,
+            Halo = size,
+        };
         foreach (var (right, up) in new[] { (-1, -1), (1, -1), (1, 1), (-1, -1), (1, 1), (-1, 1) })
-            _corners.Add(centre with
-            {
-                Normal = new(right, up, 0)
-            });
+            _corners.Add(centre with { Normal = new(right, up, 0) });
     }
 }

@@ -13,29 +13,72 @@ using System.Text.RegularExpressions;
 public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, byte Tint = 0)
 {
     // nature
-    public static readonly Paint Grass = Hex(0x84B454), GrassDark = Hex(0x5A9C4A), GrassSun = Hex(0xA9C95E);
-    public static readonly Paint Leaf = Hex(0x5DAA4B), Pine = Hex(0x3C8A62), Autumn = Hex(0xF0A03C), Blossom = Hex(0xF7A6B8);
-    public static readonly Paint Path = Hex(0xD6A873), Cobble = Hex(0xD9CBB8), Earth = Hex(0xA06C48);
-    public static readonly Paint Water = Hex(0x3FB2CC), Foam = Hex(0xD9F5EE);
-    // building
-    public static readonly Paint Plaster = Hex(0xFBE8C8), Timber = Hex(0x8A5230), TimberDark = Hex(0x5E3826), Plank = Hex(0xC08850);
-    public static readonly Paint Thatch = Hex(0xD2A052), Stone = Hex(0xB4ACB4), StoneDark = Hex(0x7F768A), StoneWarm = Hex(0xD8C8B0);
-    public static readonly Paint Brick = Hex(0xB4685A);
-    // accents: one for each trade, the same on its roof, its banner and its people
-    public static readonly Paint Red = Hex(0xCE4C42), Teal = Hex(0x2C9C9C), Violet = Hex(0x8A5CC0), Blue = Hex(0x3C78C8);
-    public static readonly Paint Ochre = Hex(0xEFAE3A), Green = Hex(0x4F9E4A), Wine = Hex(0x7A2E48), Night = Hex(0x4A4270);
-    // metals, cloth, light
-    public static readonly Paint White = Hex(0xFFFFFF), Gold = Hex(0xFFC845), Steel = Hex(0xB2BFD0), Iron = Hex(0x6C7488);
-    public static readonly Paint Leather = Hex(0xA8693C), Linen = Hex(0xF4E4C4), Ink = Hex(0x33263C), Bone = Hex(0xF3E7CC);
-    public static readonly Paint Fire = Hex(0xFF8A2A).Glow(0.9f), Ember = Hex(0xFFD060).Glow(1), Lamp = Hex(0xFFD684).Glow(0.85f);
-    public static readonly Paint Potion = Hex(0x7CF09A);
-    // cells of the arena: may be reached, will be hit, acts now
-    public static readonly Paint Reach = Hex(0x4FB8FF), Danger = Hex(0xFF5A48), Turn = Hex(0xFFD24A);
-    // people and monsters
-    public static readonly Paint Skin1 = Hex(0xFFD0A8), Skin2 = Hex(0xE0A074), Skin3 = Hex(0x9C6242);
-    public static readonly Paint Goblin = Hex(0x8FBF6A), Demon = Hex(0xE2543C), Ginger = Hex(0xE86A32), Rust = Hex(0xC8482C);
+    public static readonly Paint Grass = Hex(0x84B454),
+        GrassDark = Hex(0x5A9C4A),
+        GrassSun = Hex(0xA9C95E);
+    public static readonly Paint Leaf = Hex(0x5DAA4B),
+        Pine = Hex(0x3C8A62),
+        Autumn = Hex(0xF0A03C),
+        Blossom = Hex(0xF7A6B8);
+    public static readonly Paint Path = Hex(0xD6A873),
+        Cobble = Hex(0xD9CBB8),
+        Earth = Hex(0xA06C48);
+    public static readonly Paint Water = Hex(0x3FB2CC),
+        Foam = Hex(0xD9F5EE);
 
-    /// <summary>How bright a surface is drawn that takes its colour from the material: high enough to be shaded down, low enough for up.</summary>
+    // building
+    public static readonly Paint Plaster = Hex(0xFBE8C8),
+        Timber = Hex(0x8A5230),
+        TimberDark = Hex(0x5E3826),
+        Plank = Hex(0xC08850);
+    public static readonly Paint Thatch = Hex(0xD2A052),
+        Stone = Hex(0xB4ACB4),
+        StoneDark = Hex(0x7F768A),
+        StoneWarm = Hex(0xD8C8B0);
+    public static readonly Paint Brick = Hex(0xB4685A);
+
+    // accents: one for each trade, the same on its roof, its banner and its people
+    public static readonly Paint Red = Hex(0xCE4C42),
+        Teal = Hex(0x2C9C9C),
+        Violet = Hex(0x8A5CC0),
+        Blue = Hex(0x3C78C8);
+    public static readonly Paint Ochre = Hex(0xEFAE3A),
+        Green = Hex(0x4F9E4A),
+        Wine = Hex(0x7A2E48),
+        Night = Hex(0x4A4270);
+
+    // metals, cloth, light
+    public static readonly Paint White = Hex(0xFFFFFF),
+        Gold = Hex(0xFFC845),
+        Steel = Hex(0xB2BFD0),
+        Iron = Hex(0x6C7488);
+    public static readonly Paint Leather = Hex(0xA8693C),
+        Linen = Hex(0xF4E4C4),
+        Ink = Hex(0x33263C),
+        Bone = Hex(0xF3E7CC);
+    public static readonly Paint Fire = Hex(0xFF8A2A).Glow(0.9f),
+        Ember = Hex(0xFFD060).Glow(1),
+        Lamp = Hex(0xFFD684).Glow(0.85f);
+    public static readonly Paint Potion = Hex(0x7CF09A);
+
+    // cells of the arena: may be reached, will be hit, acts now
+    public static readonly Paint Reach = Hex(0x4FB8FF),
+        Danger = Hex(0xFF5A48),
+        Turn = Hex(0xFFD24A);
+
+    // people and monsters
+    public static readonly Paint Skin1 = Hex(0xFFD0A8),
+        Skin2 = Hex(0xE0A074),
+        Skin3 = Hex(0x9C6242);
+    public static readonly Paint Goblin = Hex(0x8FBF6A),
+        Demon = Hex(0xE2543C),
+        Ginger = Hex(0xE86A32),
+        Rust = Hex(0xC8482C);
+
+    /// <summary>
+    /// How bright a surface is drawn that takes its colour from the material: high enough to be shaded down, low enough
+    /// for up.
+    /// </summary>
     const byte TintBase = 160;
 
     public static Paint Hex(uint rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
@@ -43,38 +86,51 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
     /// <summary>A surface coloured by the material at run time.</summary>
     public static Paint Tinted(int tint) => new(TintBase, TintBase, TintBase, 255, (byte)tint);
 
-    /// <summary>Multiplies the brightness; shading down also leans to violet, shading up to yellow, as painters do.</summary>
+    /// <summary>
+    /// Multiplies the brightness; shading down also leans to violet, shading up to yellow, as painters do.
+    /// </summary>
     public Paint Shade(float k)
     {
-        float cool = k < 1 ? (1 - k) * 0.35f : 0, warm = k > 1 ? (k - 1) * 0.3f : 0;
-        return this with
-        {
-            R = Byte(R * k * (1 + warm)),
-            G = Byte(G * k),
-            B = Byte(B * k * (1 + cool - warm))
-        };
+        float cool = k < 1 ? (1 - k) * 0.35f : 0,
+            warm = k > 1 ? (k - 1) * 0.3f : 0;
+        return this with { R = Byte(R * k * (1 + warm)), G = Byte(G * k), B = Byte(B * k * (1 + cool - warm)) };
     }
 
     public Paint Mix(Paint other, float share)
     {
         float Between(float a, float b) => a + (b - a) * share;
-        return new(Byte(Between(R, other.R)), Byte(Between(G, other.G)), Byte(Between(B, other.B)), Byte(Between(Matte, other.Matte)),
-            share < 0.5f ? Tint : other.Tint);
+        return new(
+            Byte(Between(R, other.R)),
+            Byte(Between(G, other.G)),
+            Byte(Between(B, other.B)),
+            Byte(Between(Matte, other.Matte)),
+            share < 0.5f ? Tint : other.Tint
+        );
     }
 
     public Paint Glow(float strength) => this with { Matte = Byte(255 * (1 - strength)) };
 
     public Vector3 ToVector() => new Vector3(R, G, B) / 255;
+
     public override string ToString() => $"#{R:X2}{G:X2}{B:X2}";
 
-    /// <summary>Reads "Red", "Red+Ink:0.3*0.8!": a name of the palette, mixed with another, shaded, and shining. Null for anything else.</summary>
+    /// <summary>
+    /// Reads "Red", "Red+Ink:0.3*0.8!": a name of the palette, mixed with another, shaded, and shining. Null for
+    /// anything else.
+    /// </summary>
     public static Paint? Parse(string text)
     {
-        var match = Regex.Match(text, @"^(?<name>\w+)(\+(?<other>\w+)(:(?<share>\d*\.?\d+))?)?(\*(?<shade>\d*\.?\d+))?(?<shines>!)?$");
+        var match = Regex.Match(
+            text,
+            @"^(?<name>\w+)(\+(?<other>\w+)(:(?<share>\d*\.?\d+))?)?(\*(?<shade>\d*\.?\d+))?(?<shines>!)?$"
+        );
         Paint? Named(string group) => typeof(Paint).GetField(match.Groups[group].Value)?.GetValue(null) as Paint?;
         float Number(string group, float otherwise) =>
-            match.Groups[group].Success ? float.Parse(match.Groups[group].Value, CultureInfo.InvariantCulture) : otherwise;
-        if (Named("name") is not { } first || (match.Groups["other"].Success ? Named("other") : first) is not { } other) return null;
+            match.Groups[group].Success
+                ? float.Parse(match.Groups[group].Value, CultureInfo.InvariantCulture)
+                : otherwise;
+        if (Named("name") is not { } first || (match.Groups["other"].Success ? Named("other") : first) is not { } other)
+            return null;
         var paint = first.Mix(other, Number("share", 0.5f)).Shade(Number("shade", 1));
         return match.Groups["shines"].Success ? paint.Glow(0.6f) : paint;
     }

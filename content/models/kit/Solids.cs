@@ -3,12 +3,17 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using static System.MathF;
 
-/// <summary>The shapes that everything is made of. All but plates are lofts: rings of points joined from bottom to top.</summary>
+/// <summary>
+/// The shapes that everything is made of. All but plates are lofts: rings of points joined from bottom to top.
+/// </summary>
 public static class Solids
 {
     /// <summary>The corners of a flat rectangle, which ends so much before its edges.</summary>
     public static Vector3[] Rectangle(float x, float z, float width, float depth, float y, float inset) =>
-        [.. Circle(4, Sqrt(2), y, 0.5f).Select(p => new Vector3(x + p.X * (width / 2 - inset), y, z + p.Z * (depth / 2 - inset)))];
+        [
+            .. Circle(4, Sqrt(2), y, 0.5f)
+                .Select(p => new Vector3(x + p.X * (width / 2 - inset), y, z + p.Z * (depth / 2 - inset))),
+        ];
 
     public static Vector3[] Circle(int sides, float radius, float y, float turn = 0)
     {
@@ -23,28 +28,42 @@ public static class Solids
 
     static Vector3[] Rectangle(float width, float depth, float cut, float y)
     {
-        float x = width / 2, z = depth / 2;
+        float x = width / 2,
+            z = depth / 2;
         if (cut <= 0)
             return [new(x, y, z), new(x, y, -z), new(-x, y, -z), new(-x, y, z)];
         return
         [
-            new(x, y, z - cut), new(x, y, -z + cut), new(x - cut, y, -z), new(-x + cut, y, -z),
-            new(-x, y, -z + cut), new(-x, y, z - cut), new(-x + cut, y, z), new(x - cut, y, z),
+            new(x, y, z - cut),
+            new(x, y, -z + cut),
+            new(x - cut, y, -z),
+            new(-x + cut, y, -z),
+            new(-x, y, -z + cut),
+            new(-x, y, z - cut),
+            new(-x + cut, y, z),
+            new(x - cut, y, z),
         ];
     }
 
     /// <summary>Joins rings of equal size from bottom to top and closes both ends.</summary>
-    public static void Loft(this MeshKit m, IReadOnlyList<Vector3[]> rings, Paint paint, Paint? top = null, bool caps = true)
+    public static void Loft(
+        this MeshKit m,
+        IReadOnlyList<Vector3[]> rings,
+        Paint paint,
+        Paint? top = null,
+        bool caps = true
+    )
     {
-        Paint low = m.Vary(paint), high = top ?? low;
+        Paint low = m.Vary(paint),
+            high = top ?? low;
         Paint At(int ring) => low.Mix(high, ring / (float)(rings.Count - 1));
         for (int r = 0; r + 1 < rings.Count; r++)
-            for (int i = 0; i < rings[r].Length; i++)
-            {
-                int j = (i + 1) % rings[r].Length;
-                m.Triangle(rings[r][i], rings[r][j], rings[r + 1][j], At(r), At(r), At(r + 1));
-                m.Triangle(rings[r][i], rings[r + 1][j], rings[r + 1][i], At(r), At(r + 1), At(r + 1));
-            }
+        for (int i = 0; i < rings[r].Length; i++)
+        {
+            int j = (i + 1) % rings[r].Length;
+            m.Triangle(rings[r][i], rings[r][j], rings[r + 1][j], At(r), At(r), At(r + 1));
+            m.Triangle(rings[r][i], rings[r + 1][j], rings[r + 1][i], At(r), At(r + 1), At(r + 1));
+        }
         if (!caps)
             return;
         for (int i = 1; i + 1 < rings[0].Length; i++)
@@ -55,8 +74,19 @@ public static class Solids
     }
 
     /// <summary>Box, bevelled on all edges if wished; <paramref name="taper"/> scales its top.</summary>
-    public static void Box(this MeshKit m, float x, float y, float z, float width, float height, float depth, Paint paint,
-        float bevel = 0, float taper = 1, Paint? top = null)
+    public static void Box(
+        this MeshKit m,
+        float x,
+        float y,
+        float z,
+        float width,
+        float height,
+        float depth,
+        Paint paint,
+        float bevel = 0,
+        float taper = 1,
+        Paint? top = null
+    )
     {
         using var _ = m.At(x, y, z);
         if (bevel <= 0.1f * (1 - m.Detail))
@@ -64,27 +94,50 @@ public static class Solids
             m.Loft([Rectangle(width, depth, 0, 0), Rectangle(width * taper, depth * taper, 0, height)], paint, top);
             return;
         }
-        float b = Min(bevel, Min(width, Min(height, depth)) * 0.45f), inset = 2 * b;
+        float b = Min(bevel, Min(width, Min(height, depth)) * 0.45f),
+            inset = 2 * b;
         m.Loft(
-        [
-            Rectangle(width - inset, depth - inset, b * 0.6f, 0),
-            Rectangle(width, depth, b, b),
-            Rectangle(width * taper, depth * taper, b * taper, height - b),
-            Rectangle(width * taper - inset, depth * taper - inset, b * 0.6f * taper, height),
-        ], paint, top);
+            [
+                Rectangle(width - inset, depth - inset, b * 0.6f, 0),
+                Rectangle(width, depth, b, b),
+                Rectangle(width * taper, depth * taper, b * taper, height - b),
+                Rectangle(width * taper - inset, depth * taper - inset, b * 0.6f * taper, height),
+            ],
+            paint,
+            top
+        );
     }
 
     /// <summary>Regular prism, or a cone when <paramref name="top"/> is 0.</summary>
-    public static void Prism(this MeshKit m, float x, float y, float z, int sides, float radius, float height, Paint paint,
-        float top = 1, float turn = 0.5f)
+    public static void Prism(
+        this MeshKit m,
+        float x,
+        float y,
+        float z,
+        int sides,
+        float radius,
+        float height,
+        Paint paint,
+        float top = 1,
+        float turn = 0.5f
+    )
     {
         using var _ = m.At(x, y, z);
         m.Loft([Circle(sides, radius, 0, turn), Circle(sides, radius * top, height, turn)], paint);
     }
 
     /// <summary>Turned solid from pairs of radius and height, bottom to top.</summary>
-    public static void Lathe(this MeshKit m, float x, float y, float z, int sides, Paint paint, (float Radius, float Y)[] profile,
-        Paint? top = null, float turn = 0.5f)
+    public static void Lathe(
+        this MeshKit m,
+        float x,
+        float y,
+        float z,
+        int sides,
+        Paint paint,
+        (float Radius, float Y)[] profile,
+        Paint? top = null,
+        float turn = 0.5f
+    )
     {
         using var _ = m.At(x, y, z);
         sides = m.Cut(sides, 4);
@@ -92,7 +145,15 @@ public static class Solids
     }
 
     /// <summary>Round stick between two points; also limbs, beams and horns.</summary>
-    public static void Rod(this MeshKit m, Vector3 from, Vector3 to, float radiusFrom, float radiusTo, Paint paint, int sides = 6)
+    public static void Rod(
+        this MeshKit m,
+        Vector3 from,
+        Vector3 to,
+        float radiusFrom,
+        float radiusTo,
+        Paint paint,
+        int sides = 6
+    )
     {
         sides = m.Cut(sides, 4);
         var along = Vector3.Normalize(to - from);
@@ -103,9 +164,24 @@ public static class Solids
         m.Loft([Ring(from, radiusFrom), Ring(to, radiusTo)], paint);
     }
 
-    /// <summary>Rounded block around its centre: heads, fists, loaves, stones. The higher <paramref name="square"/>, the more box-like.</summary>
-    public static void Pebble(this MeshKit m, float x, float y, float z, float width, float height, float depth, Paint paint,
-        float square = 2.6f, int sides = 12, int rows = 6, Paint? top = null)
+    /// <summary>
+    /// Rounded block around its centre: heads, fists, loaves, stones. The higher <paramref name="square"/>, the more
+    /// box-like.
+    /// </summary>
+    public static void Pebble(
+        this MeshKit m,
+        float x,
+        float y,
+        float z,
+        float width,
+        float height,
+        float depth,
+        Paint paint,
+        float square = 2.6f,
+        int sides = 12,
+        int rows = 6,
+        Paint? top = null
+    )
     {
         using var _ = m.At(x, y, z);
         sides = m.Cut(sides, 5);
@@ -114,48 +190,84 @@ public static class Solids
         var rings = new Vector3[rows + 1][];
         for (int r = 0; r <= rows; r++)
         {
-            float a = -PI / 2 + PI * r / rows, radius = Max(0.02f, Bulge(Cos(a)));
+            float a = -PI / 2 + PI * r / rows,
+                radius = Max(0.02f, Bulge(Cos(a)));
             rings[r] = new Vector3[sides];
             for (int i = 0; i < sides; i++)
             {
                 float t = -(i + 0.5f) / sides * 2 * PI;
-                rings[r][i] = new(Bulge(Cos(t)) * radius * width / 2, Bulge(Sin(a)) * height / 2, Bulge(Sin(t)) * radius * depth / 2);
+                rings[r][i] = new(
+                    Bulge(Cos(t)) * radius * width / 2,
+                    Bulge(Sin(a)) * height / 2,
+                    Bulge(Sin(t)) * radius * depth / 2
+                );
             }
         }
         m.Loft(rings, paint, top);
     }
 
     /// <summary>Flat outline in XY, thick along Z, both faces raised in the middle: blades, shields, badges.</summary>
-    public static void Plate(this MeshKit m, Vector2[] outline, float thickness, Paint paint, float ridge = 0, Paint? edge = null,
-        Vector2? middle = null)
+    public static void Plate(
+        this MeshKit m,
+        Vector2[] outline,
+        float thickness,
+        Paint paint,
+        float ridge = 0,
+        Paint? edge = null,
+        Vector2? middle = null
+    )
     {
-        Paint face = m.Vary(paint), rim = edge ?? face.Shade(0.8f);
+        Paint face = m.Vary(paint),
+            rim = edge ?? face.Shade(0.8f);
         var centre = middle ?? outline.Aggregate(Vector2.Zero, (sum, p) => sum + p) / outline.Length;
         float area = 0;
         for (int i = 0; i < outline.Length; i++)
         {
-            Vector2 p = outline[i], q = outline[(i + 1) % outline.Length];
+            Vector2 p = outline[i],
+                q = outline[(i + 1) % outline.Length];
             area += p.X * q.Y - q.X * p.Y;
         }
         Vector2[] points = area > 0 ? outline : [.. outline.AsEnumerable().Reverse()];
-        float front = thickness / 2, peak = front + ridge;
+        float front = thickness / 2,
+            peak = front + ridge;
         for (int i = 0; i < points.Length; i++)
         {
-            Vector2 p = points[i], q = points[(i + 1) % points.Length];
+            Vector2 p = points[i],
+                q = points[(i + 1) % points.Length];
             m.Triangle(new(p, front), new(q, front), new(centre, peak), face);
             m.Triangle(new(q, -front), new(p, -front), new(centre, -peak), face);
             m.Quad(new(p, -front), new(q, -front), new(q, front), new(p, front), rim);
         }
     }
 
-    /// <summary>Lumpy ball, darker below and lighter above; three to five of them make a tree crown, a bush or a cloud.</summary>
-    public static void Leaves(this MeshKit m, float x, float y, float z, float radius, Paint paint, float squash = 0.85f)
+    /// <summary>
+    /// Lumpy ball, darker below and lighter above; three to five of them make a tree crown, a bush or a cloud.
+    /// </summary>
+    public static void Leaves(
+        this MeshKit m,
+        float x,
+        float y,
+        float z,
+        float radius,
+        Paint paint,
+        float squash = 0.85f
+    )
     {
         using var _ = m.At(x, y, z, m.Random(0, 360));
         int sides = m.Cut(7, 5);
         (float Up, float Wide)[] rows = [(-0.9f, 0.5f), (-0.35f, 1.0f), (0.35f, 0.93f), (0.9f, 0.42f)];
         // each ring turned by half a side, and barely uneven: more looks like crumpled paper
-        m.Loft([.. rows.Select((row, i) => Circle(sides, radius * row.Wide, row.Up * radius * squash, -i * 0.5f)
-            .Select(p => p * m.Random(0.94f, 1.06f)).ToArray())], paint.Shade(0.74f), paint.Shade(1.14f));
+        m.Loft(
+            [
+                .. rows.Select(
+                    (row, i) =>
+                        Circle(sides, radius * row.Wide, row.Up * radius * squash, -i * 0.5f)
+                            .Select(p => p * m.Random(0.94f, 1.06f))
+                            .ToArray()
+                ),
+            ],
+            paint.Shade(0.74f),
+            paint.Shade(1.14f)
+        );
     }
 }

@@ -4,24 +4,31 @@ using System.Numerics;
 using SkiaSharp;
 
 /// <summary>
-/// Paints triangles into a square picture with a clear background, in the game's light and with a line of ink around them.
-/// It needs no graphics card, so the builder can do it. The eye looks from +z, without perspective.
+/// Paints triangles into a square picture with a clear background, in the game's light and with a line of ink around
+/// them. It needs no graphics card, so the builder can do it. The eye looks from +z, without perspective.
 /// </summary>
 public sealed class Still(MeshKit.Corner[] corners)
 {
     /// <summary>Painted so many times larger, for smooth edges.</summary>
     const int Fine = 3;
-    /// <summary>As parts of the picture's width: the line around everything, and the step in depth that gets a line of its own.</summary>
-    const float InkWidth = 0.018f, InnerStep = 0.05f;
+
+    /// <summary>
+    /// As parts of the picture's width: the line around everything, and the step in depth that gets a line of its own.
+    /// </summary>
+    const float InkWidth = 0.018f,
+        InnerStep = 0.05f;
 
     static readonly Vector3 ToSun = Vector3.Normalize(new(-0.5f, 0.65f, 0.75f));
-    static readonly Vector3 Sun = new(1.3f, 1.12f, 0.86f), Sky = new(0.52f, 0.58f, 0.76f), Ground = new(0.42f, 0.34f, 0.34f);
+    static readonly Vector3 Sun = new(1.3f, 1.12f, 0.86f),
+        Sky = new(0.52f, 0.58f, 0.76f),
+        Ground = new(0.42f, 0.34f, 0.34f);
 
     /// <summary>All of it, as large as fits.</summary>
     public byte[] ToPng(int size)
     {
         var places = corners.Select(corner => corner.At.AsVector2()).ToArray();
-        Vector2 min = places.Aggregate(Vector2.Min), max = places.Aggregate(Vector2.Max);
+        Vector2 min = places.Aggregate(Vector2.Min),
+            max = places.Aggregate(Vector2.Max);
         return ToPng(size, (min + max) / 2, Math.Max(max.X - min.X, max.Y - min.Y) / (1 - 4 * InkWidth));
     }
 
@@ -31,12 +38,21 @@ public sealed class Still(MeshKit.Corner[] corners)
         int side = size * Fine;
         var (colours, depths) = (new Vector3[side * side], new float[side * side]);
         Array.Fill(depths, float.NegativeInfinity);
-        Vector3 InPixels(Vector3 at) => new(((at.X - centre.X) / width + 0.5f) * side, (0.5f - (at.Y - centre.Y) / width) * side, at.Z / width);
+        Vector3 InPixels(Vector3 at) =>
+            new(((at.X - centre.X) / width + 0.5f) * side, (0.5f - (at.Y - centre.Y) / width) * side, at.Z / width);
         for (int i = 0; i < corners.Length; i += 3)
-            Fill([InPixels(corners[i].At), InPixels(corners[i + 1].At), InPixels(corners[i + 2].At)],
-                [Lit(corners[i]), Lit(corners[i + 1]), Lit(corners[i + 2])], side, colours, depths);
+            Fill(
+                [InPixels(corners[i].At), InPixels(corners[i + 1].At), InPixels(corners[i + 2].At)],
+                [Lit(corners[i]), Lit(corners[i + 1]), Lit(corners[i + 2])],
+                side,
+                colours,
+                depths
+            );
 
-        using var bitmap = new SKBitmap(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul) { Pixels = Shrink(Inked(colours, depths, side), size) };
+        using var bitmap = new SKBitmap(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul)
+        {
+            Pixels = Shrink(Inked(colours, depths, side), size),
+        };
         using var png = bitmap.Encode(SKEncodedImageFormat.Png, 100);
         return png.ToArray();
     }
@@ -45,44 +61,70 @@ public sealed class Still(MeshKit.Corner[] corners)
     public static Vector3 Lit(in MeshKit.Corner corner, float sunshine = 1)
     {
         var paint = corner.Paint.ToVector();
-        var light = Vector3.Lerp(Ground, Sky, corner.Normal.Y / 2 + 0.5f)
+        var light =
+            Vector3.Lerp(Ground, Sky, corner.Normal.Y / 2 + 0.5f)
             + Sun * sunshine * Math.Clamp(Vector3.Dot(corner.Normal, ToSun) * 0.92f + 0.08f, 0, 1);
         var c = paint * paint * Vector3.Lerp(new(1.5f), light, corner.Paint.Matte / 255f);
         return Vector3.Min(Vector3.SquareRoot(c * (Vector3.One + c * 0.12f) / (Vector3.One + c * 0.38f)), Vector3.One);
     }
 
-    static void Fill(ReadOnlySpan<Vector3> at, ReadOnlySpan<Vector3> paints, int side, Vector3[] colours, float[] depths)
+    static void Fill(
+        ReadOnlySpan<Vector3> at,
+        ReadOnlySpan<Vector3> paints,
+        int side,
+        Vector3[] colours,
+        float[] depths
+    )
     {
         static float Edge(Vector3 a, Vector3 b, float x, float y) => (x - a.X) * (b.Y - a.Y) - (y - a.Y) * (b.X - a.X);
         float area = Edge(at[0], at[1], at[2].X, at[2].Y);
-        if (area == 0) return;
+        if (area == 0)
+            return;
         float inside = area < 0 ? 0.35f : 1; // what faces away is the dark inside of something, as in the game
-        Vector3 min = Vector3.Min(at[0], Vector3.Min(at[1], at[2])), max = Vector3.Max(at[0], Vector3.Max(at[1], at[2]));
+        Vector3 min = Vector3.Min(at[0], Vector3.Min(at[1], at[2])),
+            max = Vector3.Max(at[0], Vector3.Max(at[1], at[2]));
         for (int y = Math.Max(0, (int)min.Y); y <= Math.Min(side - 1, (int)max.Y); y++)
-            for (int x = Math.Max(0, (int)min.X); x <= Math.Min(side - 1, (int)max.X); x++)
-            {
-                float a = Edge(at[1], at[2], x + 0.5f, y + 0.5f) / area, b = Edge(at[2], at[0], x + 0.5f, y + 0.5f) / area, c = 1 - a - b;
-                float depth = a * at[0].Z + b * at[1].Z + c * at[2].Z - (area < 0 ? 0.002f : 0);
-                if (a < -1e-4f || b < -1e-4f || c < -1e-4f || depth <= depths[y * side + x]) continue;
-                (depths[y * side + x], colours[y * side + x]) = (depth, (a * paints[0] + b * paints[1] + c * paints[2]) * inside);
-            }
+        for (int x = Math.Max(0, (int)min.X); x <= Math.Min(side - 1, (int)max.X); x++)
+        {
+            float a = Edge(at[1], at[2], x + 0.5f, y + 0.5f) / area,
+                b = Edge(at[2], at[0], x + 0.5f, y + 0.5f) / area,
+                c = 1 - a - b;
+            float depth = a * at[0].Z + b * at[1].Z + c * at[2].Z - (area < 0 ? 0.002f : 0);
+            if (a < -1e-4f || b < -1e-4f || c < -1e-4f || depth <= depths[y * side + x])
+                continue;
+            (depths[y * side + x], colours[y * side + x]) = (
+                depth,
+                (a * paints[0] + b * paints[1] + c * paints[2]) * inside
+            );
+        }
     }
 
     /// <summary>Premultiplied. Beside whatever stands out it is darker; around the whole it is ink.</summary>
     static Vector4[] Inked(Vector3[] colours, float[] depths, int side)
     {
-        var ring = Solids.Circle(12, InkWidth * side, 0).Select(p => (X: (int)MathF.Round(p.X), Y: (int)MathF.Round(p.Z))).ToArray();
+        var ring = Solids
+            .Circle(12, InkWidth * side, 0)
+            .Select(p => (X: (int)MathF.Round(p.X), Y: (int)MathF.Round(p.Z)))
+            .ToArray();
         var pixels = new Vector4[colours.Length];
         for (int y = 0; y < side; y++)
-            for (int x = 0; x < side; x++)
-            {
-                float own = depths[y * side + x], nearest = own;
-                int reach = float.IsFinite(own) ? 3 : 1;
-                foreach (var (right, down) in ring)
-                    nearest = Math.Max(nearest, depths[Math.Clamp(y + down / reach, 0, side - 1) * side + Math.Clamp(x + right / reach, 0, side - 1)]);
-                if (float.IsFinite(own)) pixels[y * side + x] = new(colours[y * side + x] * (nearest - own > InnerStep ? 0.5f : 1), 1);
-                else if (float.IsFinite(nearest)) pixels[y * side + x] = new(Paint.Ink.Shade(0.6f).ToVector(), 1);
-            }
+        for (int x = 0; x < side; x++)
+        {
+            float own = depths[y * side + x],
+                nearest = own;
+            int reach = float.IsFinite(own) ? 3 : 1;
+            foreach (var (right, down) in ring)
+                nearest = Math.Max(
+                    nearest,
+                    depths[
+                        Math.Clamp(y + down / reach, 0, side - 1) * side + Math.Clamp(x + right / reach, 0, side - 1)
+                    ]
+                );
+            if (float.IsFinite(own))
+                pixels[y * side + x] = new(colours[y * side + x] * (nearest - own > InnerStep ? 0.5f : 1), 1);
+            else if (float.IsFinite(nearest))
+                pixels[y * side + x] = new(Paint.Ink.Shade(0.6f).ToVector(), 1);
+        }
         return pixels;
     }
 
@@ -92,8 +134,10 @@ public sealed class Still(MeshKit.Corner[] corners)
         for (int i = 0; i < pixels.Length; i++)
         {
             Vector4 sum = default;
-            for (int k = 0; k < Fine * Fine; k++) sum += fine[(i / size * Fine + k / Fine) * size * Fine + i % size * Fine + k % Fine];
-            if (sum.W > 0) pixels[i] = (SKColor)new SKColorF(sum.X / sum.W, sum.Y / sum.W, sum.Z / sum.W, sum.W / (Fine * Fine));
+            for (int k = 0; k < Fine * Fine; k++)
+                sum += fine[(i / size * Fine + k / Fine) * size * Fine + i % size * Fine + k % Fine];
+            if (sum.W > 0)
+                pixels[i] = (SKColor)new SKColorF(sum.X / sum.W, sum.Y / sum.W, sum.Z / sum.W, sum.W / (Fine * Fine));
         }
         return pixels;
     }

@@ -20,10 +20,14 @@ public sealed class LookBook
 
     public LookBook(TableFolder tables)
     {
-        foreach (var row in tables["hero-looks"]) Add(row, Person(row, LookKind.Hero));
-        foreach (var row in tables["folk-looks", "monster-looks", "test-looks"]) Add(row, Person(row, LookKind.Unit) with { Moves = row.Text("moves") });
-        foreach (var row in tables["gear-looks"]) Add(row, Coloured(row, LookKind.Gear));
-        foreach (var row in tables["skin-looks"]) Add(row, Coloured(row, LookKind.Skin));
+        foreach (var row in tables["hero-looks"])
+            Add(row, Person(row, LookKind.Hero));
+        foreach (var row in tables["folk-looks", "monster-looks", "test-looks"])
+            Add(row, Person(row, LookKind.Unit) with { Moves = row.Text("moves") });
+        foreach (var row in tables["gear-looks"])
+            Add(row, Coloured(row, LookKind.Gear));
+        foreach (var row in tables["skin-looks"])
+            Add(row, Coloured(row, LookKind.Skin));
     }
 
     public IEnumerable<Look> All => _looks.Values;
@@ -33,7 +37,10 @@ public sealed class LookBook
 
     public static LookBook Read(IEnumerable<SourceFile> sources)
     {
-        var tables = new TableFolder(sources.Where(file => file.Path.StartsWith(Folder) && file.Path.EndsWith(".txt")), []);
+        var tables = new TableFolder(
+            sources.Where(file => file.Path.StartsWith(Folder) && file.Path.EndsWith(".txt")),
+            []
+        );
         var book = new LookBook(tables);
         tables.ThrowIfWrong();
         return book;
@@ -42,55 +49,86 @@ public sealed class LookBook
     /// <summary>Reads those of a folder like content/.</summary>
     public static LookBook Read(string content) => Read(SourceFolder.Find(content));
 
-    /// <summary>Colours of the palette: "Red", darker as "Red*0.8", mixed as "Red+Ink" or "Red+Ink:0.3", shining as "Red!".</summary>
-    public static List<Paint> Paints(Row row, string column) => row.Words(column).ConvertAll(word =>
-    {
-        if (Paint.Parse(word) is { } paint) return paint;
-        row.Complain($"\"{word}\" in the column \"{column}\" should be a colour of the palette, like Red, Red*0.8, Red+Ink:0.3 or Red!.");
-        return Paint.White;
-    });
+    /// <summary>
+    /// Colours of the palette: "Red", darker as "Red*0.8", mixed as "Red+Ink" or "Red+Ink:0.3", shining as "Red!".
+    /// </summary>
+    public static List<Paint> Paints(Row row, string column) =>
+        row.Words(column)
+            .ConvertAll(word =>
+            {
+                if (Paint.Parse(word) is { } paint)
+                    return paint;
+                row.Complain(
+                    $"\"{word}\" in the column \"{column}\" should be a colour of the palette, like Red, Red*0.8, Red+Ink:0.3 or Red!."
+                );
+                return Paint.White;
+            });
 
     void Add(Row row, Look look)
     {
-        if (!_looks.TryAdd(look.Id, look)) row.Complain($"\"{look.Id}\" has two looks.");
+        if (!_looks.TryAdd(look.Id, look))
+            row.Complain($"\"{look.Id}\" has two looks.");
         bool Has(string word) => look.Shapes.Any(shape => ShapeKind.WordOf(shape) == word);
-        if (look.IsPerson && !Has(ShapeKind.Body) || look.Kind == LookKind.Hero && !Has("head")) row.Complain("A person needs a body, and a hero a head too.");
+        if (look.IsPerson && !Has(ShapeKind.Body) || look.Kind == LookKind.Hero && !Has("head"))
+            row.Complain("A person needs a body, and a hero a head too.");
     }
 
     static Look Coloured(Row row, LookKind kind)
     {
         var shapes = row.Words("shapes").ToLookup(shape => FigureParts.Has(shape) && ShapeKind.Of(shape) != null);
-        foreach (string unknown in shapes[false]) row.Complain($"No shape is called \"{unknown}\", or ShapeKind.cs does not know its first word.");
+        foreach (string unknown in shapes[false])
+            row.Complain($"No shape is called \"{unknown}\", or ShapeKind.cs does not know its first word.");
         var look = new Look(row.Id, kind, [.. shapes[true]]);
         var colours = Paints(row, "colours");
         Paint Colour(int index, Paint otherwise) => index < colours.Count ? colours[index] : otherwise;
-        return look with { Main = Colour(0, look.Main), Second = Colour(1, look.Second), Metal = Colour(2, look.Metal), Trim = Colour(3, look.Trim) };
+        return look with
+        {
+            Main = Colour(0, look.Main),
+            Second = Colour(1, look.Second),
+            Metal = Colour(2, look.Metal),
+            Trim = Colour(3, look.Trim),
+        };
     }
 
-    static Look Person(Row row, LookKind kind) => Coloured(row, kind) with
-    {
-        IsWoman = row.Yes("woman"),
-        Build = BuildOf(row),
-        Skin = Paints(row, "skin").FirstOrDefault(Paint.Skin1),
-        Hair = Paints(row, "hair").FirstOrDefault(Paint.Ink),
-    };
+    static Look Person(Row row, LookKind kind) =>
+        Coloured(row, kind) with
+        {
+            IsWoman = row.Yes("woman"),
+            Build = BuildOf(row),
+            Skin = Paints(row, "skin").FirstOrDefault(Paint.Skin1),
+            Hair = Paints(row, "hair").FirstOrDefault(Paint.Ink),
+        };
 
     /// <summary>A usual build, and what differs from it: "slim size:0.9".</summary>
-    static Build BuildOf(Row row) => row.Words("build").Aggregate(new Build(), (build, word) =>
-    {
-        string[] pair = word.Split(':');
-        float value = pair.Length == 2 && float.TryParse(pair[1], CultureInfo.InvariantCulture, out float number) ? number : 0;
-        var changed = value <= 0 ? Builds.GetValueOrDefault(word) : pair[0] switch
-        {
-            "size" => build with { Size = value },
-            "head" => build with { Head = value },
-            "torso" => build with { Torso = value },
-            "arm" => build with { Arm = value },
-            "leg" => build with { Leg = value },
-            "wide" => build with { Wide = value },
-            _ => null,
-        };
-        if (changed == null) row.Complain($"\"{word}\" should be {string.Join(", ", Builds.Keys)}, or like size:1.1 (also head, torso, arm, leg, wide).");
-        return changed ?? build;
-    });
+    static Build BuildOf(Row row) =>
+        row.Words("build")
+            .Aggregate(
+                new Build(),
+                (build, word) =>
+                {
+                    string[] pair = word.Split(':');
+                    float value =
+                        pair.Length == 2 && float.TryParse(pair[1], CultureInfo.InvariantCulture, out float number)
+                            ? number
+                            : 0;
+                    var changed =
+                        value <= 0
+                            ? Builds.GetValueOrDefault(word)
+                            : pair[0] switch
+                            {
+                                "size" => build with { Size = value },
+                                "head" => build with { Head = value },
+                                "torso" => build with { Torso = value },
+                                "arm" => build with { Arm = value },
+                                "leg" => build with { Leg = value },
+                                "wide" => build with { Wide = value },
+                                _ => null,
+                            };
+                    if (changed == null)
+                        row.Complain(
+                            $"\"{word}\" should be {string.Join(", ", Builds.Keys)}, or like size:1.1 (also head, torso, arm, leg, wide)."
+                        );
+                    return changed ?? build;
+                }
+            );
 }

@@ -3,11 +3,17 @@ namespace Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 using Korvo.Protocol;
 
-/// <summary>Makes all that follows from the look tables: the parts, their database, who moves how, and the pictures of faces and gear.</summary>
+/// <summary>
+/// Makes all that follows from the look tables: the parts, their database, who moves how, and the pictures of faces and
+/// gear.
+/// </summary>
 public sealed class LooksStep : IContentStep
 {
     const float CoarseDetail = 0.6f;
-    const string MovesPrefix = "moves_", PlainMoves = "figure", Female = "_female", InBattle = "_battle";
+    const string MovesPrefix = "moves_",
+        PlainMoves = "figure",
+        Female = "_female",
+        InBattle = "_battle";
 
     public IReadOnlyList<string> Sources { get; } = [LookBook.Folder + "*.txt", "models/clips/*.anim"];
 
@@ -15,17 +21,26 @@ public sealed class LooksStep : IContentStep
     {
         var book = LookBook.Read(sources);
         List<(LookPart Part, object Entry)> entries;
-        try { entries = [.. book.All.AsParallel().AsOrdered().SelectMany(look => Make(look, Add))]; }
-        catch (AggregateException e) when (e.InnerException is ContentException mistake) { throw mistake; }
+        try
+        {
+            entries = [.. book.All.AsParallel().AsOrdered().SelectMany(look => Make(look, Add))];
+        }
+        catch (AggregateException e) when (e.InnerException is ContentException mistake)
+        {
+            throw mistake;
+        }
 
         // What is not downloaded yet is stood in for by the first of its kind.
-        var groups = entries.GroupBy(x => $"{x.Part.Slot} {x.Part.Moves}".Trim(), x => x.Entry).Select(x => new { GroupName = x.Key, Prefabs = x.ToArray() });
+        var groups = entries
+            .GroupBy(x => $"{x.Part.Slot} {x.Part.Moves}".Trim(), x => x.Entry)
+            .Select(x => new { GroupName = x.Key, Prefabs = x.ToArray() });
         output.Add("config/ModelPartsSettings.json", Json.Write(new { PrefabGroups = groups }));
         output.Add("config/AnimatorLinkSettings.json", Json.Write(Links(book, sources)));
 
         void Add(string file, byte[] bytes)
         {
-            lock (output) output.Add("models/looks/" + file, bytes);
+            lock (output)
+                output.Add("models/looks/" + file, bytes);
         }
     }
 
@@ -36,10 +51,12 @@ public sealed class LooksStep : IContentStep
         {
             var face = Stills.Face(look);
             add(Stills.FaceOf(look.Id) + ".png", face);
-            if (Stills.MarkerOf(look.Id) is { } marker) add(marker + ".png", face);
+            if (Stills.MarkerOf(look.Id) is { } marker)
+                add(marker + ".png", face);
             var figure = Stills.Figure(look);
             add(Stills.FigureOf(look.Id) + ".png", figure);
-            if (Stills.PartPlayedBy(look.Id) is { } part) add(part + ".png", figure);
+            if (Stills.PartPlayedBy(look.Id) is { } part)
+                add(part + ".png", figure);
         }
         else if (look.Kind == LookKind.Gear)
         {
@@ -50,7 +67,8 @@ public sealed class LooksStep : IContentStep
         var parts = LookPart.Of(look);
         return parts.ConvertAll(part =>
         {
-            if (part.CoarseName != null) AddPart(part, part.CoarseName, CoarseDetail);
+            if (part.CoarseName != null)
+                AddPart(part, part.CoarseName, CoarseDetail);
             return (part, Entry(part, AddPart(part, part.Name, 1), parts));
         });
 
@@ -66,46 +84,74 @@ public sealed class LooksStep : IContentStep
         void AddModel(Model model) => add(model.Name + Model.Extension, ModelsStep.FileOf(model));
     }
 
-    static object Entry(LookPart part, FigureKit kit, List<LookPart> ofItsLook) => new
-    {
-        AssetKey = part.Name,
-        AssetReference = part.Name,
-        LodsName = part.CoarseName == null ? [] : new[] { part.CoarseName },
-        PrefabType = part.Slot.ToString(),
-        AdditionalAssets = ofItsLook.Where(x => x.Bringer == part.Slot).Select(x => new { AssetName = x.Name, AssetReference = x.Name }),
-        HideParts = kit.Hidden.Distinct().Select(x => new { PrefabType = x.Slot.ToString(), VisorMode = x.OnlyWhenClosed ? "ShowOnOpenVisor" : "Default" }),
-        CopyColorFrom = (part.Look.IsPerson ? Slot.None : part.Bringer ?? Slot.None).ToString(),
-        MorphArmorType = kit.Fabric.ToString(),
-        GetMorphIdFrom = (part.Slot is Slot.Armor or Slot.Cloak or Slot.Collar or Slot.Quiver ? Slot.Armor : Slot.None).ToString(),
-    };
+    static object Entry(LookPart part, FigureKit kit, List<LookPart> ofItsLook) =>
+        new
+        {
+            AssetKey = part.Name,
+            AssetReference = part.Name,
+            LodsName = part.CoarseName == null ? [] : new[] { part.CoarseName },
+            PrefabType = part.Slot.ToString(),
+            AdditionalAssets = ofItsLook
+                .Where(x => x.Bringer == part.Slot)
+                .Select(x => new { AssetName = x.Name, AssetReference = x.Name }),
+            HideParts = kit
+                .Hidden.Distinct()
+                .Select(x => new
+                {
+                    PrefabType = x.Slot.ToString(),
+                    VisorMode = x.OnlyWhenClosed ? "ShowOnOpenVisor" : "Default",
+                }),
+            CopyColorFrom = (part.Look.IsPerson ? Slot.None : part.Bringer ?? Slot.None).ToString(),
+            MorphArmorType = kit.Fabric.ToString(),
+            GetMorphIdFrom = (
+                part.Slot is Slot.Armor or Slot.Cloak or Slot.Collar or Slot.Quiver ? Slot.Armor : Slot.None
+            ).ToString(),
+        };
 
     static object Links(LookBook book, IReadOnlyList<SourceFile> sources)
     {
-        var animators = sources.Where(x => x.Path.EndsWith(AnimationFile.Extension)).SelectMany(x => x.ReadText().Split('\n'))
-            .Where(line => line.StartsWith("animator ")).Select(line => line.Split(' ')[1].Trim()).ToHashSet();
+        var animators = sources
+            .Where(x => x.Path.EndsWith(AnimationFile.Extension))
+            .SelectMany(x => x.ReadText().Split('\n'))
+            .Where(line => line.StartsWith("animator "))
+            .Select(line => line.Split(' ')[1].Trim())
+            .ToHashSet();
 
-        object[] Weapon(string moves) => [Link(moves, MovesPrefix + moves), Link($"{PartTemplate.BareHands}_{moves}", MovesPrefix + moves)];
+        object[] Weapon(string moves) =>
+            [Link(moves, MovesPrefix + moves), Link($"{PartTemplate.BareHands}_{moves}", MovesPrefix + moves)];
         return new
         {
             WeaponLinks = ShapeKind.AllMoves.SelectMany(Weapon).Prepend(Link(PartTemplate.BareHands, PlainMoves)),
-            MobLinks = book.All.Select(look => look.Moves).OfType<string>().Distinct()
+            MobLinks = book
+                .All.Select(look => look.Moves)
+                .OfType<string>()
+                .Distinct()
                 .Select(x => new { MobName = x, DefaultAnimators = Views(MovesPrefix + x) }),
         };
 
-        object Link(string name, string animator) => new
-        {
-            WeaponsName = name,
-            DefaultAnimators = Views(animator),
-            AnimatorOverrides = animators.Contains(animator + Female) ? new[] { Views(animator + Female, "Female") } : [],
-        };
-
-        object Views(string animator, string name = "") => !animators.Contains(animator)
-            ? throw new ContentException($"content/models/clips has no animator \"{animator}\".")
-            : new
+        object Link(string name, string animator) =>
+            new
             {
-                Name = name, BattleAnimator = animators.Contains(animator + InBattle) ? animator + InBattle : animator,
-                CityAnimator = animator, CityWalkingAnimator = animator, AvatarAnimator = animator,
-                ProfileAnimator = animator, LabyrinthAnimator = animator, LabyrinthMonsterAnimator = animator,
+                WeaponsName = name,
+                DefaultAnimators = Views(animator),
+                AnimatorOverrides = animators.Contains(animator + Female)
+                    ? new[] { Views(animator + Female, "Female") }
+                    : [],
             };
+
+        object Views(string animator, string name = "") =>
+            !animators.Contains(animator)
+                ? throw new ContentException($"content/models/clips has no animator \"{animator}\".")
+                : new
+                {
+                    Name = name,
+                    BattleAnimator = animators.Contains(animator + InBattle) ? animator + InBattle : animator,
+                    CityAnimator = animator,
+                    CityWalkingAnimator = animator,
+                    AvatarAnimator = animator,
+                    ProfileAnimator = animator,
+                    LabyrinthAnimator = animator,
+                    LabyrinthMonsterAnimator = animator,
+                };
     }
 }

@@ -1,7 +1,31 @@
 namespace Korvo.ContentBuilder.Models;
 
 /// <summary>A figure has at most one part in each slot. The names are those of the game's part database.</summary>
-public enum Slot { Armor, Head, Hair, Beard, Helmet, Plume, Cloak, Collar, Chest, Quiver, Banner, Weapon, LeftDagger, Shield, None }
+public enum Slot
+{
+    Armor,
+    Head,
+    Hair,
+    Beard,
+    Helmet,
+    Plume,
+    Cloak,
+    Collar,
+    Chest,
+    Quiver,
+    Banner,
+    Weapon,
+    LeftDagger,
+    Shield,
+    None,
+}
 
 /// <summary>What armour is made of: it decides how blows sound, and which morph a cloak takes over it.</summary>
-public enum Fabric { none, Cloth, Leather, Chain, Heavy }
+public enum Fabric
+{
+    none,
+    Cloth,
+    Leather,
+    Chain,
+    Heavy,
+}

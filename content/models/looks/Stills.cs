@@ -2,25 +2,33 @@ namespace Korvo.ContentBuilder.Models;
 
 using System.Numerics;
 
-/// <summary>The pictures of looks that the tables name by address, and that therefore cannot wait for the photo studio: faces and icons.</summary>
+/// <summary>
+/// The pictures of looks that the tables name by address, and that therefore cannot wait for the photo studio: faces
+/// and icons.
+/// </summary>
 public static class Stills
 {
-    const int IconSize = 192, FaceSize = 256, FigureSize = 384;
+    const int IconSize = 192,
+        FaceSize = 256,
+        FigureSize = 384;
 
     public static string FaceOf(string id) => "face_" + id;
+
     public static string FigureOf(string id) => "figure_" + id;
 
     /// <summary>The dialogues that the client itself holds name their speakers by the parts that they play.</summary>
-    public static string PartPlayedBy(string id) => id switch
-    {
-        "citizen_mayor" => "char_roland",
-        "citizen_blacksmith" => "char_blacksmith_city",
-        "citizen_alchemist" => "char_teacher_city_2",
-        _ => null,
-    };
+    public static string PartPlayedBy(string id) =>
+        id switch
+        {
+            "citizen_mayor" => "char_roland",
+            "citizen_blacksmith" => "char_blacksmith_city",
+            "citizen_alchemist" => "char_teacher_city_2",
+            _ => null,
+        };
 
     /// <summary>The client itself names the face of the one who comes for investments.</summary>
-    public static string MarkerOf(string id) => id == "citizen_mayor" ? "master_burgomaster_icon_mini_without_border" : null;
+    public static string MarkerOf(string id) =>
+        id == "citizen_mayor" ? "master_burgomaster_icon_mini_without_border" : null;
 
     /// <summary>Head and shoulders, filling the picture down to its lower edge.</summary>
     public static byte[] Face(Look look)
@@ -30,31 +38,52 @@ public static class Stills
         var view = View(yaw: 18, pitch: 4);
         var head = bones[(int)Bone.Head];
         var centre = Vector3.Transform(Vector3.Transform(new Vector3(0, 0.27f, 0), head), view);
-        return new Still(Posed(m, bones, view)).ToPng(FaceSize, new(centre.X, centre.Y), 1.16f * look.Build.Size * look.Build.Head);
+        return new Still(Posed(m, bones, view)).ToPng(
+            FaceSize,
+            new(centre.X, centre.Y),
+            1.16f * look.Build.Size * look.Build.Head
+        );
     }
 
     public static byte[] Figure(Look look) => new Still(Standing(look, View(yaw: 20, pitch: 6))).ToPng(FigureSize);
 
-    public static MeshKit.Corner[] Standing(Look look, Matrix4x4 place) => Posed(look.DrawTogether(look.Shapes), Skeleton.Standing(look.Build), place);
+    public static MeshKit.Corner[] Standing(Look look, Matrix4x4 place) =>
+        Posed(look.DrawTogether(look.Shapes), Skeleton.Standing(look.Build), place);
 
-    /// <summary>What is held lies across the picture as it was drawn; what is worn stands as on its wearer, armour without arms and legs.</summary>
+    /// <summary>
+    /// What is held lies across the picture as it was drawn; what is worn stands as on its wearer, armour without arms
+    /// and legs.
+    /// </summary>
     public static byte[] Icon(Look look)
     {
         var kind = ShapeKind.Of(look.Shapes[0]);
         var m = look.DrawTogether(kind.IsHeld ? look.Shapes[..1] : look.Shapes);
-        if (ShapeKind.WordOf(look.Shapes[0]) is "staff" or "spear") ShortenShaft(m);
-        if (kind.IsHeld) return new Still(Posed(m, null, m.IconView ?? View(yaw: 20, pitch: 8, roll: kind.Slot == Slot.Shield ? 0 : -45))).ToPng(IconSize);
+        if (ShapeKind.WordOf(look.Shapes[0]) is "staff" or "spear")
+            ShortenShaft(m);
+        if (kind.IsHeld)
+            return new Still(
+                Posed(m, null, m.IconView ?? View(yaw: 20, pitch: 8, roll: kind.Slot == Slot.Shield ? 0 : -45))
+            ).ToPng(IconSize);
 
         bool isArmour = ShapeKind.WordOf(look.Shapes[0]) == ShapeKind.Body;
         var view = m.IconView ?? View(yaw: kind.Slot == Slot.Cloak ? 160 : 24, pitch: 12);
         var corners = Posed(m, Skeleton.Standing(new()), view);
-        return new Still(isArmour ? [.. corners.Where(x => (Bone)x.Bone is Bone.Hips or Bone.Chest or Bone.ArmL or Bone.ArmR or Bone.Cloak)] : corners)
-            .ToPng(IconSize);
+        return new Still(
+            isArmour
+                ?
+                [
+                    .. corners.Where(x =>
+                        (Bone)x.Bone is Bone.Hips or Bone.Chest or Bone.ArmL or Bone.ArmR or Bone.Cloak
+                    ),
+                ]
+                : corners
+        ).ToPng(IconSize);
     }
 
     /// <summary>Turns a thing before the eye, which looks at it from +z; in degrees.</summary>
     public static Matrix4x4 View(float yaw, float pitch, float roll = 0) =>
-        Matrix4x4.CreateRotationY(float.DegreesToRadians(yaw)) * Matrix4x4.CreateRotationX(float.DegreesToRadians(pitch))
+        Matrix4x4.CreateRotationY(float.DegreesToRadians(yaw))
+        * Matrix4x4.CreateRotationX(float.DegreesToRadians(pitch))
         * Matrix4x4.CreateRotationZ(float.DegreesToRadians(roll));
 
     /// <summary>At full length, the head by which it is known would be a speck.</summary>
@@ -62,7 +91,8 @@ public static class Stills
     {
         const float head = 0.35f;
         foreach (ref var corner in m.Corners)
-            if (corner.At.Y < head) corner.At.Y = head + (corner.At.Y - head) * 0.4f;
+            if (corner.At.Y < head)
+                corner.At.Y = head + (corner.At.Y - head) * 0.4f;
     }
 
     static MeshKit.Corner[] Posed(FigureKit m, Matrix4x4[] bones, Matrix4x4 view)
@@ -74,7 +104,9 @@ public static class Stills
             ref var corner = ref corners[i];
             var place = bones == null ? view : bones[corner.Bone] * view;
             corner.At = Vector3.Transform(corner.At, place);
-            corner.Normal = Vector3.Normalize(Vector3.TransformNormal(corner.IsSoft ? smooth[i] : corner.Normal, place));
+            corner.Normal = Vector3.Normalize(
+                Vector3.TransformNormal(corner.IsSoft ? smooth[i] : corner.Normal, place)
+            );
         }
         return corners;
     }

@@ -6,48 +6,147 @@ using static Paint;
 /// <summary>The pictures on the cards of the activities.</summary>
 static class ActivityArt
 {
-    const int Width = 390, Height = 540;
+    const int Width = 390,
+        Height = 540;
 
     public static (string Path, byte[] Bytes)[] All(LookBook looks) =>
-    [
-        Card("campaign", GrassSun.Mix(Grass, 0.5f), Road, Figure(looks["hero_5"], 0.2f, 2.6f, 15), Figure(looks["hero_1"], -2.2f, 1.2f, 25),
-            Figure(looks["hero_3"], 2.3f, 0.6f, -10)),
-        Card("pvp", Path, Lists, Figure(looks["hero_2"], -1.8f, 1.8f, 50), Figure(looks["hero_8"], 1.8f, 1.8f, -50)),
-        Card("daily", Grass.Mix(GrassSun, 0.4f), Common, Figure(looks["citizen_courier"], -1.6f, 2.2f, 30), Figure(looks["toadstool"], 2.1f, 1.4f, -35)),
-        Card("fair", Fairground.Snow, Fair, Figure(looks["snowman"], -1.9f, 2.2f, 30), Figure(looks["hero_3"], 1.9f, 1.8f, -30)),
-        Card("tower", Pine.Mix(Night, 0.4f), Tower),
-        Card("boss_anvilgut", Night.Mix(StoneDark, 0.45f), Lair, Beast(looks["anvilgut"], 0.5f, -2.6f, 24), Figure(looks["hero_3"], -2.4f, 4, 150)),
-        Picture("boss_anvilgut", 804, 330, 46, new(-1.2f, 3, 0), Night.Mix(StoneDark, 0.45f), Lair, Beast(looks["anvilgut"], 2.6f, -0.6f, -28)),
-        Card("boss_kettleclaw", Teal.Mix(Night, 0.5f), Grotto, Beast(looks["kettleclaw"], 0.5f, -2.6f, 24), Figure(looks["hero_5"], -2.4f, 4, 150)),
-        Picture("boss_kettleclaw", 804, 330, 46, new(-1.2f, 3, 0), Teal.Mix(Night, 0.5f), Grotto, Beast(looks["kettleclaw"], 2.6f, -0.6f, -28)),
-        Card("labyrinth", Path.Mix(Night, 0.45f), Gate, Figure(looks["hero_3"], -1.7f, 3.4f, 35), Figure(looks["hero_4"], 1.9f, 3, -35)),
-    ];
+        [
+            Card(
+                "campaign",
+                GrassSun.Mix(Grass, 0.5f),
+                Road,
+                Figure(looks["hero_5"], 0.2f, 2.6f, 15),
+                Figure(looks["hero_1"], -2.2f, 1.2f, 25),
+                Figure(looks["hero_3"], 2.3f, 0.6f, -10)
+            ),
+            Card(
+                "pvp",
+                Path,
+                Lists,
+                Figure(looks["hero_2"], -1.8f, 1.8f, 50),
+                Figure(looks["hero_8"], 1.8f, 1.8f, -50)
+            ),
+            Card(
+                "daily",
+                Grass.Mix(GrassSun, 0.4f),
+                Common,
+                Figure(looks["citizen_courier"], -1.6f, 2.2f, 30),
+                Figure(looks["toadstool"], 2.1f, 1.4f, -35)
+            ),
+            Card(
+                "fair",
+                Fairground.Snow,
+                Fair,
+                Figure(looks["snowman"], -1.9f, 2.2f, 30),
+                Figure(looks["hero_3"], 1.9f, 1.8f, -30)
+            ),
+            Card("tower", Pine.Mix(Night, 0.4f), Tower),
+            Card(
+                "boss_anvilgut",
+                Night.Mix(StoneDark, 0.45f),
+                Lair,
+                Beast(looks["anvilgut"], 0.5f, -2.6f, 24),
+                Figure(looks["hero_3"], -2.4f, 4, 150)
+            ),
+            Picture(
+                "boss_anvilgut",
+                804,
+                330,
+                46,
+                new(-1.2f, 3, 0),
+                Night.Mix(StoneDark, 0.45f),
+                Lair,
+                Beast(looks["anvilgut"], 2.6f, -0.6f, -28)
+            ),
+            Card(
+                "boss_kettleclaw",
+                Teal.Mix(Night, 0.5f),
+                Grotto,
+                Beast(looks["kettleclaw"], 0.5f, -2.6f, 24),
+                Figure(looks["hero_5"], -2.4f, 4, 150)
+            ),
+            Picture(
+                "boss_kettleclaw",
+                804,
+                330,
+                46,
+                new(-1.2f, 3, 0),
+                Teal.Mix(Night, 0.5f),
+                Grotto,
+                Beast(looks["kettleclaw"], 2.6f, -0.6f, -28)
+            ),
+            Card(
+                "labyrinth",
+                Path.Mix(Night, 0.45f),
+                Gate,
+                Figure(looks["hero_3"], -1.7f, 3.4f, 35),
+                Figure(looks["hero_4"], 1.9f, 3, -35)
+            ),
+        ];
 
     static MeshKit.Corner[] Beast(Look look, float x, float z, float yaw) =>
-        Stills.Standing(look, Matrix4x4.CreateScale(2.75f) * Stills.View(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z));
+        Stills.Standing(
+            look,
+            Matrix4x4.CreateScale(2.75f) * Stills.View(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z)
+        );
 
     static MeshKit.Corner[] Figure(Look look, float x, float z, float yaw) =>
-        Stills.Standing(look, Matrix4x4.CreateScale(1.75f) * Stills.View(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z));
+        Stills.Standing(
+            look,
+            Matrix4x4.CreateScale(1.75f) * Stills.View(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z)
+        );
 
     static (string, byte[]) Card(string name, Paint ground, Action<HouseKit> draw, params MeshKit.Corner[][] figures) =>
         Picture("activity_art_" + name, Width, Height, 58, new(0, 2.3f, 0), ground, draw, figures);
 
     static (string, byte[]) Picture(
-        string name, int width, int height, float scale, Vector3 lookAt, Paint ground, Action<HouseKit> draw, params MeshKit.Corner[][] figures)
+        string name,
+        int width,
+        int height,
+        float scale,
+        Vector3 lookAt,
+        Paint ground,
+        Action<HouseKit> draw,
+        params MeshKit.Corner[][] figures
+    )
     {
         var house = new HouseKit(new());
         house.Kit.Quad(new(-12, 0, -22), new(-12, 0, 9), new(12, 0, 9), new(12, 0, -22), ground);
         draw(house);
-        var scene = new Landscape([.. house.Kit.Corners.ToArray().Where(corner => corner.Halo == 0), .. figures.SelectMany(figure => figure)], scale);
+        var scene = new Landscape(
+            [.. house.Kit.Corners.ToArray().Where(corner => corner.Halo == 0), .. figures.SelectMany(figure => figure)],
+            scale
+        );
         return (name, MapsStep.ToJpeg(scene.Paint(lookAt, 24, width, height)));
     }
 
     static void Road(HouseKit house)
     {
         var m = house.Kit;
-        for (int i = 0; i < 40; i++) m.Prism(MathF.Sin(i * 0.22f) * 1.5f - 0.6f, 0, 7 - i * 0.6f, 10, 1.9f - i * 0.03f, 0.03f + i * 0.001f, Path);
-        using (m.At(1.2f, 0, -8.5f, -15, 0.9f)) house.Gabled(0, 0, 2.4f, 2.2f, Red, [Wall.Timbered], 0);
-        foreach (var (x, z, crown) in new[] { (-3.4f, -4.5f, 0), (3.9f, -4, 5), (-2.4f, -11, 4), (-4.4f, -9, 2), (4, -12, 1), (0, -15, 0), (-3.4f, -16, 1) })
+        for (int i = 0; i < 40; i++)
+            m.Prism(
+                MathF.Sin(i * 0.22f) * 1.5f - 0.6f,
+                0,
+                7 - i * 0.6f,
+                10,
+                1.9f - i * 0.03f,
+                0.03f + i * 0.001f,
+                Path
+            );
+        using (m.At(1.2f, 0, -8.5f, -15, 0.9f))
+            house.Gabled(0, 0, 2.4f, 2.2f, Red, [Wall.Timbered], 0);
+        foreach (
+            var (x, z, crown) in new[]
+            {
+                (-3.4f, -4.5f, 0),
+                (3.9f, -4, 5),
+                (-2.4f, -11, 4),
+                (-4.4f, -9, 2),
+                (4, -12, 1),
+                (0, -15, 0),
+                (-3.4f, -16, 1),
+            }
+        )
             m.Tree(x, z, 1.5f, Plants.Crown(crown));
         m.Toadstool(-3.2f, 4.6f, 0.9f, Red);
         m.Bush(3.3f, 5, 1.4f, Leaf);
@@ -56,7 +155,15 @@ static class ActivityArt
     static void Lair(HouseKit house)
     {
         var (m, rock) = (house.Kit, Night.Mix(StoneDark, 0.45f));
-        for (int i = -2; i < 9; i++) m.Leaves(-6.6f + i * 2.2f, 2.4f + MathF.Sin(i * 2.1f) * 0.5f, -9, 2.6f, rock.Shade(i % 2 == 0 ? 1 : 0.66f), 1.4f);
+        for (int i = -2; i < 9; i++)
+            m.Leaves(
+                -6.6f + i * 2.2f,
+                2.4f + MathF.Sin(i * 2.1f) * 0.5f,
+                -9,
+                2.6f,
+                rock.Shade(i % 2 == 0 ? 1 : 0.66f),
+                1.4f
+            );
         m.Heap(-3.6f, -4.6f, 2.2f);
         m.Heap(3.9f, -4.8f, 2.6f);
         m.Heap(-8, -3.4f, 1.9f);
@@ -68,20 +175,58 @@ static class ActivityArt
     static void Grotto(HouseKit house)
     {
         var (m, rock) = (house.Kit, Teal.Mix(Night, 0.62f));
-        for (int i = -2; i < 9; i++) m.Leaves(-6.6f + i * 2.2f, 2.4f + MathF.Sin(i * 2.1f) * 0.5f, -9, 2.6f, rock.Shade(i % 2 == 0 ? 1 : 0.66f), 1.4f);
-        foreach (var (x, z, size) in new[] { (-7.4f, -4.4f, 2.6f), (-1.6f, -5.6f, 2), (-4.4f, 2.6f, 1.8f), (5.4f, 2.4f, 1.6f) })
+        for (int i = -2; i < 9; i++)
+            m.Leaves(
+                -6.6f + i * 2.2f,
+                2.4f + MathF.Sin(i * 2.1f) * 0.5f,
+                -9,
+                2.6f,
+                rock.Shade(i % 2 == 0 ? 1 : 0.66f),
+                1.4f
+            );
+        foreach (
+            var (x, z, size) in new[]
+            {
+                (-7.4f, -4.4f, 2.6f),
+                (-1.6f, -5.6f, 2),
+                (-4.4f, 2.6f, 1.8f),
+                (5.4f, 2.4f, 1.6f),
+            }
+        )
             m.Prism(x, 0, z, 14, size, 0.05f, Water.Mix(Foam, 0.2f).Glow(0.4f));
-        foreach (var (i, (x, z, size)) in new[] { (-5, -6f, 1.6f), (-9.4f, -5.6f, 1.9f), (0.4f, -6.6f, 1.3f), (6.6f, -5.4f, 2), (-7.6f, 1.4f, 0.9f) }.Index())
+        foreach (
+            var (i, (x, z, size)) in new[]
+            {
+                (-5, -6f, 1.6f),
+                (-9.4f, -5.6f, 1.9f),
+                (0.4f, -6.6f, 1.3f),
+                (6.6f, -5.4f, 2),
+                (-7.6f, 1.4f, 0.9f),
+            }.Index()
+        )
             m.Coral(x, z, size, Sea.Corals[i % 3]);
     }
 
     static void Common(HouseKit house)
     {
         var m = house.Kit;
-        for (int i = 0; i < 26; i++) m.Prism(MathF.Sin(i * 0.2f + 1) * 1.2f, 0, 7 - i * 0.7f, 10, 1.3f, 0.03f + i * 0.001f, Path);
-        using (m.At(0.2f, 0, -3.2f)) CommonMap.Board(house);
-        foreach (var (x, z, paint) in new[] { (-3.8f, -8, Red), (3.9f, -9.5f, Blue) }) Market.Tent(m, x, z, 1.8f, paint);
-        foreach (var (x, z, crown) in new[] { (-4.4f, -3.4f, 1), (4.5f, -3.8f, 0), (-1.4f, -13, 2), (1.8f, -14, 5), (-4.2f, -15, 0), (4.4f, -16, 1) })
+        for (int i = 0; i < 26; i++)
+            m.Prism(MathF.Sin(i * 0.2f + 1) * 1.2f, 0, 7 - i * 0.7f, 10, 1.3f, 0.03f + i * 0.001f, Path);
+        using (m.At(0.2f, 0, -3.2f))
+            CommonMap.Board(house);
+        foreach (var (x, z, paint) in new[] { (-3.8f, -8, Red), (3.9f, -9.5f, Blue) })
+            Market.Tent(m, x, z, 1.8f, paint);
+        foreach (
+            var (x, z, crown) in new[]
+            {
+                (-4.4f, -3.4f, 1),
+                (4.5f, -3.8f, 0),
+                (-1.4f, -13, 2),
+                (1.8f, -14, 5),
+                (-4.2f, -15, 0),
+                (4.4f, -16, 1),
+            }
+        )
             m.Tree(x, z, 1.5f, Plants.Crown(crown));
         m.Bush(-3.6f, 4.8f, 1.3f, Leaf);
     }
@@ -89,10 +234,24 @@ static class ActivityArt
     static void Fair(HouseKit house)
     {
         var m = house.Kit;
-        for (int i = 0; i < 26; i++) m.Prism(MathF.Sin(i * 0.2f + 1) * 1.2f, 0, 7 - i * 0.7f, 10, 1.3f, 0.03f + i * 0.001f, Path.Mix(White, 0.45f));
-        using (m.At(0.4f, 0, -4.4f)) Fairground.Carousel(m);
-        foreach (var (x, z, paint) in new[] { (-4.1f, -7.5f, Teal), (4.2f, -8.5f, Ochre) }) Market.Tent(m, x, z, 1.7f, paint);
-        foreach (var (x, z) in new[] { (-4.5f, -2), (4.6f, -2.4f), (-1.6f, -13), (1.8f, -14), (-4.2f, -15), (4.4f, -16) }) m.SnowyPine(x, z, 1.7f);
+        for (int i = 0; i < 26; i++)
+            m.Prism(
+                MathF.Sin(i * 0.2f + 1) * 1.2f,
+                0,
+                7 - i * 0.7f,
+                10,
+                1.3f,
+                0.03f + i * 0.001f,
+                Path.Mix(White, 0.45f)
+            );
+        using (m.At(0.4f, 0, -4.4f))
+            Fairground.Carousel(m);
+        foreach (var (x, z, paint) in new[] { (-4.1f, -7.5f, Teal), (4.2f, -8.5f, Ochre) })
+            Market.Tent(m, x, z, 1.7f, paint);
+        foreach (
+            var (x, z) in new[] { (-4.5f, -2), (4.6f, -2.4f), (-1.6f, -13), (1.8f, -14), (-4.2f, -15), (4.4f, -16) }
+        )
+            m.SnowyPine(x, z, 1.7f);
     }
 
     static void Lists(HouseKit house)
@@ -101,8 +260,10 @@ static class ActivityArt
         m.Prism(0, 0, 1.6f, 20, 3.6f, 0.03f, Linen);
         m.Prism(0, 0, 1.6f, 20, 3.4f, 0.05f, Path.Shade(0.9f));
         house.Fence(Plank, 1, (-5, -3.4f), (5, -3.4f));
-        foreach (var (x, paint) in new[] { (-2.3f, Blue), (2.3f, Red) }) house.Flag(x, Market.Tent(m, x, -6.5f, 1.6f, paint), -6.5f, paint);
-        for (int i = -2; i <= 2; i++) m.Tree(i * 2.2f, -13 - Math.Abs(i) % 2 * 2, 1.6f, Plants.Crown(i + 2));
+        foreach (var (x, paint) in new[] { (-2.3f, Blue), (2.3f, Red) })
+            house.Flag(x, Market.Tent(m, x, -6.5f, 1.6f, paint), -6.5f, paint);
+        for (int i = -2; i <= 2; i++)
+            m.Tree(i * 2.2f, -13 - Math.Abs(i) % 2 * 2, 1.6f, Plants.Crown(i + 2));
     }
 
     static void Tower(HouseKit house)
@@ -111,30 +272,61 @@ static class ActivityArt
         for (int i = 0; i < 3; i++)
             using (m.At(0, i * 1.9f, 2.6f))
             {
-                if (i < 2) house.Keep(0, 0, 1.9f - i * 0.42f, 1.9f, Stone, StoneDark);
-                else house.SpiredTower(0, 0, 1, 1.9f, Stone, Violet);
-                if (i > 0) house.Window(0, 0.75f, 1.9f - i * 0.44f);
-                else house.Door(0, 1.9f, Wine);
+                if (i < 2)
+                    house.Keep(0, 0, 1.9f - i * 0.42f, 1.9f, Stone, StoneDark);
+                else
+                    house.SpiredTower(0, 0, 1, 1.9f, Stone, Violet);
+                if (i > 0)
+                    house.Window(0, 0.75f, 1.9f - i * 0.44f);
+                else
+                    house.Door(0, 1.9f, Wine);
             }
         for (int i = 0; i < 16; i++)
-            m.Pine((i % 2 * 2 - 1) * (i < 8 ? 3.2f + i % 3 * 0.4f : 0.8f + i % 3 * 1.3f), 3 - i * 1.2f, 1.3f, Pine.Mix(Night, i * 0.03f));
+            m.Pine(
+                (i % 2 * 2 - 1) * (i < 8 ? 3.2f + i % 3 * 0.4f : 0.8f + i % 3 * 1.3f),
+                3 - i * 1.2f,
+                1.3f,
+                Pine.Mix(Night, i * 0.03f)
+            );
     }
 
     /// <summary>A gate in the rock, with steps that lead down into the dark.</summary>
     static void Gate(HouseKit house)
     {
         var m = house.Kit;
-        Paint rock = Stone.Mix(Night, 0.35f), wall = Stone.Mix(Night, 0.1f);
+        Paint rock = Stone.Mix(Night, 0.35f),
+            wall = Stone.Mix(Night, 0.1f);
         for (int i = 0; i < 34; i++)
         {
-            float x = m.Random(-6.5f, 6.5f), z = m.Random(-9, -3.4f);
-            m.Prism(x, 0, z, 6, m.Random(1.6f, 2.8f), m.Random(3.4f, 6.6f) - z * 0.2f, rock.Shade(m.Random(0.85f, 1.1f)), 0.6f);
+            float x = m.Random(-6.5f, 6.5f),
+                z = m.Random(-9, -3.4f);
+            m.Prism(
+                x,
+                0,
+                z,
+                6,
+                m.Random(1.6f, 2.8f),
+                m.Random(3.4f, 6.6f) - z * 0.2f,
+                rock.Shade(m.Random(0.85f, 1.1f)),
+                0.6f
+            );
         }
         m.Box(0, 0, -1.7f, 3.1f, 4.1f, 0.2f, Ink);
-        for (int i = 0; i < 4; i++) m.Box(0, 0, 0.7f - i * 0.6f, 2.9f, 0.1f + i * 0.14f, 0.6f, wall.Shade(1.05f - i * 0.2f));
+        for (int i = 0; i < 4; i++)
+            m.Box(0, 0, 0.7f - i * 0.6f, 2.9f, 0.1f + i * 0.14f, 0.6f, wall.Shade(1.05f - i * 0.2f));
         foreach (int side in (int[])[-1, 1])
         {
-            for (int i = 0; i < 5; i++) m.Box(side * 1.95f, i * 0.82f, -1.6f, 0.95f + i % 2 * 0.14f, 0.78f, 1.1f, wall.Shade(0.92f + i % 2 * 0.1f), 0.05f);
+            for (int i = 0; i < 5; i++)
+                m.Box(
+                    side * 1.95f,
+                    i * 0.82f,
+                    -1.6f,
+                    0.95f + i % 2 * 0.14f,
+                    0.78f,
+                    1.1f,
+                    wall.Shade(0.92f + i % 2 * 0.1f),
+                    0.05f
+                );
             m.Lathe(side * 2.9f, 0, 0.2f, 8, Iron, [(0.34f, 0), (0.12f, 0.3f), (0.12f, 1.5f), (0.46f, 1.9f)]);
             for (int i = 0; i < 5; i++)
             {
@@ -144,6 +336,7 @@ static class ActivityArt
         }
         m.Box(0, 4.1f, -1.6f, 5.2f, 0.9f, 1.3f, wall, 0.05f);
         m.Prism(0, 4.4f, -0.9f, 6, 0.42f, 0.5f, Gold, 0.4f);
-        foreach (var (x, z) in new[] { (-4.4f, 1.6f), (4.5f, 1.2f), (-4.8f, -2.2f), (4.9f, -2.6f) }) m.Bush(x, z, 1.3f, Pine.Mix(Night, 0.25f));
+        foreach (var (x, z) in new[] { (-4.4f, 1.6f), (4.5f, 1.2f), (-4.8f, -2.2f), (4.9f, -2.6f) })
+            m.Bush(x, z, 1.3f, Pine.Mix(Night, 0.25f));
     }
 }

@@ -2,30 +2,34 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Paint;
 
-/// <summary>The common before the town's walls, where everybody's troubles are settled: a well, a notice board and an old oak.</summary>
+/// <summary>
+/// The common before the town's walls, where everybody's troubles are settled: a well, a notice board and an old oak.
+/// </summary>
 sealed class CommonMap : MapLand
 {
     protected override Paint Road => Path;
 
-    protected override Dictionary<string, Action> Sights => new()
-    {
-        ["errand_place_1"] = () =>
+    protected override Dictionary<string, Action> Sights =>
+        new()
         {
-            m.Prism(0, 0, 0, 10, 1.3f, 0.9f, Stone, 0.95f);
-            m.Prism(0, 0.9f, 0, 10, 1, 0.04f, Water);
-            m.Twice(() => m.Box(1.15f, 0, 0, 0.2f, 2.6f, 0.2f, Timber));
-            using (m.At(0, 2.5f, 0)) m.Spire(0, 0, 0, 4, 1.9f, 1.1f, Red);
-            House.Barrel(2.4f, 0.6f, 1.1f);
-        },
-        ["errand_place_2"] = () => Board(House),
-        ["errand_place_3"] = () =>
-        {
-            m.Tree(0, -0.6f, 2.4f, Leaf.Mix(Pine, 0.3f));
-            m.Box(0.2f, 0.55f, 1, 2.2f, 0.14f, 0.6f, Plank);
-            m.Twice(() => m.Box(0.8f, 0, 1, 0.16f, 0.55f, 0.5f, Timber));
-            House.Flag(2.2f, 0, 0.2f, Blue);
-        },
-    };
+            ["errand_place_1"] = () =>
+            {
+                m.Prism(0, 0, 0, 10, 1.3f, 0.9f, Stone, 0.95f);
+                m.Prism(0, 0.9f, 0, 10, 1, 0.04f, Water);
+                m.Twice(() => m.Box(1.15f, 0, 0, 0.2f, 2.6f, 0.2f, Timber));
+                using (m.At(0, 2.5f, 0))
+                    m.Spire(0, 0, 0, 4, 1.9f, 1.1f, Red);
+                House.Barrel(2.4f, 0.6f, 1.1f);
+            },
+            ["errand_place_2"] = () => Board(House),
+            ["errand_place_3"] = () =>
+            {
+                m.Tree(0, -0.6f, 2.4f, Leaf.Mix(Pine, 0.3f));
+                m.Box(0.2f, 0.55f, 1, 2.2f, 0.14f, 0.6f, Plank);
+                m.Twice(() => m.Box(0.8f, 0, 1, 0.16f, 0.55f, 0.5f, Timber));
+                House.Flag(2.2f, 0, 0.2f, Blue);
+            },
+        };
 
     /// <summary>Where people pin up what troubles them.</summary>
     public static void Board(HouseKit house)
@@ -33,7 +37,8 @@ sealed class CommonMap : MapLand
         var m = house.Kit;
         m.Twice(() => m.Box(1.5f, 0, 0, 0.24f, 2.9f, 0.24f, Timber));
         m.Box(0, 1, 0, 3, 1.7f, 0.16f, Plank);
-        foreach (var (x, y, paint) in new[] { (-0.9f, 1.25f, Linen), (0, 1.5f, White), (0.85f, 1.2f, Gold) }) m.Box(x, y, 0.12f, 0.6f, 0.8f, 0.04f, paint);
+        foreach (var (x, y, paint) in new[] { (-0.9f, 1.25f, Linen), (0, 1.5f, White), (0.85f, 1.2f, Gold) })
+            m.Box(x, y, 0.12f, 0.6f, 0.8f, 0.04f, paint);
         m.Box(0, 2.85f, 0, 3.7f, 0.16f, 0.7f, Teal);
         house.Crate(-2.6f, 0.5f, 0.8f, 15);
     }
@@ -44,23 +49,47 @@ sealed class CommonMap : MapLand
     {
         Lake(1180, 880, 330, 110, Water, GrassSun);
         Put(70, 420, 6, () => Hall.Draw(House, 2), 1.1f);
-        foreach (var (x, y, number) in new[] { (230, 270, 0), (420, 220, 2), (90, 800, 1), (230, 900, 3), (640, 200, 1) })
+        foreach (
+            var (x, y, number) in new[] { (230, 270, 0), (420, 220, 2), (90, 800, 1), (230, 900, 3), (640, 200, 1) }
+        )
             Put(x, y, 2.6f, () => Cottage.Draw(House, number, x < 300), 1.1f);
-        foreach (var (x, y, paint) in new[] { (690, 820, Red), (820, 900, Blue), (1190, 300, Ochre) }) Put(x, y, 2.4f, () => Market.Tent(m, 0, 0, 1.7f, paint));
-        foreach (var (x, y) in new[] { (1690, 380), (1760, 470), (1680, 930) }) Put(x, y, 3.4f, () => Farm.Wheat(m, -2.6f, -0.6f, 15), 1.2f);
-        foreach (var (x, y) in new[] { (1560, 330), (560, 960) }) Put(x, y, 1, () => Farm.Haystack(m, 0, 0), 1.3f);
+        foreach (var (x, y, paint) in new[] { (690, 820, Red), (820, 900, Blue), (1190, 300, Ochre) })
+            Put(x, y, 2.4f, () => Market.Tent(m, 0, 0, 1.7f, paint));
+        foreach (var (x, y) in new[] { (1690, 380), (1760, 470), (1680, 930) })
+            Put(x, y, 3.4f, () => Farm.Wheat(m, -2.6f, -0.6f, 15), 1.2f);
+        foreach (var (x, y) in new[] { (1560, 330), (560, 960) })
+            Put(x, y, 1, () => Farm.Haystack(m, 0, 0), 1.3f);
     }
 
     protected override void Tall(float x, float y)
     {
-        if (Chance(Rim(y) * 0.75f + 0.03f)) m.Tree(0, 0, m.Random(1.1f, 1.6f), Chance(0.8f) ? Plants.Crown((int)m.Random(0, 4)) : Blossom);
+        if (Chance(Rim(y) * 0.75f + 0.03f))
+            m.Tree(0, 0, m.Random(1.1f, 1.6f), Chance(0.8f) ? Plants.Crown((int)m.Random(0, 4)) : Blossom);
     }
 
     protected override void Small(float x, float y)
     {
-        if (Chance(0.12f)) m.Bush(0, 0, m.Random(0.9f, 1.3f), Leaf);
-        else if (Chance(0.05f)) Boulder(0, 0, m.Random(0.3f, 0.5f), Stone);
-        else if (Chance(0.5f)) m.Tuft(GrassSun, 0.5f);
-        else m.Around(3, _ => m.Prism(m.Random(0.2f, 0.7f), 0.1f, 0, 5, 0.15f, 0.08f, x % 3 == 0 ? Blossom : x % 3 == 1 ? White : Gold));
+        if (Chance(0.12f))
+            m.Bush(0, 0, m.Random(0.9f, 1.3f), Leaf);
+        else if (Chance(0.05f))
+            Boulder(0, 0, m.Random(0.3f, 0.5f), Stone);
+        else if (Chance(0.5f))
+            m.Tuft(GrassSun, 0.5f);
+        else
+            m.Around(
+                3,
+                _ =>
+                    m.Prism(
+                        m.Random(0.2f, 0.7f),
+                        0.1f,
+                        0,
+                        5,
+                        0.15f,
+                        0.08f,
+                        x % 3 == 0 ? Blossom
+                            : x % 3 == 1 ? White
+                            : Gold
+                    )
+            );
     }
 }

@@ -6,12 +6,15 @@ using static Paint;
 /// <summary>What the Snow Fair brings along, in metres, for its map, its arena and its card.</summary>
 static class Fairground
 {
-    public static readonly Paint Snow = White.Mix(Steel, 0.22f), Ice = Foam.Mix(Water, 0.4f), Ginger = Earth.Mix(Ochre, 0.25f);
+    public static readonly Paint Snow = White.Mix(Steel, 0.22f),
+        Ice = Foam.Mix(Water, 0.4f),
+        Ginger = Earth.Mix(Ochre, 0.25f);
 
     public static void Snowman(MeshKit m, float size, Paint scarf)
     {
         using var _ = m.At(0, 0, 0, 0, size);
-        foreach (var (y, wide) in new[] { (0.55f, 1.3f), (1.4f, 0.95f), (2.05f, 0.7f) }) m.Ball(0, y, 0, wide, White, 10);
+        foreach (var (y, wide) in new[] { (0.55f, 1.3f), (1.4f, 0.95f), (2.05f, 0.7f) })
+            m.Ball(0, y, 0, wide, White, 10);
         m.Prism(0, 1.7f, 0, 10, 0.4f, 0.14f, scarf);
         m.Box(0.25f, 1.2f, 0.38f, 0.18f, 0.6f, 0.08f, scarf);
         m.Tube(Paint.Ginger, 5, [(0, 2.05f, 0.3f, 0.08f), (0, 2, 0.75f, 0)]);
@@ -30,15 +33,23 @@ static class Fairground
         m.Prism(0, 0, 0, sides, 2.9f, 0.35f, Red);
         m.Prism(0, 0.35f, 0, sides, 2.7f, 0.05f, Plank);
         m.Prism(0, 0.35f, 0, 8, 0.5f, 2.9f, Linen);
-        m.Around(6, i =>
-        {
-            float up = 0.95f + i % 2 * 0.4f;
-            m.Prism(1.9f, 0.4f, 0, 5, 0.05f, 2.7f, Gold);
-            m.Pebble(1.9f, up, 0, 0.45f, 0.5f, 1, i % 2 == 0 ? White : Ochre, 2.4f, 7, 4);
-            m.Tube(i % 2 == 0 ? White : Ochre, 5, [(1.9f, up + 0.1f, 0.4f, 0.16f), (1.9f, up + 0.6f, 0.62f, 0.13f), (1.9f, up + 0.55f, 0.9f, 0.08f)]);
-            m.Box(1.9f, up + 0.22f, -0.05f, 0.5f, 0.1f, 0.4f, i % 2 == 0 ? Red : Teal);
-        });
-        Vector3[] rim = Solids.Circle(sides, 3.1f, 3, 0.5f), edge = Solids.Circle(sides, 3.1f, 3.45f, 0.5f);
+        m.Around(
+            6,
+            i =>
+            {
+                float up = 0.95f + i % 2 * 0.4f;
+                m.Prism(1.9f, 0.4f, 0, 5, 0.05f, 2.7f, Gold);
+                m.Pebble(1.9f, up, 0, 0.45f, 0.5f, 1, i % 2 == 0 ? White : Ochre, 2.4f, 7, 4);
+                m.Tube(
+                    i % 2 == 0 ? White : Ochre,
+                    5,
+                    [(1.9f, up + 0.1f, 0.4f, 0.16f), (1.9f, up + 0.6f, 0.62f, 0.13f), (1.9f, up + 0.55f, 0.9f, 0.08f)]
+                );
+                m.Box(1.9f, up + 0.22f, -0.05f, 0.5f, 0.1f, 0.4f, i % 2 == 0 ? Red : Teal);
+            }
+        );
+        Vector3[] rim = Solids.Circle(sides, 3.1f, 3, 0.5f),
+            edge = Solids.Circle(sides, 3.1f, 3.45f, 0.5f);
         for (int i = 0; i < sides; i++)
         {
             var (next, stripe) = ((i + 1) % sides, i % 2 == 0 ? Red : Linen);
@@ -52,13 +63,37 @@ static class Fairground
     {
         var m = house.Kit;
         m.Box(0, 0, 0, 3, 2, 2.4f, Ginger, 0.12f);
-        using (m.At(0, 2, 0)) m.Plate([new(-1.8f, 0), new(1.8f, 0), new(0, 1.7f)], 2.8f, Ginger.Shade(0.9f), 0, White);
+        using (m.At(0, 2, 0))
+            m.Plate([new(-1.8f, 0), new(1.8f, 0), new(0, 1.7f)], 2.8f, Ginger.Shade(0.9f), 0, White);
         m.Box(0, 0, 1.2f, 0.9f, 1.4f, 0.1f, Ink);
         m.Twice(() =>
         {
             m.Box(1, 0.8f, 1.2f, 0.5f, 0.6f, 0.1f, Ember);
-            m.Tube(White, 6, [(1.9f, 0, 1.5f, 0.12f), (1.9f, 1.5f, 1.5f, 0.12f), (1.75f, 1.85f, 1.5f, 0.12f), (1.5f, 1.75f, 1.5f, 0.12f)], Red);
-            for (int i = 0; i < 3; i++) m.Ball(1.5f - i * 0.52f, 2.12f + i * 0.5f, 1.45f, 0.32f, i switch { 0 => Red, 1 => Ochre, _ => Teal }, 7);
+            m.Tube(
+                White,
+                6,
+                [
+                    (1.9f, 0, 1.5f, 0.12f),
+                    (1.9f, 1.5f, 1.5f, 0.12f),
+                    (1.75f, 1.85f, 1.5f, 0.12f),
+                    (1.5f, 1.75f, 1.5f, 0.12f),
+                ],
+                Red
+            );
+            for (int i = 0; i < 3; i++)
+                m.Ball(
+                    1.5f - i * 0.52f,
+                    2.12f + i * 0.5f,
+                    1.45f,
+                    0.32f,
+                    i switch
+                    {
+                        0 => Red,
+                        1 => Ochre,
+                        _ => Teal,
+                    },
+                    7
+                );
         });
         house.Chimney(0.9f, -0.4f, 3.6f);
     }
@@ -66,9 +101,21 @@ static class Fairground
     public static void Sledge(HouseKit house, bool isFull)
     {
         var m = house.Kit;
-        m.Twice(() => m.Tube(Gold, 5, [(0.7f, 0.1f, -1.6f, 0.07f), (0.7f, 0.1f, 1.3f, 0.07f), (0.7f, 0.5f, 1.9f, 0.07f), (0.7f, 0.9f, 1.7f, 0.05f)]));
+        m.Twice(() =>
+            m.Tube(
+                Gold,
+                5,
+                [
+                    (0.7f, 0.1f, -1.6f, 0.07f),
+                    (0.7f, 0.1f, 1.3f, 0.07f),
+                    (0.7f, 0.5f, 1.9f, 0.07f),
+                    (0.7f, 0.9f, 1.7f, 0.05f),
+                ]
+            )
+        );
         m.Box(0, 0.35f, -0.1f, 1.7f, 0.6f, 2.8f, Red, 0.08f, 1.1f);
-        if (!isFull) return;
+        if (!isFull)
+            return;
         foreach (var (x, z, paint) in new[] { (-0.3f, -0.8f, Teal), (0.35f, -0.2f, Ochre), (-0.25f, 0.5f, Violet) })
             m.Pebble(x, 1.15f, z, 0.9f, 0.9f, 0.8f, paint, 2.6f, 7, 4);
     }

@@ -5,13 +5,20 @@ using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
-/// <summary>Paints a piece of land from above and in front, without perspective, with the shadows of the sun and a dark line beside what stands out.</summary>
+/// <summary>
+/// Paints a piece of land from above and in front, without perspective, with the shadows of the sun and a dark line
+/// beside what stands out.
+/// </summary>
 public sealed class Landscape
 {
     /// <summary>Painted so many times larger, for smooth edges.</summary>
     const float Fine = 1.5f;
-    /// <summary>In metres: the step in depth that gets a line, and how far below the sun's first hit a surface is still lit.</summary>
-    const float InkStep = 0.9f, ShadowSlack = 0.22f;
+
+    /// <summary>
+    /// In metres: the step in depth that gets a line, and how far below the sun's first hit a surface is still lit.
+    /// </summary>
+    const float InkStep = 0.9f,
+        ShadowSlack = 0.22f;
     static readonly Matrix4x4 SunView = Matrix4x4.CreateLookAt(new(-0.75f, 0.85f, 0.3f), default, Vector3.UnitY);
 
     readonly MeshKit.Corner[] _corners;
@@ -33,7 +40,8 @@ public sealed class Landscape
         _toShadows = lit * Matrix4x4.CreateTranslation(2 - min.X, 2 - min.Y, 0);
         _shadows = new((int)(max.X - min.X) + 5, (int)(max.Y - min.Y) + 5);
         for (int i = 0; i < corners.Length; i += 3)
-            if (corners[i].At.Y + corners[i + 1].At.Y + corners[i + 2].At.Y > 0.3f) _shadows.Fill(corners, i, _toShadows, null);
+            if (corners[i].At.Y + corners[i + 1].At.Y + corners[i + 2].At.Y > 0.3f)
+                _shadows.Fill(corners, i, _toShadows, null);
     }
 
     /// <param name="middle">What lies in the middle of the picture.</param>
@@ -42,12 +50,21 @@ public sealed class Landscape
     public SKBitmap Paint(Vector3 middle, float pitch, int width, int height, bool isCutOut = false)
     {
         var raster = new Raster((int)(width * Fine), (int)(height * Fine));
-        var toPixels = Matrix4x4.CreateTranslation(-middle) * Stills.View(0, pitch) * Matrix4x4.CreateScale(_scale * Fine, -_scale * Fine, 1)
+        var toPixels =
+            Matrix4x4.CreateTranslation(-middle)
+            * Stills.View(0, pitch)
+            * Matrix4x4.CreateScale(_scale * Fine, -_scale * Fine, 1)
             * Matrix4x4.CreateTranslation(raster.Width / 2f, raster.Height / 2f, 0);
         var triangles = new int[raster.Depths.Length];
-        for (int i = 0; i < _corners.Length; i += 3) raster.Fill(_corners, i, toPixels, triangles);
+        for (int i = 0; i < _corners.Length; i += 3)
+            raster.Fill(_corners, i, toPixels, triangles);
 
-        using var fine = new SKBitmap(raster.Width, raster.Height, SKColorType.Rgba8888, isCutOut ? SKAlphaType.Premul : SKAlphaType.Opaque);
+        using var fine = new SKBitmap(
+            raster.Width,
+            raster.Height,
+            SKColorType.Rgba8888,
+            isCutOut ? SKAlphaType.Premul : SKAlphaType.Opaque
+        );
         Colour(raster, triangles, toPixels, MemoryMarshal.Cast<byte, uint>(fine.GetPixelSpan()));
         return fine.Resize(new SKSizeI(width, height), new SKSamplingOptions(SKFilterMode.Linear));
     }
@@ -60,49 +77,72 @@ public sealed class Landscape
         var facets = new Facet[_corners.Length / 3];
         int reach = _scale > 40 ? 2 : 1;
         for (int y = 0, i = 0; y < raster.Height; y++)
-            for (int x = 0; x < width; x++, i++)
-            {
-                float depth = depths[i];
-                if (!float.IsFinite(depth)) continue;
-                var colour = (facets[triangles[i] / 3] ??= new(_corners, triangles[i], toPixels)).At(x,
-                    y, Sunshine(Vector3.Transform(new(x, y, depth), toShadows)));
-                float nearest = Math.Max(Math.Max(depths[x < reach ? i : i - reach], depths[x >= width - reach ? i : i + reach]),
-                    Math.Max(depths[y < reach ? i : i - reach * width], depths[y >= raster.Height - reach ? i : i + reach * width]));
-                colour = Vector3.Clamp(colour * (nearest - depth > InkStep ? 130 : 255), default, new(255));
-                pixels[i] = 0xFF000000 | (uint)colour.Z << 16 | (uint)colour.Y << 8 | (uint)colour.X;
-            }
+        for (int x = 0; x < width; x++, i++)
+        {
+            float depth = depths[i];
+            if (!float.IsFinite(depth))
+                continue;
+            var colour = (facets[triangles[i] / 3] ??= new(_corners, triangles[i], toPixels)).At(
+                x,
+                y,
+                Sunshine(Vector3.Transform(new(x, y, depth), toShadows))
+            );
+            float nearest = Math.Max(
+                Math.Max(depths[x < reach ? i : i - reach], depths[x >= width - reach ? i : i + reach]),
+                Math.Max(
+                    depths[y < reach ? i : i - reach * width],
+                    depths[y >= raster.Height - reach ? i : i + reach * width]
+                )
+            );
+            colour = Vector3.Clamp(colour * (nearest - depth > InkStep ? 130 : 255), default, new(255));
+            pixels[i] = 0xFF000000 | (uint)colour.Z << 16 | (uint)colour.Y << 8 | (uint)colour.X;
+        }
     }
 
     /// <summary>From 0 to 1, blended between four places of the shadow's picture.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     float Sunshine(Vector3 at)
     {
-        int x = (int)(at.X - 0.5f), y = (int)(at.Y - 0.5f), i = y * _shadows.Width + x;
-        if (x < 0 || y < 0 || x >= _shadows.Width - 1 || y >= _shadows.Height - 1) return 1;
-        float right = at.X - 0.5f - x, down = at.Y - 0.5f - y, level = at.Z + ShadowSlack;
+        int x = (int)(at.X - 0.5f),
+            y = (int)(at.Y - 0.5f),
+            i = y * _shadows.Width + x;
+        if (x < 0 || y < 0 || x >= _shadows.Width - 1 || y >= _shadows.Height - 1)
+            return 1;
+        float right = at.X - 0.5f - x,
+            down = at.Y - 0.5f - y,
+            level = at.Z + ShadowSlack;
         var tops = _shadows.Depths;
-        return (tops[i] < level ? (1 - right) * (1 - down) : 0) + (tops[i + 1] < level ? right * (1 - down) : 0)
-            + (tops[i + _shadows.Width] < level ? (1 - right) * down : 0) + (tops[i + _shadows.Width + 1] < level ? right * down : 0);
+        return (tops[i] < level ? (1 - right) * (1 - down) : 0)
+            + (tops[i + 1] < level ? right * (1 - down) : 0)
+            + (tops[i + _shadows.Width] < level ? (1 - right) * down : 0)
+            + (tops[i + _shadows.Width + 1] < level ? right * down : 0);
     }
 
     /// <summary>The colours of one triangle across the picture, in the sun and in the shade.</summary>
     sealed class Facet
     {
-        readonly Vector3 _sun, _sunRight, _sunDown, _shade, _shadeRight, _shadeDown;
+        readonly Vector3 _sun,
+            _sunRight,
+            _sunDown,
+            _shade,
+            _shadeRight,
+            _shadeDown;
         readonly Vector2 _origin;
 
         public Facet(MeshKit.Corner[] corners, int first, Matrix4x4 toPixels)
         {
             Vector2 Place(int k) => Vector3.Transform(corners[first + k].At, toPixels).AsVector2();
             _origin = Place(0) - new Vector2(0.5f);
-            Vector2 b = Place(1) - Place(0), c = Place(2) - Place(0);
+            Vector2 b = Place(1) - Place(0),
+                c = Place(2) - Place(0);
             (_sun, _sunRight, _sunDown) = Slopes(1);
             (_shade, _shadeRight, _shadeDown) = Slopes(0.12f);
 
             (Vector3, Vector3, Vector3) Slopes(float sunshine)
             {
                 var start = Still.Lit(corners[first], sunshine);
-                Vector3 toB = Still.Lit(corners[first + 1], sunshine) - start, toC = Still.Lit(corners[first + 2], sunshine) - start;
+                Vector3 toB = Still.Lit(corners[first + 1], sunshine) - start,
+                    toC = Still.Lit(corners[first + 2], sunshine) - start;
                 float area = b.X * c.Y - b.Y * c.X;
                 return (start, (toB * c.Y - toC * b.Y) / area, (toC * b.X - toB * c.X) / area);
             }
@@ -112,7 +152,11 @@ public sealed class Landscape
         public Vector3 At(float x, float y, float sunshine)
         {
             (x, y) = (x - _origin.X, y - _origin.Y);
-            return Vector3.Lerp(_shade + _shadeRight * x + _shadeDown * y, _sun + _sunRight * x + _sunDown * y, sunshine);
+            return Vector3.Lerp(
+                _shade + _shadeRight * x + _shadeDown * y,
+                _sun + _sunRight * x + _sunDown * y,
+                sunshine
+            );
         }
     }
 
@@ -129,26 +173,39 @@ public sealed class Landscape
         public int Height { get; }
         public float[] Depths { get; }
 
-        /// <param name="triangles">Gets the number of the first corner wherever the triangle is nearest; may be null.</param>
+        /// <param name="triangles">Gets the number of the first corner wherever the triangle is nearest; may be
+        /// null.</param>
         [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public void Fill(MeshKit.Corner[] corners, int first, in Matrix4x4 view, int[] triangles)
         {
-            Vector3 a = Vector3.Transform(corners[first].At, view), b = Vector3.Transform(corners[first + 1].At, view),
-                c = Vector3.Transform(corners[first + 2].At, view), min = Vector3.Min(a, Vector3.Min(b, c)), max = Vector3.Max(a, Vector3.Max(b, c));
+            Vector3 a = Vector3.Transform(corners[first].At, view),
+                b = Vector3.Transform(corners[first + 1].At, view),
+                c = Vector3.Transform(corners[first + 2].At, view),
+                min = Vector3.Min(a, Vector3.Min(b, c)),
+                max = Vector3.Max(a, Vector3.Max(b, c));
             (b, c) = (b - a, c - a);
             float area = b.X * c.Y - b.Y * c.X;
-            if (Math.Abs(area) < 1e-3f) return;
-            int left = Math.Max(0, (int)min.X), right = Math.Min(Width - 1, (int)max.X), bottom = Math.Min(Height - 1, (int)max.Y);
-            float stepB = c.Y / area, stepC = -b.Y / area;
+            if (Math.Abs(area) < 1e-3f)
+                return;
+            int left = Math.Max(0, (int)min.X),
+                right = Math.Min(Width - 1, (int)max.X),
+                bottom = Math.Min(Height - 1, (int)max.Y);
+            float stepB = c.Y / area,
+                stepC = -b.Y / area;
             for (int y = Math.Max(0, (int)min.Y); y <= bottom; y++)
             {
-                float dx = left + 0.5f - a.X, dy = y + 0.5f - a.Y, toB = (dx * c.Y - dy * c.X) / area, toC = (dy * b.X - dx * b.Y) / area;
+                float dx = left + 0.5f - a.X,
+                    dy = y + 0.5f - a.Y,
+                    toB = (dx * c.Y - dy * c.X) / area,
+                    toC = (dy * b.X - dx * b.Y) / area;
                 for (int i = y * Width + left; i <= y * Width + right; i++, toB += stepB, toC += stepC)
                 {
                     float depth = a.Z + toB * b.Z + toC * c.Z;
-                    if (toB < -1e-3f || toC < -1e-3f || toB + toC > 1.001f || depth <= Depths[i]) continue;
+                    if (toB < -1e-3f || toC < -1e-3f || toB + toC > 1.001f || depth <= Depths[i])
+                        continue;
                     Depths[i] = depth;
-                    if (triangles != null) triangles[i] = first;
+                    if (triangles != null)
+                        triangles[i] = first;
                 }
             }
         }

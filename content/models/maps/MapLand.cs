@@ -6,15 +6,20 @@ using static System.MathF;
 using Spline = Korvo.Engine.Spline;
 
 /// <summary>
-/// The land that a campaign's map shows. Places are named as in the tables, by the map's pixels from its upper left corner;
-/// what stands there is drawn in metres. The ways, and room for the markers, follow from the tables.
+/// The land that a campaign's map shows. Places are named as in the tables, by the map's pixels from its upper left
+/// corner; what stands there is drawn in metres. The ways, and room for the markers, follow from the tables.
 /// </summary>
 abstract class MapLand
 {
     /// <summary>Pixels to a metre, and how many degrees the map looks down.</summary>
-    public const float Scale = 30, Pitch = 42;
-    /// <summary>What a mission is known by stands so many pixels above its marker, so many times as large as drawn.</summary>
-    const float SightAbove = 92, SightSize = 1.25f;
+    public const float Scale = 30,
+        Pitch = 42;
+
+    /// <summary>
+    /// What a mission is known by stands so many pixels above its marker, so many times as large as drawn.
+    /// </summary>
+    const float SightAbove = 92,
+        SightSize = 1.25f;
 
     readonly List<(Vector3 Middle, float Radius)> _taken = [];
     readonly Random _random = new(5);
@@ -25,6 +30,7 @@ abstract class MapLand
     public MeshKit m { get; } = new();
     protected HouseKit House { get; }
     protected abstract Paint Road { get; }
+
     /// <summary>By mission or expedition, each around the origin.</summary>
     protected abstract Dictionary<string, Action> Sights { get; }
 
@@ -36,11 +42,18 @@ abstract class MapLand
     {
         Soil(plan.Width);
         foreach (var way in plan.Ways)
-            Ribbon([.. Steps(way).Select(at => Ground(at.X, MapPlan.Height - at.Y))], way == plan.Ways[0] ? 1.05f : 0.75f, 0.07f, Road, Road.Shade(0.8f));
+            Ribbon(
+                [.. Steps(way).Select(at => Ground(at.X, MapPlan.Height - at.Y))],
+                way == plan.Ways[0] ? 1.05f : 0.75f,
+                0.07f,
+                Road,
+                Road.Shade(0.8f)
+            );
         var sights = Sights;
         foreach (var row in plan.Sides)
         {
-            Vector3 from = Ground(plan.Story.Find(x => x.Id == row.Text("after"))), to = Ground(row);
+            Vector3 from = Ground(plan.Story.Find(x => x.Id == row.Text("after"))),
+                to = Ground(row);
             Ribbon([.. Steps(new(from, to))], 0.55f, 0.06f, Road, Road.Shade(0.8f));
         }
         foreach (var row in plan.Story.Concat(plan.Sides).Concat(plan.Places).Concat(plan.Stops))
@@ -48,7 +61,8 @@ abstract class MapLand
             var at = row.Point("at");
             Disc(Ground(row), 2.6f, 2.6f, 0.08f, Road, Road.Shade(0.8f));
             _taken.Add((Ground(at.X, at.Y + 60), 5));
-            if (sights.TryGetValue(row.Id, out var sight)) Put(at.X, at.Y - SightAbove, 5, sight, SightSize);
+            if (sights.TryGetValue(row.Id, out var sight))
+                Put(at.X, at.Y - SightAbove, 5, sight, SightSize);
         }
         Features();
         Scatter(plan.Width, plan.Width * 0.62f, 1.15f, Tall);
@@ -66,7 +80,8 @@ abstract class MapLand
     protected abstract void Small(float x, float y);
 
     /// <summary>From 0 to 1, in soft patches.</summary>
-    protected static float Patch(float x, float y) => 0.5f + 0.5f * Sin(x * 0.009f + Sin(y * 0.011f) * 2) * Cos(y * 0.013f + Sin(x * 0.004f) * 2);
+    protected static float Patch(float x, float y) =>
+        0.5f + 0.5f * Sin(x * 0.009f + Sin(y * 0.011f) * 2) * Cos(y * 0.013f + Sin(x * 0.004f) * 2);
 
     /// <summary>From 0 before a stretch to 1 after it.</summary>
     protected static float Along(float x, float from, float to) => Math.Clamp((x - from) / (to - from), 0, 1);
@@ -80,60 +95,85 @@ abstract class MapLand
     protected void Put(float x, float y, float room, Action draw, float size = 1, float yaw = 0)
     {
         var at = Ground(x, y);
-        if (room > 0) _taken.Add((at, room));
+        if (room > 0)
+            _taken.Add((at, room));
         using (m.NewPart("", at.X, at.Z, yaw))
         using (m.At(0, 0, 0, 0, size))
             draw();
     }
 
     protected void River(float width, Paint liquid, Paint shore, params (float X, float Y)[] through) =>
-        Ribbon([.. Steps(new([.. through.Select(point => Ground(point.X, point.Y))]))], width / 2, 0.03f, liquid, shore);
+        Ribbon(
+            [.. Steps(new([.. through.Select(point => Ground(point.X, point.Y))]))],
+            width / 2,
+            0.03f,
+            liquid,
+            shore
+        );
 
     /// <param name="width">In pixels, as is the depth.</param>
     protected void Lake(float x, float y, float width, float depth, Paint liquid, Paint shore)
     {
         var (middle, reach) = (Ground(x, y), Ground(width / 2, depth / 2));
         Disc(middle, reach.X, reach.Z, 0.035f, liquid, shore);
-        for (float along = Min(reach.Z - reach.X, 0); along <= Max(reach.X - reach.Z, 0); along += 1) _taken.Add((middle + new Vector3(along, 0, 0), reach.Z));
+        for (float along = Min(reach.Z - reach.X, 0); along <= Max(reach.X - reach.Z, 0); along += 1)
+            _taken.Add((middle + new Vector3(along, 0, 0), reach.Z));
     }
 
     /// <summary>A peak at the origin, with a cap.</summary>
     protected void Mountain(float radius, float height, Paint rock, Paint cap)
     {
         Vector3[] Ring(float wide, float up, float turn) =>
-            [.. Solids.Circle(7, radius * wide, height * up, turn).Select(p => p * new Vector3(m.Random(0.85f, 1.15f), m.Random(0.9f, 1.1f), 0.85f))];
+            [
+                .. Solids
+                    .Circle(7, radius * wide, height * up, turn)
+                    .Select(p => p * new Vector3(m.Random(0.85f, 1.15f), m.Random(0.9f, 1.1f), 0.85f)),
+            ];
         var line = Ring(0.36f, 0.62f, 0);
         m.Loft([Ring(1, 0, 0), Ring(0.68f, 0.3f, -0.3f), line], rock.Shade(0.85f), rock.Shade(1.1f));
         m.Loft([line, Ring(0.04f, 1, 0)], cap);
     }
 
-    protected void Boulder(float x, float z, float size, Paint paint) => m.Leaves(x, size * 0.3f, z, size, paint, 0.75f);
+    protected void Boulder(float x, float z, float size, Paint paint) =>
+        m.Leaves(x, size * 0.3f, z, size, paint, 0.75f);
 
     /// <summary>Planks along x.</summary>
     protected void Bridge(float length, Paint wood)
     {
-        for (float x = -length / 2; x <= length / 2; x += 0.5f) m.Box(x, 0.1f + 0.35f * Cos(x / length * PI), 0, 0.46f, 0.14f, 2.4f, wood);
-        foreach (float z in (float[])[-1.2f, 1.2f]) House.Fence(wood.Shade(0.8f), 1.2f, (-length / 2, z), (length / 2, z));
+        for (float x = -length / 2; x <= length / 2; x += 0.5f)
+            m.Box(x, 0.1f + 0.35f * Cos(x / length * PI), 0, 0.46f, 0.14f, 2.4f, wood);
+        foreach (float z in (float[])[-1.2f, 1.2f])
+            House.Fence(wood.Shade(0.8f), 1.2f, (-length / 2, z), (length / 2, z));
     }
 
-    static IEnumerable<Vector3> Steps(Spline way) => Enumerable.Range(0, 201).Select(i => way.EvaluatePosition(i / 200f));
+    static IEnumerable<Vector3> Steps(Spline way) =>
+        Enumerable.Range(0, 201).Select(i => way.EvaluatePosition(i / 200f));
 
     void Soil(int width)
     {
-        const int cell = 56, margin = 5;
-        Vector2 Point(int i, int j) => new(i * cell + 16 * Sin(i * 3.1f + j * 5.7f), j * cell * 0.66f + 10 * Sin(i * 7.3f + j * 2.1f));
+        const int cell = 56,
+            margin = 5;
+        Vector2 Point(int i, int j) =>
+            new(i * cell + 16 * Sin(i * 3.1f + j * 5.7f), j * cell * 0.66f + 10 * Sin(i * 7.3f + j * 2.1f));
         void Facet(params ReadOnlySpan<Vector2> at)
         {
             float light = m.Random(0.985f, 1.015f);
             Paint Tone(Vector2 p) => Turf(p.X, p.Y).Shade(light);
-            m.Triangle(Ground(at[0].X, at[0].Y), Ground(at[1].X, at[1].Y), Ground(at[2].X, at[2].Y), Tone(at[0]), Tone(at[1]), Tone(at[2]));
+            m.Triangle(
+                Ground(at[0].X, at[0].Y),
+                Ground(at[1].X, at[1].Y),
+                Ground(at[2].X, at[2].Y),
+                Tone(at[0]),
+                Tone(at[1]),
+                Tone(at[2])
+            );
         }
         for (int i = -margin; i < width / cell + margin; i++)
-            for (int j = -margin; j < MapPlan.Height / (cell * 0.66f) + margin; j++)
-            {
-                Facet(Point(i, j), Point(i, j + 1), Point(i + 1, j + 1));
-                Facet(Point(i, j), Point(i + 1, j + 1), Point(i + 1, j));
-            }
+        for (int j = -margin; j < MapPlan.Height / (cell * 0.66f) + margin; j++)
+        {
+            Facet(Point(i, j), Point(i, j + 1), Point(i + 1, j + 1));
+            Facet(Point(i, j), Point(i + 1, j + 1), Point(i + 1, j));
+        }
     }
 
     void Ribbon(Vector3[] line, float half, float height, Paint paint, Paint edge)
@@ -141,7 +181,9 @@ abstract class MapLand
         Vector3 Beside(int i, float by, float up)
         {
             var way = Vector3.Normalize(line[Math.Min(i + 1, line.Length - 1)] - line[Math.Max(i - 1, 0)]);
-            return line[i] + new Vector3(-way.Z, 0, way.X) * by * (1 + 0.1f * Sin(line[i].X * 0.9f + line[i].Z * 0.7f)) + new Vector3(0, up, 0);
+            return line[i]
+                + new Vector3(-way.Z, 0, way.X) * by * (1 + 0.1f * Sin(line[i].X * 0.9f + line[i].Z * 0.7f))
+                + new Vector3(0, up, 0);
         }
         for (int i = 0; i + 1 < line.Length; i++)
         {
@@ -155,34 +197,51 @@ abstract class MapLand
     {
         Vector3 Rim(int i, float more, float up)
         {
-            float angle = i * Tau / 36, wobble = 1 + 0.07f * Sin(angle * 3 + middle.X) + 0.04f * Sin(angle * 5 + middle.Z);
+            float angle = i * Tau / 36,
+                wobble = 1 + 0.07f * Sin(angle * 3 + middle.X) + 0.04f * Sin(angle * 5 + middle.Z);
             return middle + new Vector3((wide * wobble + more) * Sin(angle), up, (deep * wobble + more) * Cos(angle));
         }
         for (int i = 0; i < 36; i++)
         {
             m.Triangle(middle with { Y = 0.02f }, Rim(i, 0.35f, 0.02f), Rim(i + 1, 0.35f, 0.02f), edge);
-            m.Triangle(middle with { Y = height }, Rim(i, 0, height), Rim(i + 1, 0, height), paint.Shade(0.95f), paint, paint);
+            m.Triangle(
+                middle with
+                {
+                    Y = height,
+                },
+                Rim(i, 0, height),
+                Rim(i + 1, 0, height),
+                paint.Shade(0.95f),
+                paint,
+                paint
+            );
         }
     }
 
-    /// <param name="room">What each needs around it, in metres. A large thing also keeps from hiding what lies behind it.</param>
+    /// <param name="room">What each needs around it, in metres. A large thing also keeps from hiding what lies behind
+    /// it.</param>
     void Scatter(int width, float tries, float room, Action<float, float> draw)
     {
         for (int i = 0; i < tries; i++)
         {
-            float x = _random.Next(-60, width + 60), y = _random.Next(-20, MapPlan.Height + 120), yaw = _random.Next(360);
+            float x = _random.Next(-60, width + 60),
+                y = _random.Next(-20, MapPlan.Height + 120),
+                yaw = _random.Next(360);
             var at = Ground(x, y);
-            if (!IsFree(at, room) || room > 0 && !IsFree(at - new Vector3(0, 0, 2), 0)) continue;
+            if (!IsFree(at, room) || room > 0 && !IsFree(at - new Vector3(0, 0, 2), 0))
+                continue;
             int before = m.Corners.Length;
             Put(x, y, 0, () => draw(x, y), yaw: yaw);
-            if (room > 0 && m.Corners.Length > before) _taken.Add((at, 0.5f));
+            if (room > 0 && m.Corners.Length > before)
+                _taken.Add((at, 0.5f));
         }
     }
 
     bool IsFree(Vector3 at, float room)
     {
         foreach (var (middle, radius) in _taken)
-            if (Vector3.DistanceSquared(at, middle) < (radius + room) * (radius + room)) return false;
+            if (Vector3.DistanceSquared(at, middle) < (radius + room) * (radius + room))
+                return false;
         return true;
     }
 }

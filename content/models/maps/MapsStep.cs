@@ -4,16 +4,26 @@ using System.Numerics;
 using Korvo.ContentBuilder.Tables;
 using SkiaSharp;
 
-/// <summary>Paints the map of each campaign, and from the same land the picture of each mission, with those who wait there.</summary>
+/// <summary>
+/// Paints the map of each campaign, and from the same land the picture of each mission, with those who wait there.
+/// </summary>
 public sealed class MapsStep : IContentStep
 {
-    const int BannerWidth = 650, BannerHeight = 282, Quality = 88;
-    const float BannerScale = 33, BannerPitch = 20, MonsterSize = 2.7f;
+    const int BannerWidth = 650,
+        BannerHeight = 282,
+        Quality = 88;
+    const float BannerScale = 33,
+        BannerPitch = 20,
+        MonsterSize = 2.7f;
 
     static readonly Dictionary<string, Func<MapLand>> Lands = new()
     {
-        ["campaign_1_1"] = () => new ValeMap(), ["campaign_1_2"] = () => new MarshMap(), ["campaign_1_3"] = () => new PeaksMap(),
-        ["campaign_1_4"] = () => new CoastMap(), ["campaign_daily"] = () => new CommonMap(), ["campaign_fair"] = () => new FairMap(),
+        ["campaign_1_1"] = () => new ValeMap(),
+        ["campaign_1_2"] = () => new MarshMap(),
+        ["campaign_1_3"] = () => new PeaksMap(),
+        ["campaign_1_4"] = () => new CoastMap(),
+        ["campaign_daily"] = () => new CommonMap(),
+        ["campaign_fair"] = () => new FairMap(),
     };
 
     public IReadOnlyList<string> Sources { get; } = ["tables/campaign/*", "tables/quests/*", LookBook.Folder + "*.txt"];
@@ -22,10 +32,17 @@ public sealed class MapsStep : IContentStep
     {
         var (tables, looks) = (new TableFolder(sources, []), LookBook.Read(sources));
         var plans = tables["campaigns"].ConvertAll(row => new MapPlan(row, tables));
-        if (plans.Find(plan => !Lands.ContainsKey(plan.Id)) is { } bare) throw new Engine.ContentException($"content/models/maps has no land for {bare.Id}.");
-        foreach (var (path, bytes) in plans.AsParallel().SelectMany(plan => Paint(plan, tables, looks)).Concat(ActivityArt.All(looks).AsParallel()))
+        if (plans.Find(plan => !Lands.ContainsKey(plan.Id)) is { } bare)
+            throw new Engine.ContentException($"content/models/maps has no land for {bare.Id}.");
+        foreach (
+            var (path, bytes) in plans
+                .AsParallel()
+                .SelectMany(plan => Paint(plan, tables, looks))
+                .Concat(ActivityArt.All(looks).AsParallel())
+        )
             output.Add($"maps/{path}.jpg", bytes);
-        foreach (var (path, bytes) in TowerArt.All().Append(ArenaArt.Ground())) output.Add("maps/" + path, bytes);
+        foreach (var (path, bytes) in TowerArt.All().Append(ArenaArt.Ground()))
+            output.Add("maps/" + path, bytes);
     }
 
     public static byte[] ToJpeg(SKBitmap picture)
@@ -48,7 +65,12 @@ public sealed class MapsStep : IContentStep
         land.Draw(plan);
         var corners = Array.FindAll(land.m.Corners.ToArray(), corner => corner.Halo == 0);
         var whole = new Landscape(corners, MapLand.Scale);
-        using var map = whole.Paint(MapLand.Ground(plan.Width / 2f, MapPlan.Height / 2f), MapLand.Pitch, plan.Width, MapPlan.Height);
+        using var map = whole.Paint(
+            MapLand.Ground(plan.Width / 2f, MapPlan.Height / 2f),
+            MapLand.Pitch,
+            plan.Width,
+            MapPlan.Height
+        );
         for (int i = 0; i < plan.Width / MapPlan.StripWidth; i++)
         {
             var strip = new SKBitmap();
@@ -56,12 +78,24 @@ public sealed class MapsStep : IContentStep
             yield return ($"{plan.Id}/{plan.Strip(i)}", ToJpeg(strip));
         }
 
-        foreach (var (row, at) in plan.Story.Concat(plan.Sides).Concat(plan.Places).Select(row => (row, row)).Concat(plan.Errands))
+        foreach (
+            var (row, at) in plan
+                .Story.Concat(plan.Sides)
+                .Concat(plan.Places)
+                .Select(row => (row, row))
+                .Concat(plan.Errands)
+        )
         {
             var place = MapLand.Ground(at);
             var fight = plan.Places.Contains(row) ? tables["grinds"].Find(level => level.Group == row.Id) : row;
-            var scene = new Landscape([.. Around(place, corners, land.m), .. Enemies(fight, place, looks)], BannerScale);
-            yield return ($"{plan.Id}/banner_{row.Id}", ToJpeg(scene.Paint(place + new Vector3(0, 2.9f, 0), BannerPitch, BannerWidth, BannerHeight)));
+            var scene = new Landscape(
+                [.. Around(place, corners, land.m), .. Enemies(fight, place, looks)],
+                BannerScale
+            );
+            yield return (
+                $"{plan.Id}/banner_{row.Id}",
+                ToJpeg(scene.Paint(place + new Vector3(0, 2.9f, 0), BannerPitch, BannerWidth, BannerHeight))
+            );
         }
     }
 
@@ -72,19 +106,41 @@ public sealed class MapsStep : IContentStep
         for (int i = 0; i < corners.Length; i += 3)
         {
             var from = corners[i].At - place;
-            if (Math.Abs(from.X) > 15 || from.Z is < -25 or > 10 || land.Parts[corners[i].Part].Frame.Translation.Z > place.Z + 1) continue;
+            if (
+                Math.Abs(from.X) > 15
+                || from.Z is < -25 or > 10
+                || land.Parts[corners[i].Part].Frame.Translation.Z > place.Z + 1
+            )
+                continue;
             near.AddRange(corners.AsSpan(i, 3));
         }
         return near;
     }
 
-    /// <summary>The first of the last round at the right, and others of it at the left: the middle is for the sight.</summary>
+    /// <summary>
+    /// The first of the last round at the right, and others of it at the left: the middle is for the sight.
+    /// </summary>
     static IEnumerable<MeshKit.Corner> Enemies(Row fight, Vector3 place, LookBook looks)
     {
         string[] names =
-            [.. fight.Text("enemies", "").Split('/')[^1].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => word.Split(':', '!')[0])];
+        [
+            .. fight
+                .Text("enemies", "")
+                .Split('/')[^1]
+                .Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .Select(word => word.Split(':', '!')[0]),
+        ];
         (float X, float Z, float Yaw)[] stands = [(6.4f, 0.9f, -22), (-6.8f, 0.4f, 24)];
-        return stands.SelectMany((stand, i) => names.Length == 0 || looks[names[i % names.Length]] is not { } look ? [] : Stills.Standing(look,
-            Matrix4x4.CreateScale(MonsterSize) * Stills.View(stand.Yaw, 0) * Matrix4x4.CreateTranslation(place + new Vector3(stand.X, 0, stand.Z))));
+        return stands.SelectMany(
+            (stand, i) =>
+                names.Length == 0 || looks[names[i % names.Length]] is not { } look
+                    ? []
+                    : Stills.Standing(
+                        look,
+                        Matrix4x4.CreateScale(MonsterSize)
+                            * Stills.View(stand.Yaw, 0)
+                            * Matrix4x4.CreateTranslation(place + new Vector3(stand.X, 0, stand.Z))
+                    )
+        );
     }
 }

@@ -5,72 +5,114 @@ using static Paint;
 /// <summary>Cinder Peaks: from the snow line over bare rock to the mountain with a cold.</summary>
 sealed class PeaksMap : MapLand
 {
-    static readonly Paint Snow = White.Mix(Steel, 0.35f), Basalt = Ink.Mix(StoneDark, 0.55f), Lava = Fire.Mix(Red, 0.25f), Soup = Ochre.Mix(Goblin, 0.25f);
+    static readonly Paint Snow = White.Mix(Steel, 0.35f),
+        Basalt = Ink.Mix(StoneDark, 0.55f),
+        Lava = Fire.Mix(Red, 0.25f),
+        Soup = Ochre.Mix(Goblin, 0.25f);
 
     protected override Paint Road => StoneWarm.Mix(Earth, 0.35f);
 
-    protected override Dictionary<string, Action> Sights => new()
-    {
-        ["camp_3_1"] = () =>
+    protected override Dictionary<string, Action> Sights =>
+        new()
         {
-            House.Flag(-1.4f, Market.Tent(m, -1.4f, -0.4f, 1.4f, Red), -0.4f, Ochre);
-            for (int i = 0; i < 6; i++) m.Lathe(0.9f + i % 3 * 0.8f, 0, i / 3 * 0.8f - 0.3f, 7, Ochre, [(0.2f, 0), (0.42f, 0.3f), (0.3f, 0.6f), (0, 1)]);
-        },
-        ["camp_3_2"] = () =>
-        {
-            for (int i = 0; i < 5; i++)
-                using (m.At(-2.8f + i * 1.4f, 0, i % 2 - 0.6f, 0, 1, 0, i * 7 - 14))
+            ["camp_3_1"] = () =>
+            {
+                House.Flag(-1.4f, Market.Tent(m, -1.4f, -0.4f, 1.4f, Red), -0.4f, Ochre);
+                for (int i = 0; i < 6; i++)
+                    m.Lathe(
+                        0.9f + i % 3 * 0.8f,
+                        0,
+                        i / 3 * 0.8f - 0.3f,
+                        7,
+                        Ochre,
+                        [(0.2f, 0), (0.42f, 0.3f), (0.3f, 0.6f), (0, 1)]
+                    );
+            },
+            ["camp_3_2"] = () =>
+            {
+                for (int i = 0; i < 5; i++)
+                    using (m.At(-2.8f + i * 1.4f, 0, i % 2 - 0.6f, 0, 1, 0, i * 7 - 14))
+                    {
+                        m.Box(0, 0, 0, 1, 1.6f + i % 3 * 0.6f, 0.7f, StoneDark, 0.16f, 0.8f);
+                        m.Twice(() => m.Stud(0.2f, 1.1f + i % 3 * 0.6f, 0.32f, 0.2f, Water.Glow(1)));
+                    }
+            },
+            ["camp_3_3"] = () =>
+            {
+                using (m.At(-1, 0, -1))
+                    Mountain(2.8f, 4.4f, StoneDark, White);
+                for (int i = 0; i < 4; i++)
+                    m.Ball(0.8f + i * 0.8f, 0.7f - i * 0.12f, 0.6f + i % 2 * 0.5f, 1.6f - i * 0.3f, White, 8);
+            },
+            ["camp_3_4"] = () =>
+            {
+                Cave(Timber);
+                House.Door(0, 1.25f, Green, 1.1f, 1.5f);
+                House.Chimney(1.5f, -0.4f, 3.4f);
+                House.Lantern(-1.6f, 1.6f);
+            },
+            ["camp_3_5"] = () =>
+            {
+                for (int i = 0; i < 9; i++)
+                    m.Box(-2.8f + i * 0.65f, 0, -0.4f, 0.66f, 0.35f + i * 0.36f, 1.8f, StoneDark, 0.05f);
+                for (int i = 0; i < 4; i++)
+                    Boulder(-1 + i * 1.2f, 1.1f, 0.55f, Ink.Shade(1.3f));
+                Fiends.Flame(m, 2.4f, 3.2f, -0.4f, 1.3f);
+            },
+            ["camp_3_6"] = () =>
+            {
+                m.Around(9, i => Fiends.Flame(m, 1.6f, 0, 0, 1.2f + i % 2 * 0.5f));
+                m.Lathe(
+                    0,
+                    0.6f,
+                    0,
+                    12,
+                    Iron.Shade(0.7f),
+                    [(1, 0), (2, 0.7f), (2.15f, 1.6f), (1.8f, 2.3f), (2.1f, 2.5f)],
+                    Iron
+                );
+                m.Prism(0, 3.1f, 0, 12, 1.8f, 0.04f, Soup.Glow(0.3f));
+                m.Around(5, i => m.Ball(0.5f + i % 2 * 0.7f, 3.15f, 0, 0.4f, i % 2 == 0 ? Leaf : Autumn));
+                m.Rod(new(0.4f, 3, 0), new(2.2f, 5, -0.4f), 0.14f, 0.12f, Plank);
+            },
+            ["camp_3_7"] = () =>
+                m.Twice(() =>
                 {
-                    m.Box(0, 0, 0, 1, 1.6f + i % 3 * 0.6f, 0.7f, StoneDark, 0.16f, 0.8f);
-                    m.Twice(() => m.Stud(0.2f, 1.1f + i % 3 * 0.6f, 0.32f, 0.2f, Water.Glow(1)));
-                }
-        },
-        ["camp_3_3"] = () =>
-        {
-            using (m.At(-1, 0, -1)) Mountain(2.8f, 4.4f, StoneDark, White);
-            for (int i = 0; i < 4; i++) m.Ball(0.8f + i * 0.8f, 0.7f - i * 0.12f, 0.6f + i % 2 * 0.5f, 1.6f - i * 0.3f, White, 8);
-        },
-        ["camp_3_4"] = () =>
-        {
-            Cave(Timber);
-            House.Door(0, 1.25f, Green, 1.1f, 1.5f);
-            House.Chimney(1.5f, -0.4f, 3.4f);
-            House.Lantern(-1.6f, 1.6f);
-        },
-        ["camp_3_5"] = () =>
-        {
-            for (int i = 0; i < 9; i++) m.Box(-2.8f + i * 0.65f, 0, -0.4f, 0.66f, 0.35f + i * 0.36f, 1.8f, StoneDark, 0.05f);
-            for (int i = 0; i < 4; i++) Boulder(-1 + i * 1.2f, 1.1f, 0.55f, Ink.Shade(1.3f));
-            Fiends.Flame(m, 2.4f, 3.2f, -0.4f, 1.3f);
-        },
-        ["camp_3_6"] = () =>
-        {
-            m.Around(9, i => Fiends.Flame(m, 1.6f, 0, 0, 1.2f + i % 2 * 0.5f));
-            m.Lathe(0, 0.6f, 0, 12, Iron.Shade(0.7f), [(1, 0), (2, 0.7f), (2.15f, 1.6f), (1.8f, 2.3f), (2.1f, 2.5f)], Iron);
-            m.Prism(0, 3.1f, 0, 12, 1.8f, 0.04f, Soup.Glow(0.3f));
-            m.Around(5, i => m.Ball(0.5f + i % 2 * 0.7f, 3.15f, 0, 0.4f, i % 2 == 0 ? Leaf : Autumn));
-            m.Rod(new(0.4f, 3, 0), new(2.2f, 5, -0.4f), 0.14f, 0.12f, Plank);
-        },
-        ["camp_3_7"] = () => m.Twice(() =>
-        {
-            m.Box(1.6f, 0, 0, 1.3f, 3, 1.2f, Stone, 0.2f, 0.8f);
-            m.Box(0.9f, 2.9f, 0, 2.2f, 0.8f, 1.2f, Stone, 0.2f);
-            Fiends.Flame(m, 3, 0, 0.6f, 1.3f);
-        }),
-        ["camp_3_8"] = Volcano,
-        ["grind_crystal"] = () =>
-        {
-            Cave(Ink);
-            foreach (var (x, paint) in new[] { (-2.8f, Water), (-1.3f, Violet), (1.4f, Water), (2.9f, Blossom) }) m.Crystals(x, 1.5f, 2.3f, paint);
-        },
-    };
+                    m.Box(1.6f, 0, 0, 1.3f, 3, 1.2f, Stone, 0.2f, 0.8f);
+                    m.Box(0.9f, 2.9f, 0, 2.2f, 0.8f, 1.2f, Stone, 0.2f);
+                    Fiends.Flame(m, 3, 0, 0.6f, 1.3f);
+                }),
+            ["camp_3_8"] = Volcano,
+            ["grind_crystal"] = () =>
+            {
+                Cave(Ink);
+                foreach (var (x, paint) in new[] { (-2.8f, Water), (-1.3f, Violet), (1.4f, Water), (2.9f, Blossom) })
+                    m.Crystals(x, 1.5f, 2.3f, paint);
+            },
+        };
 
-    protected override Paint Turf(float x, float y) => GrassDark.Mix(Snow.Mix(Steel, Patch(x, y) * 0.7f), Along(x + Patch(x, y) * 260, 150, 380))
-        .Mix(StoneDark, Along(x + Patch(x, y) * 500, 1650, 1950)).Mix(Basalt, Along(x, 2000, 2500) * (0.5f + Patch(x, y) * 0.5f));
+    protected override Paint Turf(float x, float y) =>
+        GrassDark
+            .Mix(Snow.Mix(Steel, Patch(x, y) * 0.7f), Along(x + Patch(x, y) * 260, 150, 380))
+            .Mix(StoneDark, Along(x + Patch(x, y) * 500, 1650, 1950))
+            .Mix(Basalt, Along(x, 2000, 2500) * (0.5f + Patch(x, y) * 0.5f));
 
     protected override void Features()
     {
-        River(2.4f, Soup, Earth, (2090, 450), (2210, 540), (2200, 700), (2080, 840), (1800, 930), (1300, 900), (800, 960), (300, 930), (-100, 990));
+        River(
+            2.4f,
+            Soup,
+            Earth,
+            (2090, 450),
+            (2210, 540),
+            (2200, 700),
+            (2080, 840),
+            (1800, 930),
+            (1300, 900),
+            (800, 960),
+            (300, 930),
+            (-100, 990)
+        );
         River(2, Lava, Rust, (2960, 480), (3080, 640), (2900, 860), (2600, 960), (2500, 1160));
         Lake(1360, 760, 260, 90, Foam.Mix(Water, 0.45f), White);
         Lake(2480, 420, 240, 80, Lava, Rust);
@@ -78,25 +120,39 @@ sealed class PeaksMap : MapLand
         {
             bool isCold = x < 1900;
             float size = m.Random(3.6f, 5.4f);
-            Put(x, m.Random(90, 190), size * 0.8f, () => Mountain(size, size * 1.35f, isCold ? StoneDark : Basalt, isCold ? White : StoneDark));
+            Put(
+                x,
+                m.Random(90, 190),
+                size * 0.8f,
+                () => Mountain(size, size * 1.35f, isCold ? StoneDark : Basalt, isCold ? White : StoneDark)
+            );
         }
     }
 
     protected override void Tall(float x, float y)
     {
-        if (!Chance(Rim(y) * 0.5f + (Patch(x, y) > 0.72f ? 0.45f : 0.06f))) return;
-        if (Chance(Along(x, 1900, 900) * 0.85f)) m.SnowyPine(0, 0, m.Random(1.1f, 1.7f));
-        else if (Chance(0.25f)) Mountain(1.5f, m.Random(2, 3.4f), x < 1900 ? StoneDark : Basalt, x < 1900 ? White : Stone);
-        else if (x > 1900 && Chance(0.2f)) m.DeadTree(0, 0);
-        else if (Chance(0.6f)) Boulder(0, 0, m.Random(0.7f, 1.3f), x < 1900 ? Stone : StoneDark);
+        if (!Chance(Rim(y) * 0.5f + (Patch(x, y) > 0.72f ? 0.45f : 0.06f)))
+            return;
+        if (Chance(Along(x, 1900, 900) * 0.85f))
+            m.SnowyPine(0, 0, m.Random(1.1f, 1.7f));
+        else if (Chance(0.25f))
+            Mountain(1.5f, m.Random(2, 3.4f), x < 1900 ? StoneDark : Basalt, x < 1900 ? White : Stone);
+        else if (x > 1900 && Chance(0.2f))
+            m.DeadTree(0, 0);
+        else if (Chance(0.6f))
+            Boulder(0, 0, m.Random(0.7f, 1.3f), x < 1900 ? Stone : StoneDark);
     }
 
     protected override void Small(float x, float y)
     {
-        if (Chance(0.5f)) return;
-        if (x > 800 && Chance(0.22f)) m.Crystals(0, 0, 1, x < 1900 ? Water : Lava);
-        else if (x is > 200 and < 1500 && Chance(0.6f)) m.Leaves(0, 0, 0, m.Random(0.5f, 0.9f), White, 0.35f);
-        else Boulder(0, 0, m.Random(0.2f, 0.45f), x < 1900 ? Stone : Basalt);
+        if (Chance(0.5f))
+            return;
+        if (x > 800 && Chance(0.22f))
+            m.Crystals(0, 0, 1, x < 1900 ? Water : Lava);
+        else if (x is > 200 and < 1500 && Chance(0.6f))
+            m.Leaves(0, 0, 0, m.Random(0.5f, 0.9f), White, 0.35f);
+        else
+            Boulder(0, 0, m.Random(0.2f, 0.45f), x < 1900 ? Stone : Basalt);
     }
 
     void Cave(Paint mouth)
@@ -114,6 +170,18 @@ sealed class PeaksMap : MapLand
         using var _ = m.At(0, 0, -3);
         m.Lathe(0, 0, 0, 9, Basalt, [(6.4f, 0), (4.2f, 2.4f), (2.6f, 5.4f), (2, 7.2f)], StoneDark);
         m.Prism(0, 7.2f, 0, 9, 1.6f, 0.06f, Lava);
-        m.Around(4, i => m.Tube(Lava, 4, [(1.3f, 7.2f, 1.3f, 0.4f), (1.8f, 5.4f, 1.75f, 0.3f), (2.4f + i % 2 * 0.4f, 3.6f - i % 2, 2.5f + i % 2 * 0.4f, 0)]));
+        m.Around(
+            4,
+            i =>
+                m.Tube(
+                    Lava,
+                    4,
+                    [
+                        (1.3f, 7.2f, 1.3f, 0.4f),
+                        (1.8f, 5.4f, 1.75f, 0.3f),
+                        (2.4f + i % 2 * 0.4f, 3.6f - i % 2, 2.5f + i % 2 * 0.4f, 0),
+                    ]
+                )
+        );
     }
 }

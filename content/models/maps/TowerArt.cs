@@ -2,19 +2,30 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Paint;
 
-/// <summary>The tower as its screen shows it: the rooms of its floors, cut open like a doll's house, its foot and its roof.</summary>
+/// <summary>
+/// The tower as its screen shows it: the rooms of its floors, cut open like a doll's house, its foot and its roof.
+/// </summary>
 static class TowerArt
 {
-    const int Width = 1080, RoomHeight = 330, Scale = 60;
-    const float Half = 8.4f, Pitch = 10;
+    const int Width = 1080,
+        RoomHeight = 330,
+        Scale = 60;
+    const float Half = 8.4f,
+        Pitch = 10;
 
-    static readonly Paint Wall = Stone.Mix(Night, 0.2f), Edge = StoneDark.Mix(Night, 0.15f), Dusk = Ochre.Mix(Blossom, 0.4f).Glow(0.8f);
+    static readonly Paint Wall = Stone.Mix(Night, 0.2f),
+        Edge = StoneDark.Mix(Night, 0.15f),
+        Dusk = Ochre.Mix(Blossom, 0.4f).Glow(0.8f);
 
     public static (string Path, byte[] Bytes)[] All() =>
-    [
-        Room("guard", Teal, Guardroom), Room("books", Wine, Library), Room("kitchen", Ochre.Mix(Rust, 0.3f), Kitchen), Room("boss", Violet, Throne),
-        Outside("tower_foot", 480, 1.9f, Foot), Outside("tower_roof", 660, 3.6f, Roof),
-    ];
+        [
+            Room("guard", Teal, Guardroom),
+            Room("books", Wine, Library),
+            Room("kitchen", Ochre.Mix(Rust, 0.3f), Kitchen),
+            Room("boss", Violet, Throne),
+            Outside("tower_foot", 480, 1.9f, Foot),
+            Outside("tower_roof", 660, 3.6f, Roof),
+        ];
 
     static (string, byte[]) Room(string name, Paint cloth, Action<HouseKit> furnish)
     {
@@ -24,7 +35,14 @@ static class TowerArt
         m.Box(0, -0.02f, 0, 2 * Half, 0.04f, 4.6f, Plank.Mix(Timber, 0.3f));
         m.Box(0, 0, -2.5f, 2 * Half, 6, 0.3f, Wall);
         for (int i = 0; i < 46; i++)
-            house.Panel(m.Random(-Half, Half), m.Random(0.3f, 4.8f), -2.34f, m.Random(0.35f, 0.7f), 0.24f, Wall.Shade(m.Random(0.9f, 1.07f)));
+            house.Panel(
+                m.Random(-Half, Half),
+                m.Random(0.3f, 4.8f),
+                -2.34f,
+                m.Random(0.35f, 0.7f),
+                0.24f,
+                Wall.Shade(m.Random(0.9f, 1.07f))
+            );
         m.Box(0, 0, -2.3f, 2 * Half, 0.3f, 0.12f, TimberDark);
         foreach (int side in (int[])[-1, 1])
         {
@@ -33,7 +51,10 @@ static class TowerArt
         }
         m.Box(0, 0.03f, 0.5f, 11, 0.03f, 2.2f, cloth.Shade(0.8f));
         furnish(house);
-        return ($"tower_room_{name}.jpg", MapsStep.ToJpeg(Scene(house).Paint(new(0, 2.15f, 0), Pitch, Width, RoomHeight)));
+        return (
+            $"tower_room_{name}.jpg",
+            MapsStep.ToJpeg(Scene(house).Paint(new(0, 2.15f, 0), Pitch, Width, RoomHeight))
+        );
     }
 
     /// <summary>With nothing behind it.</summary>
@@ -41,10 +62,14 @@ static class TowerArt
     {
         var house = new HouseKit(new());
         draw(house);
-        return (name + ".png", MapsStep.ToPng(Scene(house).Paint(new(0, middle, 0), Pitch, 1920, height, isCutOut: true)));
+        return (
+            name + ".png",
+            MapsStep.ToPng(Scene(house).Paint(new(0, middle, 0), Pitch, 1920, height, isCutOut: true))
+        );
     }
 
-    static Landscape Scene(HouseKit house) => new([.. house.Kit.Corners.ToArray().Where(corner => corner.Halo == 0)], Scale);
+    static Landscape Scene(HouseKit house) =>
+        new([.. house.Kit.Corners.ToArray().Where(corner => corner.Halo == 0)], Scale);
 
     static void Guardroom(HouseKit house)
     {
@@ -70,12 +95,20 @@ static class TowerArt
         {
             m.Box(x, 0, -2.2f, 3.4f, 4.1f, 0.5f, TimberDark);
             for (int row = 0; row < 4; row++)
-                for (int book = 0; book < 12; book++)
-                    if (m.Random(0, 1) > 0.1f)
-                        house.Panel(x - 1.42f + book * 0.26f, 0.25f + row * 0.97f, -1.93f, 0.21f, m.Random(0.5f, 0.75f), backs[(int)m.Random(0, 6)]);
+            for (int book = 0; book < 12; book++)
+                if (m.Random(0, 1) > 0.1f)
+                    house.Panel(
+                        x - 1.42f + book * 0.26f,
+                        0.25f + row * 0.97f,
+                        -1.93f,
+                        0.21f,
+                        m.Random(0.5f, 0.75f),
+                        backs[(int)m.Random(0, 6)]
+                    );
         }
         m.Box(-6.9f, 0, -1.2f, 1.1f, 1, 0.8f, Timber);
-        for (int i = 0; i < 3; i++) m.Box(-6.9f, 1 + i * 0.17f, -1.2f, 0.7f - i * 0.08f, 0.16f, 0.5f, backs[i]);
+        for (int i = 0; i < 3; i++)
+            m.Box(-6.9f, 1 + i * 0.17f, -1.2f, 0.7f - i * 0.08f, 0.16f, 0.5f, backs[i]);
     }
 
     static void Kitchen(HouseKit house)
@@ -84,9 +117,18 @@ static class TowerArt
         Windows(house, -4.4f, 4.6f);
         m.Box(0, 0, -2, 3.6f, 4.9f, 0.9f, StoneWarm.Shade(0.9f), 0.05f, 0.8f);
         m.Box(0, 0.1f, -1.5f, 2.1f, 1.8f, 0.1f, Ink);
-        for (int i = 0; i < 5; i++) m.Prism(-0.6f + i * 0.3f, 0.15f, -1.4f, 5, 0.22f, 0.5f + i % 2 * 0.4f, i % 2 == 0 ? Fire : Ember, 0);
+        for (int i = 0; i < 5; i++)
+            m.Prism(-0.6f + i * 0.3f, 0.15f, -1.4f, 5, 0.22f, 0.5f + i % 2 * 0.4f, i % 2 == 0 ? Fire : Ember, 0);
         m.Box(0, 2.1f, -1.45f, 3, 0.2f, 0.5f, TimberDark);
-        for (int i = 0; i < 4; i++) m.Lathe(-1.1f + i * 0.75f, 2.3f, -1.4f, 8, i % 2 == 0 ? Rust : Teal, [(0.13f, 0), (0.22f, 0.2f), (0.12f, 0.42f)]);
+        for (int i = 0; i < 4; i++)
+            m.Lathe(
+                -1.1f + i * 0.75f,
+                2.3f,
+                -1.4f,
+                8,
+                i % 2 == 0 ? Rust : Teal,
+                [(0.13f, 0), (0.22f, 0.2f), (0.12f, 0.42f)]
+            );
         m.Box(6.7f, 0, -1.2f, 1.9f, 1.05f, 1, Plank);
         m.Ball(6.4f, 1.25f, -1.2f, 0.45f, Ochre, 6);
         m.Ball(7, 1.2f, -1.1f, 0.36f, Red, 6);
@@ -104,7 +146,17 @@ static class TowerArt
         {
             m.Prism(side * 1.1f, 4.2f, -2, 5, 0.2f, 0.6f, Gold, 0);
             m.Lathe(side * 3, 0, -1.6f, 8, Iron, [(0.32f, 0), (0.12f, 0.3f), (0.12f, 1.3f), (0.45f, 1.7f)]);
-            for (int i = 0; i < 4; i++) m.Prism(side * 3 + 0.16f * MathF.Cos(i * 1.6f), 1.65f, -1.6f + 0.16f * MathF.Sin(i * 1.6f), 5, 0.2f, 0.6f, Fire, 0);
+            for (int i = 0; i < 4; i++)
+                m.Prism(
+                    side * 3 + 0.16f * MathF.Cos(i * 1.6f),
+                    1.65f,
+                    -1.6f + 0.16f * MathF.Sin(i * 1.6f),
+                    5,
+                    0.2f,
+                    0.6f,
+                    Fire,
+                    0
+                );
         }
     }
 
@@ -125,12 +177,32 @@ static class TowerArt
         m.Box(0, -3, 0, 40, 3, 9, GrassSun.Mix(Grass, 0.5f));
         m.Box(0, 0, -0.6f, 2 * Half + 1.2f, 5.5f, 4, Wall, 0.04f);
         for (int i = 0; i < 60; i++)
-            house.Panel(m.Random(-Half, Half), m.Random(0.2f, 5), 1.42f, m.Random(0.4f, 0.9f), 0.3f, Wall.Shade(m.Random(0.88f, 1.08f)));
-        using (m.At(0, 0, 0.2f, 0, 1.9f)) house.Door(0, 0.68f, Wine);
-        foreach (float x in (float[])[-5, 5]) house.Window(x, 1.9f, 1.42f, 1, 1.5f);
-        foreach (float x in (float[])[-2.6f, 2.6f]) house.Lantern(x, 2.6f);
-        for (int i = 0; i < 5; i++) m.Prism(0, 0.02f, 2.4f + i * 0.5f, 10, 1.5f + i * 0.12f, 0.03f, Path);
-        foreach (var (x, z, size) in new[] { (-11.2f, 0f, 2f), (-13.6f, 1.2f, 1.6f), (10.8f, 0.3f, 1.8f), (13.4f, -0.6f, 2.1f), (15.4f, 1.4f, 1.5f) })
+            house.Panel(
+                m.Random(-Half, Half),
+                m.Random(0.2f, 5),
+                1.42f,
+                m.Random(0.4f, 0.9f),
+                0.3f,
+                Wall.Shade(m.Random(0.88f, 1.08f))
+            );
+        using (m.At(0, 0, 0.2f, 0, 1.9f))
+            house.Door(0, 0.68f, Wine);
+        foreach (float x in (float[])[-5, 5])
+            house.Window(x, 1.9f, 1.42f, 1, 1.5f);
+        foreach (float x in (float[])[-2.6f, 2.6f])
+            house.Lantern(x, 2.6f);
+        for (int i = 0; i < 5; i++)
+            m.Prism(0, 0.02f, 2.4f + i * 0.5f, 10, 1.5f + i * 0.12f, 0.03f, Path);
+        foreach (
+            var (x, z, size) in new[]
+            {
+                (-11.2f, 0f, 2f),
+                (-13.6f, 1.2f, 1.6f),
+                (10.8f, 0.3f, 1.8f),
+                (13.4f, -0.6f, 2.1f),
+                (15.4f, 1.4f, 1.5f),
+            }
+        )
             m.Pine(x, z, size, Pine);
         m.Bush(-9.6f, 2.2f, 1.6f, Leaf);
         m.Bush(9.7f, 2.4f, 1.4f, Blossom);
@@ -141,7 +213,8 @@ static class TowerArt
         var m = house.Kit;
         m.Box(0, -2, 0, 2 * Half + 2, 2, 5.4f, Wall, 0.04f);
         m.Box(0, -2.1f, 0, 2 * Half + 1.4f, 0.4f, 5.6f, Edge);
-        for (int i = -5; i <= 5; i++) m.Box(i * 1.72f, 0, 2.3f, 0.95f, 0.85f, 0.7f, Wall.Shade(1.04f), 0.04f);
+        for (int i = -5; i <= 5; i++)
+            m.Box(i * 1.72f, 0, 2.3f, 0.95f, 0.85f, 0.7f, Wall.Shade(1.04f), 0.04f);
         house.SpiredTower(0, -0.8f, 2.3f, 3, Wall, Violet);
         house.Window(0, 1.2f, 1.5f, 0.9f, 1.1f);
         foreach (int side in (int[])[-1, 1])

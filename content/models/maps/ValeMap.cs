@@ -7,107 +7,221 @@ sealed class ValeMap : MapLand
 {
     protected override Paint Road => Path;
 
-    protected override Dictionary<string, Action> Sights => new()
-    {
-        ["camp_1_1"] = Picnic,
-        ["camp_1_2"] = () => Fold(5),
-        ["camp_1_3"] = () =>
+    protected override Dictionary<string, Action> Sights =>
+        new()
         {
-            House.Gabled(0.8f, 0, 2, 2, Brick, [Wall.Boards], 0);
-            for (int i = 0; i < 5; i++) m.Box(-3.2f + i * 0.55f, 0.9f + i * 0.12f, 1, 0.56f, 0.24f, 0.2f, i % 2 == 0 ? Red : Linen);
-            m.Box(-0.7f, 0, 1, 0.3f, 1.6f, 0.3f, Timber);
-        },
-        ["camp_1_4"] = Mill,
-        ["camp_1_5"] = () =>
-        {
-            House.Wing(0, -0.6f, 4.2f, 2.4f, Red, [Wall.Boards], 0);
-            for (int i = 0; i < 8; i++) m.Pebble(i % 2 * 5 - 2.9f + i / 2 % 3 * 0.5f, 0.4f + i / 6 * 0.6f, 1.2f, 0.7f, 0.9f, 0.6f, White, 2.6f, 6, 4);
-        },
-        ["camp_1_6"] = () => Farm.Draw(House, 3),
-        ["camp_1_7"] = () =>
-        {
-            using (m.At(0, 0.7f, 0, 15, 1, 0, 9)) m.Box(0, 0, 0, 2.8f, 0.7f, 1.5f, Plank);
-            House.Wheel(0.8f, 0.7f, 0.9f, 0.7f, Timber);
-            foreach (var (x, paint) in new[] { (-0.6f, Teal), (0.4f, Blossom) }) m.Pebble(x, 1.7f, 0, 1.2f, 1, 1.1f, paint, 2.6f, 6, 4);
-            House.Barrel(-2.4f, 0.5f, 1.3f);
-            House.Crate(2.5f, 0.4f, 0.8f, 20);
-        },
-        ["camp_1_8"] = () => m.Twice(() => Oak(2, 0, 1.9f)),
-        ["camp_1_9"] = () => m.Around(11, i => m.Toadstool(2.6f, 0, 0.9f + i % 3 * 0.2f, i % 2 == 0 ? Red : Ochre)),
-        ["camp_1_10"] = () => m.Twice(() =>
-        {
-            for (int i = 0; i < 6; i++) m.Lathe(1.1f + i * 0.45f, 0, 0, 5, Plank, [(0.24f, 0), (0.24f, 1.7f + i % 2 * 0.3f), (0, 2.4f)]);
-            m.Toadstool(1.2f, -0.8f, 2.6f, Red);
-        }),
-        ["camp_1_11"] = Stump,
-        ["side_1_1"] = () =>
-        {
-            House.Shed(-1, 0, 2.2f, 1.6f, 1.7f, Blue);
-            m.Box(1.5f, 0, 0.4f, 0.2f, 1.2f, 0.2f, Timber);
-            m.Box(1.5f, 1.2f, 0.4f, 0.9f, 0.8f, 0.7f, Red, 0.12f);
-        },
-        ["grind_wood"] = () =>
-        {
-            for (int i = 0; i < 6; i++)
-                using (m.At(-1.6f + (i < 3 ? i : i < 5 ? i - 2.5f : 1) * 0.8f, 0, 0, 75)) Goods.Log(m, 0, i < 3 ? 0.4f : i < 5 ? 1.05f : 1.7f, 0, 2.8f, 0.42f);
-            m.Pine(2.4f, -0.6f, 1.7f, Pine);
-        },
-        ["grind_hide"] = () =>
-        {
-            House.Fence(Timber, 0.9f, (-3.4f, 1.2f), (-3.2f, -1.8f), (3.2f, -1.8f), (3.4f, 1.2f));
-            foreach (var (x, z, yaw) in new[] { (-1.8f, 0, 60), (0.3f, -0.6f, -50), (2, 0.5f, -80) }) Beast(x, z, yaw, TimberDark, Blossom);
-        },
-        ["grind_wool"] = () => Fold(7),
-    };
+            ["camp_1_1"] = Picnic,
+            ["camp_1_2"] = () => Fold(5),
+            ["camp_1_3"] = () =>
+            {
+                House.Gabled(0.8f, 0, 2, 2, Brick, [Wall.Boards], 0);
+                for (int i = 0; i < 5; i++)
+                    m.Box(-3.2f + i * 0.55f, 0.9f + i * 0.12f, 1, 0.56f, 0.24f, 0.2f, i % 2 == 0 ? Red : Linen);
+                m.Box(-0.7f, 0, 1, 0.3f, 1.6f, 0.3f, Timber);
+            },
+            ["camp_1_4"] = Mill,
+            ["camp_1_5"] = () =>
+            {
+                House.Wing(0, -0.6f, 4.2f, 2.4f, Red, [Wall.Boards], 0);
+                for (int i = 0; i < 8; i++)
+                    m.Pebble(
+                        i % 2 * 5 - 2.9f + i / 2 % 3 * 0.5f,
+                        0.4f + i / 6 * 0.6f,
+                        1.2f,
+                        0.7f,
+                        0.9f,
+                        0.6f,
+                        White,
+                        2.6f,
+                        6,
+                        4
+                    );
+            },
+            ["camp_1_6"] = () => Farm.Draw(House, 3),
+            ["camp_1_7"] = () =>
+            {
+                using (m.At(0, 0.7f, 0, 15, 1, 0, 9))
+                    m.Box(0, 0, 0, 2.8f, 0.7f, 1.5f, Plank);
+                House.Wheel(0.8f, 0.7f, 0.9f, 0.7f, Timber);
+                foreach (var (x, paint) in new[] { (-0.6f, Teal), (0.4f, Blossom) })
+                    m.Pebble(x, 1.7f, 0, 1.2f, 1, 1.1f, paint, 2.6f, 6, 4);
+                House.Barrel(-2.4f, 0.5f, 1.3f);
+                House.Crate(2.5f, 0.4f, 0.8f, 20);
+            },
+            ["camp_1_8"] = () => m.Twice(() => Oak(2, 0, 1.9f)),
+            ["camp_1_9"] = () => m.Around(11, i => m.Toadstool(2.6f, 0, 0.9f + i % 3 * 0.2f, i % 2 == 0 ? Red : Ochre)),
+            ["camp_1_10"] = () =>
+                m.Twice(() =>
+                {
+                    for (int i = 0; i < 6; i++)
+                        m.Lathe(
+                            1.1f + i * 0.45f,
+                            0,
+                            0,
+                            5,
+                            Plank,
+                            [(0.24f, 0), (0.24f, 1.7f + i % 2 * 0.3f), (0, 2.4f)]
+                        );
+                    m.Toadstool(1.2f, -0.8f, 2.6f, Red);
+                }),
+            ["camp_1_11"] = Stump,
+            ["side_1_1"] = () =>
+            {
+                House.Shed(-1, 0, 2.2f, 1.6f, 1.7f, Blue);
+                m.Box(1.5f, 0, 0.4f, 0.2f, 1.2f, 0.2f, Timber);
+                m.Box(1.5f, 1.2f, 0.4f, 0.9f, 0.8f, 0.7f, Red, 0.12f);
+            },
+            ["grind_wood"] = () =>
+            {
+                for (int i = 0; i < 6; i++)
+                    using (
+                        m.At(
+                            -1.6f
+                                + (
+                                    i < 3 ? i
+                                    : i < 5 ? i - 2.5f
+                                    : 1
+                                ) * 0.8f,
+                            0,
+                            0,
+                            75
+                        )
+                    )
+                        Goods.Log(
+                            m,
+                            0,
+                            i < 3 ? 0.4f
+                                : i < 5 ? 1.05f
+                                : 1.7f,
+                            0,
+                            2.8f,
+                            0.42f
+                        );
+                m.Pine(2.4f, -0.6f, 1.7f, Pine);
+            },
+            ["grind_hide"] = () =>
+            {
+                House.Fence(Timber, 0.9f, (-3.4f, 1.2f), (-3.2f, -1.8f), (3.2f, -1.8f), (3.4f, 1.2f));
+                foreach (var (x, z, yaw) in new[] { (-1.8f, 0, 60), (0.3f, -0.6f, -50), (2, 0.5f, -80) })
+                    Beast(x, z, yaw, TimberDark, Blossom);
+            },
+            ["grind_wool"] = () => Fold(7),
+        };
 
-    protected override Paint Turf(float x, float y) => GrassDark.Mix(GrassSun, 0.25f + Patch(x, y) * 0.6f).Mix(Pine, Along(x, 2200, 3100) * 0.55f);
+    protected override Paint Turf(float x, float y) =>
+        GrassDark.Mix(GrassSun, 0.25f + Patch(x, y) * 0.6f).Mix(Pine, Along(x, 2200, 3100) * 0.55f);
 
     protected override void Features()
     {
-        River(3.6f, Water, Foam.Mix(Path, 0.5f), (1200, -80), (1130, 180), (1190, 400), (1165, 590), (1260, 800), (1220, 1160));
+        River(
+            3.6f,
+            Water,
+            Foam.Mix(Path, 0.5f),
+            (1200, -80),
+            (1130, 180),
+            (1190, 400),
+            (1165, 590),
+            (1260, 800),
+            (1220, 1160)
+        );
         Put(1166, 592, 3, () => Bridge(5.5f, Plank), yaw: 22);
         Lake(2620, 900, 380, 120, Water.Mix(Teal, 0.4f), GrassSun);
         Put(90, 470, 6, () => Hall.Draw(House, 3), 1.15f);
-        foreach (var (x, y, number) in new[] { (230, 330, 0), (60, 250, 1), (70, 790, 2), (200, 880, 3), (400, 280, 1), (1480, 920, 0) })
+        foreach (
+            var (x, y, number) in new[]
+            {
+                (230, 330, 0),
+                (60, 250, 1),
+                (70, 790, 2),
+                (200, 880, 3),
+                (400, 280, 1),
+                (1480, 920, 0),
+            }
+        )
             Put(x, y, 2.6f, () => Cottage.Draw(House, number, x < 300), 1.15f);
-        foreach (int y in (int[])[585, 715]) Put(215, y, 2, () => House.SpiredTower(0, 0, 0.85f, y < 600 ? 3.4f : 1.4f, StoneWarm, Blue));
-        foreach (var (x, y) in new[] { (420, 880), (440, 950), (1400, 770), (1660, 940), (1690, 1010), (2160, 330), (2190, 400), (560, 200) })
+        foreach (int y in (int[])[585, 715])
+            Put(215, y, 2, () => House.SpiredTower(0, 0, 0.85f, y < 600 ? 3.4f : 1.4f, StoneWarm, Blue));
+        foreach (
+            var (x, y) in new[]
+            {
+                (420, 880),
+                (440, 950),
+                (1400, 770),
+                (1660, 940),
+                (1690, 1010),
+                (2160, 330),
+                (2190, 400),
+                (560, 200),
+            }
+        )
             Put(x, y, 3.4f, () => Farm.Wheat(m, -2.6f, -0.6f, 15), 1.2f);
-        foreach (var (x, y) in new[] { (590, 960), (1830, 990), (1450, 690), (2330, 380) }) Put(x, y, 1, () => Farm.Haystack(m, 0, 0), 1.3f);
+        foreach (var (x, y) in new[] { (590, 960), (1830, 990), (1450, 690), (2330, 380) })
+            Put(x, y, 1, () => Farm.Haystack(m, 0, 0), 1.3f);
     }
 
     protected override void Tall(float x, float y)
     {
         float wood = Along(x, 2200, 2700);
-        if (!Chance(Rim(y) * 0.8f + wood * 0.55f + (Patch(x, y) > 0.82f ? 0.4f : 0.03f))) return;
-        if (Chance(wood * 0.1f)) m.Toadstool(0, 0, m.Random(1.4f, 2.4f), Chance(0.6f) ? Red : Ochre);
-        else if (Chance(0.2f + wood * 0.2f)) m.Pine(0, 0, m.Random(1.2f, 1.7f), Pine);
-        else m.Tree(0, 0, m.Random(1.1f, 1.5f) + wood * 0.3f, Chance(0.85f) ? Plants.Crown((int)m.Random(0, 4)).Mix(Pine, wood * 0.4f) : Accent());
+        if (!Chance(Rim(y) * 0.8f + wood * 0.55f + (Patch(x, y) > 0.82f ? 0.4f : 0.03f)))
+            return;
+        if (Chance(wood * 0.1f))
+            m.Toadstool(0, 0, m.Random(1.4f, 2.4f), Chance(0.6f) ? Red : Ochre);
+        else if (Chance(0.2f + wood * 0.2f))
+            m.Pine(0, 0, m.Random(1.2f, 1.7f), Pine);
+        else
+            m.Tree(
+                0,
+                0,
+                m.Random(1.1f, 1.5f) + wood * 0.3f,
+                Chance(0.85f) ? Plants.Crown((int)m.Random(0, 4)).Mix(Pine, wood * 0.4f) : Accent()
+            );
 
         Paint Accent() => Chance(0.5f + wood) ? Autumn : Blossom;
     }
 
     protected override void Small(float x, float y)
     {
-        if (Chance(0.12f)) m.Bush(0, 0, m.Random(0.9f, 1.4f), Leaf);
-        else if (Chance(0.06f)) Boulder(0, 0, m.Random(0.3f, 0.6f), Stone);
-        else if (Chance(Along(x, 1500, 3400) * 0.4f)) m.Toadstool(0, 0, 0.55f, Red);
-        else if (Chance(0.5f)) m.Tuft(GrassSun, 0.5f);
-        else m.Around(3, _ => m.Prism(m.Random(0.2f, 0.7f), 0.1f, 0, 5, 0.15f, 0.08f, x % 3 == 0 ? Blossom : x % 3 == 1 ? White : Gold));
+        if (Chance(0.12f))
+            m.Bush(0, 0, m.Random(0.9f, 1.4f), Leaf);
+        else if (Chance(0.06f))
+            Boulder(0, 0, m.Random(0.3f, 0.6f), Stone);
+        else if (Chance(Along(x, 1500, 3400) * 0.4f))
+            m.Toadstool(0, 0, 0.55f, Red);
+        else if (Chance(0.5f))
+            m.Tuft(GrassSun, 0.5f);
+        else
+            m.Around(
+                3,
+                _ =>
+                    m.Prism(
+                        m.Random(0.2f, 0.7f),
+                        0.1f,
+                        0,
+                        5,
+                        0.15f,
+                        0.08f,
+                        x % 3 == 0 ? Blossom
+                            : x % 3 == 1 ? White
+                            : Gold
+                    )
+            );
     }
 
     void Picnic()
     {
-        for (int i = 0; i < 16; i++) m.Box(i % 4 * 0.6f - 1.8f, 0, i / 4 * 0.6f - 0.6f, 0.6f, 0.06f, 0.6f, (i + i / 4) % 2 == 0 ? Red : Linen);
+        for (int i = 0; i < 16; i++)
+            m.Box(i % 4 * 0.6f - 1.8f, 0, i / 4 * 0.6f - 0.6f, 0.6f, 0.06f, 0.6f, (i + i / 4) % 2 == 0 ? Red : Linen);
         House.Barrel(-1.2f, -0.2f);
-        using (m.At(-0.3f, 0.3f, 0.5f, pitch: -50)) Farm.Emblem(m);
+        using (m.At(-0.3f, 0.3f, 0.5f, pitch: -50))
+            Farm.Emblem(m);
         m.Tree(1.8f, -0.6f, 1.5f, Blossom);
     }
 
     void Fold(int sheep)
     {
         House.Fence(Linen, 0.8f, (-3.4f, 1.2f), (-3.2f, -2), (3.2f, -2), (3.4f, 1.2f));
-        for (int i = 0; i < sheep; i++) Beast(-2.4f + i * 4.8f / (sheep - 1), i % 2 * 1.6f - 1, i * 77 - 60, White, Ink);
+        for (int i = 0; i < sheep; i++)
+            Beast(-2.4f + i * 4.8f / (sheep - 1), i % 2 * 1.6f - 1, i * 77 - 60, White, Ink);
     }
 
     void Beast(float x, float z, float yaw, Paint coat, Paint face)
@@ -135,7 +249,10 @@ sealed class ValeMap : MapLand
     void Oak(float x, float z, float size)
     {
         using var _ = m.At(x, 0, z);
-        m.Around(5, _ => m.Tube(TimberDark, 5, [(1.2f, -0.1f, 0, 0.12f), (0.55f, 0.3f, 0, 0.26f), (0.15f, 1.2f, 0, 0.32f)]));
+        m.Around(
+            5,
+            _ => m.Tube(TimberDark, 5, [(1.2f, -0.1f, 0, 0.12f), (0.55f, 0.3f, 0, 0.26f), (0.15f, 1.2f, 0, 0.32f)])
+        );
         m.Tree(0, 0, size, Leaf.Mix(Pine, 0.4f));
     }
 

@@ -7,12 +7,14 @@ using static System.MathF;
 /// <summary>The board that battles are fought on, between ruins and a forest; and what marks its cells.</summary>
 public static class Arena
 {
-    public const int Columns = 10, Rows = 6;
+    public const int Columns = 10,
+        Rows = 6;
     public const float Cell = 1.62f;
 
     static readonly Vector3 TowardsCamera = new(0, 11.45f, 16.1f);
 
-    static Vector3 Centre(int column, int row) => new((column - (Columns - 1) / 2f) * Cell, 0, (row - (Rows - 1) / 2f) * Cell);
+    static Vector3 Centre(int column, int row) =>
+        new((column - (Columns - 1) / 2f) * Cell, 0, (row - (Rows - 1) / 2f) * Cell);
 
     public static Model Make(string name)
     {
@@ -38,9 +40,17 @@ public static class Arena
         m.Box(0, -0.62f, 0, Columns * Cell + 1.3f, 0.5f, Rows * Cell + 1.3f, Paint.StoneDark, 0.1f);
         m.Jitter = 0.07f;
         for (int c = 0; c < Columns; c++)
-            for (int r = 0; r < Rows; r++)
-                m.Box(Centre(c, r).X, -0.16f, Centre(c, r).Z, Cell * 0.95f, 0.16f, Cell * 0.95f,
-                    (c + r) % 2 == 0 ? Paint.StoneWarm.Shade(0.92f) : Paint.Path.Mix(Paint.StoneWarm, 0.55f).Shade(0.86f), 0.05f);
+        for (int r = 0; r < Rows; r++)
+            m.Box(
+                Centre(c, r).X,
+                -0.16f,
+                Centre(c, r).Z,
+                Cell * 0.95f,
+                0.16f,
+                Cell * 0.95f,
+                (c + r) % 2 == 0 ? Paint.StoneWarm.Shade(0.92f) : Paint.Path.Mix(Paint.StoneWarm, 0.55f).Shade(0.86f),
+                0.05f
+            );
         foreach (int s in new[] { -1, 1 })
         {
             for (int i = 0; i < 26; i++)
@@ -53,18 +63,26 @@ public static class Arena
 
     static void Turf(MeshKit m)
     {
-        static Vector3 Point(int i, int j) => new(i * 1.3f + 0.35f * Sin(i * 3.1f + j * 5.7f), -0.45f + 0.08f * Sin(i * 2.3f + j),
-            j * 1.3f + 0.35f * Sin(i * 7.3f + j * 2.1f));
-        static Paint Tone(Vector3 p) => Paint.Grass.Mix(Paint.GrassDark, 0.45f + 0.4f * Sin(p.X * 0.6f) * Cos(p.Z * 0.7f));
+        static Vector3 Point(int i, int j) =>
+            new(
+                i * 1.3f + 0.35f * Sin(i * 3.1f + j * 5.7f),
+                -0.45f + 0.08f * Sin(i * 2.3f + j),
+                j * 1.3f + 0.35f * Sin(i * 7.3f + j * 2.1f)
+            );
+        static Paint Tone(Vector3 p) =>
+            Paint.Grass.Mix(Paint.GrassDark, 0.45f + 0.4f * Sin(p.X * 0.6f) * Cos(p.Z * 0.7f));
         for (int i = -14; i < 14; i++)
-            for (int j = -11; j < 7; j++)
-            {
-                Vector3 a = Point(i, j), b = Point(i, j + 1), c = Point(i + 1, j + 1), d = Point(i + 1, j);
-                if (Abs(a.X) < 7 && Abs(a.Z) < 3)
-                    continue; // under the board
-                m.Triangle(a, b, c, Tone(a), Tone(b), Tone(c));
-                m.Triangle(a, c, d, Tone(a), Tone(c), Tone(d));
-            }
+        for (int j = -11; j < 7; j++)
+        {
+            Vector3 a = Point(i, j),
+                b = Point(i, j + 1),
+                c = Point(i + 1, j + 1),
+                d = Point(i + 1, j);
+            if (Abs(a.X) < 7 && Abs(a.Z) < 3)
+                continue; // under the board
+            m.Triangle(a, b, c, Tone(a), Tone(b), Tone(c));
+            m.Triangle(a, c, d, Tone(a), Tone(c), Tone(d));
+        }
     }
 
     /// <summary>Columns, some broken and overgrown, the others with the banners of both sides.</summary>
@@ -92,7 +110,8 @@ public static class Arena
         var random = new Random(4);
         for (int i = 0; i < 46; i++)
         {
-            float x = random.NextSingle() * 34 - 17, z = -7.6f - random.NextSingle() * 6;
+            float x = random.NextSingle() * 34 - 17,
+                z = -7.6f - random.NextSingle() * 6;
             if (i > 30)
             { // beside the board instead of behind it
                 x = (i % 2 == 0 ? -1 : 1) * (10.3f + random.NextSingle() * 5);

@@ -17,21 +17,35 @@ sealed class ArenaModels : IModels
         all.Add("opponent_fog", Fog);
     }
 
-    /// <summary>A bank of cloud over the three columns on which an opponent places his heroes, higher than they are.</summary>
+    /// <summary>
+    /// A bank of cloud over the three columns on which an opponent places his heroes, higher than they are.
+    /// </summary>
     static Model Fog(string name)
     {
         // It shines a little by itself, or its sides would look like rock.
-        Paint shade = Paint.Hex(0x8795C4).Glow(0.6f), light = Paint.Hex(0xD9E1F5).Glow(0.6f);
+        Paint shade = Paint.Hex(0x8795C4).Glow(0.6f),
+            light = Paint.Hex(0xD9E1F5).Glow(0.6f);
         var m = new MeshKit { Jitter = 0, Motion = 0.25f };
         for (int layer = 0; layer < 3; layer++)
-            for (float x = -2.1f; x < 2.2f; x += 1.05f)
-                for (float z = -5.4f; z < 5.5f; z += 1.2f)
-                {
-                    float size = m.Random(1.9f, 2.6f) - layer * 0.35f;
-                    var paint = shade.Mix(light, layer * 0.4f + m.Random(0, 0.15f));
-                    m.Pebble(x + m.Random(-0.4f, 0.4f), 0.3f + layer * 0.75f + m.Random(-0.15f, 0.15f), z + m.Random(-0.4f, 0.4f),
-                        size, size * 0.62f, size, paint, 2, 9, 5, paint.Mix(light, 0.5f));
-                }
+        for (float x = -2.1f; x < 2.2f; x += 1.05f)
+        for (float z = -5.4f; z < 5.5f; z += 1.2f)
+        {
+            float size = m.Random(1.9f, 2.6f) - layer * 0.35f;
+            var paint = shade.Mix(light, layer * 0.4f + m.Random(0, 0.15f));
+            m.Pebble(
+                x + m.Random(-0.4f, 0.4f),
+                0.3f + layer * 0.75f + m.Random(-0.15f, 0.15f),
+                z + m.Random(-0.4f, 0.4f),
+                size,
+                size * 0.62f,
+                size,
+                paint,
+                2,
+                9,
+                5,
+                paint.Mix(light, 0.5f)
+            );
+        }
         return m.ToScenery(name);
     }
 }

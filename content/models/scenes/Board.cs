@@ -3,11 +3,16 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The flagstones that battles are fought on, and the white marks that the game colours and lays on them.</summary>
+/// <summary>
+/// The flagstones that battles are fought on, and the white marks that the game colours and lays on them.
+/// </summary>
 sealed class Board : IModels
 {
-    const int Columns = 12, Rows = 8;
-    const float Pitch = 1.43f, Width = Columns * Pitch, Depth = Rows * Pitch;
+    const int Columns = 12,
+        Rows = 8;
+    const float Pitch = 1.43f,
+        Width = Columns * Pitch,
+        Depth = Rows * Pitch;
 
     public void AddTo(ModelList all)
     {
@@ -26,16 +31,42 @@ sealed class Board : IModels
         m.Box(0, -0.6f, 0, Width + 1.2f, 0.5f, Depth + 1.2f, Paint.StoneDark, 0.1f);
         m.Jitter = 0.06f;
         for (int c = 0; c < Columns; c++)
-            for (int r = 0; r < Rows; r++)
-            {
-                var stone = (c + r) % 2 == 0 ? Paint.StoneWarm.Shade(0.92f) : Paint.Path.Mix(Paint.StoneWarm, 0.55f).Shade(0.86f);
-                Slab(m, (c + 0.5f) * Pitch - Width / 2, (r + 0.5f) * Pitch - Depth / 2, Pitch * 0.955f, Pitch * 0.955f, 0, stone);
-            }
+        for (int r = 0; r < Rows; r++)
+        {
+            var stone =
+                (c + r) % 2 == 0 ? Paint.StoneWarm.Shade(0.92f) : Paint.Path.Mix(Paint.StoneWarm, 0.55f).Shade(0.86f);
+            Slab(
+                m,
+                (c + 0.5f) * Pitch - Width / 2,
+                (r + 0.5f) * Pitch - Depth / 2,
+                Pitch * 0.955f,
+                Pitch * 0.955f,
+                0,
+                stone
+            );
+        }
         foreach (int side in new[] { -1, 1 })
         {
             for (int i = 0; i < 20; i++)
-                Slab(m, (i - 9.5f) * (Width + 1.1f) / 20, side * (Depth / 2 + 0.3f), 0.85f, 0.48f, m.Random(0.08f, 0.16f), Paint.Stone);
-            for (int i = 0; i < 13; i++) Slab(m, side * (Width / 2 + 0.3f), (i - 6) * Depth / 13, 0.48f, 0.82f, m.Random(0.08f, 0.16f), Paint.Stone);
+                Slab(
+                    m,
+                    (i - 9.5f) * (Width + 1.1f) / 20,
+                    side * (Depth / 2 + 0.3f),
+                    0.85f,
+                    0.48f,
+                    m.Random(0.08f, 0.16f),
+                    Paint.Stone
+                );
+            for (int i = 0; i < 13; i++)
+                Slab(
+                    m,
+                    side * (Width / 2 + 0.3f),
+                    (i - 6) * Depth / 13,
+                    0.48f,
+                    0.82f,
+                    m.Random(0.08f, 0.16f),
+                    Paint.Stone
+                );
         }
         m.BakeOcclusion(0.12f, 0.45f);
         return m.ToScenery(name);
@@ -58,23 +89,35 @@ sealed class Board : IModels
     /// <summary>Long and notched: a plain triangle, seen aslant, seems to point with any of its corners.</summary>
     static void ArrowHead(MeshKit m)
     {
-        Vector3 tip = new(0, 0.07f, 0.46f), notch = new(0, 0.07f, -0.2f), wing = new(0.24f, 0.07f, -0.34f);
+        Vector3 tip = new(0, 0.07f, 0.46f),
+            notch = new(0, 0.07f, -0.2f),
+            wing = new(0.24f, 0.07f, -0.34f);
         m.Triangle(tip, wing, notch, Paint.White);
         m.Triangle(tip, notch, wing with { X = -wing.X }, Paint.White);
     }
 
-    /// <summary>For a cell of one metre. Its frame is drawn three times over, so that it is less see-through than the plate.</summary>
+    /// <summary>
+    /// For a cell of one metre. Its frame is drawn three times over, so that it is less see-through than the plate.
+    /// </summary>
     static void CellPlate(MeshKit m)
     {
-        m.Quad(new(-0.5f, 0.01f, 0.5f), new(0.5f, 0.01f, 0.5f), new(0.5f, 0.01f, -0.5f), new(-0.5f, 0.01f, -0.5f), Paint.White);
-        for (int i = 0; i < 2; i++) Band(m, Square(0.5f, 0.015f + i * 0.005f), Square(0.44f, 0.015f + i * 0.005f));
+        m.Quad(
+            new(-0.5f, 0.01f, 0.5f),
+            new(0.5f, 0.01f, 0.5f),
+            new(0.5f, 0.01f, -0.5f),
+            new(-0.5f, 0.01f, -0.5f),
+            Paint.White
+        );
+        for (int i = 0; i < 2; i++)
+            Band(m, Square(0.5f, 0.015f + i * 0.005f), Square(0.44f, 0.015f + i * 0.005f));
     }
 
     static void Fence(MeshKit m) => Band(m, Square(0.5f, 0), Square(0.5f, 0.22f));
 
     static void Posts(MeshKit m)
     {
-        foreach (var corner in Square(0.46f, 0)) m.Box(corner.X, 0, corner.Z, 0.07f, 0.7f, 0.07f, Paint.White, 0);
+        foreach (var corner in Square(0.46f, 0))
+            m.Box(corner.X, 0, corner.Z, 0.07f, 0.7f, 0.07f, Paint.White, 0);
     }
 
     static void Ring(MeshKit m) => Band(m, Solids.Circle(24, 0.58f, 0.05f), Solids.Circle(24, 0.47f, 0.05f));

@@ -4,14 +4,36 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>The hall in which a hero is looked at: his stand, the wall behind him, and a flag for each rarity.</summary>
+/// <summary>
+/// The hall in which a hero is looked at: his stand, the wall behind him, and a flag for each rarity.
+/// </summary>
 sealed class ProfileModels : IModels
 {
     static readonly Paint[] Cloths =
-        [Paint.Stone, Paint.Green, Paint.Blue.Shade(1.1f), Paint.Violet, Paint.Autumn, Paint.Red, Paint.Linen.Mix(Paint.Gold, 0.35f), Paint.Water];
+    [
+        Paint.Stone,
+        Paint.Green,
+        Paint.Blue.Shade(1.1f),
+        Paint.Violet,
+        Paint.Autumn,
+        Paint.Red,
+        Paint.Linen.Mix(Paint.Gold, 0.35f),
+        Paint.Water,
+    ];
 
     static readonly Vector2[] Diamond = [new(0, -0.14f), new(0.09f, 0), new(0, 0.14f), new(-0.09f, 0)],
-        Spark = [new(0, -0.2f), new(0.05f, -0.05f), new(0.16f, 0), new(0.05f, 0.05f), new(0, 0.2f), new(-0.05f, 0.05f), new(-0.16f, 0), new(-0.05f, -0.05f)];
+        Spark =
+
+        [
+            new(0, -0.2f),
+            new(0.05f, -0.05f),
+            new(0.16f, 0),
+            new(0.05f, 0.05f),
+            new(0, 0.2f),
+            new(-0.05f, 0.05f),
+            new(-0.16f, 0),
+            new(-0.05f, -0.05f),
+        ];
 
     public void AddTo(ModelList all)
     {
@@ -50,9 +72,27 @@ sealed class ProfileModels : IModels
         for (int i = -9; i <= 9; i++)
         {
             for (int row = 0; row < 7; row++)
-                m.Box(i * 1.3f + row % 2 * 0.65f, -0.56f, -2.7f + row * 1.1f, 1.25f, 0.2f, 1.05f, wall.Mix(Paint.StoneWarm, m.Random(0.2f, 0.4f)), 0.04f);
+                m.Box(
+                    i * 1.3f + row % 2 * 0.65f,
+                    -0.56f,
+                    -2.7f + row * 1.1f,
+                    1.25f,
+                    0.2f,
+                    1.05f,
+                    wall.Mix(Paint.StoneWarm, m.Random(0.2f, 0.4f)),
+                    0.04f
+                );
             for (int row = 0; row < 8; row++)
-                m.Box(i * 1.3f + row % 2 * 0.65f, -0.36f + row * 0.66f, -3.3f, 1.26f, 0.62f, 0.3f, wall.Shade(m.Random(0.85f, 1.05f)), 0.04f);
+                m.Box(
+                    i * 1.3f + row % 2 * 0.65f,
+                    -0.36f + row * 0.66f,
+                    -3.3f,
+                    1.26f,
+                    0.62f,
+                    0.3f,
+                    wall.Shade(m.Random(0.85f, 1.05f)),
+                    0.04f
+                );
         }
         foreach (float x in (float[])[-6.6f, -2.2f, 2.2f, 6.6f])
         {
@@ -63,16 +103,35 @@ sealed class ProfileModels : IModels
         }
     }
 
-    /// <summary>Hangs down from the origin, facing +z. A higher rarity has more tails, and the marks that the frames of its items have.</summary>
+    /// <summary>
+    /// Hangs down from the origin, facing +z. A higher rarity has more tails, and the marks that the frames of its
+    /// items have.
+    /// </summary>
     static void Flag(MeshKit m, int rank)
     {
-        const float half = 0.95f, length = 2.5f;
-        Paint cloth = Cloths[rank - 1], metal = rank < 3 ? Paint.Iron : rank < 5 ? Paint.Steel : Paint.Gold;
+        const float half = 0.95f,
+            length = 2.5f;
+        Paint cloth = Cloths[rank - 1],
+            metal = rank < 3 ? Paint.Iron
+            : rank < 5 ? Paint.Steel
+            : Paint.Gold;
         int tails = (rank + 2) / 3 + (rank > 1 ? 1 : 0);
         for (int i = 0; i < tails; i++)
         {
-            float left = -half + 2 * half * i / tails, right = left + 2 * half / tails;
-            m.Plate([new(left, 0), new(left, -length), new((left + right) / 2, -length - 0.4f), new(right, -length), new(right, 0)], 0.03f, cloth, 0.04f);
+            float left = -half + 2 * half * i / tails,
+                right = left + 2 * half / tails;
+            m.Plate(
+                [
+                    new(left, 0),
+                    new(left, -length),
+                    new((left + right) / 2, -length - 0.4f),
+                    new(right, -length),
+                    new(right, 0),
+                ],
+                0.03f,
+                cloth,
+                0.04f
+            );
         }
         foreach (int side in (int[])[-1, 1])
         {

@@ -19,17 +19,39 @@ public static class Stage
             m.Box(i * 2, 0, -2.9f, 2, 1.2f, 1.9f, Paint.Ink);
         }
         for (int i = 0; i < 16; i++)
-            for (int j = 0; j < 6; j++)
-                m.Box(-10.3f + i * 1.4f + j % 2 * 0.7f, -0.3f, -1.2f + j * 1.1f, 1.34f, 0.3f, 1.04f,
-                    Paint.Stone.Mix(Paint.StoneWarm, m.Random(0.1f, 0.7f)).Shade(0.86f), 0.04f);
+        for (int j = 0; j < 6; j++)
+            m.Box(
+                -10.3f + i * 1.4f + j % 2 * 0.7f,
+                -0.3f,
+                -1.2f + j * 1.1f,
+                1.34f,
+                0.3f,
+                1.04f,
+                Paint.Stone.Mix(Paint.StoneWarm, m.Random(0.1f, 0.7f)).Shade(0.86f),
+                0.04f
+            );
         for (int i = 0; i < 12; i++)
         {
-            m.Box(-10.4f + i * 1.9f, -0.2f, -2.8f, 1.86f, 1.42f, 2.3f, Paint.StoneWarm.Shade(m.Random(0.72f, 0.8f)), 0.06f);
+            m.Box(
+                -10.4f + i * 1.9f,
+                -0.2f,
+                -2.8f,
+                1.86f,
+                1.42f,
+                2.3f,
+                Paint.StoneWarm.Shade(m.Random(0.72f, 0.8f)),
+                0.06f
+            );
             m.Box(-10.4f + i * 1.9f, 1.2f, -2.7f, 1.88f, 0.14f, 2.4f, Paint.Stone, 0.04f);
         }
         m.Box(0, 0.6f, -14, 70, 0.2f, 20, Paint.GrassDark);
         for (int i = 0; i < 60; i++)
-            m.Pine(-18 + i % 20 * 1.9f + m.Random(-0.5f, 0.5f), -6.5f - i / 20 * 2.6f, m.Random(1.5f, 2.3f), Paint.Pine.Mix(Paint.Leaf, m.Random(0, 0.5f)));
+            m.Pine(
+                -18 + i % 20 * 1.9f + m.Random(-0.5f, 0.5f),
+                -6.5f - i / 20 * 2.6f,
+                m.Random(1.5f, 2.3f),
+                Paint.Pine.Mix(Paint.Leaf, m.Random(0, 0.5f))
+            );
         foreach (float x in new[] { -4.6f, 4.6f })
         {
             m.Box(x, 1.3f, -2.6f, 0.7f, 0.3f, 0.7f, Paint.StoneDark, 0.04f);
@@ -38,7 +60,10 @@ public static class Stage
             m.Flames(x, 3.3f, -2.6f, 0.16f, 0.2f);
         }
         m.BakeOcclusion(0.16f);
-        m.BakeLamps([new(new(-4.6f, 3.6f, -2.2f), 4, new(1.6f, 0.8f, 0.3f)), new(new(4.6f, 3.6f, -2.2f), 4, new(1.6f, 0.8f, 0.3f))]);
+        m.BakeLamps([
+            new(new(-4.6f, 3.6f, -2.2f), 4, new(1.6f, 0.8f, 0.3f)),
+            new(new(4.6f, 3.6f, -2.2f), 4, new(1.6f, 0.8f, 0.3f)),
+        ]);
         return m.ToScenery(name, TowardsCamera);
     }
 
@@ -46,6 +71,15 @@ public static class Stage
     public static void Flames(this MeshKit m, float x, float y, float z, float radius, float uneven)
     {
         for (int i = 0; i < 5; i++)
-            m.Prism(x + radius * Cos(i * 1.25f), y, z + radius * Sin(i * 1.25f), 5, radius, 0.45f + uneven * (i & 1), i % 2 == 0 ? Paint.Fire : Paint.Ember, 0);
+            m.Prism(
+                x + radius * Cos(i * 1.25f),
+                y,
+                z + radius * Sin(i * 1.25f),
+                5,
+                radius,
+                0.45f + uneven * (i & 1),
+                i % 2 == 0 ? Paint.Fire : Paint.Ember,
+                0
+            );
     }
 }

@@ -17,18 +17,27 @@ public static class Countryside
         return m.ToScenery(name, Town.TowardsCamera);
     }
 
-    /// <summary>In patches, so that those out of sight are not drawn. Only wide windows see much of the far ones.</summary>
+    /// <summary>
+    /// In patches, so that those out of sight are not drawn. Only wide windows see much of the far ones.
+    /// </summary>
     static void Forest(MeshKit m)
     {
         var random = new Random(23);
-        var places = Enumerable.Range(0, 680).Select(_ => new Vector2(random.NextSingle() * 120 - 60, random.NextSingle() * 62 - 44)).Where(IsWooded);
+        var places = Enumerable
+            .Range(0, 680)
+            .Select(_ => new Vector2(random.NextSingle() * 120 - 60, random.NextSingle() * 62 - 44))
+            .Where(IsWooded);
         foreach (var patch in places.GroupBy(p => (Floor(p.X / 15), Floor(p.Y / 10))))
             using (m.NewPart("Forest", 0, 0))
-                foreach (var place in patch) Plant(m, place.X, place.Y);
+                foreach (var place in patch)
+                    Plant(m, place.X, place.Y);
     }
 
-    static bool IsWooded(Vector2 p) => (p.Y >= 16 || Outskirts(p.X, Min(p.Y, 0)) >= 1.07f) && Abs(p.X) <= 44 - p.Y * 0.5f
-        && Abs(p.Y - River(p.X)) >= 2.6f && TownPlan.StreetDistance(p, TownPlan.TopLevel) >= 1;
+    static bool IsWooded(Vector2 p) =>
+        (p.Y >= 16 || Outskirts(p.X, Min(p.Y, 0)) >= 1.07f)
+        && Abs(p.X) <= 44 - p.Y * 0.5f
+        && Abs(p.Y - River(p.X)) >= 2.6f
+        && TownPlan.StreetDistance(p, TownPlan.TopLevel) >= 1;
 
     /// <summary>Far pines are two cones each.</summary>
     static void Plant(MeshKit m, float x, float z)
@@ -36,26 +45,36 @@ public static class Countryside
         var paint = Paint.Pine.Mix(Paint.Leaf, m.Random(0, 0.6f));
         using var _ = m.At(x, Height(x, z), z, m.Random(0, 360), m.Random(1, 1.7f));
         if (Outskirts(x, z) >= 1.25f)
-            for (int tier = 0; tier < 2; tier++) m.Prism(0, tier * 0.95f, 0, 6, 0.92f - tier * 0.26f, 1.7f, paint.Shade(0.85f + tier * 0.14f), 0);
-        else if (m.Random(0, 3) < 1) m.Tree(0, 0, 1, Plants.Crown((int)m.Random(0, 6)));
-        else m.Pine(0, 0, 1, paint);
+            for (int tier = 0; tier < 2; tier++)
+                m.Prism(0, tier * 0.95f, 0, 6, 0.92f - tier * 0.26f, 1.7f, paint.Shade(0.85f + tier * 0.14f), 0);
+        else if (m.Random(0, 3) < 1)
+            m.Tree(0, 0, 1, Plants.Crown((int)m.Random(0, 6)));
+        else
+            m.Pine(0, 0, 1, paint);
     }
 
-    /// <summary>Strips across the river; foam at the banks, while the light on the waves comes from the shader.</summary>
+    /// <summary>
+    /// Strips across the river; foam at the banks, while the light on the waves comes from the shader.
+    /// </summary>
     static void Water(MeshKit m)
     {
-        const float step = 1.4f, width = 0.58f;
+        const float step = 1.4f,
+            width = 0.58f;
         const int half = 3;
         m.Motion = -1;
         for (float x = Area.Left; x < Area.Right; x += step)
-            for (int s = -half; s < half; s++)
-            {
-                static Vector3 Point(float x, int strip) => new(x, -0.34f, River(x) + strip * width);
-                static Paint Tone(int strip) => Math.Abs(strip) == half ? Paint.Foam : Paint.Water.Shade(0.85f + 0.1f * Math.Abs(strip));
-                Vector3 a = Point(x, s), b = Point(x + step, s), c = Point(x + step, s + 1), d = Point(x, s + 1);
-                m.Triangle(a, d, c, Tone(s), Tone(s + 1), Tone(s + 1));
-                m.Triangle(a, c, b, Tone(s), Tone(s + 1), Tone(s));
-            }
+        for (int s = -half; s < half; s++)
+        {
+            static Vector3 Point(float x, int strip) => new(x, -0.34f, River(x) + strip * width);
+            static Paint Tone(int strip) =>
+                Math.Abs(strip) == half ? Paint.Foam : Paint.Water.Shade(0.85f + 0.1f * Math.Abs(strip));
+            Vector3 a = Point(x, s),
+                b = Point(x + step, s),
+                c = Point(x + step, s + 1),
+                d = Point(x, s + 1);
+            m.Triangle(a, d, c, Tone(s), Tone(s + 1), Tone(s + 1));
+            m.Triangle(a, c, b, Tone(s), Tone(s + 1), Tone(s));
+        }
         m.Motion = 0;
     }
 }

@@ -7,7 +7,14 @@ public static class Fountain
     {
         var m = house.Kit;
         float radius = level == 1 ? 0.7f : 1.35f;
-        m.Lathe(0, 0, 0, 10, Paint.StoneWarm, [(radius, 0), (radius, 0.45f), (radius + 0.1f, 0.52f), (radius - 0.2f, 0.55f), (radius - 0.25f, 0.4f)]);
+        m.Lathe(
+            0,
+            0,
+            0,
+            10,
+            Paint.StoneWarm,
+            [(radius, 0), (radius, 0.45f), (radius + 0.1f, 0.52f), (radius - 0.2f, 0.55f), (radius - 0.25f, 0.4f)]
+        );
         m.Motion = -0.3f;
         m.Prism(0, 0.42f, 0, 10, radius - 0.22f, 0.03f, Paint.Water);
         m.Motion = 0;
@@ -17,11 +24,23 @@ public static class Fountain
             m.Gable(0, 1.8f, 0, 1.3f, 0.8f, 0.5f, Paint.Plank, 0.15f, 2, Paint.Timber);
             return;
         }
-        m.Lathe(0, 0.3f, 0, 8, Paint.StoneWarm, [(0.3f, 0), (0.18f, 0.3f), (0.16f, 0.8f), (0.6f, 1.05f), (0.6f, 1.15f)]);
+        m.Lathe(
+            0,
+            0.3f,
+            0,
+            8,
+            Paint.StoneWarm,
+            [(0.3f, 0), (0.18f, 0.3f), (0.16f, 0.8f), (0.6f, 1.05f), (0.6f, 1.15f)]
+        );
         m.Prism(0, 1.4f, 0, 8, 0.52f, 0.08f, Paint.Water.Shade(1.2f));
-        m.Around(5, _ => m.Tube(Paint.Foam, 4, [(0.5f, 1.46f, 0, 0.04f), (0.78f, 1.25f, 0, 0.05f), (0.88f, 0.45f, 0, 0.06f)]));
-        if (level < 4) m.Pebble(0, 1.6f, 0, 0.3f, 0.4f, 0.3f, Paint.Foam, 2, 6, 3);
+        m.Around(
+            5,
+            _ => m.Tube(Paint.Foam, 4, [(0.5f, 1.46f, 0, 0.04f), (0.78f, 1.25f, 0, 0.05f), (0.88f, 0.45f, 0, 0.06f)])
+        );
+        if (level < 4)
+            m.Pebble(0, 1.6f, 0, 0.3f, 0.4f, 0.3f, Paint.Foam, 2, 6, 3);
         else
-            using (m.At(0, 1.85f, 0, 30, 1.3f)) Weapons.Hammer(m, level == 4 ? Paint.StoneWarm : Paint.Gold, Paint.Gold.Shade(0.85f));
+            using (m.At(0, 1.85f, 0, 30, 1.3f))
+                Weapons.Hammer(m, level == 4 ? Paint.StoneWarm : Paint.Gold, Paint.Gold.Shade(0.85f));
     }
 }

@@ -3,7 +3,10 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using static System.FormattableString;
 
-/// <summary>Makes the object of every house at every level, by putting its model into content/scenes/town/House.xml, and a picture of it.</summary>
+/// <summary>
+/// Makes the object of every house at every level, by putting its model into content/scenes/town/House.xml, and a
+/// picture of it.
+/// </summary>
 public sealed class HousesStep : IContentStep
 {
     const int PictureSize = 192;
@@ -13,14 +16,24 @@ public sealed class HousesStep : IContentStep
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
         for (int level = 0; level <= TownPlan.HallLevel; level++)
-            output.Add($"town/house_terrain_{level}.xml", $"<Terrain><terrain_model_{Math.Clamp(level, 1, TownPlan.TopLevel)}/></Terrain>");
+            output.Add(
+                $"town/house_terrain_{level}.xml",
+                $"<Terrain><terrain_model_{Math.Clamp(level, 1, TownPlan.TopLevel)}/></Terrain>"
+            );
 
-        var houses = TownPlan.Sites.SelectMany(site => Enumerable.Range(0, site.Top + 1), (site, level) => (site, level)).AsParallel().Select(house =>
-        {
-            var m = TownModels.Draw(house.site, house.level);
-            var corners = m.Corners.ToArray().Where(corner => corner.Halo == 0).ToArray();
-            return (Id: $"house_{house.site.Name}_{house.level}", Template: Template(house.site, house.level, corners, m.Marks), Picture: Picture(corners));
-        });
+        var houses = TownPlan
+            .Sites.SelectMany(site => Enumerable.Range(0, site.Top + 1), (site, level) => (site, level))
+            .AsParallel()
+            .Select(house =>
+            {
+                var m = TownModels.Draw(house.site, house.level);
+                var corners = m.Corners.ToArray().Where(corner => corner.Halo == 0).ToArray();
+                return (
+                    Id: $"house_{house.site.Name}_{house.level}",
+                    Template: Template(house.site, house.level, corners, m.Marks),
+                    Picture: Picture(corners)
+                );
+            });
         foreach (var (id, template, picture) in houses)
         {
             output.Add($"town/{id}.xml", template);
@@ -31,28 +44,49 @@ public sealed class HousesStep : IContentStep
     static string Template(TownPlan.Site site, int level, MeshKit.Corner[] corners, IEnumerable<MeshKit.Mark> marks)
     {
         // Taps go past spires and flags, to the house behind them.
-        float height = corners.Select(corner => corner.At.Y).Order().ElementAt(corners.Length * 9 / 10), side = site.Width / 2 - 0.1f;
-        var animals = marks.Where(mark => Animals.Kinds.Contains(mark.Name))
-            .Select((mark, i) => (Id: mark.Name + i, Kind: mark.Name.ToLower(), mark.At)).ToArray();
-        string models = string.Concat(animals.Select((animal, i) => Invariant($"""
-            <TownAnimal name="{animal.Id}" at="{animal.At.X:0.##} {animal.At.Y:0.##} {animal.At.Z:0.##}" turn="0 {i * 110 - 50} 0">
-              <animal_{animal.Kind}/>
-            </TownAnimal>
-            """)));
+        float height = corners.Select(corner => corner.At.Y).Order().ElementAt(corners.Length * 9 / 10),
+            side = site.Width / 2 - 0.1f;
+        var animals = marks
+            .Where(mark => Animals.Kinds.Contains(mark.Name))
+            .Select((mark, i) => (Id: mark.Name + i, Kind: mark.Name.ToLower(), mark.At))
+            .ToArray();
+        string models = string.Concat(
+            animals.Select(
+                (animal, i) =>
+                    Invariant(
+                        $"""
+                        <TownAnimal name="{animal.Id}" at="{animal.At.X:0.##} {animal.At.Y:0.##} {animal.At.Z:0.##}" turn="0 {i
+                            * 110
+                            - 50} 0">
+                          <animal_{animal.Kind}/>
+                        </TownAnimal>
+                        """
+                    )
+            )
+        );
         string list = string.Concat(animals.Select(animal => $"""<Item id="{animal.Id}" controller="{animal.Id}"/>"""));
-        return Invariant($"""
+        return Invariant(
+            $"""
             <House place="{site.At.X} 0 {site.At.Y}" facing="0 {site.Yaw} 0" left="{-side:0.#} 0 0" right="{side:0.#} 0 0"
                 middle="0 {height / 2:0.##} -0.2" bulk="{site.Width - 0.8f:0.#} {height:0.##} 3.6" animals="Animals">
               <{site.Name}_model_{level}/>
               <AnimalsInBuilding name="Animals" at="0 0 0" root="root"><Set field="animals">{list}</Set>{models}</AnimalsInBuilding>
             </House>
-            """);
+            """
+        );
     }
 
     static byte[] Picture(MeshKit.Corner[] corners)
     {
         var view = Stills.View(yaw: -18, pitch: 26);
-        return new Still([.. corners.Select(c => c with { At = Vector3.Transform(c.At, view), Normal = Vector3.TransformNormal(c.Normal, view) })])
-            .ToPng(PictureSize);
+        return new Still([
+            .. corners.Select(c =>
+                c with
+                {
+                    At = Vector3.Transform(c.At, view),
+                    Normal = Vector3.TransformNormal(c.Normal, view),
+                }
+            ),
+        ]).ToPng(PictureSize);
     }
 }

@@ -3,7 +3,15 @@ namespace Korvo.ContentBuilder.Models;
 /// <summary>Trees and bushes, which sway in the wind.</summary>
 public static class Plants
 {
-    static readonly Paint[] Crowns = [Paint.Leaf, Paint.Leaf.Shade(1.12f), Paint.Leaf.Mix(Paint.GrassSun, 0.4f), Paint.Leaf, Paint.Autumn, Paint.Blossom];
+    static readonly Paint[] Crowns =
+    [
+        Paint.Leaf,
+        Paint.Leaf.Shade(1.12f),
+        Paint.Leaf.Mix(Paint.GrassSun, 0.4f),
+        Paint.Leaf,
+        Paint.Autumn,
+        Paint.Blossom,
+    ];
 
     /// <summary>Four greens, with blossom and autumn as accents.</summary>
     public static Paint Crown(int number) => Crowns[number % Crowns.Length];
@@ -25,8 +33,16 @@ public static class Plants
         m.Prism(0, -0.1f, 0, 5, 0.15f, 0.6f, Paint.Timber);
         m.Motion = 0.35f;
         for (int i = 0; i < 3; i++)
-            m.Lathe(0, 0.4f + i * 0.62f, 0, 7, c.Shade(0.82f + i * 0.05f), [(0.5f - i * 0.1f, 0.08f), (0.92f - i * 0.22f, 0), (0, 1.15f)],
-                c.Shade(1.08f + i * 0.06f), i * 0.4f);
+            m.Lathe(
+                0,
+                0.4f + i * 0.62f,
+                0,
+                7,
+                c.Shade(0.82f + i * 0.05f),
+                [(0.5f - i * 0.1f, 0.08f), (0.92f - i * 0.22f, 0), (0, 1.15f)],
+                c.Shade(1.08f + i * 0.06f),
+                i * 0.4f
+            );
         m.Motion = 0;
     }
 
@@ -35,6 +51,14 @@ public static class Plants
         m.Leaves(x, s * 0.35f, z, s * 0.55f, c, 0.75f);
         if (c.G > c.R)
             for (int i = 0; i < 3; i++)
-                m.Prism(x + m.Random(-0.3f, 0.3f) * s, s * 0.62f, z + m.Random(0, 0.4f) * s, 4, 0.07f, 0.06f, i == 1 ? Paint.Ochre : Paint.Blossom);
+                m.Prism(
+                    x + m.Random(-0.3f, 0.3f) * s,
+                    s * 0.62f,
+                    z + m.Random(0, 0.4f) * s,
+                    4,
+                    0.07f,
+                    0.06f,
+                    i == 1 ? Paint.Ochre : Paint.Blossom
+                );
     }
 }

@@ -3,10 +3,15 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using Korvo.Protocol;
 
-/// <summary>Writes the graph that people walk on for each level of the town, from the same plan that the streets are painted from.</summary>
+/// <summary>
+/// Writes the graph that people walk on for each level of the town, from the same plan that the streets are painted
+/// from.
+/// </summary>
 public sealed class StreetsStep : IContentStep
 {
-    const int Standard = 0, Spawner = 1;
+    const int Standard = 0,
+        Spawner = 1;
+
     /// <summary>People stop one edge before the place that they stop for, so edges are short.</summary>
     const float LongestEdge = 3;
 
@@ -16,7 +21,8 @@ public sealed class StreetsStep : IContentStep
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        for (int level = 1; level <= TownPlan.TopLevel; level++) output.Add($"town/{AddressOf(level)}.json", Graph(level));
+        for (int level = 1; level <= TownPlan.TopLevel; level++)
+            output.Add($"town/{AddressOf(level)}.json", Graph(level));
     }
 
     public static string Graph(int level)
@@ -24,33 +30,50 @@ public sealed class StreetsStep : IContentStep
         List<Vector2> points = [];
         List<int> edges = [];
         foreach (var street in TownPlan.StreetsAt(level))
-            foreach (var (from, to) in street.Points.Zip(street.Points.Skip(1)))
-            {
-                int pieces = (int)MathF.Ceiling(Vector2.Distance(from, to) / LongestEdge);
-                for (int i = 0; i < pieces; i++) edges.AddRange([Id(Vector2.Lerp(from, to, i / (float)pieces)), Id(Vector2.Lerp(from, to, (i + 1f) / pieces))]);
-            }
-        var names = TownPlan.Places.ToDictionary(place => Id(place.Value), place => place.Key);
-        return Json.Write(new
+        foreach (var (from, to) in street.Points.Zip(street.Points.Skip(1)))
         {
-            Nodes = points.Select((p, id) => new
+            int pieces = (int)MathF.Ceiling(Vector2.Distance(from, to) / LongestEdge);
+            for (int i = 0; i < pieces; i++)
+                edges.AddRange([
+                    Id(Vector2.Lerp(from, to, i / (float)pieces)),
+                    Id(Vector2.Lerp(from, to, (i + 1f) / pieces)),
+                ]);
+        }
+        var names = TownPlan.Places.ToDictionary(place => Id(place.Value), place => place.Key);
+        return Json.Write(
+            new
             {
-                ID = id, Position = new { x = p.X, y = 0, z = p.Y }, Name = names.GetValueOrDefault(id),
-                Type = names.GetValueOrDefault(id, "").StartsWith("Spawn") ? Spawner : Standard,
-            }),
-            Edges = edges,
-            // Only the bridge rises above the ground.
-            HeighMap = new
-            {
-                _cellSize = 1,
-                _heights = from x in Enumerable.Range(-2, 5)
-                           from z in Enumerable.Range(8, 8)
-                           select new { Key = new { Item1 = x, Item2 = z }, Value = TownLand.StreetHeight(z) },
-            },
-        });
+                Nodes = points.Select(
+                    (p, id) =>
+                        new
+                        {
+                            ID = id,
+                            Position = new
+                            {
+                                x = p.X,
+                                y = 0,
+                                z = p.Y,
+                            },
+                            Name = names.GetValueOrDefault(id),
+                            Type = names.GetValueOrDefault(id, "").StartsWith("Spawn") ? Spawner : Standard,
+                        }
+                ),
+                Edges = edges,
+                // Only the bridge rises above the ground.
+                HeighMap = new
+                {
+                    _cellSize = 1,
+                    _heights = from x in Enumerable.Range(-2, 5)
+                    from z in Enumerable.Range(8, 8)
+                    select new { Key = new { Item1 = x, Item2 = z }, Value = TownLand.StreetHeight(z) },
+                },
+            }
+        );
 
         int Id(Vector2 point)
         {
-            if (points.FindIndex(known => Vector2.Distance(known, point) < 0.01f) is >= 0 and var id) return id;
+            if (points.FindIndex(known => Vector2.Distance(known, point) < 0.01f) is >= 0 and var id)
+                return id;
             points.Add(point);
             return points.Count - 1;
         }

@@ -4,20 +4,41 @@ using System.Numerics;
 using Korvo.Engine;
 using static TownLand;
 
-/// <summary>All that lies between the houses and grows with the town hall: streets, square, cottages, wall and bridge.</summary>
+/// <summary>
+/// All that lies between the houses and grows with the town hall: streets, square, cottages, wall and bridge.
+/// </summary>
 public static class Town
 {
     /// <summary>The city's camera moves sideways but never turns, so that much need not be drawn.</summary>
     public static readonly Vector3 TowardsCamera = new(0, 21.9f, 30.6f);
 
-    /// <summary>The right half of the wall, from the river to the back; the gate is the gap between the second and third corner.</summary>
-    static readonly Vector2[] WallLine = [new(23, 8.4f), new(23.5f, 3.6f), new(23.5f, -1.4f), new(23, -8), new(20, -14.5f), new(12.5f, -17), new(4.4f, -17.4f)];
+    /// <summary>
+    /// The right half of the wall, from the river to the back; the gate is the gap between the second and third corner.
+    /// </summary>
+    static readonly Vector2[] WallLine =
+    [
+        new(23, 8.4f),
+        new(23.5f, 3.6f),
+        new(23.5f, -1.4f),
+        new(23, -8),
+        new(20, -14.5f),
+        new(12.5f, -17),
+        new(4.4f, -17.4f),
+    ];
 
     /// <summary>Each level brings two. Until then a tree stands there.</summary>
     static readonly (float X, float Z, float Yaw)[] Cottages =
     [
-        (-18.6f, -2, 20), (18.6f, -2, -20), (-21, 5.4f, 24), (21, 5.4f, -24), (13.2f, -14.4f, -10),
-        (-13.2f, -14.4f, 10), (21.2f, -5, -30), (-21.2f, -5, 30), (-5.2f, -15, 0), (5.2f, -15, 0),
+        (-18.6f, -2, 20),
+        (18.6f, -2, -20),
+        (-21, 5.4f, 24),
+        (21, 5.4f, -24),
+        (13.2f, -14.4f, -10),
+        (-13.2f, -14.4f, 10),
+        (21.2f, -5, -30),
+        (-21.2f, -5, 30),
+        (-5.2f, -15, 0),
+        (5.2f, -15, 0),
     ];
 
     public static Model Make(string name, int level)
@@ -25,16 +46,22 @@ public static class Town
         var m = new MeshKit();
         var house = new HouseKit(m);
         TownLand.Draw(m, level);
-        using (m.At(TownPlan.Square.X, 0, TownPlan.Square.Y)) Fountain.Draw(house, level);
+        using (m.At(TownPlan.Square.X, 0, TownPlan.Square.Y))
+            Fountain.Draw(house, level);
         foreach (var (i, (x, z, yaw)) in Cottages.Index())
-            if (i >= level * 2) m.Tree(x, z, 1.2f, Plants.Crown(i));
+            if (i >= level * 2)
+                m.Tree(x, z, 1.2f, Plants.Crown(i));
             else
-                using (m.At(x, 0, z, yaw, 0.92f)) Cottage.Draw(house, i / 2 + i, level > 2);
+                using (m.At(x, 0, z, yaw, 0.92f))
+                    Cottage.Draw(house, i / 2 + i, level > 2);
         Walls(house, level);
         Bridge(m, level > 2);
-        foreach (var (x, z) in new[] { (1.7f, 8.9f), (4.3f, -0.4f), (4.1f, -5.6f), (14, -0.3f), (12.6f, -7.7f) }.Take(level))
+        foreach (
+            var (x, z) in new[] { (1.7f, 8.9f), (4.3f, -0.4f), (4.1f, -5.6f), (14, -0.3f), (12.6f, -7.7f) }.Take(level)
+        )
             m.Twice(() => house.Lantern(x, z));
-        foreach (var (i, (x, z)) in new[] { (-5.3f, -3.2f), (5.3f, -3.2f) }.Index()) m.Tree(x, z, 1, Plants.Crown(i * 5));
+        foreach (var (i, (x, z)) in new[] { (-5.3f, -3.2f), (5.3f, -3.2f) }.Index())
+            m.Tree(x, z, 1, Plants.Crown(i * 5));
         m.BakeOcclusion(0.26f, 0.8f);
         TownTrimmings.Draw(m, level); // after the bake, so that small bright things stay clean
         m.BakeLamps(house.Lamps);
@@ -46,10 +73,13 @@ public static class Town
         foreach (int side in new[] { -1, 1 })
             for (int i = 0; i < WallLine.Length; i++)
             {
-                Vector2 from = WallLine[i], to = i + 1 < WallLine.Length ? WallLine[i + 1] : new(0, from.Y);
+                Vector2 from = WallLine[i],
+                    to = i + 1 < WallLine.Length ? WallLine[i + 1] : new(0, from.Y);
                 (from.X, to.X) = (from.X * side, to.X * side);
-                if (i != 1) TownWall.Stretch(house, side < 0 ? from : to, side < 0 ? to : from, level);
-                if (level > 2 && i is 1 or 2 or 5) TownWall.Tower(house, from, level);
+                if (i != 1)
+                    TownWall.Stretch(house, side < 0 ? from : to, side < 0 ? to : from, level);
+                if (level > 2 && i is 1 or 2 or 5)
+                    TownWall.Tower(house, from, level);
             }
     }
 
@@ -67,8 +97,15 @@ public static class Town
             for (int i = -2; i <= 2; i++)
             {
                 m.Box(1.3f, -0.6f, Post(i).Z, 0.22f, Post(i).Y + 1.35f, 0.22f, isStone ? Paint.Stone : Paint.Timber);
-                if (i < 2) m.Rod(Post(i) + new Vector3(0, 0.55f, 0), Post(i + 1) + new Vector3(0, 0.55f, 0), 0.09f, 0.09f,
-                    isStone ? Paint.StoneWarm : Paint.Timber, 4);
+                if (i < 2)
+                    m.Rod(
+                        Post(i) + new Vector3(0, 0.55f, 0),
+                        Post(i + 1) + new Vector3(0, 0.55f, 0),
+                        0.09f,
+                        0.09f,
+                        isStone ? Paint.StoneWarm : Paint.Timber,
+                        4
+                    );
             }
         });
     }

@@ -10,9 +10,12 @@ public static class TownLand
     public const float BridgeReach = 2.5f;
 
     const float Cell = 0.92f;
-    const int Columns = 92, Rows = 63;
+    const int Columns = 92,
+        Rows = 63;
 
-    /// <summary>What the land covers, in x and z: more than the widest window sees from any point of the camera.</summary>
+    /// <summary>
+    /// What the land covers, in x and z: more than the widest window sees from any point of the camera.
+    /// </summary>
     public static readonly Rect Area = Rect.Between(GridPoint(0, 0), GridPoint(Columns, Rows));
 
     /// <summary>Where the middle of the river flows at a given x.</summary>
@@ -23,7 +26,8 @@ public static class TownLand
 
     public static float Height(float x, float z)
     {
-        float y = -Math.Clamp(1.9f - Abs(z - River(x)), 0, 1), hill = Math.Clamp((Outskirts(x, z) - 1.06f) * 6, 0, 3.2f);
+        float y = -Math.Clamp(1.9f - Abs(z - River(x)), 0, 1),
+            hill = Math.Clamp((Outskirts(x, z) - 1.06f) * 6, 0, 3.2f);
         // Hills stand behind the town only: the road and the river leave it on level ground.
         return y + hill * Math.Clamp(-z / 8, 0, 1) * (0.7f + 0.3f * Sin(x * 0.5f) * Cos(z * 0.43f));
     }
@@ -57,41 +61,51 @@ public static class TownLand
             m.Triangle(a, b, c, Turf(a, level).Shade(light), Turf(b, level).Shade(light), Turf(c, level).Shade(light));
         }
         for (int i = 0; i < Columns; i++)
-            for (int j = 0; j < Rows; j++)
-            {
-                Facet(Point(i, j), Point(i, j + 1), Point(i + 1, j + 1));
-                Facet(Point(i, j), Point(i + 1, j + 1), Point(i + 1, j));
-            }
+        for (int j = 0; j < Rows; j++)
+        {
+            Facet(Point(i, j), Point(i, j + 1), Point(i + 1, j + 1));
+            Facet(Point(i, j), Point(i + 1, j + 1), Point(i + 1, j));
+        }
     }
 
-    static Vector2 GridPoint(int column, int row) => new Vector2(Spread(column - Columns / 2, 26), Spread(row - 38, 20) - 3) * Cell;
+    static Vector2 GridPoint(int column, int row) =>
+        new Vector2(Spread(column - Columns / 2, 26), Spread(row - 38, 20) - 3) * Cell;
 
     /// <summary>Beyond so many cells from the middle they grow, so that the land reaches far at little cost.</summary>
-    static float Spread(int cell, int even) => cell + Math.Sign(cell) * 0.14f * Pow(Math.Max(Math.Abs(cell) - even, 0), 2);
+    static float Spread(int cell, int even) =>
+        cell + Math.Sign(cell) * 0.14f * Pow(Math.Max(Math.Abs(cell) - even, 0), 2);
 
     static Paint Turf(Vector3 p, int level)
     {
         if (p.Y < -0.12f)
             return Paint.Path.Mix(Paint.Earth, Math.Clamp(-p.Y, 0, 1));
         float patch = 0.5f + 0.5f * Sin(p.X * 0.55f + Sin(p.Z * 0.4f) * 2) * Cos(p.Z * 0.5f);
-        return Paint.Grass.Mix(patch > 0.5f ? Paint.GrassSun : Paint.GrassDark, Abs(patch - 0.5f) * 0.9f)
+        return Paint
+            .Grass.Mix(patch > 0.5f ? Paint.GrassSun : Paint.GrassDark, Abs(patch - 0.5f) * 0.9f)
             .Mix(Paint.Path, Math.Clamp(0.5f - TownPlan.StreetDistance(new(p.X, p.Z), level) * 1.6f, 0, 1));
     }
 
-    /// <summary>Flat stones on the paths: only their tops, a little above the ground. They spread from the square with every level.</summary>
+    /// <summary>
+    /// Flat stones on the paths: only their tops, a little above the ground. They spread from the square with every
+    /// level.
+    /// </summary>
     static void Paving(MeshKit m, int level)
     {
         for (float x = -24; x < 24; x += 0.66f)
-            for (float z = -9; z < 10; z += 0.6f)
-            {
-                float px = x + m.Random(-0.14f, 0.14f), pz = z + m.Random(-0.12f, 0.12f);
-                bool isPaved = Vector2.Distance(new(px, pz), TownPlan.Square) < level * 5 - 1 + m.Random(-2, 2) || m.Random(0, 1) < 0.06f;
-                if (!isPaved || TownPlan.StreetDistance(new(px, pz), level) > -0.2f || Height(px, pz) < -0.1f) continue;
-                var stone = Solids.Circle(5, m.Random(0.2f, 0.31f), 0, m.Random(0, 1));
-                var paint = Paint.Cobble.Mix(Paint.Plaster, m.Random(0, 0.45f));
-                using (m.At(px, Height(px, pz) + 0.04f, pz))
-                    for (int i = 1; i < 4; i++)
-                        m.Triangle(stone[0], stone[i], stone[i + 1], paint);
-            }
+        for (float z = -9; z < 10; z += 0.6f)
+        {
+            float px = x + m.Random(-0.14f, 0.14f),
+                pz = z + m.Random(-0.12f, 0.12f);
+            bool isPaved =
+                Vector2.Distance(new(px, pz), TownPlan.Square) < level * 5 - 1 + m.Random(-2, 2)
+                || m.Random(0, 1) < 0.06f;
+            if (!isPaved || TownPlan.StreetDistance(new(px, pz), level) > -0.2f || Height(px, pz) < -0.1f)
+                continue;
+            var stone = Solids.Circle(5, m.Random(0.2f, 0.31f), 0, m.Random(0, 1));
+            var paint = Paint.Cobble.Mix(Paint.Plaster, m.Random(0, 0.45f));
+            using (m.At(px, Height(px, pz) + 0.04f, pz))
+                for (int i = 1; i < 4; i++)
+                    m.Triangle(stone[0], stone[i], stone[i + 1], paint);
+        }
     }
 }

@@ -2,7 +2,10 @@ namespace Korvo.ContentBuilder.Models;
 
 using Korvo.Engine;
 
-/// <summary>The town and what stands in it. Houses are drawn around the origin; <see cref="HousesStep"/> gives them their places.</summary>
+/// <summary>
+/// The town and what stands in it. Houses are drawn around the origin; <see cref="HousesStep"/> gives them their
+/// places.
+/// </summary>
 sealed class TownModels : IModels
 {
     /// <summary>Leaves air between neighbours at their highest levels.</summary>
@@ -13,23 +16,31 @@ sealed class TownModels : IModels
         foreach (var site in TownPlan.Sites)
             for (int level = 0; level <= site.Top; level++)
                 all.Add($"{site.Name}_model_{level}", Maker(site, level));
-        foreach (int level in Enumerable.Range(1, TownPlan.TopLevel)) all.Add($"terrain_model_{level}", name => Town.Make(name, level));
+        foreach (int level in Enumerable.Range(1, TownPlan.TopLevel))
+            all.Add($"terrain_model_{level}", name => Town.Make(name, level));
         all.Add("countryside", Countryside.Make);
         all.Add("scaffold", name => Lit(BuildingSite.Scaffold).ToScenery(name));
         all.Add("site_barrier", name => Lit(BuildingSite.Barrier).ToScenery(name));
         all.Add("ghost_house", name => Lit(BuildingSite.Ghost).ToScenery(name));
-        all.Add("brew", name => Lit(house => house.Kit.Prism(0, 0, 0, 8, 0.38f, 0.05f, Paint.Potion.Glow(0.8f))).ToScenery(name));
+        all.Add(
+            "brew",
+            name => Lit(house => house.Kit.Prism(0, 0, 0, 8, 0.38f, 0.05f, Paint.Potion.Glow(0.8f))).ToScenery(name)
+        );
         all.Add("dark_pane", Pane);
     }
 
-    public static MeshKit Draw(TownPlan.Site site, int level) => Lit(house =>
-    {
-        using var _ = house.Kit.At(0, 0, 0, 0, HouseScale);
-        if (level == 0) BuildingSite.Plot(house, site.Emblem);
-        else site.Draw(house, level);
-    });
+    public static MeshKit Draw(TownPlan.Site site, int level) =>
+        Lit(house =>
+        {
+            using var _ = house.Kit.At(0, 0, 0, 0, HouseScale);
+            if (level == 0)
+                BuildingSite.Plot(house, site.Emblem);
+            else
+                site.Draw(house, level);
+        });
 
-    static Func<string, Model> Maker(TownPlan.Site site, int level) => name => Draw(site, level).ToScenery(name, Town.TowardsCamera);
+    static Func<string, Model> Maker(TownPlan.Site site, int level) =>
+        name => Draw(site, level).ToScenery(name, Town.TowardsCamera);
 
     static MeshKit Lit(Action<HouseKit> draw)
     {

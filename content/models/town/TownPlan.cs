@@ -6,10 +6,19 @@ using System.Numerics;
 public static class TownPlan
 {
     /// <summary>The town hall goes one level further than all else; streets and land stay as they are then.</summary>
-    public const int TopLevel = 5, HallLevel = 6;
+    public const int TopLevel = 5,
+        HallLevel = 6;
 
     /// <param name="Name">Its type without "house_".</param>
-    public sealed record Site(string Name, Vector2 At, float Yaw, Action<HouseKit, int> Draw, Action<MeshKit> Emblem, float Width = 6, int Top = TopLevel);
+    public sealed record Site(
+        string Name,
+        Vector2 At,
+        float Yaw,
+        Action<HouseKit, int> Draw,
+        Action<MeshKit> Emblem,
+        float Width = 6,
+        int Top = TopLevel
+    );
 
     /// <param name="Since">The level of the terrain that brings it.</param>
     public sealed record Street(int Since, float HalfWidth, Vector2[] Points);
@@ -31,22 +40,39 @@ public static class TownPlan
         new("farm", new(13.6f, 4.8f), -8, Farm.Draw, Farm.Emblem),
     ];
 
-    /// <summary>The points of the streets that routes can name, at every level. Passers-by come and go at those that begin with "Spawn".</summary>
+    /// <summary>
+    /// The points of the streets that routes can name, at every level. Passers-by come and go at those that begin with
+    /// "Spawn".
+    /// </summary>
     public static readonly OrderedDictionary<string, Vector2> Places = new()
     {
-        ["Spawn_east"] = new(26, 1.1f), ["Spawn_1"] = new(0, 17), ["Spawn_2"] = new(-26, 1.1f), ["Spawn_hall"] = new(0, -8.4f),
-        ["Interest_1"] = new(2.5f, -1.2f), ["Interest_market"] = new(5, 8.1f),
-        ["Square"] = new(0, 1.1f), ["Well"] = new(-2.5f, -1.2f), ["Hall"] = new(0, -6.6f), ["Bridge"] = new(0, 8.1f), ["Mine"] = new(-8.3f, -7.2f),
-        ["Forge"] = new(-9.4f, 1.1f), ["Workshop"] = new(9.4f, 1.1f), ["Garden"] = new(-5, 8.1f), ["Sawmill"] = new(-13.2f, 8.1f), ["Farm"] = new(13.2f, 8.1f),
+        ["Spawn_east"] = new(26, 1.1f),
+        ["Spawn_1"] = new(0, 17),
+        ["Spawn_2"] = new(-26, 1.1f),
+        ["Spawn_hall"] = new(0, -8.4f),
+        ["Interest_1"] = new(2.5f, -1.2f),
+        ["Interest_market"] = new(5, 8.1f),
+        ["Square"] = new(0, 1.1f),
+        ["Well"] = new(-2.5f, -1.2f),
+        ["Hall"] = new(0, -6.6f),
+        ["Bridge"] = new(0, 8.1f),
+        ["Mine"] = new(-8.3f, -7.2f),
+        ["Forge"] = new(-9.4f, 1.1f),
+        ["Workshop"] = new(9.4f, 1.1f),
+        ["Garden"] = new(-5, 8.1f),
+        ["Sawmill"] = new(-13.2f, 8.1f),
+        ["Farm"] = new(13.2f, 8.1f),
     };
 
     /// <summary>Streets meet only at points that both have.</summary>
     static readonly Street[] Streets =
     [
         Line(1, 1.2f, (0, 22), (0, 17), (0, 14.2f), (0, 11.3f), (0, 8.1f), (0, 4.6f), (0, 1.1f)), // over the bridge
-        Line(1, 1.5f, (0, 1.1f), (-2.5f, -1.2f), (-2.5f, -4.4f), (0, -6.6f), (2.5f, -4.4f), (2.5f, -1.2f), (0, 1.1f)), // around the square
+        // Around the square.
+        Line(1, 1.5f, (0, 1.1f), (-2.5f, -1.2f), (-2.5f, -4.4f), (0, -6.6f), (2.5f, -4.4f), (2.5f, -1.2f), (0, 1.1f)),
         Line(1, 1, (0, -6.6f), (0, -8.4f)),
-        .. Mirrored(1, 1, (0, 1.1f), (5, 1), (9.4f, 1.1f), (15, 1), (19, 1.1f), (23.5f, 1.1f), (26, 1.1f), (32, 1.6f)), // from gate to gate
+        // From gate to gate.
+        .. Mirrored(1, 1, (0, 1.1f), (5, 1), (9.4f, 1.1f), (15, 1), (19, 1.1f), (23.5f, 1.1f), (26, 1.1f), (32, 1.6f)),
         .. Mirrored(1, 0.7f, (0, 8.1f), (5, 8.1f), (9.4f, 8), (13.2f, 8.1f)), // along the river
         Line(1, 0.8f, (0, -6.6f), (-4.5f, -6.8f), (-8.3f, -7.2f), (-12.5f, -6.6f), (-15.8f, -5.6f)),
         Line(2, 0.8f, (0, -6.6f), (4.5f, -6.8f), (8.3f, -7.2f), (12.5f, -6.6f), (15.8f, -5.6f)),
@@ -64,16 +90,19 @@ public static class TownPlan
         foreach (var street in Streets)
             for (int i = 1; i < street.Points.Length && street.Since <= level; i++)
             {
-                Vector2 from = street.Points[i - 1], along = street.Points[i] - from;
+                Vector2 from = street.Points[i - 1],
+                    along = street.Points[i] - from;
                 float t = Math.Clamp(Vector2.Dot(p - from, along) / along.LengthSquared(), 0, 1);
                 best = Math.Min(best, (p - from - along * t).Length() - street.HalfWidth);
             }
         return best;
     }
 
-    public static bool IsOnSite(Vector2 p) => Array.Exists(Sites, site => Math.Abs(p.X - site.At.X) < site.Width / 2 && Math.Abs(p.Y - site.At.Y) < 2.6f);
+    public static bool IsOnSite(Vector2 p) =>
+        Array.Exists(Sites, site => Math.Abs(p.X - site.At.X) < site.Width / 2 && Math.Abs(p.Y - site.At.Y) < 2.6f);
 
-    static Street Line(int since, float halfWidth, params (float X, float Z)[] points) => new(since, halfWidth, [.. points.Select(p => new Vector2(p.X, p.Z))]);
+    static Street Line(int since, float halfWidth, params (float X, float Z)[] points) =>
+        new(since, halfWidth, [.. points.Select(p => new Vector2(p.X, p.Z))]);
 
     static Street[] Mirrored(int since, float halfWidth, params (float X, float Z)[] points) =>
         [Line(since, halfWidth, points), Line(since, halfWidth, [.. points.Select(p => (0 - p.X, p.Z))])];

@@ -22,8 +22,13 @@ public static class TownTrimmings
         var random = new Random(5);
         for (int i = 0; i < 200; i++)
         {
-            float x = random.NextSingle() * 44 - 22, z = random.NextSingle() * 25 - 15;
-            if (TownPlan.StreetDistance(new(x, z), level) < 0.25f || TownPlan.IsOnSite(new(x, z)) || Abs(z - River(x)) < 2.2f)
+            float x = random.NextSingle() * 44 - 22,
+                z = random.NextSingle() * 25 - 15;
+            if (
+                TownPlan.StreetDistance(new(x, z), level) < 0.25f
+                || TownPlan.IsOnSite(new(x, z))
+                || Abs(z - River(x)) < 2.2f
+            )
                 continue;
             if (i % 6 == 0)
                 m.Bush(x, z, 0.7f + random.NextSingle() * 0.5f, Paint.Leaf);
@@ -38,11 +43,23 @@ public static class TownTrimmings
     {
         for (int i = 0; i < 5; i++)
         {
-            float px = x + m.Random(-0.35f, 0.35f), pz = z + m.Random(-0.3f, 0.3f);
+            float px = x + m.Random(-0.35f, 0.35f),
+                pz = z + m.Random(-0.3f, 0.3f);
             bool isFlower = i < 2 && kind % 6 > 3;
             m.Prism(px, 0, pz, 3, 0.06f, isFlower ? 0.2f : m.Random(0.2f, 0.34f), Paint.GrassSun, 0.1f);
             if (isFlower)
-                m.Prism(px, 0.2f, pz, 5, 0.1f, 0.07f, kind % 2 == 0 ? Paint.Blossom : kind % 3 == 0 ? Paint.Linen : Paint.Ochre, 0.6f);
+                m.Prism(
+                    px,
+                    0.2f,
+                    pz,
+                    5,
+                    0.1f,
+                    0.07f,
+                    kind % 2 == 0 ? Paint.Blossom
+                        : kind % 3 == 0 ? Paint.Linen
+                        : Paint.Ochre,
+                    0.6f
+                );
         }
     }
 
@@ -50,8 +67,13 @@ public static class TownTrimmings
     {
         (float X, float Across, float Radius)[] lilies =
         [
-            (-9.0f, 0.5f, 0.34f), (-8.3f, 0.1f, 0.26f), (-9.5f, -0.2f, 0.22f),
-            (6.4f, 0.6f, 0.3f), (7.1f, 0.3f, 0.24f), (13.2f, -0.4f, 0.3f), (-14.2f, -0.5f, 0.3f),
+            (-9.0f, 0.5f, 0.34f),
+            (-8.3f, 0.1f, 0.26f),
+            (-9.5f, -0.2f, 0.22f),
+            (6.4f, 0.6f, 0.3f),
+            (7.1f, 0.3f, 0.24f),
+            (13.2f, -0.4f, 0.3f),
+            (-14.2f, -0.5f, 0.3f),
         ];
         foreach (var (x, across, radius) in lilies)
         {
@@ -65,10 +87,17 @@ public static class TownTrimmings
     {
         using var _ = m.At(-4.4f, -0.36f, River(-4.4f) + 0.1f, 78);
         m.Loft(
-        [
-            [new(0.2f, 0, 0.7f), new(0.2f, 0, -0.7f), new(-0.2f, 0, -0.7f), new(-0.2f, 0, 0.7f)],
-            [new(0.42f, 0.38f, 0.7f), new(0.36f, 0.42f, -1.1f), new(-0.36f, 0.42f, -1.1f), new(-0.42f, 0.38f, 0.7f)],
-        ], Paint.Red);
+            [
+                [new(0.2f, 0, 0.7f), new(0.2f, 0, -0.7f), new(-0.2f, 0, -0.7f), new(-0.2f, 0, 0.7f)],
+                [
+                    new(0.42f, 0.38f, 0.7f),
+                    new(0.36f, 0.42f, -1.1f),
+                    new(-0.36f, 0.42f, -1.1f),
+                    new(-0.42f, 0.38f, 0.7f),
+                ],
+            ],
+            Paint.Red
+        );
         m.Box(0, 0.34f, -0.15f, 0.62f, 0.1f, 1.5f, Paint.TimberDark);
         m.Box(0, 0.40f, 0.1f, 0.8f, 0.07f, 0.25f, Paint.Plank);
         m.Rod(new(0.2f, 0.45f, -0.3f), new(1.1f, 0.2f, 0.4f), 0.04f, 0.07f, Paint.Plank, 4);
@@ -82,9 +111,15 @@ public static class TownTrimmings
         m.Motion = 0.8f;
         for (int i = 0; i < flags; i++)
         {
-            Vector3 left = Line(i, z), right = Line(i + 1, z);
+            Vector3 left = Line(i, z),
+                right = Line(i + 1, z);
             m.Rod(left, right, 0.015f, 0.015f, Paint.Linen, 3);
-            m.Triangle(Line(i + 0.1f, z), Line(i + 0.5f, z) - new Vector3(0, 0.36f, 0), Line(i + 0.9f, z), paints[i % 4]);
+            m.Triangle(
+                Line(i + 0.1f, z),
+                Line(i + 0.5f, z) - new Vector3(0, 0.36f, 0),
+                Line(i + 0.9f, z),
+                paints[i % 4]
+            );
         }
         m.Motion = 0;
         foreach (int s in new[] { -1, 1 })

@@ -3,13 +3,19 @@ namespace Korvo.Engine;
 using System.Numerics;
 using SkiaSharp;
 
-/// <summary>A surface painted by its style: a window, a button, a slot, a bubble. A picture in it is cut to its shape.</summary>
+/// <summary>
+/// A surface painted by its style: a window, a button, a slot, a bubble. A picture in it is cut to its shape.
+/// </summary>
 public sealed class Box : Image
 {
     Vector2? _target;
 
     /// <summary>The point, in the box's own space, that the tail of a bubble leads to.</summary>
-    public Vector2? Target { get => _target; set => Set(ref _target, value); }
+    public Vector2? Target
+    {
+        get => _target;
+        set => Set(ref _target, value);
+    }
 
     private protected override SKPoint Tip(SKRect box) => _target is { } t ? new(t.X, -t.Y) : base.Tip(box);
 
@@ -17,7 +23,8 @@ public sealed class Box : Image
     {
         get
         {
-            if (_target is not { } t) return base.Outset;
+            if (_target is not { } t)
+                return base.Outset;
             var r = Object.Rect.Rect;
             float beyond = Math.Max(Math.Max(r.Left - t.X, t.X - r.Right), Math.Max(r.Bottom - t.Y, t.Y - r.Top));
             return base.Outset + Math.Max(0, beyond);

@@ -3,12 +3,13 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Shows what a <see cref="TextField"/> on the same object holds: its text or a hint, what is selected, and a blinking caret;
-/// and lets the pointer set these. The graphics lie in one parent, which cuts off what does not fit.
+/// Shows what a <see cref="TextField"/> on the same object holds: its text or a hint, what is selected, and a blinking
+/// caret; and lets the pointer set these. The graphics lie in one parent, which cuts off what does not fit.
 /// </summary>
 public sealed class FieldText : Component, IPointerDown, IDrag
 {
-    const float BlinkSeconds = 0.5f, DoubleClickSeconds = 0.4f;
+    const float BlinkSeconds = 0.5f,
+        DoubleClickSeconds = 0.4f;
 
     /// <summary>One for each line that is selected, the first of them from the template.</summary>
     readonly List<RectTransform> _selections = [];
@@ -18,10 +19,12 @@ public sealed class FieldText : Component, IPointerDown, IDrag
     (double Time, int Character, int Count) _presses;
 
     public Label Text { get; set; }
+
     /// <summary>Seen while nothing is written.</summary>
     public Label Hint { get; set; }
     public Graphic Caret { get; set; }
     public Graphic Selection { get; set; }
+
     /// <summary>A long text goes on in the next line.</summary>
     public bool Wraps { get; set; }
 
@@ -32,8 +35,15 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         Text.Wrap = Wraps;
         var rect = Text.Object.Rect;
         // One line stands in the middle of the field, several begin at its upper edge.
-        if (Wraps) (Text.Align, rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Align.UpperLeft, Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
-        else (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.Zero, Vector2.UnitY, new(0, 0.5f));
+        if (Wraps)
+            (Text.Align, rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (
+                Align.UpperLeft,
+                Vector2.UnitY,
+                Vector2.UnitY,
+                Vector2.UnitY
+            );
+        else
+            (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.Zero, Vector2.UnitY, new(0, 0.5f));
         Anchor(Caret.Object.Rect);
         if (Selection)
         {
@@ -49,14 +59,16 @@ public sealed class FieldText : Component, IPointerDown, IDrag
 
     protected override void Destroyed()
     {
-        if (_field == null) return;
+        if (_field == null)
+            return;
         _field.LooksChanged -= Show;
         _field.LineStepped -= GoToLine;
     }
 
     protected override void RectChanged()
     {
-        if (_field != null) Show();
+        if (_field != null)
+            Show();
     }
 
     void Show()
@@ -97,24 +109,40 @@ public sealed class FieldText : Component, IPointerDown, IDrag
 
     void ShowSelection()
     {
-        if (!Selection) return;
+        if (!Selection)
+            return;
         var (first, last) = (Text.CaretAt(_field.Selection.From), Text.CaretAt(_field.Selection.To));
         bool isAny = _field.Selection.To > _field.Selection.From;
-        while (isAny && _selections.Count <= last.Line - first.Line) _selections.Add(OneMore());
+        while (isAny && _selections.Count <= last.Line - first.Line)
+            _selections.Add(OneMore());
         for (int i = 0; i < _selections.Count; i++)
         {
             var (rect, line) = (_selections[i], first.Line + i);
             rect.Object.SetActive(isAny && line <= last.Line);
-            float from = i == 0 ? first.X : 0, to = line == last.Line ? last.X : Text.Object.Rect.Width;
-            (rect.SizeDelta, rect.AnchoredPosition) = (rect.SizeDelta with { X = to - from },
-                new(float.Lerp(from, to, rect.Pivot.X) - _scrolled.X, MiddleOf(line)));
+            float from = i == 0 ? first.X : 0,
+                to = line == last.Line ? last.X : Text.Object.Rect.Width;
+            (rect.SizeDelta, rect.AnchoredPosition) = (
+                rect.SizeDelta with
+                {
+                    X = to - from,
+                },
+                new(float.Lerp(from, to, rect.Pivot.X) - _scrolled.X, MiddleOf(line))
+            );
         }
     }
 
     RectTransform OneMore()
     {
-        var (like, rect) = (Selection.Object.Rect, new SceneObject(Selection.Name, Selection.Transform.Parent, true).Rect);
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta) = (like.AnchorMin, like.AnchorMax, like.Pivot, like.SizeDelta);
+        var (like, rect) = (
+            Selection.Object.Rect,
+            new SceneObject(Selection.Name, Selection.Transform.Parent, true).Rect
+        );
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta) = (
+            like.AnchorMin,
+            like.AnchorMax,
+            like.Pivot,
+            like.SizeDelta
+        );
         rect.Object.Add<Box>().Style = (Selection as StyledGraphic)?.Style;
         rect.SiblingIndex = like.SiblingIndex;
         return rect;
@@ -122,11 +150,13 @@ public sealed class FieldText : Component, IPointerDown, IDrag
 
     protected override void Frame() => Blink();
 
-    void Blink() => Caret.Object.SetActive(_field.IsFocused && (Clock.UnscaledTime - _shownAt) % (2 * BlinkSeconds) < BlinkSeconds);
+    void Blink() =>
+        Caret.Object.SetActive(_field.IsFocused && (Clock.UnscaledTime - _shownAt) % (2 * BlinkSeconds) < BlinkSeconds);
 
     void GoToLine(int step)
     {
-        if (!Wraps) return;
+        if (!Wraps)
+            return;
         var (x, line) = Text.CaretAt(_field.Caret);
         int at = Text.CharacterAt(x, line + step);
         _field.Select(UiEvents.Modifiers.HasFlag(Modifiers.Shift) ? _field.Anchor : at, at);
@@ -135,26 +165,34 @@ public sealed class FieldText : Component, IPointerDown, IDrag
     /// <summary>One press sets the caret, a second selects the word, a third everything.</summary>
     public void OnPointerDown(PointerEvent e)
     {
-        if (_field is not { IsInteractable: true }) return;
+        if (_field is not { IsInteractable: true })
+            return;
         _field.Focus();
         int at = CharacterUnder(e);
         bool isAgain = at == _presses.Character && Clock.UnscaledTime - _presses.Time < DoubleClickSeconds;
         _presses = (Clock.UnscaledTime, at, isAgain ? _presses.Count + 1 : 1);
-        if (_presses.Count == 1) _field.Select(UiEvents.Modifiers.HasFlag(Modifiers.Shift) ? _field.Anchor : at, at);
-        else if (_presses.Count == 2) _field.SelectWord(at);
-        else _field.Select(0, _field.Text.Length);
+        if (_presses.Count == 1)
+            _field.Select(UiEvents.Modifiers.HasFlag(Modifiers.Shift) ? _field.Anchor : at, at);
+        else if (_presses.Count == 2)
+            _field.SelectWord(at);
+        else
+            _field.Select(0, _field.Text.Length);
     }
 
     public void OnDrag(PointerEvent e)
     {
-        if (_field is { IsFocused: true }) _field.Select(_field.Anchor, CharacterUnder(e));
+        if (_field is { IsFocused: true })
+            _field.Select(_field.Anchor, CharacterUnder(e));
     }
 
     int CharacterUnder(PointerEvent e)
     {
         var rect = Text.Object.Rect;
         return rect.ToLocalPoint(e.Position, out var p)
-            ? Text.CharacterAt(p.X - rect.Rect.Left, Wraps ? (int)MathF.Floor((rect.Rect.Top - p.Y) / Text.LineHeight) : 0)
+            ? Text.CharacterAt(
+                p.X - rect.Rect.Left,
+                Wraps ? (int)MathF.Floor((rect.Rect.Top - p.Y) / Text.LineHeight) : 0
+            )
             : 0;
     }
 }

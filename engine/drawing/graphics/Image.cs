@@ -3,38 +3,73 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>How much of a picture is seen while its fill amount is below 1.</summary>
-public enum FillMethod { Horizontal, Vertical, Radial }
+public enum FillMethod
+{
+    Horizontal,
+    Vertical,
+    Radial,
+}
 
 /// <summary>Shows a picture, as a whole or in part: a bar that fills, a cooldown that runs round.</summary>
 public class Image : StyledGraphic
 {
     Sprite _sprite;
-    float _fillAmount = 1, _gray;
-    bool _fillFromEnd, _keepAspect = true;
+    float _fillAmount = 1,
+        _gray;
+    bool _fillFromEnd,
+        _keepAspect = true;
     FillMethod _fillMethod;
     SKPath _pie;
     (SKRect Box, float Share) _pieIs;
 
     /// <summary>Templates write the name of a built-in picture.</summary>
     [Authored("picture")]
-    public Sprite Sprite { get => _sprite; set => Set(ref _sprite, value); }
+    public Sprite Sprite
+    {
+        get => _sprite;
+        set => Set(ref _sprite, value);
+    }
 
     /// <summary>From 0, nothing, to 1, all.</summary>
-    public float FillAmount { get => _fillAmount; set => Set(ref _fillAmount, Math.Clamp(value, 0, 1)); }
-    public FillMethod FillMethod { get => _fillMethod; set => Set(ref _fillMethod, value); }
+    public float FillAmount
+    {
+        get => _fillAmount;
+        set => Set(ref _fillAmount, Math.Clamp(value, 0, 1));
+    }
+    public FillMethod FillMethod
+    {
+        get => _fillMethod;
+        set => Set(ref _fillMethod, value);
+    }
+
     /// <summary>Fill from the right, from the top, or against the clock.</summary>
-    public bool FillFromEnd { get => _fillFromEnd; set => Set(ref _fillFromEnd, value); }
+    public bool FillFromEnd
+    {
+        get => _fillFromEnd;
+        set => Set(ref _fillFromEnd, value);
+    }
+
     /// <summary>From 0, in colour, to 1, grey. Pictures of a disabled control are always grey.</summary>
-    public float Gray { get => _gray; set => Set(ref _gray, value); }
+    public float Gray
+    {
+        get => _gray;
+        set => Set(ref _gray, value);
+    }
+
     /// <summary>Fit the picture into the rectangle rather than stretch it.</summary>
-    public bool KeepAspect { get => _keepAspect; set => Set(ref _keepAspect, value); }
+    public bool KeepAspect
+    {
+        get => _keepAspect;
+        set => Set(ref _keepAspect, value);
+    }
 
     /// <summary>How much its style hides of what is behind, all over its rectangle.</summary>
     internal float Opacity => _fillAmount < 1 ? 0 : Look?.Opacity ?? 0;
 
     protected void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         MarkChanged();
     }
@@ -42,10 +77,12 @@ public class Image : StyledGraphic
     /// <summary>Gives the rectangle the size that the picture was made for.</summary>
     public void SetNativeSize()
     {
-        if (_sprite != null) Object.Rect.SetSize(_sprite.Size);
+        if (_sprite != null)
+            Object.Rect.SetSize(_sprite.Size);
     }
 
-    protected internal override float Outset => Math.Abs(Down) + (Look?.Outset(Math.Min(Object.Rect.Width, Object.Rect.Height)) ?? 0);
+    protected internal override float Outset =>
+        Math.Abs(Down) + (Look?.Outset(Math.Min(Object.Rect.Width, Object.Rect.Height)) ?? 0);
 
     protected internal override bool DrawsNothing => _fillAmount <= 0 || _sprite == null && Look == null;
 
@@ -53,9 +90,12 @@ public class Image : StyledGraphic
     {
         var canvas = to.Canvas;
         canvas.Save();
-        if (_fillAmount < 1) ClipFill(canvas, to.Box);
-        if (Look != null) DrawStyle(to);
-        if (_sprite != null) DrawSprite(to);
+        if (_fillAmount < 1)
+            ClipFill(canvas, to.Box);
+        if (Look != null)
+            DrawStyle(to);
+        if (_sprite != null)
+            DrawSprite(to);
         canvas.Restore();
     }
 
@@ -67,14 +107,18 @@ public class Image : StyledGraphic
         // Several layers fade as one, else the lower ones would shine through.
         bool asOne = Color != Color.White || to.Alpha < 1 && Look.Layers is not ([] or [{ Kind: LayerKind.Fill }]);
         var paint = Tint.Paint(Color, 0, to.Alpha);
-        if (Look.Shape == BoxShape.Pointed || (asOne || Look.HasBlur) && Look.Shape != BoxShape.Bubble) BoxCache.Draw(to, Look, paint);
+        if (Look.Shape == BoxShape.Pointed || (asOne || Look.HasBlur) && Look.Shape != BoxShape.Bubble)
+            BoxCache.Draw(to, Look, paint);
         else
         {
-            if (asOne) to.Canvas.SaveLayer(SKRect.Inflate(to.Box, Outset, Outset), paint);
+            if (asOne)
+                to.Canvas.SaveLayer(SKRect.Inflate(to.Box, Outset, Outset), paint);
             BoxPainter.Draw(to.Canvas, to.Box, Look, to.Scale, Tip(to.Box), asOne ? 1 : to.Alpha);
-            if (asOne) to.Canvas.Restore();
+            if (asOne)
+                to.Canvas.Restore();
         }
-        if (_sprite != null) BoxPainter.Clip(to.Canvas, to.Box, Look, Tip(to.Box));
+        if (_sprite != null)
+            BoxPainter.Clip(to.Canvas, to.Box, Look, Tip(to.Box));
     }
 
     void DrawSprite(in PaintContext to)
@@ -84,9 +128,15 @@ public class Image : StyledGraphic
         if (_keepAspect && _sprite.Size is { X: > 0, Y: > 0 } size)
         {
             float fit = Math.Min(place.Width / size.X, place.Height / size.Y);
-            place = SKRect.Create(place.MidX - size.X * fit / 2, place.MidY - size.Y * fit / 2, size.X * fit, size.Y * fit);
+            place = SKRect.Create(
+                place.MidX - size.X * fit / 2,
+                place.MidY - size.Y * fit / 2,
+                size.X * fit,
+                size.Y * fit
+            );
         }
-        if (place.Width <= 0 || place.Height <= 0) return;
+        if (place.Width <= 0 || place.Height <= 0)
+            return;
         var image = _sprite.At(BoxPainter.PixelsOf(place.Width, to.Scale), BoxPainter.PixelsOf(place.Height, to.Scale));
         float gray = (State & StyleState.Disabled) != 0 ? 1 : _gray; // HasFlag makes garbage in a debug build
         BoxPainter.DrawImage(to.Canvas, image, place, to.Scale, Tint.Paint(Color, gray, to.Alpha));
@@ -99,10 +149,30 @@ public class Image : StyledGraphic
         switch (_fillMethod)
         {
             case FillMethod.Horizontal:
-                canvas.ClipRect(_fillFromEnd ? whole with { Left = box.Right - box.Width * share } : whole with { Right = box.Left + box.Width * share });
+                canvas.ClipRect(
+                    _fillFromEnd
+                        ? whole with
+                        {
+                            Left = box.Right - box.Width * share,
+                        }
+                        : whole with
+                        {
+                            Right = box.Left + box.Width * share,
+                        }
+                );
                 break;
             case FillMethod.Vertical:
-                canvas.ClipRect(_fillFromEnd ? whole with { Bottom = box.Top + box.Height * share } : whole with { Top = box.Bottom - box.Height * share });
+                canvas.ClipRect(
+                    _fillFromEnd
+                        ? whole with
+                        {
+                            Bottom = box.Top + box.Height * share,
+                        }
+                        : whole with
+                        {
+                            Top = box.Bottom - box.Height * share,
+                        }
+                );
                 break;
             case FillMethod.Radial:
                 canvas.ClipPath(Pie(box, _fillFromEnd ? -share : share), SKClipOperation.Intersect, true);
@@ -110,10 +180,14 @@ public class Image : StyledGraphic
         }
     }
 
-    /// <summary>The part of the circle that is seen. It is kept until it changes: whatever moves beside the image has it drawn again.</summary>
+    /// <summary>
+    /// The part of the circle that is seen. It is kept until it changes: whatever moves beside the image has it drawn
+    /// again.
+    /// </summary>
     SKPath Pie(SKRect box, float share)
     {
-        if (_pieIs == (box, share)) return _pie;
+        if (_pieIs == (box, share))
+            return _pie;
         _pieIs = (box, share);
         _pie?.Dispose();
         using var builder = new SKPathBuilder();

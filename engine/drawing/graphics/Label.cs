@@ -13,8 +13,11 @@ public sealed class Label : StyledGraphic, ILayoutElement
 
     string _text = "";
     Align _align = Align.MiddleCenter;
-    bool _wrap = true, _shrink = true, _tags = true;
-    float _fontSize, _fontScale = 1;
+    bool _wrap = true,
+        _shrink = true,
+        _tags = true;
+    float _fontSize,
+        _fontScale = 1;
     FontAsset _font;
     Color _styleColor = Color.White;
     TextGradient _gradient;
@@ -23,7 +26,8 @@ public sealed class Label : StyledGraphic, ILayoutElement
     ShapedText _shaped;
     TextLayout _layout;
     Vector2 _layoutSize;
-    LayoutSize _width, _height;
+    LayoutSize _width,
+        _height;
 
     public string Text
     {
@@ -31,7 +35,8 @@ public sealed class Label : StyledGraphic, ILayoutElement
         set
         {
             value ??= "";
-            if (_text == value) return;
+            if (_text == value)
+                return;
             _text = value;
             Reshape();
         }
@@ -43,7 +48,8 @@ public sealed class Label : StyledGraphic, ILayoutElement
         get => _tags;
         set
         {
-            if (_tags == value) return;
+            if (_tags == value)
+                return;
             _tags = value;
             Reshape();
         }
@@ -55,7 +61,8 @@ public sealed class Label : StyledGraphic, ILayoutElement
         get => _textStyle.Size;
         set
         {
-            if (_fontSize == value) return;
+            if (_fontSize == value)
+                return;
             _fontSize = value;
             Restyled();
         }
@@ -67,7 +74,8 @@ public sealed class Label : StyledGraphic, ILayoutElement
         get => _font;
         set
         {
-            if (_font == value) return;
+            if (_font == value)
+                return;
             _font = value;
             Reshape();
         }
@@ -81,23 +89,44 @@ public sealed class Label : StyledGraphic, ILayoutElement
         get => _fontScale;
         set
         {
-            if (_fontScale == value) return;
+            if (_fontScale == value)
+                return;
             _fontScale = value;
             Restyled();
         }
     }
 
-    public Align Align { get => _align; set => Set(ref _align, value); }
+    public Align Align
+    {
+        get => _align;
+        set => Set(ref _align, value);
+    }
+
     /// <summary>Break lines at the width of the rectangle.</summary>
-    public bool Wrap { get => _wrap; set => Set(ref _wrap, value); }
+    public bool Wrap
+    {
+        get => _wrap;
+        set => Set(ref _wrap, value);
+    }
+
     /// <summary>Make a text that does not fit smaller before it is cut.</summary>
-    public bool Shrink { get => _shrink; set => Set(ref _shrink, value); }
+    public bool Shrink
+    {
+        get => _shrink;
+        set => Set(ref _shrink, value);
+    }
+
     /// <summary>In place of the one colour; null for that of the style.</summary>
-    public TextGradient Gradient { get => _gradient; set => Set(ref _gradient, value); }
+    public TextGradient Gradient
+    {
+        get => _gradient;
+        set => Set(ref _gradient, value);
+    }
 
     void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         Relayout();
     }
@@ -113,30 +142,41 @@ public sealed class Label : StyledGraphic, ILayoutElement
         _layout?.Dispose();
         _layout = null;
         MarkChanged();
-        if (Object != null) UiLayout.MarkForLayout(Object.Rect);
+        if (Object != null)
+            UiLayout.MarkForLayout(Object.Rect);
     }
 
     protected override void Restyled()
     {
         var style = Look?.Text ?? TextStyle.Default;
-        if (_fontSize > 0) style = style with { Size = _fontSize };
+        if (_fontSize > 0)
+            style = style with { Size = _fontSize };
         else if (style.SizePart > 0 && Object != null)
-            style = style with { Size = Math.Max(LeastSize, style.SizePart * Math.Min(Object.Rect.Width, Object.Rect.Height)) };
-        if (_fontScale != 1) style = style with { Size = style.Size * _fontScale };
+            style = style with
+            {
+                Size = Math.Max(LeastSize, style.SizePart * Math.Min(Object.Rect.Width, Object.Rect.Height)),
+            };
+        if (_fontScale != 1)
+            style = style with { Size = style.Size * _fontScale };
         bool isOtherFont = style.Width != _textStyle.Width || style.Weight != _textStyle.Weight;
         _textStyle = style;
-        // A colour that the game has set stays; the style's own changes with the style, and stays as far faded as it was.
+        // A colour that the game has set stays; the style's own changes with the style, and stays as far faded as it
+        // was.
         var color = style.Color.ToColor();
-        if (Color with { A = 1 } == _styleColor with { A = 1 }) Color = color with { A = color.A * (_styleColor.A > 0 ? Color.A / _styleColor.A : 1) };
+        if (Color with { A = 1 } == _styleColor with { A = 1 })
+            Color = color with { A = color.A * (_styleColor.A > 0 ? Color.A / _styleColor.A : 1) };
         _styleColor = color;
-        if (isOtherFont) Reshape();
-        else Relayout();
+        if (isOtherFont)
+            Reshape();
+        else
+            Relayout();
     }
 
     protected override void RectChanged()
     {
         base.RectChanged();
-        if (Look?.Text.SizePart > 0) Restyled();
+        if (Look?.Text.SizePart > 0)
+            Restyled();
     }
 
     ShapedText Shaped => _shaped ??= new ShapedText(_text, _textStyle.Width, _textStyle.Weight, _tags, _font?.Face);
@@ -146,7 +186,8 @@ public sealed class Label : StyledGraphic, ILayoutElement
         get
         {
             var size = Object.Rect.Size;
-            if (_layout != null && _layoutSize == size) return _layout;
+            if (_layout != null && _layoutSize == size)
+                return _layout;
             _layout?.Dispose();
             _layoutSize = size;
             return _layout = new TextLayout(Shaped, _textStyle, new TextFrame(size.X, size.Y, _align, _wrap, _shrink));
@@ -163,7 +204,12 @@ public sealed class Label : StyledGraphic, ILayoutElement
 
     /// <summary>The part of its rectangle that the letters cover.</summary>
     public Rect Letters =>
-        new(Object.Rect.Rect.Left + Layout.Bounds.Left, Object.Rect.Rect.Top - Layout.Bounds.Bottom, Layout.Bounds.Width, Layout.Bounds.Height);
+        new(
+            Object.Rect.Rect.Left + Layout.Bounds.Left,
+            Object.Rect.Rect.Top - Layout.Bounds.Bottom,
+            Layout.Bounds.Width,
+            Layout.Bounds.Height
+        );
 
     /// <summary>The height that the text needs at a width.</summary>
     public float HeightAt(float width) => Measure(width).Y;
@@ -176,13 +222,18 @@ public sealed class Label : StyledGraphic, ILayoutElement
 
     void ILayoutElement.Measure(int axis)
     {
-        if (axis == 0) _width = new(PreferredSize.X, Shrinks: true);
-        else _height = new(_wrap ? HeightAt(Object.Rect.Width) : PreferredSize.Y);
+        if (axis == 0)
+            _width = new(PreferredSize.X, Shrinks: true);
+        else
+            _height = new(_wrap ? HeightAt(Object.Rect.Width) : PreferredSize.Y);
     }
 
     LayoutSize ILayoutElement.Size(int axis) => axis == 0 ? _width : _height;
 
-    /// <summary>In which line a caret stands before a character, and how far into it. Like the next, for a text that is not shrunk.</summary>
+    /// <summary>
+    /// In which line a caret stands before a character, and how far into it. Like the next, for a text that is not
+    /// shrunk.
+    /// </summary>
     public (float X, int Line) CaretAt(int character)
     {
         var (x, line) = Shaped.PlaceOf(character, LineWidth);
@@ -203,7 +254,8 @@ public sealed class Label : StyledGraphic, ILayoutElement
     /// <summary>The address of the link under a point of the window, or null.</summary>
     public string LinkAt(Vector2 screen)
     {
-        if (Links.Count == 0 || !Object.Rect.ToLocalPoint(screen, out var p)) return null;
+        if (Links.Count == 0 || !Object.Rect.ToLocalPoint(screen, out var p))
+            return null;
         var box = Object.Rect.Rect;
         return Layout.LinkAt(p.X - box.Left, box.Top - p.Y);
     }
@@ -214,7 +266,8 @@ public sealed class Label : StyledGraphic, ILayoutElement
 
     protected internal override void Draw(in PaintContext to)
     {
-        if (_text.Length == 0) return;
+        if (_text.Length == 0)
+            return;
         to.Canvas.Save();
         to.Canvas.Translate(to.Box.Left, to.Box.Top);
         Layout.Draw(to.Canvas, _textStyle, Color.ToSkia(to.Alpha), _gradient ?? _textStyle.Gradient);

@@ -5,9 +5,21 @@ using System.Numerics;
 /// <summary>A straight line between two points of its own space.</summary>
 public sealed class Line : MeshGraphic
 {
-    public Vector2 From { get; set => Set(ref field, value); }
-    public Vector2 To { get; set => Set(ref field, value); }
-    public float Thickness { get; set => Set(ref field, value); } = 4;
+    public Vector2 From
+    {
+        get;
+        set => Set(ref field, value);
+    }
+    public Vector2 To
+    {
+        get;
+        set => Set(ref field, value);
+    }
+    public float Thickness
+    {
+        get;
+        set => Set(ref field, value);
+    } = 4;
 
     void Set<T>(ref T member, T value)
     {
@@ -17,7 +29,8 @@ public sealed class Line : MeshGraphic
 
     protected override void OnPopulateMesh(VertexBuffer buffer)
     {
-        if (From == To) return;
+        if (From == To)
+            return;
         var aside = Vector2.Normalize(new(From.Y - To.Y, To.X - From.X)) * Thickness / 2;
         buffer.AddQuad(From - aside, From + aside, To + aside, To - aside, Color);
     }

@@ -3,13 +3,19 @@ namespace Korvo.Engine;
 using System.Numerics;
 using SkiaSharp;
 
-/// <summary>A graphic whose shape is made by code, of coloured quads: a line, a way on a map. It may reach beyond its rectangle.</summary>
+/// <summary>
+/// A graphic whose shape is made by code, of coloured quads: a line, a way on a map. It may reach beyond its rectangle.
+/// </summary>
 public abstract class MeshGraphic : Graphic
 {
     static readonly SKPaint Paint = new() { IsAntialias = true };
 
-    VertexBuffer _buffer = new(), _before = new();
-    /// <summary>Neighbours of one colour are filled together: that gives smooth edges, and no seams between them.</summary>
+    VertexBuffer _buffer = new(),
+        _before = new();
+
+    /// <summary>
+    /// Neighbours of one colour are filled together: that gives smooth edges, and no seams between them.
+    /// </summary>
     readonly List<(Color Color, SKPath Outline, SKVertices Triangles)> _runs = [];
     (Color Color, Vector2 Size, Sprite Picture)? _builtFor;
     Sprite _pictureOf;
@@ -21,7 +27,9 @@ public abstract class MeshGraphic : Graphic
     /// <summary>The picture on the quads; null for plain colours.</summary>
     public virtual Sprite mainTexture => null;
 
-    /// <summary>For a large shape that moves more often than it changes: filling its outline costs milliseconds each time.</summary>
+    /// <summary>
+    /// For a large shape that moves more often than it changes: filling its outline costs milliseconds each time.
+    /// </summary>
     protected virtual bool IsKeptAsPicture => false;
 
     /// <summary>The quads as they are now.</summary>
@@ -34,7 +42,10 @@ public abstract class MeshGraphic : Graphic
         }
     }
 
-    /// <summary>Fills an empty buffer. Called anew after a change of colour, size or picture, and after <see cref="SetVerticesDirty"/>.</summary>
+    /// <summary>
+    /// Fills an empty buffer. Called anew after a change of colour, size or picture, and after
+    /// <see cref="SetVerticesDirty"/>.
+    /// </summary>
     protected abstract void OnPopulateMesh(VertexBuffer buffer);
 
     public void SetVerticesDirty()
@@ -45,30 +56,43 @@ public abstract class MeshGraphic : Graphic
 
     void Build()
     {
-        if (_builtFor == (Color, Object.Rect.Size, mainTexture)) return;
+        if (_builtFor == (Color, Object.Rect.Size, mainTexture))
+            return;
         _builtFor = (Color, Object.Rect.Size, mainTexture);
         (_before, _buffer) = (_buffer, _before);
         _buffer.Clear();
         Fill();
         // Data is given anew more often than it changes.
-        if (_runs.Count > 0 && _pictureOf == mainTexture && _buffer.Quads.SequenceEqual(_before.Quads)) return;
+        if (_runs.Count > 0 && _pictureOf == mainTexture && _buffer.Quads.SequenceEqual(_before.Quads))
+            return;
         Forget();
         _pictureOf = mainTexture;
         var image = mainTexture?.At(mainTexture.Width, mainTexture.Height);
-        _picture = image?.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear),
-            SKMatrix.CreateScale(1f / image.Width, 1f / image.Height));
+        _picture = image?.ToShader(
+            SKShaderTileMode.Clamp,
+            SKShaderTileMode.Clamp,
+            new SKSamplingOptions(SKFilterMode.Linear),
+            SKMatrix.CreateScale(1f / image.Width, 1f / image.Height)
+        );
         var quads = _buffer.Quads;
         for (int first = 0, end = 0; first < quads.Count; first = end)
         {
-            while (end < quads.Count && quads[end].Color == quads[first].Color) end++;
+            while (end < quads.Count && quads[end].Color == quads[first].Color)
+                end++;
             AddRun([.. quads.Take(first..end)]);
         }
     }
 
     void Fill()
     {
-        try { OnPopulateMesh(_buffer); }
-        catch (Exception e) { Faults.Report(e, $"Filling the mesh of \"{Name}\""); }
+        try
+        {
+            OnPopulateMesh(_buffer);
+        }
+        catch (Exception e)
+        {
+            Faults.Report(e, $"Filling the mesh of \"{Name}\"");
+        }
     }
 
     void AddRun(VertexBuffer.Quad[] quads)
@@ -77,18 +101,28 @@ public abstract class MeshGraphic : Graphic
         for (int first = 0, end; first < quads.Length; first = end)
         {
             end = first + 1;
-            if (!IsPlain(quads[first])) AddFolded(builder, quads[first]);
+            if (!IsPlain(quads[first]))
+                AddFolded(builder, quads[first]);
             else
             {
-                while (end < quads.Length && GoesOn(quads[end - 1], quads[end])) end++;
+                while (end < quads.Length && GoesOn(quads[end - 1], quads[end]))
+                    end++;
                 AddStrip(builder, quads.AsSpan(first..end));
             }
         }
         var outline = builder.Detach();
         _bounds = _runs.Count == 0 ? outline.Bounds : SKRect.Union(_bounds, outline.Bounds);
-        VertexBuffer.Corner[] corners = _picture == null ? [] : [.. quads.SelectMany(q => new[] { q.A, q.B, q.C, q.A, q.C, q.D })];
-        var triangles = _picture == null ? null : SKVertices.CreateCopy(SKVertexMode.Triangles, Array.ConvertAll(corners, Place),
-            Array.ConvertAll(corners, c => new SKPoint(c.Uv.X, 1 - c.Uv.Y)), [.. Enumerable.Repeat(quads[0].Color.ToSkia(), corners.Length)]);
+        VertexBuffer.Corner[] corners =
+            _picture == null ? [] : [.. quads.SelectMany(q => new[] { q.A, q.B, q.C, q.A, q.C, q.D })];
+        var triangles =
+            _picture == null
+                ? null
+                : SKVertices.CreateCopy(
+                    SKVertexMode.Triangles,
+                    Array.ConvertAll(corners, Place),
+                    Array.ConvertAll(corners, c => new SKPoint(c.Uv.X, 1 - c.Uv.Y)),
+                    [.. Enumerable.Repeat(quads[0].Color.ToSkia(), corners.Length)]
+                );
         _runs.Add((quads[0].Color, outline, triangles));
     }
 
@@ -97,23 +131,30 @@ public abstract class MeshGraphic : Graphic
     /// <summary>Above zero if the way from a over b to c turns to the left.</summary>
     static float Turn(VertexBuffer.Corner a, VertexBuffer.Corner b, VertexBuffer.Corner c)
     {
-        Vector2 one = b.Position - a.Position, other = c.Position - a.Position;
+        Vector2 one = b.Position - a.Position,
+            other = c.Position - a.Position;
         return one.X * other.Y - one.Y * other.X;
     }
 
     /// <summary>Its two triangles go the same way round.</summary>
     static bool IsPlain(in VertexBuffer.Quad q) => Turn(q.A, q.B, q.C) * Turn(q.A, q.C, q.D) >= 0;
 
-    /// <summary>A way is a strip of quads: the next begins where the last ends, and bends too little to turn over.</summary>
-    static bool GoesOn(in VertexBuffer.Quad last, in VertexBuffer.Quad next) => next.A.Position == last.D.Position && next.B.Position == last.C.Position
-        && IsPlain(next) && Turn(next.A, next.B, next.C) * Turn(last.A, last.B, last.C) > 0;
+    /// <summary>
+    /// A way is a strip of quads: the next begins where the last ends, and bends too little to turn over.
+    /// </summary>
+    static bool GoesOn(in VertexBuffer.Quad last, in VertexBuffer.Quad next) =>
+        next.A.Position == last.D.Position
+        && next.B.Position == last.C.Position
+        && IsPlain(next)
+        && Turn(next.A, next.B, next.C) * Turn(last.A, last.B, last.C) > 0;
 
     /// <summary>One outline around all of them: each by itself would take four times as long to fill.</summary>
     static void AddStrip(SKPathBuilder to, ReadOnlySpan<VertexBuffer.Quad> quads)
     {
         var points = new SKPoint[quads.Length * 2 + 2];
         (points[0], points[^1]) = (Place(quads[0].B), Place(quads[0].A));
-        for (int i = 0; i < quads.Length; i++) (points[i + 1], points[^(i + 2)]) = (Place(quads[i].C), Place(quads[i].D));
+        for (int i = 0; i < quads.Length; i++)
+            (points[i + 1], points[^(i + 2)]) = (Place(quads[i].C), Place(quads[i].D));
         AddOutline(to, points, Turn(quads[0].A, quads[0].B, quads[0].C) + Turn(quads[0].A, quads[0].C, quads[0].D));
     }
 
@@ -126,9 +167,11 @@ public abstract class MeshGraphic : Graphic
     /// <summary>All the same way round, or those that overlap would cut holes into each other.</summary>
     static void AddOutline(SKPathBuilder to, SKPoint[] points, float turn)
     {
-        if (turn < 0) Array.Reverse(points);
+        if (turn < 0)
+            Array.Reverse(points);
         to.MoveTo(points[0]);
-        foreach (var point in points.AsSpan(1)) to.LineTo(point);
+        foreach (var point in points.AsSpan(1))
+            to.LineTo(point);
         to.Close();
     }
 
@@ -138,7 +181,8 @@ public abstract class MeshGraphic : Graphic
         {
             Build();
             var r = Object.Rect.Rect;
-            float sideways = Math.Max(r.Left - _bounds.Left, _bounds.Right - r.Right), upright = Math.Max(-r.Top - _bounds.Top, _bounds.Bottom + r.Bottom);
+            float sideways = Math.Max(r.Left - _bounds.Left, _bounds.Right - r.Right),
+                upright = Math.Max(-r.Top - _bounds.Top, _bounds.Bottom + r.Bottom);
             return _runs.Count == 0 ? 0 : Math.Max(0, Math.Max(sideways, upright));
         }
     }
@@ -151,10 +195,12 @@ public abstract class MeshGraphic : Graphic
             DrawRuns(to.Canvas, to.Alpha);
             return;
         }
-        if (_keptScale != to.Scale) Keep(to.Scale);
+        if (_keptScale != to.Scale)
+            Keep(to.Scale);
         Paint.Color = Color.White.ToSkia(to.Alpha);
         foreach (var (image, place) in _kept)
-            if (!to.Canvas.QuickReject(place)) BoxPainter.DrawImage(to.Canvas, image, place, to.Scale, Paint);
+            if (!to.Canvas.QuickReject(place))
+                BoxPainter.DrawImage(to.Canvas, image, place, to.Scale, Paint);
     }
 
     /// <summary>In pieces, for only those that are seen need to go to the graphics card.</summary>
@@ -163,11 +209,14 @@ public abstract class MeshGraphic : Graphic
         const int pieceWidth = 256;
         DropKept();
         _keptScale = scale;
-        int width = BoxPainter.PixelsOf(_bounds.Width, scale), height = BoxPainter.PixelsOf(_bounds.Height, scale);
+        int width = BoxPainter.PixelsOf(_bounds.Width, scale),
+            height = BoxPainter.PixelsOf(_bounds.Height, scale);
         for (int left = 0; left < width; left += pieceWidth)
         {
             var place = SKRect.Create(_bounds.Left + left / scale, _bounds.Top, pieceWidth / scale, height / scale);
-            using var surface = SKSurface.Create(new SKImageInfo(pieceWidth, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+            using var surface = SKSurface.Create(
+                new SKImageInfo(pieceWidth, height, SKColorType.Rgba8888, SKAlphaType.Premul)
+            );
             surface.Canvas.Scale(scale);
             surface.Canvas.Translate(-place.Left, -place.Top);
             DrawRuns(surface.Canvas, 1);
@@ -177,7 +226,8 @@ public abstract class MeshGraphic : Graphic
 
     void DropKept()
     {
-        foreach (var (image, _) in _kept) image.Dispose();
+        foreach (var (image, _) in _kept)
+            image.Dispose();
         _kept.Clear();
         _keptScale = 0;
     }
@@ -188,8 +238,10 @@ public abstract class MeshGraphic : Graphic
         foreach (var (color, outline, triangles) in _runs)
         {
             Paint.Color = (triangles == null ? color : Color.White).ToSkia(alpha);
-            if (triangles == null) canvas.DrawPath(outline, Paint);
-            else canvas.DrawVertices(triangles, SKBlendMode.Modulate, Paint);
+            if (triangles == null)
+                canvas.DrawPath(outline, Paint);
+            else
+                canvas.DrawVertices(triangles, SKBlendMode.Modulate, Paint);
         }
         Paint.Shader = null;
     }

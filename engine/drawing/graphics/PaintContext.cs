@@ -2,7 +2,9 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>What a graphic draws on: a canvas whose origin is the graphic's pivot and whose y counts downwards.</summary>
+/// <summary>
+/// What a graphic draws on: a canvas whose origin is the graphic's pivot and whose y counts downwards.
+/// </summary>
 /// <param name="Box">The graphic's rectangle.</param>
 /// <param name="Scale">Pixels to a unit, so that pictures can be drawn sharp.</param>
 /// <param name="Alpha">How much is left after all fades above the graphic and its own.</param>

@@ -5,11 +5,13 @@ using SkiaSharp;
 /// <summary>Shows a texture, such as a camera's, stretched over the rectangle.</summary>
 public class RawImage : Graphic
 {
-    const uint Texture2D = 0x0DE1, Rgba8 = 0x8058;
+    const uint Texture2D = 0x0DE1,
+        Rgba8 = 0x8058;
 
     Texture _texture;
     float _gray;
     int _version;
+
     /// <summary>Skia's view of the texture; what a camera draws later is seen through it.</summary>
     SKImage _image;
 
@@ -18,7 +20,8 @@ public class RawImage : Graphic
         get => _texture;
         set
         {
-            if (_texture == value) return;
+            if (_texture == value)
+                return;
             _texture = value;
             Forget();
             MarkChanged();
@@ -31,7 +34,8 @@ public class RawImage : Graphic
         get => _gray;
         set
         {
-            if (_gray == value) return;
+            if (_gray == value)
+                return;
             _gray = value;
             MarkChanged();
         }
@@ -40,7 +44,8 @@ public class RawImage : Graphic
     /// <summary>Textures say nothing when a camera draws into them, so the painter asks before each picture.</summary>
     internal void LookForChanges()
     {
-        if (_texture is not RenderTexture drawn || drawn.Version == _version) return;
+        if (_texture is not RenderTexture drawn || drawn.Version == _version)
+            return;
         _version = drawn.Version;
         MarkChanged();
     }
@@ -50,14 +55,29 @@ public class RawImage : Graphic
         var paint = Tint.Paint(Color, _gray, to.Alpha);
         if (_texture is Sprite sprite)
         {
-            var image = sprite.At(BoxPainter.PixelsOf(to.Box.Width, to.Scale), BoxPainter.PixelsOf(to.Box.Height, to.Scale));
+            var image = sprite.At(
+                BoxPainter.PixelsOf(to.Box.Width, to.Scale),
+                BoxPainter.PixelsOf(to.Box.Height, to.Scale)
+            );
             BoxPainter.DrawImage(to.Canvas, image, to.Box, to.Scale, paint);
         }
-        if (_texture is not RenderTexture { TextureId: > 0 } drawn || to.Gpu == null) return;
+        if (_texture is not RenderTexture { TextureId: > 0 } drawn || to.Gpu == null)
+            return;
         if (_image == null)
         {
-            using var backend = new GRBackendTexture(drawn.Width, drawn.Height, false, new GRGlTextureInfo(Texture2D, drawn.TextureId, Rgba8));
-            _image = SKImage.FromTexture(to.Gpu, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
+            using var backend = new GRBackendTexture(
+                drawn.Width,
+                drawn.Height,
+                false,
+                new GRGlTextureInfo(Texture2D, drawn.TextureId, Rgba8)
+            );
+            _image = SKImage.FromTexture(
+                to.Gpu,
+                backend,
+                GRSurfaceOrigin.BottomLeft,
+                SKColorType.Rgba8888,
+                SKAlphaType.Premul
+            );
         }
         // Without smaller copies, which Skia would have to make anew for each picture.
         BoxPainter.DrawImage(to.Canvas, _image, to.Box, to.Scale, paint, new SKSamplingOptions(SKFilterMode.Linear));

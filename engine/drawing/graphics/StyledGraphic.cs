@@ -1,6 +1,9 @@
 namespace Korvo.Engine;
 
-/// <summary>A graphic that takes its looks from the skin, and follows the control that it is part of: hovered, pressed, disabled, chosen.</summary>
+/// <summary>
+/// A graphic that takes its looks from the skin, and follows the control that it is part of: hovered, pressed,
+/// disabled, chosen.
+/// </summary>
 public abstract class StyledGraphic : Graphic
 {
     Style _style;
@@ -12,7 +15,8 @@ public abstract class StyledGraphic : Graphic
         get => _style;
         set
         {
-            if (_style == value) return;
+            if (_style == value)
+                return;
             _style = value;
             Restyle();
         }
@@ -24,7 +28,8 @@ public abstract class StyledGraphic : Graphic
         get => _isChosen;
         set
         {
-            if (_isChosen == value) return;
+            if (_isChosen == value)
+                return;
             _isChosen = value;
             Restyle();
         }
@@ -33,7 +38,10 @@ public abstract class StyledGraphic : Graphic
     /// <summary>The style worked out for the present state; null without one.</summary>
     internal Look Look { get; private set; }
     internal StyleState State { get; private set; }
-    /// <summary>How far the control's face lies below the middle of its box: what is on it moves along when it is pressed.</summary>
+
+    /// <summary>
+    /// How far the control's face lies below the middle of its box: what is on it moves along when it is pressed.
+    /// </summary>
     internal float Down { get; private set; }
 
     protected override void OnEnabled()
@@ -45,10 +53,12 @@ public abstract class StyledGraphic : Graphic
     /// <summary>A control has changed: everything that belongs to it, down to the next control, follows.</summary>
     internal static void RestyleBelow(SceneObject o)
     {
-        if (o == null) return;
+        if (o == null)
+            return;
         (o.Graphic as StyledGraphic)?.Restyle();
         foreach (var child in o.Transform.Children)
-            if (child.Object.Get<Selectable>() == null) RestyleBelow(child.Object);
+            if (child.Object.Get<Selectable>() == null)
+                RestyleBelow(child.Object);
     }
 
     void Restyle()
@@ -61,10 +71,12 @@ public abstract class StyledGraphic : Graphic
             ControlState.Disabled => StyleState.Disabled,
             _ => StyleState.Normal,
         };
-        if (_isChosen || control is { IsChosen: true }) state |= StyleState.Chosen;
+        if (_isChosen || control is { IsChosen: true })
+            state |= StyleState.Chosen;
         var look = _style?.In(state);
         float down = look != null ? look.Text.Down : (control?.Object.Graphic as StyledGraphic)?.Look?.Text.Down ?? 0;
-        if (look == Look && state == State && down == Down) return;
+        if (look == Look && state == State && down == Down)
+            return;
         (Look, State, Down) = (look, state, down);
         Restyled();
         MarkChanged();

@@ -3,7 +3,8 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// The paint for a picture in a colour, greyed and faded. The filters that this takes are kept: what glows comes back to the same colours.
+/// The paint for a picture in a colour, greyed and faded. The filters that this takes are kept: what glows comes back
+/// to the same colours.
 /// </summary>
 internal static class Tint
 {
@@ -22,11 +23,14 @@ internal static class Tint
 
     static SKColorFilter FilterFor(SKColor color, float gray)
     {
-        if (color == SKColors.White && gray == 0) return null;
-        if (_filters.TryGetValue((color, gray), out var filter)) return filter;
+        if (color == SKColors.White && gray == 0)
+            return null;
+        if (_filters.TryGetValue((color, gray), out var filter))
+            return filter;
         if (_filters.Count == MostFilters)
         {
-            foreach (var old in _filters.Values) old.Dispose();
+            foreach (var old in _filters.Values)
+                old.Dispose();
             _filters.Clear();
         }
         return _filters[(color, gray)] = Filter(new(color.Red / 255f, color.Green / 255f, color.Blue / 255f), gray);
@@ -36,12 +40,27 @@ internal static class Tint
     static SKColorFilter Filter(Color tint, float gray)
     {
         float keep = 1 - gray;
-        return SKColorFilter.CreateColorMatrix(
-        [
-            tint.R * (keep + .2f * gray), tint.R * .3f * gray, tint.R * .1f * gray, 0, tint.R * .12f * gray,
-            tint.G * .2f * gray, tint.G * (keep + .3f * gray), tint.G * .1f * gray, 0, tint.G * .11f * gray,
-            tint.B * .2f * gray, tint.B * .3f * gray, tint.B * (keep + .1f * gray), 0, tint.B * .17f * gray,
-            0, 0, 0, 1, 0,
+        return SKColorFilter.CreateColorMatrix([
+            tint.R * (keep + .2f * gray),
+            tint.R * .3f * gray,
+            tint.R * .1f * gray,
+            0,
+            tint.R * .12f * gray,
+            tint.G * .2f * gray,
+            tint.G * (keep + .3f * gray),
+            tint.G * .1f * gray,
+            0,
+            tint.G * .11f * gray,
+            tint.B * .2f * gray,
+            tint.B * .3f * gray,
+            tint.B * (keep + .1f * gray),
+            0,
+            tint.B * .17f * gray,
+            0,
+            0,
+            0,
+            1,
+            0,
         ]);
     }
 }

@@ -10,7 +10,8 @@ public sealed class Veil : Graphic
 
     RectTransform _hole;
     Rect _holePlace;
-    float _holeRound, _holeMargin;
+    float _holeRound,
+        _holeMargin;
 
     protected internal override bool DrawsNothing => Color.A <= 0;
 
@@ -27,7 +28,8 @@ public sealed class Veil : Graphic
     protected override void LateFrame()
     {
         var place = _hole ? _hole.BoundsIn(Transform).Grow(_holeMargin) : default;
-        if (place == _holePlace) return;
+        if (place == _holePlace)
+            return;
         _holePlace = place;
         MarkChanged();
     }
@@ -38,7 +40,11 @@ public sealed class Veil : Graphic
         if (!_holePlace.IsEmpty)
         {
             float radius = _holeRound * Math.Min(_holePlace.Width, _holePlace.Height);
-            HoleShape.SetRect(new(_holePlace.Left, -_holePlace.Top, _holePlace.Right, -_holePlace.Bottom), radius, radius);
+            HoleShape.SetRect(
+                new(_holePlace.Left, -_holePlace.Top, _holePlace.Right, -_holePlace.Bottom),
+                radius,
+                radius
+            );
             to.Canvas.ClipRoundRect(HoleShape, SKClipOperation.Difference, true);
         }
         Paint.Color = Color.ToSkia(to.Alpha);

@@ -17,6 +17,7 @@ public sealed class VertexBuffer
     public ListView<Quad> Quads => new(_quads);
 
     public void Clear() => _quads.Clear();
+
     public void Add(Quad quad) => _quads.Add(quad);
 
     /// <summary>A quad with the whole picture on it: its lower left corner at a, its upper left at b.</summary>

@@ -2,7 +2,10 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>Pictures that can be made anew: those unused for longest go as soon as all together would fill the window more often than allowed.</summary>
+/// <summary>
+/// Pictures that can be made anew: those unused for longest go as soon as all together would fill the window more often
+/// than allowed.
+/// </summary>
 sealed class PictureCache<TKey>(long keptWindows)
 {
     sealed class Entry
@@ -12,12 +15,14 @@ sealed class PictureCache<TKey>(long keptWindows)
     }
 
     readonly Dictionary<TKey, Entry> _entries = [];
-    long _bytes, _uses;
+    long _bytes,
+        _uses;
 
     /// <summary>Null if it has to be made.</summary>
     public SKImage Find(TKey key)
     {
-        if (!_entries.TryGetValue(key, out var entry)) return null;
+        if (!_entries.TryGetValue(key, out var entry))
+            return null;
         entry.LastUse = ++_uses;
         return entry.Image;
     }
@@ -25,7 +30,8 @@ sealed class PictureCache<TKey>(long keptWindows)
     public SKImage Add(TKey key, SKImage image)
     {
         _bytes += image.Info.BytesSize64;
-        while (_bytes > keptWindows * Device.Width * Device.Height * sizeof(int) && _entries.Count > 0) Drop(_entries.MinBy(e => e.Value.LastUse).Key);
+        while (_bytes > keptWindows * Device.Width * Device.Height * sizeof(int) && _entries.Count > 0)
+            Drop(_entries.MinBy(e => e.Value.LastUse).Key);
         _entries[key] = new() { Image = image, LastUse = ++_uses };
         return image;
     }
@@ -33,7 +39,8 @@ sealed class PictureCache<TKey>(long keptWindows)
     public void Drop(Predicate<TKey> which)
     {
         foreach (var key in _entries.Keys)
-            if (which(key)) Drop(key);
+            if (which(key))
+                Drop(key);
     }
 
     void Drop(TKey key)

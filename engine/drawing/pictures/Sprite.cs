@@ -12,10 +12,14 @@ public sealed class Sprite : Texture
 {
     sealed class Text()
         : TextConverter<Sprite>(name =>
-            Skin.HasPicture(name) ? Skin.Picture(name) : throw new MissingException($"There is no picture \"{name}\".", Skin.Picture(Skin.MissingPicture)));
+            Skin.HasPicture(name)
+                ? Skin.Picture(name)
+                : throw new MissingException($"There is no picture \"{name}\".", Skin.Picture(Skin.MissingPicture))
+        );
 
     /// <summary>
-    /// A bitmap with so many times the points that are asked for gets a smaller copy: each megabyte takes milliseconds on its way to the graphics card.
+    /// A bitmap with so many times the points that are asked for gets a smaller copy: each megabyte takes milliseconds
+    /// on its way to the graphics card.
     /// </summary>
     const float WorthACopy = 1.5f;
     const int LargeBytes = 1 << 19;
@@ -25,10 +29,14 @@ public sealed class Sprite : Texture
 
     SKPicture _vector;
     SKImage _bitmap;
-    /// <summary>Of a large bitmap, still packed: it can be read again, and need not stay in memory beside its smaller copies.</summary>
+
+    /// <summary>
+    /// Of a large bitmap, still packed: it can be read again, and need not stay in memory beside its smaller copies.
+    /// </summary>
     SKImage _packed;
 
     public string Name { get; }
+
     /// <summary>In reference units.</summary>
     public System.Numerics.Vector2 Size { get; }
     public override int Width => (int)MathF.Ceiling(Size.X);
@@ -48,22 +56,33 @@ public sealed class Sprite : Texture
         {
             var svg = new SKSvg(); // not disposed: that would dispose the picture
             using var stream = new MemoryStream(data);
-            try { return svg.Load(stream) is { CullRect.IsEmpty: false } vector ? new Sprite(name, vector, null) : null; }
-            catch (Exception) { return null; } // the library throws all sorts of them at broken files
+            try
+            {
+                return svg.Load(stream) is { CullRect.IsEmpty: false } vector ? new Sprite(name, vector, null) : null;
+            }
+            catch (Exception)
+            {
+                return null;
+            } // the library throws all sorts of them at broken files
         }
         using var file = SKData.CreateCopy(data);
         var packed = SKImage.FromEncodedData(file);
         var bitmap = packed == null ? null : Decode(packed);
         bool isLarge = bitmap?.Info.BytesSize64 >= LargeBytes;
-        if (!isLarge) packed?.Dispose();
+        if (!isLarge)
+            packed?.Dispose();
         return bitmap == null ? null : new Sprite(name, null, bitmap) { _packed = isLarge ? packed : null };
     }
 
-    /// <summary>Now, not when it is first drawn, and in OpenGL's order: else it would be turned round, byte by byte, at each upload.</summary>
+    /// <summary>
+    /// Now, not when it is first drawn, and in OpenGL's order: else it would be turned round, byte by byte, at each
+    /// upload.
+    /// </summary>
     static SKImage Decode(SKImage packed)
     {
         using var pixels = new SKBitmap(InfoOf(packed.Width, packed.Height));
-        if (!packed.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0, SKImageCachingHint.Disallow)) return null;
+        if (!packed.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0, SKImageCachingHint.Disallow))
+            return null;
         pixels.SetImmutable(); // so that the image need not copy them
         return SKImage.FromBitmap(pixels);
     }
@@ -71,9 +90,13 @@ public sealed class Sprite : Texture
     /// <summary>As a PNG file. This may be asked on any thread, so it leaves the cache alone.</summary>
     public byte[] ToPng()
     {
-        using var made = _packed != null ? Decode(_packed) : _vector != null ? Draw(Width, Height) : null;
+        using var made =
+            _packed != null ? Decode(_packed)
+            : _vector != null ? Draw(Width, Height)
+            : null;
         using var pixels = (made ?? _bitmap).PeekPixels();
-        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 3)); // several times as fast as the smallest
+        // Several times as fast as the smallest.
+        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 3));
         return data.ToArray();
     }
 
@@ -88,16 +111,20 @@ public sealed class Sprite : Texture
     internal static Sprite FromRowsFromBelow(string name, int width, int height, ReadOnlySpan<byte> pixels) =>
         new(name, null, SKImage.FromPixelCopy(InfoOf(width, height), UpsideDown(pixels, height)));
 
-    /// <summary>The pixels as OpenGL wants them, those of vector art fine enough to be seen close up; null once it was disposed.</summary>
+    /// <summary>
+    /// The pixels as OpenGL wants them, those of vector art fine enough to be seen close up; null once it was disposed.
+    /// </summary>
     internal unsafe byte[] RowsFromBelow(out int width, out int height)
     {
         const float leastSide = 512;
         float scale = _vector == null ? 1 : Math.Max(1, leastSide / Math.Max(Width, Height));
         (width, height) = ((int)(Width * scale), (int)(Height * scale));
         using var drawn = _vector == null ? null : Draw(width, height); // for once
-        if ((drawn ?? At(width, height)) is not { } image) return null;
+        if ((drawn ?? At(width, height)) is not { } image)
+            return null;
         var pixels = new byte[width * height * 4];
-        fixed (byte* first = pixels) image.ReadPixels(InfoOf(width, height), (nint)first);
+        fixed (byte* first = pixels)
+            image.ReadPixels(InfoOf(width, height), (nint)first);
         return UpsideDown(pixels, height);
     }
 
@@ -107,7 +134,8 @@ public sealed class Sprite : Texture
     {
         var turned = new byte[pixels.Length];
         int row = pixels.Length / rows;
-        for (int y = 0; y < rows; y++) pixels.Slice(y * row, row).CopyTo(turned.AsSpan((rows - 1 - y) * row));
+        for (int y = 0; y < rows; y++)
+            pixels.Slice(y * row, row).CopyTo(turned.AsSpan((rows - 1 - y) * row));
         return turned;
     }
 
@@ -117,7 +145,8 @@ public sealed class Sprite : Texture
     /// </summary>
     internal SKImage At(int width, int height)
     {
-        if (_vector == null && width * height * WorthACopy > Width * Height) return Whole();
+        if (_vector == null && width * height * WorthACopy > Width * Height)
+            return Whole();
         var key = (this, width, height);
         return Drawn.Find(key) ?? (_vector == null && Whole() == null ? null : Drawn.Add(key, Draw(width, height)));
     }

@@ -6,5 +6,6 @@ public sealed class SpriteLoader : IContentLoader
     public bool CanLoad(Type assetType) => assetType == typeof(Sprite);
 
     public object Load(ContentFile file, Type assetType) =>
-        Sprite.Load(file.Address, file.Bytes) ?? throw new ContentException($"\"{file.Address}{file.Extension}\" is no picture.");
+        Sprite.Load(file.Address, file.Bytes)
+        ?? throw new ContentException($"\"{file.Address}{file.Extension}\" is no picture.");
 }

@@ -3,15 +3,21 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// Keeps boxes that fade or have shadows or glows as pictures: blurring and blending layers cost more than all else together,
-/// and most such boxes, like the slots of a list, look the same. So are pointed ones, whose outlines would be made anew for each drawing.
+/// Keeps boxes that fade or have shadows or glows as pictures: blurring and blending layers cost more than all else
+/// together, and most such boxes, like the slots of a list, look the same. So are pointed ones, whose outlines would be
+/// made anew for each drawing.
 /// </summary>
 internal static class BoxCache
 {
-    /// <summary>Small boxes are painted by the processor: each kind of blur needs a shader of its own, and compiling that takes longer.</summary>
+    /// <summary>
+    /// Small boxes are painted by the processor: each kind of blur needs a shader of its own, and compiling that takes
+    /// longer.
+    /// </summary>
     const int MostPixelsByHand = 120_000;
 
-    /// <summary>A large box is small only while its window grows: too short a time to make smaller copies of it for.</summary>
+    /// <summary>
+    /// A large box is small only while its window grows: too short a time to make smaller copies of it for.
+    /// </summary>
     static readonly SKSamplingOptions Plain = new(SKFilterMode.Linear);
 
     readonly record struct Key(Look Look, int Width, int Height, float Scale, GRContext Gpu);
@@ -22,17 +28,26 @@ internal static class BoxCache
     {
         float scale = to.Scale;
         int margin = (int)MathF.Ceiling(look.Outset(Math.Min(to.Box.Width, to.Box.Height)) * scale);
-        int width = BoxPainter.PixelsOf(to.Box.Width, scale) + 2 * margin, height = BoxPainter.PixelsOf(to.Box.Height, scale) + 2 * margin;
+        int width = BoxPainter.PixelsOf(to.Box.Width, scale) + 2 * margin,
+            height = BoxPainter.PixelsOf(to.Box.Height, scale) + 2 * margin;
         var key = new Key(look, width, height, scale, to.Gpu);
         var image = Kept.Find(key) ?? Kept.Add(key, Paint(key, to.Box, margin));
-        var place = SKRect.Create(to.Box.Left - margin / scale, to.Box.Top - margin / scale, width / scale, height / scale);
+        var place = SKRect.Create(
+            to.Box.Left - margin / scale,
+            to.Box.Top - margin / scale,
+            width / scale,
+            height / scale
+        );
         BoxPainter.DrawImage(to.Canvas, image, place, scale, paint, image.IsTextureBacked ? Plain : null);
     }
 
     static SKImage Paint(Key key, SKRect box, int margin)
     {
         var info = new SKImageInfo(key.Width, key.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var surface = key.Gpu == null || key.Width * key.Height <= MostPixelsByHand ? SKSurface.Create(info) : SKSurface.Create(key.Gpu, true, info);
+        using var surface =
+            key.Gpu == null || key.Width * key.Height <= MostPixelsByHand
+                ? SKSurface.Create(info)
+                : SKSurface.Create(key.Gpu, true, info);
         surface.Canvas.Clear(SKColors.Transparent);
         surface.Canvas.Translate(margin, margin);
         surface.Canvas.Scale(key.Scale);

@@ -6,8 +6,12 @@ using SkiaSharp;
 internal static class BoxPainter
 {
     static readonly SKPaint Paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
-    /// <summary>What is drawn much smaller than it is needs smaller copies, which take longer to make than to use.</summary>
-    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear), Plain = new(SKFilterMode.Linear);
+
+    /// <summary>
+    /// What is drawn much smaller than it is needs smaller copies, which take longer to make than to use.
+    /// </summary>
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear),
+        Plain = new(SKFilterMode.Linear);
     const float MostShrunk = 1.7f;
     static readonly SKRoundRect Round = new();
     static readonly SKPoint[] Radii = new SKPoint[4];
@@ -26,19 +30,29 @@ internal static class BoxPainter
             }
             switch (layer.Kind)
             {
-                case LayerKind.Fill or LayerKind.Line: DrawShape(canvas, box, look, layer, tip, alpha); break;
-                case LayerKind.Picture: DrawPicture(canvas, box, layer, scale); break;
-                case LayerKind.Corners: DrawCorners(canvas, box, layer, scale); break;
-                case LayerKind.Tile: DrawTiles(canvas, box, look, layer, scale); break;
+                case LayerKind.Fill or LayerKind.Line:
+                    DrawShape(canvas, box, look, layer, tip, alpha);
+                    break;
+                case LayerKind.Picture:
+                    DrawPicture(canvas, box, layer, scale);
+                    break;
+                case LayerKind.Corners:
+                    DrawCorners(canvas, box, layer, scale);
+                    break;
+                case LayerKind.Tile:
+                    DrawTiles(canvas, box, look, layer, scale);
+                    break;
             }
-            if (layer.Inside) canvas.Restore();
+            if (layer.Inside)
+                canvas.Restore();
         }
     }
 
     /// <summary>Nothing that follows is seen outside the shape of the box.</summary>
     public static void Clip(SKCanvas canvas, SKRect box, Look look, SKPoint tip = default)
     {
-        if (look.Shape == BoxShape.Round) canvas.ClipRoundRect(RoundRect(box, look, null, box), SKClipOperation.Intersect, true);
+        if (look.Shape == BoxShape.Round)
+            canvas.ClipRoundRect(RoundRect(box, look, null, box), SKClipOperation.Intersect, true);
         else
         {
             using var path = Path(box, look, tip);
@@ -48,22 +62,26 @@ internal static class BoxPainter
 
     static void DrawShape(SKCanvas canvas, SKRect box, Look look, Layer layer, SKPoint tip, float alpha)
     {
-        float side = Math.Min(box.Width, box.Height), blur = layer.Blur.In(side);
+        float side = Math.Min(box.Width, box.Height),
+            blur = layer.Blur.In(side);
         var r = layer.Inset(box);
-        if (r.Width <= 0 || r.Height <= 0) return;
+        if (r.Width <= 0 || r.Height <= 0)
+            return;
         Paint.Style = layer.Kind == LayerKind.Line ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
         Paint.StrokeWidth = layer.Width.In(side);
         Paint.Color = (layer.Colors.Length == 1 ? layer.Colors[0] : SKColors.White).ToColor().ToSkia(alpha);
         Paint.Shader = layer.Colors.Length == 1 ? null : layer.GradientOver(r);
         Paint.MaskFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
-        if (look.Shape == BoxShape.Round || layer.Radius != null) canvas.DrawRoundRect(RoundRect(box, look, layer, r), Paint);
+        if (look.Shape == BoxShape.Round || layer.Radius != null)
+            canvas.DrawRoundRect(RoundRect(box, look, layer, r), Paint);
         else
         {
             using var path = Path(r, look, tip);
             canvas.DrawPath(path, Paint);
         }
         Paint.Shader = null;
-        if (blur <= 0) return;
+        if (blur <= 0)
+            return;
         Paint.MaskFilter.Dispose();
         Paint.MaskFilter = null;
     }
@@ -71,12 +89,16 @@ internal static class BoxPainter
     // A larger or smaller copy of a shape keeps an even distance from it, so its radii grow and shrink along.
     static SKRoundRect RoundRect(SKRect box, Look look, Layer layer, SKRect r)
     {
-        float side = Math.Min(box.Width, box.Height), most = Math.Min(r.Width, r.Height) / 2;
+        float side = Math.Min(box.Width, box.Height),
+            most = Math.Min(r.Width, r.Height) / 2;
         for (int i = 0; i < 4; i++)
         {
             float radius = layer?.Radius is { } own ? own.In(side) : look.Corners[i].In(side);
             if (layer is { Radius: null } && radius > 0)
-                radius -= Math.Min(i is 0 or 3 ? r.Left - box.Left : box.Right - r.Right, i < 2 ? r.Top - box.Top : box.Bottom - r.Bottom);
+                radius -= Math.Min(
+                    i is 0 or 3 ? r.Left - box.Left : box.Right - r.Right,
+                    i < 2 ? r.Top - box.Top : box.Bottom - r.Bottom
+                );
             Radii[i] = new(Math.Clamp(radius, 0, most), Math.Clamp(radius, 0, most));
         }
         Round.SetRectRadii(r, Radii);
@@ -100,15 +122,19 @@ internal static class BoxPainter
         }
         builder.AddRoundRect(r, size, size);
         var body = builder.Detach();
-        if (r.Contains(tip.X, tip.Y)) return body;
-        float half = size * 0.8f, root = Math.Clamp(tip.X, r.Left + size + half, r.Right - size - half), y = tip.Y > r.MidY ? r.Bottom - 3 : r.Top + 3;
+        if (r.Contains(tip.X, tip.Y))
+            return body;
+        float half = size * 0.8f,
+            root = Math.Clamp(tip.X, r.Left + size + half, r.Right - size - half),
+            y = tip.Y > r.MidY ? r.Bottom - 3 : r.Top + 3;
         using var tailBuilder = new SKPathBuilder();
         tailBuilder.MoveTo(root - half, y);
         tailBuilder.LineTo(tip);
         tailBuilder.LineTo(root + half, y);
         tailBuilder.Close();
         using var tail = tailBuilder.Detach();
-        using (body) return body.Op(tail, SKPathOp.Union);
+        using (body)
+            return body.Op(tail, SKPathOp.Union);
     }
 
     // ---- pictures ----
@@ -116,22 +142,27 @@ internal static class BoxPainter
     static void DrawPicture(SKCanvas canvas, SKRect box, Layer layer, float scale)
     {
         var sprite = Skin.Picture(layer.Picture);
-        if (sprite == null) return;
+        if (sprite == null)
+            return;
         var r = layer.Inset(box);
-        float height = layer.Size.In(Math.Min(box.Width, box.Height)), width = height * sprite.Size.X / sprite.Size.Y;
-        float x = r.Left + r.Width * layer.Place.X, y = r.Top + r.Height * layer.Place.Y;
+        float height = layer.Size.In(Math.Min(box.Width, box.Height)),
+            width = height * sprite.Size.X / sprite.Size.Y;
+        float x = r.Left + r.Width * layer.Place.X,
+            y = r.Top + r.Height * layer.Place.Y;
         DrawSprite(canvas, sprite, SKRect.Create(x - width / 2, y - height / 2, width, height), scale);
     }
 
     static void DrawCorners(SKCanvas canvas, SKRect box, Layer layer, float scale)
     {
         var sprite = Skin.Picture(layer.Picture);
-        if (sprite == null) return;
+        if (sprite == null)
+            return;
         var r = layer.Inset(box);
         float size = layer.Size.In(Math.Min(box.Width, box.Height));
         for (int i = 0; i < 4; i++)
         {
-            if (layer.Place.Y == (i < 2 ? 1 : 0)) continue;
+            if (layer.Place.Y == (i < 2 ? 1 : 0))
+                continue;
             canvas.Save();
             canvas.Translate(i is 0 or 3 ? r.Left : r.Right, i < 2 ? r.Top : r.Bottom);
             canvas.RotateDegrees(90 * i);
@@ -143,15 +174,27 @@ internal static class BoxPainter
     static void DrawTiles(SKCanvas canvas, SKRect box, Look look, Layer layer, float scale)
     {
         var sprite = Skin.Picture(layer.Picture);
-        if (sprite == null) return;
+        if (sprite == null)
+            return;
         float size = layer.Size.In(Math.Min(box.Width, box.Height));
         int pixels = Math.Max(1, (int)MathF.Ceiling(size * scale));
         var r = layer.Inset(box);
         var first = SKRect.Create(r.Left * scale, r.Top * scale, pixels, pixels);
         Paint.Style = SKPaintStyle.Fill;
         Paint.Color = SKColors.White;
-        Paint.Shader = layer.Shaders.Find(first) ?? layer.Shaders.Keep(first, sprite.At(pixels, pixels).ToShader(
-            SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Smooth, SKMatrix.CreateScaleTranslation(size / pixels, size / pixels, r.Left, r.Top)));
+        Paint.Shader =
+            layer.Shaders.Find(first)
+            ?? layer.Shaders.Keep(
+                first,
+                sprite
+                    .At(pixels, pixels)
+                    .ToShader(
+                        SKShaderTileMode.Repeat,
+                        SKShaderTileMode.Repeat,
+                        Smooth,
+                        SKMatrix.CreateScaleTranslation(size / pixels, size / pixels, r.Left, r.Top)
+                    )
+            );
         canvas.DrawRoundRect(RoundRect(box, look, layer, r), Paint);
         Paint.Shader = null;
     }
@@ -168,12 +211,24 @@ internal static class BoxPainter
     /// Draws a picture at a place. One that was made for this very size, and is neither turned nor growing,
     /// is laid on whole pixels, which keeps it sharp.
     /// </summary>
-    public static void DrawImage(SKCanvas canvas, SKImage image, SKRect place, float scale, SKPaint paint, SKSamplingOptions? sampling = null)
+    public static void DrawImage(
+        SKCanvas canvas,
+        SKImage image,
+        SKRect place,
+        float scale,
+        SKPaint paint,
+        SKSamplingOptions? sampling = null
+    )
     {
-        if (image == null) return;
+        if (image == null)
+            return;
         var matrix = canvas.TotalMatrix;
-        bool fits = matrix is { SkewX: 0, SkewY: 0 } && Math.Abs(matrix.ScaleX - scale) < 0.001f && Math.Abs(matrix.ScaleY - scale) < 0.001f
-            && image.Width == PixelsOf(place.Width, scale) && image.Height == PixelsOf(place.Height, scale);
+        bool fits =
+            matrix is { SkewX: 0, SkewY: 0 }
+            && Math.Abs(matrix.ScaleX - scale) < 0.001f
+            && Math.Abs(matrix.ScaleY - scale) < 0.001f
+            && image.Width == PixelsOf(place.Width, scale)
+            && image.Height == PixelsOf(place.Height, scale);
         if (!fits)
         {
             float shrinks = image.Width / matrix.MapRadius(place.Width);
@@ -182,8 +237,13 @@ internal static class BoxPainter
         }
         canvas.Save();
         canvas.ResetMatrix();
-        canvas.DrawImage(image, MathF.Round(matrix.TransX + place.Left * scale),
-            MathF.Round(matrix.TransY + place.Top * scale), SKSamplingOptions.Default, paint);
+        canvas.DrawImage(
+            image,
+            MathF.Round(matrix.TransX + place.Left * scale),
+            MathF.Round(matrix.TransY + place.Top * scale),
+            SKSamplingOptions.Default,
+            paint
+        );
         canvas.Restore();
     }
 }

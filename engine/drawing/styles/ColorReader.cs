@@ -2,13 +2,16 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>Reads colours as styles write them: <c>#14182B</c>, <c>ink</c>, <c>ink/60%</c>, <c>mix(ink,white,35%)</c>.</summary>
+/// <summary>
+/// Reads colours as styles write them: <c>#14182B</c>, <c>ink</c>, <c>ink/60%</c>, <c>mix(ink,white,35%)</c>.
+/// </summary>
 /// <param name="own">Colours that the style brings along; they go before those of the sheet.</param>
 internal readonly struct ColorReader(StyleSheet sheet, Dictionary<string, string> own, StyleLine line)
 {
     public SKColor Read(string text)
     {
-        if (TryRead(text, out var color)) return color;
+        if (TryRead(text, out var color))
+            return color;
         sheet.Report(line, $"\"{text}\" is no colour");
         return SKColors.Magenta;
     }
@@ -16,24 +19,30 @@ internal readonly struct ColorReader(StyleSheet sheet, Dictionary<string, string
     public bool TryRead(string text, out SKColor color, int depth = 0)
     {
         color = default;
-        if (depth > 8) return false; // colours that name each other in a ring
+        if (depth > 8)
+            return false; // colours that name each other in a ring
         int slash = text.LastIndexOf('/');
         if (slash > 0 && text.IndexOf(')', slash) < 0)
         {
-            if (!Length.TryParse(text[(slash + 1)..], out var alpha) || !TryRead(text[..slash], out color, depth + 1)) return false;
+            if (!Length.TryParse(text[(slash + 1)..], out var alpha) || !TryRead(text[..slash], out color, depth + 1))
+                return false;
             color = color.WithAlpha((byte)MathF.Round(color.Alpha * alpha.Value));
             return true;
         }
-        if (text.StartsWith('#')) return Markup.TryHex(text, out color);
+        if (text.StartsWith('#'))
+            return Markup.TryHex(text, out color);
         if (text.StartsWith("mix(") && text.EndsWith(')'))
         {
             string[] parts = text[4..^1].Split(',');
-            if (parts.Length != 3 || !Length.TryParse(parts[2], out var share)) return false;
-            if (!TryRead(parts[0], out var a, depth + 1) || !TryRead(parts[1], out var b, depth + 1)) return false;
+            if (parts.Length != 3 || !Length.TryParse(parts[2], out var share))
+                return false;
+            if (!TryRead(parts[0], out var a, depth + 1) || !TryRead(parts[1], out var b, depth + 1))
+                return false;
             color = Mix(a, b, share.Value);
             return true;
         }
-        if (own != null && own.TryGetValue(text, out string value)) return TryRead(value, out color, depth + 1);
+        if (own != null && own.TryGetValue(text, out string value))
+            return TryRead(value, out color, depth + 1);
         (bool known, color) = text switch
         {
             "white" => (true, SKColors.White),

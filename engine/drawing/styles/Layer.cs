@@ -6,10 +6,15 @@ internal enum LayerKind
 {
     Fill,
     Line,
+
     /// <summary>A picture in its own size, at a place of the box.</summary>
     Picture,
-    /// <summary>The same picture in all four corners, or in the upper or lower ones, turned by a quarter from one to the next.</summary>
+
+    /// <summary>
+    /// The same picture in all four corners, or in the upper or lower ones, turned by a quarter from one to the next.
+    /// </summary>
     Corners,
+
     /// <summary>A picture repeated over the whole box.</summary>
     Tile,
 }
@@ -22,6 +27,7 @@ internal sealed class Layer
     public string Picture { get; set; }
     public bool Across { get; private set; }
     public bool Radial { get; private set; }
+
     /// <summary>Nothing of it is seen outside the box.</summary>
     public bool Inside { get; private set; }
     public Length Left { get; private set; }
@@ -32,6 +38,7 @@ internal sealed class Layer
     public Length Width { get; private set; } = new(3);
     public Length Size { get; private set; } = new(1, true);
     public Length? Radius { get; private set; }
+
     /// <summary>Where in the box a picture stands, from 0 to 1.</summary>
     public SKPoint Place { get; private set; } = new(0.5f, 0.5f);
 
@@ -39,14 +46,29 @@ internal sealed class Layer
     {
         switch (word)
         {
-            case "across": Across = true; break;
-            case "radial": Radial = true; break;
-            case "inside": Inside = true; break;
-            case "at-top": Place = new(0.5f, 0); break;
-            case "at-bottom": Place = new(0.5f, 1); break;
-            case "at-left": Place = new(0, 0.5f); break;
-            case "at-right": Place = new(1, 0.5f); break;
-            default: return false;
+            case "across":
+                Across = true;
+                break;
+            case "radial":
+                Radial = true;
+                break;
+            case "inside":
+                Inside = true;
+                break;
+            case "at-top":
+                Place = new(0.5f, 0);
+                break;
+            case "at-bottom":
+                Place = new(0.5f, 1);
+                break;
+            case "at-left":
+                Place = new(0, 0.5f);
+                break;
+            case "at-right":
+                Place = new(1, 0.5f);
+                break;
+            default:
+                return false;
         }
         return true;
     }
@@ -55,18 +77,41 @@ internal sealed class Layer
     {
         switch (word)
         {
-            case "shrink": Left = Top = Right = Bottom = length; break;
-            case "grow": Left = Top = Right = Bottom = -length; break;
-            case "left": Left = length; break;
-            case "top": Top = length; break;
-            case "right": Right = length; break;
-            case "bottom": Bottom = length; break;
-            case "down": (Top, Bottom) = (Add(Top, length), Add(Bottom, -length)); break;
-            case "blur": Blur = length; break;
-            case "width": Width = length; break;
-            case "size": Size = length; break;
-            case "round": Radius = length; break;
-            default: return false;
+            case "shrink":
+                Left = Top = Right = Bottom = length;
+                break;
+            case "grow":
+                Left = Top = Right = Bottom = -length;
+                break;
+            case "left":
+                Left = length;
+                break;
+            case "top":
+                Top = length;
+                break;
+            case "right":
+                Right = length;
+                break;
+            case "bottom":
+                Bottom = length;
+                break;
+            case "down":
+                (Top, Bottom) = (Add(Top, length), Add(Bottom, -length));
+                break;
+            case "blur":
+                Blur = length;
+                break;
+            case "width":
+                Width = length;
+                break;
+            case "size":
+                Size = length;
+                break;
+            case "round":
+                Radius = length;
+                break;
+            default:
+                return false;
         }
         return true;
     }
@@ -77,23 +122,49 @@ internal sealed class Layer
     public SKRect Inset(SKRect box)
     {
         float side = Math.Min(box.Width, box.Height);
-        return new(box.Left + Left.In(side), box.Top + Top.In(side), box.Right - Right.In(side), box.Bottom - Bottom.In(side));
+        return new(
+            box.Left + Left.In(side),
+            box.Top + Top.In(side),
+            box.Right - Right.In(side),
+            box.Bottom - Bottom.In(side)
+        );
     }
 
     /// <summary>Of a gradient by its box, of tiles by the pixels of the first.</summary>
     internal readonly KeptShaders Shaders = new();
 
     /// <summary>The layer's colours laid over a box.</summary>
-    public SKShader GradientOver(SKRect r) => Shaders.Find(r) ?? Shaders.Keep(r, Radial
-        ? SKShader.CreateRadialGradient(new(r.MidX, r.MidY), Math.Max(r.Width, r.Height) / 2, Colors, SKShaderTileMode.Clamp)
-        : SKShader.CreateLinearGradient(new(r.Left, r.Top), Across ? new(r.Right, r.Top) : new(r.Left, r.Bottom), Colors, SKShaderTileMode.Clamp));
+    public SKShader GradientOver(SKRect r) =>
+        Shaders.Find(r)
+        ?? Shaders.Keep(
+            r,
+            Radial
+                ? SKShader.CreateRadialGradient(
+                    new(r.MidX, r.MidY),
+                    Math.Max(r.Width, r.Height) / 2,
+                    Colors,
+                    SKShaderTileMode.Clamp
+                )
+                : SKShader.CreateLinearGradient(
+                    new(r.Left, r.Top),
+                    Across ? new(r.Right, r.Top) : new(r.Left, r.Bottom),
+                    Colors,
+                    SKShaderTileMode.Clamp
+                )
+        );
 
     /// <summary>How far it reaches beyond a box whose smaller side is given.</summary>
     public float Outset(float side)
     {
-        if (Inside) return 0;
+        if (Inside)
+            return 0;
         float reach = -Math.Min(Math.Min(Left.In(side), Right.In(side)), Math.Min(Top.In(side), Bottom.In(side)));
-        float extra = Kind switch { LayerKind.Line => Width.In(side) / 2, LayerKind.Fill or LayerKind.Tile => 0, _ => Size.In(side) };
+        float extra = Kind switch
+        {
+            LayerKind.Line => Width.In(side) / 2,
+            LayerKind.Fill or LayerKind.Tile => 0,
+            _ => Size.In(side),
+        };
         return reach + extra + Blur.In(side) * 3;
     }
 }

@@ -12,7 +12,12 @@ internal readonly record struct Length(float Value, bool IsPart = false)
     public static bool TryParse(string text, out Length length)
     {
         bool part = text.EndsWith('%');
-        bool isNumber = float.TryParse(part ? text[..^1] : text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value);
+        bool isNumber = float.TryParse(
+            part ? text[..^1] : text,
+            NumberStyles.Float,
+            CultureInfo.InvariantCulture,
+            out float value
+        );
         length = new(part ? value / 100 : value, part);
         return isNumber;
     }

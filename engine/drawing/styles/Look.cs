@@ -1,7 +1,12 @@
 namespace Korvo.Engine;
 
 /// <summary>The outline that the layers of a box share.</summary>
-internal enum BoxShape { Round, Pointed, Bubble }
+internal enum BoxShape
+{
+    Round,
+    Pointed,
+    Bubble,
+}
 
 /// <summary>A style worked out for one state.</summary>
 internal sealed class Look
@@ -10,22 +15,38 @@ internal sealed class Look
 
     public TextStyle Text { get; set; } = TextStyle.Default;
     public BoxShape Shape { get; set; }
-    /// <summary>Radii of the corners, clockwise from the upper left; of a pointed shape the first is the length of its points.</summary>
+
+    /// <summary>
+    /// Radii of the corners, clockwise from the upper left; of a pointed shape the first is the length of its points.
+    /// </summary>
     public Length[] Corners { get; set; } = new Length[4];
     public List<Layer> Layers { get; } = [];
 
     public bool HasBlur => Layers.Exists(layer => layer.Blur.Value > 0);
 
     /// <summary>Of the densest fill that spans the whole box, where it is thinnest.</summary>
-    public float Opacity => _opacity ??= Layers
-        .Where(layer => layer is { Kind: LayerKind.Fill, Left.Value: <= 0, Top.Value: <= 0, Right.Value: <= 0, Bottom.Value: <= 0 })
-        .Select(layer => layer.Colors.Min(color => color.Alpha) / 255f).DefaultIfEmpty().Max();
+    public float Opacity =>
+        _opacity ??= Layers
+            .Where(layer =>
+                layer
+                    is {
+                        Kind: LayerKind.Fill,
+                        Left.Value: <= 0,
+                        Top.Value: <= 0,
+                        Right.Value: <= 0,
+                        Bottom.Value: <= 0
+                    }
+            )
+            .Select(layer => layer.Colors.Min(color => color.Alpha) / 255f)
+            .DefaultIfEmpty()
+            .Max();
 
     /// <summary>How far the layers reach beyond a box whose smaller side is given.</summary>
     public float Outset(float side)
     {
         float most = 1;
-        foreach (var layer in Layers) most = Math.Max(most, layer.Outset(side));
+        foreach (var layer in Layers)
+            most = Math.Max(most, layer.Outset(side));
         return most;
     }
 }

@@ -12,28 +12,54 @@ internal sealed class LookReader(StyleSheet sheet, Dictionary<string, string> co
         var text = Look.Text;
         switch (words[0])
         {
-            case "font" when words.Length == 3 && TryWidth(words[1], out var width) && int.TryParse(words[2], out int weight):
+            case "font"
+                when words.Length == 3 && TryWidth(words[1], out var width) && int.TryParse(words[2], out int weight):
                 Look.Text = text with { Width = width, Weight = weight };
                 break;
             case "size" when words.Length == 2 && Length.TryParse(words[1], out var size):
-                Look.Text = size.IsPart ? text with { SizePart = size.Value } : text with { Size = size.Value, SizePart = 0 };
+                Look.Text = size.IsPart
+                    ? text with
+                    {
+                        SizePart = size.Value,
+                    }
+                    : text with
+                    {
+                        Size = size.Value,
+                        SizePart = 0,
+                    };
                 break;
-            case "spacing" when TryNumber(words, out float spacing): Look.Text = text with { LineSpacing = spacing }; break;
-            case "down" when TryNumber(words, out float down): Look.Text = text with { Down = down }; break;
-            case "color" when words.Length == 2: Look.Text = text with { Color = Color(line, words[1]) }; break;
+            case "spacing" when TryNumber(words, out float spacing):
+                Look.Text = text with { LineSpacing = spacing };
+                break;
+            case "down" when TryNumber(words, out float down):
+                Look.Text = text with { Down = down };
+                break;
+            case "color" when words.Length == 2:
+                Look.Text = text with { Color = Color(line, words[1]) };
+                break;
             case "gradient" when words is [_, _, ">", _]:
                 Look.Text = text with
                 {
-                    Gradient = new(Color(line, words[1]).ToColor(), Color(line, words[3]).ToColor())
-                }; break;
-            case "outline" when words is [_, "none"]: Look.Text = text with { OutlineWidth = 0 }; break;
+                    Gradient = new(Color(line, words[1]).ToColor(), Color(line, words[3]).ToColor()),
+                };
+                break;
+            case "outline" when words is [_, "none"]:
+                Look.Text = text with { OutlineWidth = 0 };
+                break;
             case "outline" when words.Length == 3 && TryNumber(words[1..], out float width):
-                Look.Text =
-                text with { Outline = Color(line, words[1]), OutlineWidth = width }; break;
-            case "round" or "pointed" or "bubble" when ReadShape(words): break;
-            case "clear" when words.Length == 1: Look.Layers.Clear(); break;
-            case "fill" or "line" or "picture" or "corners" or "tile" when words.Length > 1: ReadLayer(line, words); break;
-            default: sheet.Report(line, $"\"{string.Join(' ', words)}\" is no property"); break;
+                Look.Text = text with { Outline = Color(line, words[1]), OutlineWidth = width };
+                break;
+            case "round" or "pointed" or "bubble" when ReadShape(words):
+                break;
+            case "clear" when words.Length == 1:
+                Look.Layers.Clear();
+                break;
+            case "fill" or "line" or "picture" or "corners" or "tile" when words.Length > 1:
+                ReadLayer(line, words);
+                break;
+            default:
+                sheet.Report(line, $"\"{string.Join(' ', words)}\" is no property");
+                break;
         }
     }
 
@@ -42,7 +68,8 @@ internal sealed class LookReader(StyleSheet sheet, Dictionary<string, string> co
     static bool TryNumber(Span<string> words, out float number)
     {
         number = 0;
-        if (words.Length != 2 || !Length.TryParse(words[1], out var length) || length.IsPart) return false;
+        if (words.Length != 2 || !Length.TryParse(words[1], out var length) || length.IsPart)
+            return false;
         number = length.Value;
         return true;
     }
@@ -62,12 +89,19 @@ internal sealed class LookReader(StyleSheet sheet, Dictionary<string, string> co
     /// <summary>"round 12", "round 12 12 0 0", "pointed 27", "bubble 21".</summary>
     bool ReadShape(Span<string> words)
     {
-        if (words.Length is not (2 or 5)) return false;
+        if (words.Length is not (2 or 5))
+            return false;
         var corners = new Length[4];
         for (int i = 0; i < 4; i++)
-            if (!Length.TryParse(words[words.Length == 2 ? 1 : i + 1], out corners[i])) return false;
+            if (!Length.TryParse(words[words.Length == 2 ? 1 : i + 1], out corners[i]))
+                return false;
         Look.Corners = corners;
-        Look.Shape = words[0] switch { "pointed" => BoxShape.Pointed, "bubble" => BoxShape.Bubble, _ => BoxShape.Round };
+        Look.Shape = words[0] switch
+        {
+            "pointed" => BoxShape.Pointed,
+            "bubble" => BoxShape.Bubble,
+            _ => BoxShape.Round,
+        };
         return true;
     }
 
@@ -78,15 +112,18 @@ internal sealed class LookReader(StyleSheet sheet, Dictionary<string, string> co
         if (layer.Kind is LayerKind.Fill or LayerKind.Line)
         {
             var stops = new List<SKColor> { Color(line, words[1]) };
-            for (; at + 1 < words.Length && words[at] == ">"; at += 2) stops.Add(Color(line, words[at + 1]));
+            for (; at + 1 < words.Length && words[at] == ">"; at += 2)
+                stops.Add(Color(line, words[at + 1]));
             layer.Colors = [.. stops];
         }
-        else layer.Picture = words[1];
+        else
+            layer.Picture = words[1];
 
         while (at < words.Length)
         {
             string option = words[at++];
-            if (layer.TrySet(option)) continue;
+            if (layer.TrySet(option))
+                continue;
             if (at == words.Length || !Length.TryParse(words[at], out var length) || !layer.TrySet(option, length))
             {
                 sheet.Report(line, $"\"{option}\" is no option of a layer, or lacks its number");

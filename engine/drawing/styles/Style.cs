@@ -2,11 +2,16 @@ namespace Korvo.Engine;
 
 using System.ComponentModel;
 
-/// <summary>How boxes and texts of one name look, in each state. A style may build on another and change its colours.</summary>
+/// <summary>
+/// How boxes and texts of one name look, in each state. A style may build on another and change its colours.
+/// </summary>
 [TypeConverter(typeof(Text))]
 public sealed class Style
 {
-    sealed class Text() : TextConverter<Style>(name => Skin.Styles.Find(name) ?? throw new FormatException($"There is no style \"{name}\"."));
+    sealed class Text()
+        : TextConverter<Style>(name =>
+            Skin.Styles.Find(name) ?? throw new FormatException($"There is no style \"{name}\".")
+        );
 
     readonly StyleSheet _sheet;
     readonly StyleLine _head;
@@ -37,23 +42,28 @@ public sealed class Style
         // A state's colours go before those that a style was derived with: every disabled button is grey.
         var colors = new Dictionary<string, string>();
         foreach (var style in chain)
-            foreach (var (name, value) in style.Colors) colors[name] = value;
+        foreach (var (name, value) in style.Colors)
+            colors[name] = value;
         foreach (var style in chain)
-            foreach (var line in style.Lines)
-                if (Applies(line, state, out var words) && words is ["set", _, _]) colors[words[1]] = words[2];
+        foreach (var line in style.Lines)
+            if (Applies(line, state, out var words) && words is ["set", _, _])
+                colors[words[1]] = words[2];
 
         var reader = new LookReader(_sheet, colors);
         foreach (var style in chain)
-            foreach (var line in style.Lines)
-                if (Applies(line, state, out var words) && words is not ["set", _, _]) reader.Read(line, words);
+        foreach (var line in style.Lines)
+            if (Applies(line, state, out var words) && words is not ["set", _, _])
+                reader.Read(line, words);
         return reader.Look;
     }
 
     Style Base()
     {
-        if (BaseName == null) return null;
+        if (BaseName == null)
+            return null;
         var found = _sheet.Find(BaseName);
-        if (found == null) _sheet.Report(_head, $"there is no style \"{BaseName}\"");
+        if (found == null)
+            _sheet.Report(_head, $"there is no style \"{BaseName}\"");
         return found;
     }
 
@@ -66,8 +76,12 @@ public sealed class Style
         if (hasStates)
             foreach (string name in line.Words[0][1..].Split(':'))
                 if (!Enum.TryParse(name.TrimStart('!'), true, out StyleState wanted) || wanted == StyleState.Normal)
-                    _sheet.Report(line, $"\"{name}\" is no state; there are hover, pressed, disabled and chosen, with ! for not");
-                else applies &= state.HasFlag(wanted) != name.StartsWith('!');
+                    _sheet.Report(
+                        line,
+                        $"\"{name}\" is no state; there are hover, pressed, disabled and chosen, with ! for not"
+                    );
+                else
+                    applies &= state.HasFlag(wanted) != name.StartsWith('!');
         return applies;
     }
 

@@ -3,7 +3,8 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// The styles that widgets refer to by name, read from text. A faulty line is reported with file and line and left out; the rest holds.
+/// The styles that widgets refer to by name, read from text. A faulty line is reported with file and line and left out;
+/// the rest holds.
 /// <code>
 /// colors
 ///   ink  #14182B
@@ -37,21 +38,27 @@ public sealed class StyleSheet
             int comment = raw.IndexOf("//", StringComparison.Ordinal);
             string content = comment < 0 ? raw : raw[..comment];
             string[] words = content.Split((char[])null, StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length == 0) continue;
+            if (words.Length == 0)
+                continue;
             var line = new StyleLine(file, number, words);
             if (!char.IsWhiteSpace(content[0]))
             {
                 style = null;
                 inColors = words is ["colors"];
-                if (words[0] == "style" && words.Length > 1) style = Begin(line);
-                else if (!inColors) Report(line, $"\"{words[0]}\" begins no block; write \"colors\" or \"style NAME\"");
+                if (words[0] == "style" && words.Length > 1)
+                    style = Begin(line);
+                else if (!inColors)
+                    Report(line, $"\"{words[0]}\" begins no block; write \"colors\" or \"style NAME\"");
             }
             else if (inColors)
             {
-                if (words.Length != 2) Report(line, "a colour is written: NAME COLOUR");
-                else if (!_colors.TryAdd(words[0], line)) Report(line, $"the colour \"{words[0]}\" is there already");
+                if (words.Length != 2)
+                    Report(line, "a colour is written: NAME COLOUR");
+                else if (!_colors.TryAdd(words[0], line))
+                    Report(line, $"the colour \"{words[0]}\" is there already");
             }
-            else style?.Lines.Add(line);
+            else
+                style?.Lines.Add(line);
         }
     }
 
@@ -60,10 +67,14 @@ public sealed class StyleSheet
         var words = line.Words;
         var style = new Style(this, words[1], line);
         int at = 2;
-        if (words.Length > 3 && words[2] == ":") (style.BaseName, at) = (words[3], 4);
-        for (; at + 1 < words.Length; at += 2) style.Colors[words[at]] = words[at + 1];
-        if (at < words.Length) Report(line, $"\"{words[at]}\" is too much; after the name may stand \": BASE\" and pairs of NAME COLOUR");
-        if (!_styles.TryAdd(style.Name, style)) Report(line, $"the style \"{style.Name}\" is there already");
+        if (words.Length > 3 && words[2] == ":")
+            (style.BaseName, at) = (words[3], 4);
+        for (; at + 1 < words.Length; at += 2)
+            style.Colors[words[at]] = words[at + 1];
+        if (at < words.Length)
+            Report(line, $"\"{words[at]}\" is too much; after the name may stand \": BASE\" and pairs of NAME COLOUR");
+        if (!_styles.TryAdd(style.Name, style))
+            Report(line, $"the style \"{style.Name}\" is there already");
         return style;
     }
 
@@ -74,19 +85,22 @@ public sealed class StyleSheet
     public void Check()
     {
         foreach (var style in _styles.Values)
-            for (int state = 0; state < 16; state++) style.In((StyleState)state);
+            for (int state = 0; state < 16; state++)
+                style.In((StyleState)state);
     }
 
     internal bool TryColor(string name, out SKColor color, int depth)
     {
         color = default;
-        return _colors.TryGetValue(name, out var line) && new ColorReader(this, null, line).TryRead(line.Words[1], out color, depth);
+        return _colors.TryGetValue(name, out var line)
+            && new ColorReader(this, null, line).TryRead(line.Words[1], out color, depth);
     }
 
     internal void Report(StyleLine line, string problem)
     {
         string error = $"{line.File}({line.Number}): {problem}";
-        if (!_errors.Contains(error)) _errors.Add(error);
+        if (!_errors.Contains(error))
+            _errors.Add(error);
     }
 }
 

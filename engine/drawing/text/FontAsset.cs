@@ -19,7 +19,9 @@ public sealed class FontAsset
         public object Load(ContentFile file, Type assetType)
         {
             using var data = SKData.CreateCopy(file.Bytes);
-            var typeface = SKTypeface.FromData(data) ?? throw new ContentException($"\"{file.Address}{file.Extension}\" is no font.");
+            var typeface =
+                SKTypeface.FromData(data)
+                ?? throw new ContentException($"\"{file.Address}{file.Extension}\" is no font.");
             return new FontAsset(file.Address, new FontFace(typeface));
         }
     }

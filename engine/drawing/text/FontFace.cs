@@ -17,6 +17,7 @@ internal sealed class FontFace
     readonly (ushort Id, float Advance) _missing;
 
     public SKTypeface Typeface { get; }
+
     /// <summary>Set for a fallback font that has no bold cut of its own.</summary>
     public bool Embolden { get; init; }
     public ushort EllipsisGlyph { get; }
@@ -43,9 +44,19 @@ internal sealed class FontFace
 
     public bool Has(int rune) => _probe.GetGlyph(rune) != 0;
 
-    public SKFont At(float size) => new(Typeface, size) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Embolden = Embolden };
+    public SKFont At(float size) =>
+        new(Typeface, size)
+        {
+            Subpixel = true,
+            Edging = SKFontEdging.Antialias,
+            Hinting = SKFontHinting.None,
+            Embolden = Embolden,
+        };
 
-    /// <summary>Adds the glyphs of a part of the text as they are read; all lengths count in ems, so that they hold at every size.</summary>
+    /// <summary>
+    /// Adds the glyphs of a part of the text as they are read; all lengths count in ems, so that they hold at every
+    /// size.
+    /// </summary>
     public void Shape(string text, int start, int end, int run, bool runsLeft, List<Glyph> glyphs)
     {
         _buffer.ClearContents();
@@ -58,10 +69,21 @@ internal sealed class FontFace
         for (int i = 0; i < infos.Length; i++)
         {
             var (glyph, at) = ((ushort)infos[i].Codepoint, (int)infos[i].Cluster);
-            glyphs.Add(glyph == 0 && text[at] > ' ' ? new Glyph(_missing.Id, at, run, _missing.Advance, 0, 0)
-                : new Glyph(glyph, at, run, places[i].XAdvance * _unit, places[i].XOffset * _unit, -places[i].YOffset * _unit));
+            glyphs.Add(
+                glyph == 0 && text[at] > ' '
+                    ? new Glyph(_missing.Id, at, run, _missing.Advance, 0, 0)
+                    : new Glyph(
+                        glyph,
+                        at,
+                        run,
+                        places[i].XAdvance * _unit,
+                        places[i].XOffset * _unit,
+                        -places[i].YOffset * _unit
+                    )
+            );
         }
-        if (runsLeft) glyphs.Reverse(glyphs.Count - infos.Length, infos.Length);
+        if (runsLeft)
+            glyphs.Reverse(glyphs.Count - infos.Length, infos.Length);
     }
 }
 

@@ -2,18 +2,35 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>Finds the font for a character: the game's own in the wanted width and weight, else one of the system's.</summary>
+/// <summary>
+/// Finds the font for a character: the game's own in the wanted width and weight, else one of the system's.
+/// </summary>
 internal static class Fonts
 {
-    static readonly (int Weight, string Name)[] Weights = [(400, "Regular"), (600, "SemiBold"), (700, "Bold"), (800, "ExtraBold")];
+    static readonly (int Weight, string Name)[] Weights =
+    [
+        (400, "Regular"),
+        (600, "SemiBold"),
+        (700, "Bold"),
+        (800, "ExtraBold"),
+    ];
 
-    // Regular and bold cuts for the scripts that the game's font lacks, best first. Without fontconfig Skia finds none of them itself.
+    // Regular and bold cuts for the scripts that the game's font lacks, best first. Without fontconfig Skia finds none
+    // of them itself.
     static readonly (string Regular, string Bold)[] SystemFonts =
     [
-        ("NanumSquareRoundR.ttf", "NanumSquareRoundB.ttf"), ("NanumGothic.ttf", "NanumGothicBold.ttf"),
-        ("malgun.ttf", "malgunbd.ttf"), ("msyh.ttc", "msyhbd.ttc"), ("AppleSDGothicNeo.ttc", null), ("PingFang.ttc", null),
-        ("NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc"), ("wqy-microhei.ttc", null), ("DroidSansFallbackFull.ttf", null),
-        ("DejaVuSans.ttf", "DejaVuSans-Bold.ttf"), ("arial.ttf", "arialbd.ttf"), ("NotoColorEmoji.ttf", null),
+        ("NanumSquareRoundR.ttf", "NanumSquareRoundB.ttf"),
+        ("NanumGothic.ttf", "NanumGothicBold.ttf"),
+        ("malgun.ttf", "malgunbd.ttf"),
+        ("msyh.ttc", "msyhbd.ttc"),
+        ("AppleSDGothicNeo.ttc", null),
+        ("PingFang.ttc", null),
+        ("NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc"),
+        ("wqy-microhei.ttc", null),
+        ("DroidSansFallbackFull.ttf", null),
+        ("DejaVuSans.ttf", "DejaVuSans-Bold.ttf"),
+        ("arial.ttf", "arialbd.ttf"),
+        ("NotoColorEmoji.ttf", null),
     ];
 
     static readonly Dictionary<(FontWidth, int), FontFace> Own = [];
@@ -25,22 +42,32 @@ internal static class Fonts
     public static FontFace Get(FontWidth width, int weight)
     {
         var cut = Cut(weight);
-        if (Own.TryGetValue((width, cut.Weight), out var face)) return face;
+        if (Own.TryGetValue((width, cut.Weight), out var face))
+            return face;
         string file = Path.Combine(AppContext.BaseDirectory, "fonts", NameOf(width, weight) + ".ttf");
-        return Own[(width, cut.Weight)] = new FontFace(SKTypeface.FromFile(file) ?? throw new FileNotFoundException("The game's font is missing: " + file));
+        return Own[(width, cut.Weight)] = new FontFace(
+            SKTypeface.FromFile(file) ?? throw new FileNotFoundException("The game's font is missing: " + file)
+        );
     }
 
     /// <summary>The name of that font's file, without its ending.</summary>
-    public static string NameOf(FontWidth width, int weight) => $"{(width == FontWidth.Normal ? "OpenSans" : "OpenSans_" + width)}-{Cut(weight).Name}";
+    public static string NameOf(FontWidth width, int weight) =>
+        $"{(width == FontWidth.Normal ? "OpenSans" : "OpenSans_" + width)}-{Cut(weight).Name}";
 
-    static (int Weight, string Name) Cut(int weight) => Array.Find(Weights, w => w.Weight >= weight) is { Name: not null } cut ? cut : Weights[^1];
+    static (int Weight, string Name) Cut(int weight) =>
+        Array.Find(Weights, w => w.Weight >= weight) is { Name: not null } cut ? cut : Weights[^1];
 
     /// <summary>The first font that has the character; if there is none, one with a box to stand for it.</summary>
     public static FontFace For(int rune, FontFace wanted, int weight)
     {
-        if (rune <= ' ' || wanted.Has(rune)) return wanted;
-        int heavy = weight < 600 ? 0 : weight < 800 ? 1 : 2;
-        if (!ByRune.TryGetValue((rune, heavy), out var face)) ByRune[(rune, heavy)] = face = Search(rune, heavy);
+        if (rune <= ' ' || wanted.Has(rune))
+            return wanted;
+        int heavy =
+            weight < 600 ? 0
+            : weight < 800 ? 1
+            : 2;
+        if (!ByRune.TryGetValue((rune, heavy), out var face))
+            ByRune[(rune, heavy)] = face = Search(rune, heavy);
         return face ?? wanted;
     }
 
@@ -52,31 +79,46 @@ internal static class Fonts
         {
             string name = heaviness > 0 && bold != null && _systemFiles.ContainsKey(bold) ? bold : regular;
             bool embolden = heaviness > (name == regular ? 0 : 1);
-            if (_systemFiles.TryGetValue(name, out string file) && Load(file, embolden) is { } face && face.Has(rune)) return face;
+            if (_systemFiles.TryGetValue(name, out string file) && Load(file, embolden) is { } face && face.Has(rune))
+                return face;
         }
-        var match = SKFontManager.Default.MatchCharacter(null, heaviness > 0 ? SKFontStyle.Bold : SKFontStyle.Normal, null, rune);
-        return match != null ? new FontFace(match) : rune == FontFace.Box ? null : Search(FontFace.Box, heaviness);
+        var match = SKFontManager.Default.MatchCharacter(
+            null,
+            heaviness > 0 ? SKFontStyle.Bold : SKFontStyle.Normal,
+            null,
+            rune
+        );
+        return match != null ? new FontFace(match)
+            : rune == FontFace.Box ? null
+            : Search(FontFace.Box, heaviness);
     }
 
     static FontFace Load(string file, bool embolden)
     {
         string key = embolden ? file + "+" : file;
-        if (ByFile.TryGetValue(key, out var face)) return face;
-        return ByFile[key] = SKTypeface.FromFile(file) is { } typeface ? new FontFace(typeface) { Embolden = embolden } : null;
+        if (ByFile.TryGetValue(key, out var face))
+            return face;
+        return ByFile[key] = SKTypeface.FromFile(file) is { } typeface
+            ? new FontFace(typeface) { Embolden = embolden }
+            : null;
     }
 
     static Dictionary<string, string> FindSystemFiles()
     {
         string[] folders =
         [
-            "/usr/share/fonts", "/usr/local/share/fonts", "/System/Library/Fonts", "/Library/Fonts",
+            "/usr/share/fonts",
+            "/usr/local/share/fonts",
+            "/System/Library/Fonts",
+            "/Library/Fonts",
             Environment.GetFolderPath(Environment.SpecialFolder.Fonts),
         ];
         var files = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         var options = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
         foreach (string folder in folders)
             if (Directory.Exists(folder))
-                foreach (string file in Directory.EnumerateFiles(folder, "*.tt?", options)) files.TryAdd(Path.GetFileName(file), file);
+                foreach (string file in Directory.EnumerateFiles(folder, "*.tt?", options))
+                    files.TryAdd(Path.GetFileName(file), file);
         return files;
     }
 }

@@ -4,15 +4,21 @@ using System.Globalization;
 using SkiaSharp;
 
 /// <summary>What the tags around a stretch of text ask for.</summary>
-internal readonly record struct TextTraits(SKColor? Color = null, int Weight = 0, bool Underline = false, string Link = null)
+internal readonly record struct TextTraits(
+    SKColor? Color = null,
+    int Weight = 0,
+    bool Underline = false,
+    string Link = null
+)
 {
     /// <summary>Stands for <c>&lt;b&gt;</c>: heavier than the text around it, whatever that has.</summary>
     public const int Bold = -1;
 }
 
 /// <summary>
-/// Takes the tags out of a text: <c>&lt;color=#RRGGBB&gt;</c>, <c>&lt;b&gt;</c>, <c>&lt;u&gt;</c>, <c>&lt;link=address&gt;</c> and
-/// <c>&lt;font-weight=600&gt;</c>. A tag that is never closed holds to the end; whatever is no such tag stays as it is written.
+/// Takes the tags out of a text: <c>&lt;color=#RRGGBB&gt;</c>, <c>&lt;b&gt;</c>, <c>&lt;u&gt;</c>,
+/// <c>&lt;link=address&gt;</c> and <c>&lt;font-weight=600&gt;</c>. A tag that is never closed holds to the end;
+/// whatever is no such tag stays as it is written.
 /// </summary>
 internal sealed class Markup
 {
@@ -26,7 +32,8 @@ internal sealed class Markup
 
     public static Markup Parse(string text)
     {
-        if (!text.Contains('<')) return Plain(text);
+        if (!text.Contains('<'))
+            return Plain(text);
         var plain = new System.Text.StringBuilder(text.Length);
         var open = new List<(string Name, TextTraits Before)>();
         var traits = new TextTraits();
@@ -41,10 +48,16 @@ internal sealed class Markup
                 continue;
             }
             i = end;
-            if (spans[^1].Start == plain.Length) spans.RemoveAt(spans.Count - 1);
+            if (spans[^1].Start == plain.Length)
+                spans.RemoveAt(spans.Count - 1);
             spans.Add((plain.Length, traits));
         }
-        return new() { Text = plain.ToString(), Spans = spans, Links = links };
+        return new()
+        {
+            Text = plain.ToString(),
+            Spans = spans,
+            Links = links,
+        };
 
         bool Apply(string tag)
         {
@@ -52,19 +65,35 @@ internal sealed class Markup
             int equals = tag.IndexOf('=');
             string name = (equals < 0 ? tag[(closing ? 1 : 0)..] : tag[..equals]).Trim().ToLowerInvariant();
             string value = equals < 0 ? "" : tag[(equals + 1)..].Trim().Trim('"');
-            if (!Names.Contains(name)) return false;
-            if (closing) { Close(name); return true; }
+            if (!Names.Contains(name))
+                return false;
+            if (closing)
+            {
+                Close(name);
+                return true;
+            }
             var next = traits;
             switch (name)
             {
-                case "b": next = traits with { Weight = TextTraits.Bold }; break;
-                case "u": next = traits with { Underline = true }; break;
-                case "color" when TryColor(value, out var color): next = traits with { Color = color }; break;
-                case "font-weight" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int weight):
+                case "b":
+                    next = traits with { Weight = TextTraits.Bold };
+                    break;
+                case "u":
+                    next = traits with { Underline = true };
+                    break;
+                case "color" when TryColor(value, out var color):
+                    next = traits with { Color = color };
+                    break;
+                case "font-weight"
+                    when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int weight):
                     next = traits with { Weight = weight };
                     break;
-                case "link" when equals >= 0: next = traits with { Link = value }; links.Add(value); break;
-                default: return false;
+                case "link" when equals >= 0:
+                    next = traits with { Link = value };
+                    links.Add(value);
+                    break;
+                default:
+                    return false;
             }
             open.Add((name, traits));
             traits = next;
@@ -75,26 +104,30 @@ internal sealed class Markup
         void Close(string name)
         {
             int at = open.FindLastIndex(o => o.Name == name);
-            if (at < 0) return;
+            if (at < 0)
+                return;
             var before = open[at].Before;
             open.RemoveAt(at);
-            for (int i = at; i < open.Count; i++) open[i] = (open[i].Name, Undo(open[i].Before));
+            for (int i = at; i < open.Count; i++)
+                open[i] = (open[i].Name, Undo(open[i].Before));
             traits = Undo(traits);
 
-            TextTraits Undo(TextTraits t) => name switch
-            {
-                "color" => t with { Color = before.Color },
-                "u" => t with { Underline = before.Underline },
-                "link" => t with { Link = before.Link },
-                _ => t with { Weight = before.Weight },
-            };
+            TextTraits Undo(TextTraits t) =>
+                name switch
+                {
+                    "color" => t with { Color = before.Color },
+                    "u" => t with { Underline = before.Underline },
+                    "link" => t with { Link = before.Link },
+                    _ => t with { Weight = before.Weight },
+                };
         }
     }
 
     static bool TryColor(string text, out SKColor color)
     {
         color = default;
-        if (text.StartsWith('#')) return text.Length is 7 or 9 && TryHex(text, out color);
+        if (text.StartsWith('#'))
+            return text.Length is 7 or 9 && TryHex(text, out color);
         (bool known, color) = text.ToLowerInvariant() switch
         {
             "red" => (true, SKColors.Red),
@@ -113,7 +146,15 @@ internal sealed class Markup
     internal static bool TryHex(string text, out SKColor color)
     {
         color = default;
-        if (text.Length is not (7 or 9) || !uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value))
+        if (
+            text.Length is not (7 or 9)
+            || !uint.TryParse(
+                text.AsSpan(1),
+                NumberStyles.AllowHexSpecifier,
+                CultureInfo.InvariantCulture,
+                out uint value
+            )
+        )
             return false;
         color = text.Length == 7 ? new SKColor(0xFF000000 | value) : new SKColor(value >> 8 | value << 24);
         return true;

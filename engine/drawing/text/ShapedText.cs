@@ -1,16 +1,23 @@
 namespace Korvo.Engine;
 
-/// <summary>A text with its tags taken out and its glyphs chosen. All lengths count in ems, so that one result serves every size.</summary>
+/// <summary>
+/// A text with its tags taken out and its glyphs chosen. All lengths count in ems, so that one result serves every
+/// size.
+/// </summary>
 internal sealed class ShapedText
 {
-    /// <summary>A stretch with one font, one set of traits and one direction: odd levels run to the left (see <see cref="ReadingOrder"/>).</summary>
+    /// <summary>
+    /// A stretch with one font, one set of traits and one direction: odd levels run to the left (see
+    /// <see cref="ReadingOrder"/>).
+    /// </summary>
     public readonly record struct Run(FontFace Face, TextTraits Traits, int Level);
 
     /// <param name="Width">Without the blanks at its end.</param>
     public readonly record struct Line(int First, int End, float Width);
 
     // Signs that may not begin or end a line where scripts without blanks are broken.
-    const string NeverFirst = "。，、！？：；）」』】〉》”’…・ー々％,.!?:;)]}%", NeverLast = "（「『【〈《“‘([{";
+    const string NeverFirst = "。，、！？：；）」』】〉》”’…・ー々％,.!?:;)]}%",
+        NeverLast = "（「『【〈《“‘([{";
 
     // Shared: one text is looked at after the other.
     static readonly List<Line> Lines = [];
@@ -21,9 +28,11 @@ internal sealed class ShapedText
 
     public string Text { get; }
     public IReadOnlyList<string> Links { get; }
+
     /// <summary>In the order in which they are read.</summary>
     public List<Glyph> Glyphs => _glyphs;
     public List<Run> Runs => _runs;
+
     /// <summary>Some of it runs to the left.</summary>
     public bool HasTurns => _levels != null;
 
@@ -38,7 +47,14 @@ internal sealed class ShapedText
         for (int i = 0; i < parsed.Spans.Count; i++)
         {
             var (start, traits) = parsed.Spans[i];
-            Shape(start, i + 1 < parsed.Spans.Count ? parsed.Spans[i + 1].Start : Text.Length, traits, width, weight, font);
+            Shape(
+                start,
+                i + 1 < parsed.Spans.Count ? parsed.Spans[i + 1].Start : Text.Length,
+                traits,
+                width,
+                weight,
+                font
+            );
         }
     }
 
@@ -47,24 +63,32 @@ internal sealed class ShapedText
     {
         Break(width, Lines);
         int line = Lines.Count - 1;
-        while (line > 0 && ClusterAt(Lines[line].First) > character) line--;
+        while (line > 0 && ClusterAt(Lines[line].First) > character)
+            line--;
         float x = 0;
         for (int i = Lines[line].First; i < Lines[line].End; i++)
-            if (_glyphs[i].Cluster < character) x += _glyphs[i].Advance;
+            if (_glyphs[i].Cluster < character)
+                x += _glyphs[i].Advance;
         return (x, line);
     }
 
-    /// <summary>The character whose beginning is nearest to a place in a line. Above the first line is the text's beginning, below the last its end.</summary>
+    /// <summary>
+    /// The character whose beginning is nearest to a place in a line. Above the first line is the text's beginning,
+    /// below the last its end.
+    /// </summary>
     public int CharacterAt(float position, int line, float width)
     {
         Break(width, Lines);
-        if (line < 0) return 0;
-        if (line >= Lines.Count) return Text.Length;
+        if (line < 0)
+            return 0;
+        if (line >= Lines.Count)
+            return Text.Length;
         float x = 0;
         for (int i = Lines[line].First; i < Lines[line].End; i++)
         {
             // What stands behind the blank at the end of a line belongs to the next one.
-            if (position < x + _glyphs[i].Advance / 2 || i == Lines[line].End - 1 && line < Lines.Count - 1) return _glyphs[i].Cluster;
+            if (position < x + _glyphs[i].Advance / 2 || i == Lines[line].End - 1 && line < Lines.Count - 1)
+                return _glyphs[i].Cluster;
             x += _glyphs[i].Advance;
         }
         return Text.Length;
@@ -74,13 +98,20 @@ internal sealed class ShapedText
 
     void Shape(int start, int end, TextTraits traits, FontWidth width, int baseWeight, FontFace font)
     {
-        int weight = traits.Weight switch { 0 => baseWeight, TextTraits.Bold => baseWeight < 600 ? 700 : 800, _ => traits.Weight };
+        int weight = traits.Weight switch
+        {
+            0 => baseWeight,
+            TextTraits.Bold => baseWeight < 600 ? 700 : 800,
+            _ => traits.Weight,
+        };
         var wanted = font ?? Fonts.Get(width, weight);
         while (start < end)
         {
             var face = FaceAt(start);
-            int next = start + 1, level = LevelAt(start);
-            while (next < end && (IsPart(next) || FaceAt(next) == face && LevelAt(next) == level)) next++;
+            int next = start + 1,
+                level = LevelAt(start);
+            while (next < end && (IsPart(next) || FaceAt(next) == face && LevelAt(next) == level))
+                next++;
             _runs.Add(new Run(face, traits, level));
             face.Shape(Text, start, next, _runs.Count - 1, level % 2 == 1, _glyphs);
             start = next;
@@ -90,16 +121,27 @@ internal sealed class ShapedText
         bool IsPart(int index) => char.IsLowSurrogate(Text[index]) || Text[index] is '\u200D' or '\uFE0F';
         int LevelAt(int index) => _levels?[index] ?? 0;
         FontFace FaceAt(int index) =>
-            Fonts.For(char.IsSurrogatePair(Text, index) ? char.ConvertToUtf32(Text, index) : Text[index], wanted, weight);
+            Fonts.For(
+                char.IsSurrogatePair(Text, index) ? char.ConvertToUtf32(Text, index) : Text[index],
+                wanted,
+                weight
+            );
     }
 
-    /// <summary>Breaks the text into lines no wider than the width, in ems; only a single glyph may be wider. False if a word had to be broken.</summary>
+    /// <summary>
+    /// Breaks the text into lines no wider than the width, in ems; only a single glyph may be wider. False if a word
+    /// had to be broken.
+    /// </summary>
     public bool Break(float width, List<Line> lines)
     {
         lines.Clear();
         bool wordsAreWhole = true;
-        int first = 0, lastBreak = -1;
-        float x = 0, inked = 0, inkedAtBreak = 0, xAtBreak = 0;
+        int first = 0,
+            lastBreak = -1;
+        float x = 0,
+            inked = 0,
+            inkedAtBreak = 0,
+            xAtBreak = 0;
         for (int i = 0; i < _glyphs.Count; i++)
         {
             char c = Text[_glyphs[i].Cluster];
@@ -109,7 +151,8 @@ internal sealed class ShapedText
                 (first, lastBreak, x, inked) = (i + 1, -1, 0, 0);
                 continue;
             }
-            if (i > first && CanBreakBefore(i)) (lastBreak, inkedAtBreak, xAtBreak) = (i, inked, x);
+            if (i > first && CanBreakBefore(i))
+                (lastBreak, inkedAtBreak, xAtBreak) = (i, inked, x);
             bool blank = c == ' ';
             float end = x + _glyphs[i].Advance;
             if (!blank && end > width + 0.0001f && i > first)
@@ -124,7 +167,8 @@ internal sealed class ShapedText
                 (first, lastBreak) = (lastBreak, -1);
             }
             x = end;
-            if (!blank) inked = end;
+            if (!blank)
+                inked = end;
         }
         lines.Add(new Line(first, _glyphs.Count, inked));
         return wordsAreWhole;
@@ -136,14 +180,22 @@ internal sealed class ShapedText
     bool CanBreakBefore(int i)
     {
         int at = _glyphs[i].Cluster;
-        if (at == 0 || at == _glyphs[i - 1].Cluster) return false;
-        char before = Text[at - 1], next = Text[at];
-        if (next == ' ') return false;
-        if (before is ' ' or '\u200B') return true;
-        if (before is '-' or '–' or '—') return at > 1 && char.IsLetter(Text[at - 2]) && char.IsLetter(next);
-        return (IsIdeographic(before) || IsIdeographic(next)) && !NeverFirst.Contains(next) && !NeverLast.Contains(before);
+        if (at == 0 || at == _glyphs[i - 1].Cluster)
+            return false;
+        char before = Text[at - 1],
+            next = Text[at];
+        if (next == ' ')
+            return false;
+        if (before is ' ' or '\u200B')
+            return true;
+        if (before is '-' or '–' or '—')
+            return at > 1 && char.IsLetter(Text[at - 2]) && char.IsLetter(next);
+        return (IsIdeographic(before) || IsIdeographic(next))
+            && !NeverFirst.Contains(next)
+            && !NeverLast.Contains(before);
     }
 
     // Korean is written with blanks and broken there.
-    static bool IsIdeographic(char c) => c is >= '\u2E80' and < '\uA000' or >= '\uF900' and < '\uFB00' or >= '\uFF00' and < '\uFF61';
+    static bool IsIdeographic(char c) =>
+        c is >= '\u2E80' and < '\uA000' or >= '\uF900' and < '\uFB00' or >= '\uFF00' and < '\uFF61';
 }

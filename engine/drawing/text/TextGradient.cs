@@ -8,15 +8,32 @@ public sealed class TextGradient(Color topLeft, Color topRight, Color bottomLeft
     readonly KeptShaders _shaders = new();
     SKImage _corners;
 
-    public TextGradient(Color top, Color bottom) : this(top, top, bottom, bottom) { }
+    public TextGradient(Color top, Color bottom)
+        : this(top, top, bottom, bottom) { }
 
-    /// <summary>Four pixels, drawn so large that their centres lie in the corners: smooth scaling does the rest.</summary>
+    /// <summary>
+    /// Four pixels, drawn so large that their centres lie in the corners: smooth scaling does the rest.
+    /// </summary>
     internal SKShader Over(SKRect box)
     {
-        if (_shaders.Find(box) is { } kept) return kept;
+        if (_shaders.Find(box) is { } kept)
+            return kept;
         _corners ??= MakeCorners();
-        var place = SKMatrix.CreateScaleTranslation(box.Width, box.Height, box.Left - box.Width / 2, box.Top - box.Height / 2);
-        return _shaders.Keep(box, _corners.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear), place));
+        var place = SKMatrix.CreateScaleTranslation(
+            box.Width,
+            box.Height,
+            box.Left - box.Width / 2,
+            box.Top - box.Height / 2
+        );
+        return _shaders.Keep(
+            box,
+            _corners.ToShader(
+                SKShaderTileMode.Clamp,
+                SKShaderTileMode.Clamp,
+                new SKSamplingOptions(SKFilterMode.Linear),
+                place
+            )
+        );
     }
 
     SKImage MakeCorners()

@@ -5,25 +5,41 @@ using SkiaSharp;
 /// <summary>What a text has to fit into. Zero width or height means: no limit.</summary>
 /// <param name="Wrap">Break lines at the width; else only line feeds do.</param>
 /// <param name="Shrink">Make a text that does not fit smaller, down to 70 %, before it is cut.</param>
-internal readonly record struct TextFrame(float Width, float Height, Align Align = Align.UpperLeft, bool Wrap = true, bool Shrink = true);
+internal readonly record struct TextFrame(
+    float Width,
+    float Height,
+    Align Align = Align.UpperLeft,
+    bool Wrap = true,
+    bool Shrink = true
+);
 
-/// <summary>A text set in lines, ready to be drawn as often as wanted. y counts downwards from the frame's upper edge.</summary>
+/// <summary>
+/// A text set in lines, ready to be drawn as often as wanted. y counts downwards from the frame's upper edge.
+/// </summary>
 internal sealed class TextLayout : IDisposable
 {
     /// <summary>How small a text may get before it is cut, and in how many steps.</summary>
-    const float LeastScale = 0.7f, ScaleStep = 0.05f;
+    const float LeastScale = 0.7f,
+        ScaleStep = 0.05f;
     const float CapitalHeight = 0.714f;
+
     /// <summary>The part of a line that may hang out of the frame: there are no letters in it.</summary>
     const float Overhang = 0.3f;
 
     readonly record struct Piece(SKTextBlob Blob, SKColor? Color, float Baseline);
+
     /// <summary>Where an underlined or linked stretch stands.</summary>
     readonly record struct Mark(SKRect Box, float Baseline, TextTraits Traits);
 
     // Shared: texts are laid out and drawn one after the other.
     static readonly List<ShapedText.Line> Lines = [];
     static readonly SKPaint Fill = new() { IsAntialias = true };
-    static readonly SKPaint Stroke = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round };
+    static readonly SKPaint Stroke = new()
+    {
+        IsAntialias = true,
+        Style = SKPaintStyle.Stroke,
+        StrokeJoin = SKStrokeJoin.Round,
+    };
 
     readonly List<Piece> _pieces = [];
     readonly List<Mark> _marks = [];
@@ -31,8 +47,10 @@ internal sealed class TextLayout : IDisposable
     /// <summary>The size used, after shrinking.</summary>
     public float Size { get; }
     public int LineCount { get; private set; }
+
     /// <summary>An ellipsis stands for the rest.</summary>
     public bool IsCut { get; private set; }
+
     /// <summary>What the letters cover, without outline.</summary>
     public SKRect Bounds { get; private set; }
 
@@ -40,7 +58,10 @@ internal sealed class TextLayout : IDisposable
     {
         Size = Fit(text, style, frame);
         float lineHeight = Size * style.LineSpacing;
-        int most = frame.Height > 0 && frame.Wrap ? Math.Max(1, (int)((frame.Height + lineHeight * Overhang) / lineHeight)) : int.MaxValue;
+        int most =
+            frame.Height > 0 && frame.Wrap
+                ? Math.Max(1, (int)((frame.Height + lineHeight * Overhang) / lineHeight))
+                : int.MaxValue;
         LineCount = Math.Min(Lines.Count, most);
         float height = LineCount * lineHeight;
         float top = (frame.Height - height) * frame.Align.Vertical();
@@ -49,14 +70,20 @@ internal sealed class TextLayout : IDisposable
         for (int i = 0; i < LineCount; i++)
         {
             var line = Lines[i];
-            bool cut = i == LineCount - 1 && LineCount < Lines.Count || frame.Width > 0 && line.Width * Size > frame.Width + 0.01f;
-            if (cut) line = Cut(text, line, frame.Width / Size);
+            bool cut =
+                i == LineCount - 1 && LineCount < Lines.Count
+                || frame.Width > 0 && line.Width * Size > frame.Width + 0.01f;
+            if (cut)
+                line = Cut(text, line, frame.Width / Size);
             float x = (frame.Width - line.Width * Size) * frame.Align.Horizontal();
             // Capitals stand in the middle of their line.
             float baseline = top + (i + 0.5f) * lineHeight + CapitalHeight / 2 * Size + style.Down;
             Place(text, line, cut, x, baseline, builder);
             var box = new SKRect(x, baseline - Size * 1.07f, x + line.Width * Size, baseline + Size * 0.3f);
-            if (bounds.IsEmpty) bounds = box; else bounds.Union(box);
+            if (bounds.IsEmpty)
+                bounds = box;
+            else
+                bounds.Union(box);
         }
         Bounds = bounds;
     }
@@ -75,21 +102,26 @@ internal sealed class TextLayout : IDisposable
         {
             text.Break(float.MaxValue, Lines);
             float widest = Widest();
-            return !frame.Shrink || frame.Width <= 0 || widest * size <= frame.Width ? size : Math.Max(size * LeastScale, frame.Width / widest);
+            return !frame.Shrink || frame.Width <= 0 || widest * size <= frame.Width
+                ? size
+                : Math.Max(size * LeastScale, frame.Width / widest);
         }
         for (float scale = 1; ; scale -= ScaleStep)
         {
             size = style.Size * scale;
             bool fits = text.Break(frame.Width / size, Lines);
-            if (frame.Height > 0) fits &= Lines.Count * size * style.LineSpacing <= frame.Height + size * style.LineSpacing * Overhang;
-            if (fits || !frame.Shrink || scale < LeastScale + ScaleStep / 2) return size;
+            if (frame.Height > 0)
+                fits &= Lines.Count * size * style.LineSpacing <= frame.Height + size * style.LineSpacing * Overhang;
+            if (fits || !frame.Shrink || scale < LeastScale + ScaleStep / 2)
+                return size;
         }
     }
 
     static float Widest()
     {
         float widest = 0;
-        foreach (var line in Lines) widest = Math.Max(widest, line.Width);
+        foreach (var line in Lines)
+            widest = Math.Max(widest, line.Width);
         return widest;
     }
 
@@ -101,11 +133,17 @@ internal sealed class TextLayout : IDisposable
         for (; end < line.End; end++)
         {
             float next = x + text.Glyphs[end].Advance;
-            if (room > 0 && next + text.Runs[text.Glyphs[end].Run].Face.EllipsisWidth > room) break;
+            if (room > 0 && next + text.Runs[text.Glyphs[end].Run].Face.EllipsisWidth > room)
+                break;
             x = next;
         }
-        while (end > line.First && text.Text[text.Glyphs[end - 1].Cluster] is ' ' or ',' or '.') x -= text.Glyphs[--end].Advance;
-        return new ShapedText.Line(line.First, end, x + (end > line.First ? text.Runs[text.Glyphs[end - 1].Run].Face.EllipsisWidth : 0));
+        while (end > line.First && text.Text[text.Glyphs[end - 1].Cluster] is ' ' or ',' or '.')
+            x -= text.Glyphs[--end].Advance;
+        return new ShapedText.Line(
+            line.First,
+            end,
+            x + (end > line.First ? text.Runs[text.Glyphs[end - 1].Run].Face.EllipsisWidth : 0)
+        );
     }
 
     void Place(ShapedText text, ShapedText.Line line, bool cut, float x, float baseline, SKTextBlobBuilder builder)
@@ -116,10 +154,12 @@ internal sealed class TextLayout : IDisposable
             glyphs = AsSeen(text, line, cut);
             (line, cut) = (new(0, glyphs.Count, line.Width), false);
         }
-        for (int i = line.First; i < line.End;)
+        for (int i = line.First; i < line.End; )
         {
-            int run = glyphs[i].Run, first = i;
-            while (i < line.End && glyphs[i].Run == run) i++;
+            int run = glyphs[i].Run,
+                first = i;
+            while (i < line.End && glyphs[i].Run == run)
+                i++;
             var (face, traits, _) = text.Runs[run];
             bool ellipsis = cut && i == line.End;
             float start = x;
@@ -135,22 +175,35 @@ internal sealed class TextLayout : IDisposable
                     points[k] = new SKPoint(x + glyph.X * Size, baseline + glyph.Y * Size);
                     x += glyph.Advance * Size;
                 }
-                if (ellipsis) (ids[^1], points[^1]) = (face.EllipsisGlyph, new SKPoint(x, baseline));
+                if (ellipsis)
+                    (ids[^1], points[^1]) = (face.EllipsisGlyph, new SKPoint(x, baseline));
             }
             if (traits.Underline || traits.Link != null)
                 _marks.Add(new Mark(new SKRect(start, baseline - Size, x, baseline + Size * 0.3f), baseline, traits));
             // Neighbours of one colour are drawn together.
-            if (i == line.End || text.Runs[glyphs[i].Run].Traits.Color != traits.Color) _pieces.Add(new Piece(builder.Build(), traits.Color, baseline));
+            if (i == line.End || text.Runs[glyphs[i].Run].Traits.Color != traits.Color)
+                _pieces.Add(new Piece(builder.Build(), traits.Color, baseline));
         }
     }
 
-    /// <summary>The glyphs of a line from the left to the right, the ellipsis at that end at which the reader comes to it.</summary>
+    /// <summary>
+    /// The glyphs of a line from the left to the right, the ellipsis at that end at which the reader comes to it.
+    /// </summary>
     static List<Glyph> AsSeen(ShapedText text, ShapedText.Line line, bool cut)
     {
         var glyphs = text.Glyphs[line.First..line.End];
-        while (glyphs is [.., var last] && text.Text[last.Cluster] is ' ' or '\n') glyphs.RemoveAt(glyphs.Count - 1);
+        while (glyphs is [.., var last] && text.Text[last.Cluster] is ' ' or '\n')
+            glyphs.RemoveAt(glyphs.Count - 1);
         if (cut && glyphs is [.., var end])
-            glyphs.Add(end with { Id = text.Runs[end.Run].Face.EllipsisGlyph, Advance = text.Runs[end.Run].Face.EllipsisWidth, X = 0, Y = 0 });
+            glyphs.Add(
+                end with
+                {
+                    Id = text.Runs[end.Run].Face.EllipsisGlyph,
+                    Advance = text.Runs[end.Run].Face.EllipsisWidth,
+                    X = 0,
+                    Y = 0,
+                }
+            );
         ReadingOrder.Arrange(glyphs, text.Runs);
         return glyphs;
     }
@@ -164,19 +217,28 @@ internal sealed class TextLayout : IDisposable
             // The outline reaches lower than higher, which lifts the letters off what is behind them.
             Stroke.StrokeWidth = style.OutlineWidth * Size / style.Size;
             Stroke.Color = Fade(style.Outline, color.Alpha);
-            foreach (var piece in _pieces) canvas.DrawText(piece.Blob, 0, Size * 0.045f, Stroke);
+            foreach (var piece in _pieces)
+                canvas.DrawText(piece.Blob, 0, Size * 0.045f, Stroke);
         }
         foreach (var piece in _pieces)
         {
             bool shaded = gradient != null && piece.Color == null;
-            Fill.Color = shaded ? SKColors.White.WithAlpha(color.Alpha) : piece.Color is { } own ? Fade(own, color.Alpha) : color;
-            if (shaded) Fill.Shader = gradient.Over(new SKRect(Bounds.Left, piece.Baseline - CapitalHeight * Size, Bounds.Right, piece.Baseline));
+            Fill.Color =
+                shaded ? SKColors.White.WithAlpha(color.Alpha)
+                : piece.Color is { } own ? Fade(own, color.Alpha)
+                : color;
+            if (shaded)
+                Fill.Shader = gradient.Over(
+                    new SKRect(Bounds.Left, piece.Baseline - CapitalHeight * Size, Bounds.Right, piece.Baseline)
+                );
             canvas.DrawText(piece.Blob, 0, 0, Fill);
-            if (shaded) Fill.Shader = null;
+            if (shaded)
+                Fill.Shader = null;
         }
         foreach (var mark in _marks)
         {
-            if (!mark.Traits.Underline) continue;
+            if (!mark.Traits.Underline)
+                continue;
             Fill.Color = mark.Traits.Color is { } own ? Fade(own, color.Alpha) : color;
             canvas.DrawRect(mark.Box.Left, mark.Baseline + Size * 0.1f, mark.Box.Width, Size * 0.07f, Fill);
         }
@@ -188,13 +250,15 @@ internal sealed class TextLayout : IDisposable
     public string LinkAt(float x, float y)
     {
         foreach (var mark in _marks)
-            if (mark.Traits.Link != null && mark.Box.Contains(x, y)) return mark.Traits.Link;
+            if (mark.Traits.Link != null && mark.Box.Contains(x, y))
+                return mark.Traits.Link;
         return null;
     }
 
     public void Dispose()
     {
-        foreach (var piece in _pieces) piece.Blob?.Dispose();
+        foreach (var piece in _pieces)
+            piece.Blob?.Dispose();
         _pieces.Clear();
     }
 }

@@ -2,19 +2,24 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>Draws the interface into main memory, where neither a screen nor OpenGL is needed; what cameras draw is not to be seen there.</summary>
+/// <summary>
+/// Draws the interface into main memory, where neither a screen nor OpenGL is needed; what cameras draw is not to be
+/// seen there.
+/// </summary>
 public sealed class UiPicture(int width, int height) : IRenderer, IDisposable
 {
     readonly SKSurface _surface = SKSurface.Create(new SKImageInfo(width, height));
 
     internal UiPainter Painter { get; } = new();
+
     /// <summary>Whether the last frame changed the picture.</summary>
     internal bool HasDrawn { get; private set; }
 
     public void Draw()
     {
         HasDrawn = Painter.Update(width, height);
-        if (HasDrawn) Painter.Draw(_surface.Canvas);
+        if (HasDrawn)
+            Painter.Draw(_surface.Canvas);
     }
 
     internal byte[] Pixels
@@ -27,7 +32,10 @@ public sealed class UiPicture(int width, int height) : IRenderer, IDisposable
         }
     }
 
-    /// <summary>Writes what was drawn last to a file, on a plain background: all of it, or so much of its <paramref name="middle"/>.</summary>
+    /// <summary>
+    /// Writes what was drawn last to a file, on a plain background: all of it, or so much of its <paramref
+    /// name="middle"/>.
+    /// </summary>
     public void Save(string file, Color background = default, System.Drawing.Size? middle = null)
     {
         var size = middle ?? new(width, height);

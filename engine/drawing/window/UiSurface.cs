@@ -9,9 +9,13 @@ using SkiaSharp;
 /// </summary>
 internal sealed unsafe class UiSurface : IDisposable
 {
-    const uint Texture2D = 0x0DE1, Rgba8 = 0x8058;
+    const uint Texture2D = 0x0DE1,
+        Rgba8 = 0x8058;
 
-    /// <summary>Skia keeps the pictures that it has drawn until they would fill the window so many times. By itself it would keep 256 MB of them.</summary>
+    /// <summary>
+    /// Skia keeps the pictures that it has drawn until they would fill the window so many times. By itself it would
+    /// keep 256 MB of them.
+    /// </summary>
     const long KeptWindows = 14;
 
     readonly GRContext _gpu;
@@ -24,19 +28,21 @@ internal sealed unsafe class UiSurface : IDisposable
 
     public UiSurface()
     {
-        _gpu = GRContext.CreateGl(GRGlInterface.Create())
+        _gpu =
+            GRContext.CreateGl(GRGlInterface.Create())
             ?? throw new WindowException("The game's interface cannot be drawn: this computer's OpenGL is too old.");
         GlState.Restore(); // creating the context already turns depth writing off
     }
 
     public void Draw(int width, int height)
     {
-        if (_texture.Width != width || _texture.Height != height) Resize(width, height);
+        if (_texture.Width != width || _texture.Height != height)
+            Resize(width, height);
         if (_painter.Update(width, height))
         {
             Rlgl.DrawRenderBatchActive(); // raylib keeps shapes back until then
-            Gl.Flush();                   // Skia must wait for all this at each new picture, so it had better begin now
-            _gpu.ResetContext();          // raylib has changed OpenGL's state behind Skia's back
+            Gl.Flush(); // Skia must wait for all this at each new picture, so it had better begin now
+            _gpu.ResetContext(); // raylib has changed OpenGL's state behind Skia's back
             _painter.Draw(_surface.Canvas, _gpu);
             _gpu.Flush();
             GlState.Restore();
@@ -47,7 +53,12 @@ internal sealed unsafe class UiSurface : IDisposable
         for (int i = 0; i < _painter.Covered.Count; i++)
         {
             var area = _painter.Covered[i];
-            Raylib.DrawTextureRec(_texture, new(area.Left, area.Top, area.Width, area.Height), new(area.Left, area.Top), Raylib_cs.Color.White);
+            Raylib.DrawTextureRec(
+                _texture,
+                new(area.Left, area.Top, area.Width, area.Height),
+                new(area.Left, area.Top),
+                Raylib_cs.Color.White
+            );
         }
         Raylib.EndBlendMode();
     }
@@ -73,7 +84,8 @@ internal sealed unsafe class UiSurface : IDisposable
     {
         _surface?.Dispose();
         _backend?.Dispose();
-        if (_texture.Id != 0) Rlgl.UnloadTexture(_texture.Id);
+        if (_texture.Id != 0)
+            Rlgl.UnloadTexture(_texture.Id);
     }
 
     public void Dispose()

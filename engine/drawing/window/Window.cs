@@ -8,19 +8,32 @@ using Raylib_cs;
 using SkiaSharp;
 
 /// <summary>
-/// The game's window. It tells <see cref="Device"/> what the player does, and draws the world and, over it, the interface.
-/// Create it before the game, and let it turn the game's frames with <see cref="Run"/>.
+/// The game's window. It tells <see cref="Device"/> what the player does, and draws the world and, over it, the
+/// interface. Create it before the game, and let it turn the game's frames with <see cref="Run"/>.
 /// </summary>
 public sealed class Window : IRenderer, IPlatform, IDisposable
 {
-    const int LeastWidth = 640, LeastHeight = 360;
+    const int LeastWidth = 640,
+        LeastHeight = 360;
     const float MillimetresInAnInch = 25.4f;
 
     static readonly (MouseButton Theirs, PointerButton Ours)[] Buttons =
-        [(MouseButton.Left, PointerButton.Left), (MouseButton.Right, PointerButton.Right), (MouseButton.Middle, PointerButton.Middle)];
+    [
+        (MouseButton.Left, PointerButton.Left),
+        (MouseButton.Right, PointerButton.Right),
+        (MouseButton.Middle, PointerButton.Middle),
+    ];
 
-    /// <summary>What raylib says when there is no screen, no OpenGL, too old a one, or none with the colours that we need.</summary>
-    static readonly string[] NoWindow = ["GLFW: Failed to initialize", "GLFW: Error: 65542", "GLFW: Error: 65543", "GLFW: Error: 65545"];
+    /// <summary>
+    /// What raylib says when there is no screen, no OpenGL, too old a one, or none with the colours that we need.
+    /// </summary>
+    static readonly string[] NoWindow =
+    [
+        "GLFW: Failed to initialize",
+        "GLFW: Error: 65542",
+        "GLFW: Error: 65543",
+        "GLFW: Error: 65545",
+    ];
 
     readonly MemoryKeeper _memory = new();
     readonly UiSurface _ui;
@@ -35,7 +48,10 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     {
         DrawBeside();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        unsafe { Raylib.SetTraceLogCallback(&Hear); }
+        unsafe
+        {
+            Raylib.SetTraceLogCallback(&Hear);
+        }
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow);
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
@@ -47,7 +63,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         Device.Resize(width, height);
         int monitor = Raylib.GetCurrentMonitor();
         float dpi = Raylib.GetMonitorWidth(monitor) / (Raylib.GetMonitorPhysicalWidth(monitor) / MillimetresInAnInch);
-        if (dpi is > 50 and < 600) Device.Dpi = dpi; // projectors and virtual screens tell no size, or nonsense
+        if (dpi is > 50 and < 600)
+            Device.Dpi = dpi; // projectors and virtual screens tell no size, or nonsense
     }
 
     /// <summary>
@@ -56,21 +73,28 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// </summary>
     static void DrawBeside()
     {
-        if (!OperatingSystem.IsLinux()) return;
+        if (!OperatingSystem.IsLinux())
+            return;
         setenv("mesa_glthread", "true", 0);
         setenv("MESA_DEBUG", "silent", 0); // else Mesa reports the first on the terminal at every start
     }
 
     /// <summary>Native libraries do not see the runtime's variables.</summary>
-    [DllImport("libc")] static extern int setenv(string name, string value, int overwrite);
+    [DllImport("libc")]
+    static extern int setenv(string name, string value, int overwrite);
 
-    /// <summary>Without a window raylib only warns, goes on and crashes; and no exception can pass through it. So the program ends here.</summary>
+    /// <summary>
+    /// Without a window raylib only warns, goes on and crashes; and no exception can pass through it. So the program
+    /// ends here.
+    /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static unsafe void Hear(int level, sbyte* format, sbyte* arguments)
     {
         string message = Raylib_cs.Logging.GetLogMessage((nint)format, (nint)arguments);
-        if (level >= (int)TraceLogLevel.Error) Console.Error.WriteLine(message);
-        if (Raylib.IsWindowReady() || !Array.Exists(NoWindow, message.StartsWith)) return;
+        if (level >= (int)TraceLogLevel.Error)
+            Console.Error.WriteLine(message);
+        if (Raylib.IsWindowReady() || !Array.Exists(NoWindow, message.StartsWith))
+            return;
         Console.Error.WriteLine("The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer.");
         Environment.Exit(1);
     }
@@ -84,30 +108,40 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
             long now = Stopwatch.GetTimestamp();
             Pace();
             game.Step(Stopwatch.GetElapsedTime(last, now));
-            last = _memory.Pack() ? Stopwatch.GetTimestamp() : now; // The game's time stands meanwhile, or the next movement would begin with a leap.
+            // The game's time stands meanwhile, or the next movement would begin with a leap.
+            last = _memory.Pack() ? Stopwatch.GetTimestamp() : now;
         }
     }
 
     void Pace()
     {
-        if (_frameRate != Device.PresentFrameRate) Raylib.SetTargetFPS(_frameRate = Device.PresentFrameRate);
-        if (Raylib.IsWindowState(ConfigFlags.VSyncHint) == Device.VSync) return;
-        if (Device.VSync) Raylib.SetWindowState(ConfigFlags.VSyncHint);
-        else Raylib.ClearWindowState(ConfigFlags.VSyncHint);
+        if (_frameRate != Device.PresentFrameRate)
+            Raylib.SetTargetFPS(_frameRate = Device.PresentFrameRate);
+        if (Raylib.IsWindowState(ConfigFlags.VSyncHint) == Device.VSync)
+            return;
+        if (Device.VSync)
+            Raylib.SetWindowState(ConfigFlags.VSyncHint);
+        else
+            Raylib.ClearWindowState(ConfigFlags.VSyncHint);
     }
 
     void IRenderer.Draw()
     {
         Raylib.BeginDrawing();
-        if (World != null) World.Draw();
-        else Raylib.ClearBackground(Raylib_cs.Color.Black);
+        if (World != null)
+            World.Draw();
+        else
+            Raylib.ClearBackground(Raylib_cs.Color.Black);
         _ui.Draw(Device.Width, Device.Height);
-        if (_savePicture != null) Save();
+        if (_savePicture != null)
+            Save();
         Show();
         Raylib.EndDrawing();
     }
 
-    /// <summary>The window comes up with the first thing that there is to see, not black while the game starts.</summary>
+    /// <summary>
+    /// The window comes up with the first thing that there is to see, not black while the game starts.
+    /// </summary>
     void Show()
     {
         if (Raylib.IsWindowState(ConfigFlags.HiddenWindow) && (_ui.ShowsAnything || Camera.Main != null))
@@ -121,7 +155,12 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     {
         Rlgl.DrawRenderBatchActive();
         var image = Raylib.LoadImageFromScreen();
-        using (var pixels = new SKPixmap(new(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)image.Data))
+        using (
+            var pixels = new SKPixmap(
+                new(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Opaque),
+                (nint)image.Data
+            )
+        )
             PictureFile.Save(pixels, _savePicture);
         Raylib.UnloadImage(image);
         _savePicture = null;
@@ -135,7 +174,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         for (; !Raylib.WindowShouldClose(); Raylib.PollInputEvents())
         {
             TellDevice();
-            if (!X11Input.Next()) return true;
+            if (!X11Input.Next())
+                return true;
         }
         return false;
     }
@@ -150,28 +190,35 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         Device.MovePointer(new(pointer.X, Device.Height - pointer.Y));
         foreach (var (theirs, ours) in Buttons)
         {
-            if (Raylib.IsMouseButtonPressed(theirs)) Device.PressPointer(ours);
-            if (Raylib.IsMouseButtonReleased(theirs)) Device.ReleasePointer(ours);
+            if (Raylib.IsMouseButtonPressed(theirs))
+                Device.PressPointer(ours);
+            if (Raylib.IsMouseButtonReleased(theirs))
+                Device.ReleasePointer(ours);
         }
-        if (Raylib.GetMouseWheelMoveV() is var steps && steps != Vector2.Zero) Device.Scroll(steps);
+        if (Raylib.GetMouseWheelMoveV() is var steps && steps != Vector2.Zero)
+            Device.Scroll(steps);
 
         foreach (var (theirs, ours) in _held)
-            if (Raylib.IsKeyPressedRepeat(theirs)) Device.PressKey(ours);
+            if (Raylib.IsKeyPressedRepeat(theirs))
+                Device.PressKey(ours);
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
         {
             var theirs = (KeyboardKey)key;
-            if (Keys.From(theirs) is not (not Key.None and var ours)) continue;
+            if (Keys.From(theirs) is not (not Key.None and var ours))
+                continue;
             _held.Add((theirs, ours));
             Device.PressKey(ours);
         }
         // Releases come last: where raylib sees several things at once, Control may have gone up together with V.
         for (int i = _held.Count - 1; i >= 0; i--)
         {
-            if (Raylib.IsKeyDown(_held[i].Theirs)) continue;
+            if (Raylib.IsKeyDown(_held[i].Theirs))
+                continue;
             Device.ReleaseKey(_held[i].Ours);
             _held.RemoveAt(i);
         }
-        for (int rune = Raylib.GetCharPressed(); rune != 0; rune = Raylib.GetCharPressed()) Device.Type(char.ConvertFromUtf32(rune));
+        for (int rune = Raylib.GetCharPressed(); rune != 0; rune = Raylib.GetCharPressed())
+            Device.Type(char.ConvertFromUtf32(rune));
     }
 
     // ---- what only a window can do ----
@@ -185,16 +232,22 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     bool IPlatform.FullScreen
     {
         get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
-        set { if (value != Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode)) Raylib.ToggleBorderlessWindowed(); }
+        set
+        {
+            if (value != Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode))
+                Raylib.ToggleBorderlessWindowed();
+        }
     }
 
     void IPlatform.ResizeWindow(int width, int height) => Raylib.SetWindowSize(width, height);
 
-    void IPlatform.OpenUrl(Uri url) => Process.Start(new ProcessStartInfo(url.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+    void IPlatform.OpenUrl(Uri url) =>
+        Process.Start(new ProcessStartInfo(url.AbsoluteUri) { UseShellExecute = true })?.Dispose();
 
     public void Dispose()
     {
-        if (Device.Platform == this) Device.Platform = null;
+        if (Device.Platform == this)
+            Device.Platform = null;
         _ui.Dispose();
         Raylib.CloseWindow();
         _memory.Dispose();

@@ -3,12 +3,15 @@ namespace Korvo.Engine;
 using System.Runtime.InteropServices;
 
 /// <summary>
-/// Holds back what the X server tells of keyboard and pointer, and lets raylib see one thing at a time. raylib collects everything between
-/// two looks: it no longer knows whether Enter came before a letter, and loses the taps that are over by then. Slow frames need better.
+/// Holds back what the X server tells of keyboard and pointer, and lets raylib see one thing at a time. raylib collects
+/// everything between two looks: it no longer knows whether Enter came before a letter, and loses the taps that are
+/// over by then. Slow frames need better.
 /// </summary>
 internal static unsafe class X11Input
 {
-    const int KeyPress = 2, MotionNotify = 6, FocusOut = 10; // from the first to the last, all that the player does
+    const int KeyPress = 2,
+        MotionNotify = 6,
+        FocusOut = 10; // from the first to the last, all that the player does
 
     static readonly Queue<Event> Waiting = [];
     static delegate* unmanaged<nint, Event*, nint, int> _translate;
@@ -19,15 +22,19 @@ internal static unsafe class X11Input
     {
         Waiting.Clear();
         _display = OperatingSystem.IsLinux() ? glXGetCurrentDisplay() : 0;
-        if (_display == 0) return;
-        for (int type = KeyPress; type <= FocusOut; type++) _translate = XESetWireToEvent(_display, type, &Hear); // one function translates them all
+        if (_display == 0)
+            return;
+        for (int type = KeyPress; type <= FocusOut; type++)
+            _translate = XESetWireToEvent(_display, type, &Hear); // one function translates them all
     }
 
     /// <summary>Hands on what came next; false if there is nothing more.</summary>
     public static bool Next()
     {
-        if (!Waiting.TryDequeue(out var e)) return false;
-        while (e.Type == MotionNotify && Waiting.TryPeek(out var next) && next.Type == MotionNotify) e = Waiting.Dequeue(); // only the last counts
+        if (!Waiting.TryDequeue(out var e))
+            return false;
+        while (e.Type == MotionNotify && Waiting.TryPeek(out var next) && next.Type == MotionNotify)
+            e = Waiting.Dequeue(); // only the last counts
         XPutBackEvent(_display, &e);
         return true;
     }
@@ -35,7 +42,8 @@ internal static unsafe class X11Input
     [UnmanagedCallersOnly]
     static int Hear(nint display, Event* e, nint wire)
     {
-        if (_translate(display, e, wire) != 0) Waiting.Enqueue(*e);
+        if (_translate(display, e, wire) != 0)
+            Waiting.Enqueue(*e);
         return 0; // not for the queue yet
     }
 
@@ -46,11 +54,16 @@ internal static unsafe class X11Input
         public int Type;
     }
 
-    [DllImport("libGL.so.1")] static extern nint glXGetCurrentDisplay();
+    [DllImport("libGL.so.1")]
+    static extern nint glXGetCurrentDisplay();
 
     [DllImport("libX11.so.6")]
-    static extern delegate* unmanaged<nint, Event*, nint, int> XESetWireToEvent(nint display,
-        int type, delegate* unmanaged<nint, Event*, nint, int> translate);
+    static extern delegate* unmanaged<nint, Event*, nint, int> XESetWireToEvent(
+        nint display,
+        int type,
+        delegate* unmanaged<nint, Event*, nint, int> translate
+    );
 
-    [DllImport("libX11.so.6")] static extern int XPutBackEvent(nint display, Event* e);
+    [DllImport("libX11.so.6")]
+    static extern int XPutBackEvent(nint display, Event* e);
 }

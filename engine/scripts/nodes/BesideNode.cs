@@ -8,10 +8,13 @@ sealed class BesideNode : ScriptNode
     protected override void Definition()
     {
         var exit = ControlOutput("exit");
-        ControlInput("enter", flow =>
-        {
-            Faults.Guard(() => new Flow(flow.Runner).Run(Start), $"The script \"{flow.Runner.Name}\"");
-            return exit;
-        });
+        ControlInput(
+            "enter",
+            flow =>
+            {
+                Faults.Guard(() => new Flow(flow.Runner).Run(Start), $"The script \"{flow.Runner.Name}\"");
+                return exit;
+            }
+        );
     }
 }

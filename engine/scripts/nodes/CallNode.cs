@@ -8,12 +8,18 @@ sealed class CallNode(ValueOutput target, MethodInfo method) : ScriptNode
     protected override void Definition()
     {
         var exit = ControlOutput("exit");
-        ControlInput("enter", flow =>
-        {
-            if (target.Read(flow) is { } found) method.Invoke(found, [.. Inputs.Select(input => input.Read(flow))]);
-            return exit;
-        });
+        ControlInput(
+            "enter",
+            flow =>
+            {
+                if (target.Read(flow) is { } found)
+                    method.Invoke(found, [.. Inputs.Select(input => input.Read(flow))]);
+                return exit;
+            }
+        );
         foreach (var parameter in method.GetParameters())
-            Inputs.Add(new(parameter.Name, parameter.ParameterType, parameter.HasDefaultValue ? parameter.DefaultValue : null));
+            Inputs.Add(
+                new(parameter.Name, parameter.ParameterType, parameter.HasDefaultValue ? parameter.DefaultValue : null)
+            );
     }
 }

@@ -1,6 +1,8 @@
 namespace Korvo.Engine;
 
-/// <summary>Goes on at True if a value is the one that is written, "If VALUE 5", or without one, if it is true.</summary>
+/// <summary>
+/// Goes on at True if a value is the one that is written, "If VALUE 5", or without one, if it is true.
+/// </summary>
 public sealed class If : ScriptNode
 {
     ValueInput<object> Value;
@@ -8,7 +10,8 @@ public sealed class If : ScriptNode
 
     protected override void Definition()
     {
-        ControlOutput yes = ControlOutput("True"), no = ControlOutput("False");
+        ControlOutput yes = ControlOutput("True"),
+            no = ControlOutput("False");
         ControlInput("enter", flow => Text(flow.GetValue(Value)) == flow.GetValue(Is) ? yes : no);
         Value = ValueInput<object>(nameof(Value));
         Is = ValueInput(nameof(Is), bool.TrueString);

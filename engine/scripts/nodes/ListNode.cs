@@ -4,7 +4,14 @@ namespace Korvo.Engine;
 sealed class ListNode(Type type) : ScriptNode
 {
     protected override void Definition() =>
-        Outputs.Add(new() { Key = "List", Type = type, Read = flow => ValueText.ListOf(type, [.. Inputs.Select(input => input.Read(flow))]) });
+        Outputs.Add(
+            new()
+            {
+                Key = "List",
+                Type = type,
+                Read = flow => ValueText.ListOf(type, [.. Inputs.Select(input => input.Read(flow))]),
+            }
+        );
 
     public ValueInput AddItem()
     {

@@ -13,6 +13,7 @@ public class Button : Selectable, IPointerClick
     /// <summary>What a click does, unless the button is off.</summary>
     public void Click()
     {
-        if (IsInteractable) Clicked?.Invoke();
+        if (IsInteractable)
+            Clicked?.Invoke();
     }
 }

@@ -2,7 +2,10 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>One choice out of a list that opens below it, or above it where there is no room. Escape or a press elsewhere closes it.</summary>
+/// <summary>
+/// One choice out of a list that opens below it, or above it where there is no room. Escape or a press elsewhere closes
+/// it.
+/// </summary>
 public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
 {
     readonly List<Button> _rows = [];
@@ -14,15 +17,20 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
 
     /// <summary>Shows the chosen option.</summary>
     public Label Caption { get; set; }
-    /// <summary>Active while it is open; holds <see cref="Scroll"/>, whose content gets a row for each option.</summary>
+
+    /// <summary>
+    /// Active while it is open; holds <see cref="Scroll"/>, whose content gets a row for each option.
+    /// </summary>
     public RectTransform List { get; set; }
     public ScrollView Scroll { get; set; }
     public Style RowStyle { get; set; }
     public float RowHeight { get; set; } = 66;
+
     /// <summary>The half row says that there is more.</summary>
     public float MostRows { get; set; } = 6.5f;
 
     public bool IsOpen => List.Object.ActiveSelf;
+
     /// <summary>The text of the chosen option; empty without options.</summary>
     public string Chosen => _value < _options.Length ? _options[_value] : "";
 
@@ -32,7 +40,8 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         set
         {
             _options = value ?? [];
-            if (!IsCreated) return;
+            if (!IsCreated)
+                return;
             Close();
             Value = _value;
         }
@@ -45,7 +54,8 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         {
             int before = _value;
             SetWithoutNotice(value);
-            if (_value != before) Changed?.Invoke(_value);
+            if (_value != before)
+                Changed?.Invoke(_value);
         }
     }
 
@@ -53,38 +63,48 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     {
         // A template may name the value before the options.
         _value = IsCreated ? Math.Clamp(value, 0, Math.Max(0, _options.Length - 1)) : Math.Max(0, value);
-        if (Caption) Caption.Text = Chosen;
+        if (Caption)
+            Caption.Text = Chosen;
         for (int i = 0; i < _rows.Count; i++)
-            foreach (var graphic in _rows[i].Object.GetDown<StyledGraphic>()) graphic.IsChosen = i == _value;
+            foreach (var graphic in _rows[i].Object.GetDown<StyledGraphic>())
+                graphic.IsChosen = i == _value;
     }
 
     protected override void Created() => SetWithoutNotice(_value);
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (e.Target.Transform.IsChildOf(List)) return; // its frame or its scroll bar
-        if (IsOpen) Close();
-        else Open();
+        if (e.Target.Transform.IsChildOf(List))
+            return; // its frame or its scroll bar
+        if (IsOpen)
+            Close();
+        else
+            Open();
     }
 
     public void Open()
     {
-        if (IsInteractable && _options.Length > 0) UiEvents.Select(Object);
+        if (IsInteractable && _options.Length > 0)
+            UiEvents.Select(Object);
     }
 
     public void Close()
     {
-        if (UiEvents.Selected == Object) UiEvents.Select(null);
+        if (UiEvents.Selected == Object)
+            UiEvents.Select(null);
     }
 
     public void OnSelected(bool on)
     {
         IsChosen = on;
         List.Object.SetActive(on);
-        foreach (var row in _rows) row.Object.Destroy();
+        foreach (var row in _rows)
+            row.Object.Destroy();
         _rows.Clear();
-        if (!on) return;
-        for (int i = 0; i < _options.Length; i++) _rows.Add(MakeRow(i));
+        if (!on)
+            return;
+        for (int i = 0; i < _options.Length; i++)
+            _rows.Add(MakeRow(i));
         Scroll.Content.SizeDelta = Scroll.Content.SizeDelta with { Y = _options.Length * RowHeight };
         PlaceList();
         Choose(_value);
@@ -100,7 +120,13 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         row.Add<Box>().Style = RowStyle;
         var label = new SceneObject("text", row.Transform, true).Add<Label>();
         label.Object.Rect.Stretch(margin, 0, margin);
-        (label.Style, label.Tags, label.Wrap, label.Align, label.Text) = (RowStyle, false, false, Align.MiddleLeft, _options[number]);
+        (label.Style, label.Tags, label.Wrap, label.Align, label.Text) = (
+            RowStyle,
+            false,
+            false,
+            Align.MiddleLeft,
+            _options[number]
+        );
         button.Clicked += () =>
         {
             Close();
@@ -112,33 +138,49 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     void PlaceList()
     {
         const float gap = 9;
-        float frame = List.Height - Scroll.Window.Height, height = Math.Min(_options.Length, MostRows) * RowHeight + frame;
-        float below = UiSpace.ToUnits(Transform.ToWorld(new(Object.Rect.Rect.Min, 0))).Y, above = UiSpace.Size.Y - below - Object.Rect.Height;
+        float frame = List.Height - Scroll.Window.Height,
+            height = Math.Min(_options.Length, MostRows) * RowHeight + frame;
+        float below = UiSpace.ToUnits(Transform.ToWorld(new(Object.Rect.Rect.Min, 0))).Y,
+            above = UiSpace.Size.Y - below - Object.Rect.Height;
         float edge = below < height + 2 * gap && above > below ? 1 : 0;
         (List.AnchorMin, List.AnchorMax, List.Pivot) = (new(0, edge), new(1, edge), new(0.5f, 1 - edge));
-        (List.SizeDelta, List.AnchoredPosition) = (new(0, Math.Min(height, Math.Max(below, above) - 2 * gap)), new(0, edge > 0 ? gap : -gap));
+        (List.SizeDelta, List.AnchoredPosition) = (
+            new(0, Math.Min(height, Math.Max(below, above) - 2 * gap)),
+            new(0, edge > 0 ? gap : -gap)
+        );
         // In front of the rest of its window, unless somebody has lifted it higher still.
         var (own, window) = (List.Object.GetOrAdd<Canvas>(), Object.GetUp<Canvas>().SortingCanvas);
-        (own.OverrideSorting, own.SortingLayer, own.Order) = (true, Math.Max(own.SortingLayer, window.SortingLayer), window.Order + 1);
+        (own.OverrideSorting, own.SortingLayer, own.Order) = (
+            true,
+            Math.Max(own.SortingLayer, window.SortingLayer),
+            window.Order + 1
+        );
     }
 
     void Choose(int number)
     {
         Value = number;
-        if (IsOpen) Scroll.NormalizedPosition = new(0, 1 - _value / Math.Max(1f, _options.Length - 1));
+        if (IsOpen)
+            Scroll.NormalizedPosition = new(0, 1 - _value / Math.Max(1f, _options.Length - 1));
     }
 
     public void OnKey(Key key)
     {
-        if (key is Key.Up or Key.Down) Choose(_value + (key == Key.Up ? -1 : 1));
-        else if (key is Key.Enter or Key.Space or Key.Escape) Close();
+        if (key is Key.Up or Key.Down)
+            Choose(_value + (key == Key.Up ? -1 : 1));
+        else if (key is Key.Enter or Key.Space or Key.Escape)
+            Close();
         Device.Take(key);
     }
 
     public void OnText(string text)
     {
-        int found = Array.FindIndex(_options, option => option.StartsWith(text, StringComparison.CurrentCultureIgnoreCase));
-        if (found >= 0) Choose(found);
+        int found = Array.FindIndex(
+            _options,
+            option => option.StartsWith(text, StringComparison.CurrentCultureIgnoreCase)
+        );
+        if (found >= 0)
+            Choose(found);
     }
 
     protected override void OnDisabled()

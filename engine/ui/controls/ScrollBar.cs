@@ -8,26 +8,32 @@ public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
     float _length = 1;
 
     public ScrollView View { get; set; }
+
     /// <summary>Its anchors lie along the bar.</summary>
     public RectTransform Thumb { get; set; }
 
     protected override void Started()
     {
-        if (View) View.Changed += _ => Show();
+        if (View)
+            View.Changed += _ => Show();
     }
 
     protected override void LateFrame()
     {
-        if (View) Show();
+        if (View)
+            Show();
     }
 
     void Show()
     {
-        float window = View.Window.Height, content = View.Content.Height;
+        float window = View.Window.Height,
+            content = View.Content.Height;
         bool isNeeded = content > window + 0.5f;
         Thumb.Object.SetActive(isNeeded);
-        if (Object.Graphic is { } track) track.Enabled = isNeeded;
-        if (!isNeeded) return;
+        if (Object.Graphic is { } track)
+            track.Enabled = isNeeded;
+        if (!isNeeded)
+            return;
         _length = Math.Max(ShortestThumb, window / content);
         float low = (1 - _length) * Math.Clamp(View.NormalizedPosition.Y, 0, 1);
         Thumb.AnchorMin = new(0, low);
@@ -35,13 +41,16 @@ public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
     }
 
     public void OnPointerDown(PointerEvent e) => Follow(e);
+
     public void OnBeginDrag(PointerEvent e) => Follow(e);
+
     public void OnDrag(PointerEvent e) => Follow(e);
 
     void Follow(PointerEvent e)
     {
         var bar = Object.Rect;
-        if (!View || !View.Input || _length >= 1 || !bar.ToLocalPoint(e.Position, out var p)) return;
+        if (!View || !View.Input || _length >= 1 || !bar.ToLocalPoint(e.Position, out var p))
+            return;
         float at = ((p.Y - bar.Rect.Bottom) / bar.Height - _length / 2) / (1 - _length);
         View.Stop();
         View.NormalizedPosition = View.NormalizedPosition with { Y = Math.Clamp(at, 0, 1) };

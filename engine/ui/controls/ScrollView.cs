@@ -7,24 +7,40 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 {
     /// <summary>Share of its speed that a thrown content keeps after one second.</summary>
     const float Glide = 0.135f;
+
     /// <summary>About how long the content takes to spring back, in seconds.</summary>
     const float Spring = 0.1f;
     const float SlowestThrow = 1;
 
-    Vector2 _velocity, _reported = new(float.NaN), _reportedPlace, _grip, _contentAtGrip, _draggedTo;
+    Vector2 _velocity,
+        _reported = new(float.NaN),
+        _reportedPlace,
+        _grip,
+        _contentAtGrip,
+        _draggedTo;
     bool _isDragged;
     int _lastDragFrame;
 
     public RectTransform Content { get; set; }
+
     /// <summary>The window onto the content; the view's own rectangle if none is set.</summary>
-    [Optional] public RectTransform Viewport { get; set; }
+    [Optional]
+    public RectTransform Viewport { get; set; }
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; } = true;
-    [Authored("sideways")] bool Sideways { set => (Horizontal, Vertical) = (value, !value); }
+
+    [Authored("sideways")]
+    bool Sideways
+    {
+        set => (Horizontal, Vertical) = (value, !value);
+    }
+
     /// <summary>The content does not stop at its edges: whoever fills it decides where it ends.</summary>
     public bool Endless { get; set; }
+
     /// <summary>Off: the player cannot move the content, but code can.</summary>
     public bool Input { get; set; } = true;
+
     /// <summary>Reference units for one notch of the wheel.</summary>
     public float WheelStep { get; set; } = 120;
 
@@ -35,35 +51,54 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     public RectTransform Window => Viewport ? Viewport : Object.Rect;
 
     /// <summary>In reference units a second.</summary>
-    public Vector2 Velocity { get => _velocity; set => _velocity = value; }
+    public Vector2 Velocity
+    {
+        get => _velocity;
+        set => _velocity = value;
+    }
+
     public void Stop() => _velocity = default;
 
     /// <summary>Closes at once the gap that a shorter content has left, unless the player holds it.</summary>
     public void Settle()
     {
-        if (!_isDragged) Move(Gap());
+        if (!_isDragged)
+            Move(Gap());
     }
 
     /// <summary>Moves the content just so far that this part of it is seen, with some room around it.</summary>
     public void Show(RectTransform part)
     {
-        if (Endless) return;
+        if (Endless)
+            return;
         Stop();
         var (view, seen) = (Window.Rect, part.BoundsIn(Window).Grow(MathF.Min(part.Size.X, part.Size.Y) / 2));
-        Move(new(Horizontal ? Way(view.Left, view.Right, seen.Left, seen.Right) : 0, Vertical ? Way(view.Bottom, view.Top, seen.Bottom, seen.Top) : 0));
+        Move(
+            new(
+                Horizontal ? Way(view.Left, view.Right, seen.Left, seen.Right) : 0,
+                Vertical ? Way(view.Bottom, view.Top, seen.Bottom, seen.Top) : 0
+            )
+        );
         Move(Gap());
     }
 
     static float Way(float viewLow, float viewHigh, float low, float high) =>
-        low < viewLow ? viewLow - low : high > viewHigh ? Math.Max(viewHigh - high, viewLow - low) : 0;
+        low < viewLow ? viewLow - low
+        : high > viewHigh ? Math.Max(viewHigh - high, viewLow - low)
+        : 0;
 
-    /// <summary>How far the view is from the content's lower left corner, 0 to 1 on each axis: y is 1 at the top.</summary>
+    /// <summary>
+    /// How far the view is from the content's lower left corner, 0 to 1 on each axis: y is 1 at the top.
+    /// </summary>
     public Vector2 NormalizedPosition
     {
         get
         {
             var (view, content) = Areas();
-            return new(Place(view.Left, content.Left, content.Width - view.Width), Place(view.Bottom, content.Bottom, content.Height - view.Height, 1));
+            return new(
+                Place(view.Left, content.Left, content.Width - view.Width),
+                Place(view.Bottom, content.Bottom, content.Height - view.Height, 1)
+            );
         }
         set
         {
@@ -74,47 +109,58 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         }
     }
 
-    static float Place(float view, float content, float hidden, float none = 0) => hidden <= 0.01f ? none : (view - content) / hidden;
+    static float Place(float view, float content, float hidden, float none = 0) =>
+        hidden <= 0.01f ? none : (view - content) / hidden;
 
     (Rect View, Rect Content) Areas() => (Window.Rect, Content.BoundsIn(Window));
 
     void Move(Vector2 by)
     {
-        if (by != default) Content.AnchoredPosition += by;
+        if (by != default)
+            Content.AnchoredPosition += by;
     }
 
     /// <summary>How far the content must move so that no gap shows.</summary>
     Vector2 Gap()
     {
-        if (Endless) return default;
+        if (Endless)
+            return default;
         var (view, content) = Areas();
         return new(
             Horizontal ? Gap(view.Left, view.Right, content.Left, content.Right, true) : 0,
-            Vertical ? Gap(view.Bottom, view.Top, content.Bottom, content.Top, false) : 0);
+            Vertical ? Gap(view.Bottom, view.Top, content.Bottom, content.Top, false) : 0
+        );
     }
 
     // Content smaller than the view rests at its start: the left or upper edge.
     static float Gap(float viewLow, float viewHigh, float low, float high, bool startsLow)
     {
-        if (high - low <= viewHigh - viewLow) return startsLow ? viewLow - low : viewHigh - high;
-        return low > viewLow ? viewLow - low : high < viewHigh ? viewHigh - high : 0;
+        if (high - low <= viewHigh - viewLow)
+            return startsLow ? viewLow - low : viewHigh - high;
+        return low > viewLow ? viewLow - low
+            : high < viewHigh ? viewHigh - high
+            : 0;
     }
 
     public void OnPointerDown(PointerEvent e) => Stop();
 
     public virtual void OnBeginDrag(PointerEvent e)
     {
-        if (!Input || !Content || !Window.ToLocalPoint(e.Position, out _grip)) return;
+        if (!Input || !Content || !Window.ToLocalPoint(e.Position, out _grip))
+            return;
         _isDragged = true;
         _contentAtGrip = _draggedTo = Content.AnchoredPosition;
     }
 
     public virtual void OnDrag(PointerEvent e)
     {
-        if (!_isDragged || !Input || !Window.ToLocalPoint(e.Position, out var p)) return;
+        if (!_isDragged || !Input || !Window.ToLocalPoint(e.Position, out var p))
+            return;
         var way = p - _grip;
-        if (!Horizontal) way.X = 0;
-        if (!Vertical) way.Y = 0;
+        if (!Horizontal)
+            way.X = 0;
+        if (!Vertical)
+            way.Y = 0;
         var before = Content.AnchoredPosition;
         _contentAtGrip += before - _draggedTo; // A layout may have moved the content under the pointer.
         Content.AnchoredPosition = _contentAtGrip + way;
@@ -124,21 +170,27 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         var view = Window.Size;
         Content.AnchoredPosition += new Vector2(gap.X - Stretch(gap.X, view.X), gap.Y - Stretch(gap.Y, view.Y));
         (_draggedTo, _lastDragFrame) = (Content.AnchoredPosition, Clock.Frame);
-        if (Clock.UnscaledDelta > 0) _velocity = Vector2.Lerp(_velocity, (Content.AnchoredPosition - before) / Clock.UnscaledDelta, 0.5f);
+        if (Clock.UnscaledDelta > 0)
+            _velocity = Vector2.Lerp(_velocity, (Content.AnchoredPosition - before) / Clock.UnscaledDelta, 0.5f);
     }
 
-    static float Stretch(float gap, float view) => view <= 0 ? 0 : MathF.CopySign(1 - 1 / (MathF.Abs(gap) * 0.55f / view + 1), gap) * view;
+    static float Stretch(float gap, float view) =>
+        view <= 0 ? 0 : MathF.CopySign(1 - 1 / (MathF.Abs(gap) * 0.55f / view + 1), gap) * view;
 
     public virtual void OnEndDrag(PointerEvent e) => _isDragged = false;
 
     public virtual void OnScroll(PointerEvent e)
     {
-        if (!Input || !Content) return;
+        if (!Input || !Content)
+            return;
         // A wheel has one axis; a list that only moves sideways follows it too.
-        var way = -WheelStep * new Vector2(Horizontal ? e.Scroll.X - (Vertical ? 0 : e.Scroll.Y) : 0, Vertical ? e.Scroll.Y : 0);
+        var way =
+            -WheelStep
+            * new Vector2(Horizontal ? e.Scroll.X - (Vertical ? 0 : e.Scroll.Y) : 0, Vertical ? e.Scroll.Y : 0);
         if (Endless)
         {
-            _velocity -= way * MathF.Log(Glide); // A throw that goes as far: whoever fills the content goes by its speed.
+            // A throw that goes as far: whoever fills the content goes by its speed.
+            _velocity -= way * MathF.Log(Glide);
             return;
         }
         Move(way);
@@ -148,16 +200,22 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
     protected override void LateFrame()
     {
-        if (!Content) return;
-        if (_isDragged && _lastDragFrame != Clock.Frame) _velocity /= 2; // What is held still is not thrown when it is let go.
-        if (!(_isDragged && Input) && (_velocity != default || Gap() != default)) Coast(Clock.UnscaledDelta);
+        if (!Content)
+            return;
+        if (_isDragged && _lastDragFrame != Clock.Frame)
+            _velocity /= 2; // What is held still is not thrown when it is let go.
+        if (!(_isDragged && Input) && (_velocity != default || Gap() != default))
+            Coast(Clock.UnscaledDelta);
         Report();
     }
 
     void Coast(float seconds)
     {
         var gap = Gap();
-        Content.AnchoredPosition += new Vector2(Coast(ref _velocity.X, gap.X, seconds), Coast(ref _velocity.Y, gap.Y, seconds));
+        Content.AnchoredPosition += new Vector2(
+            Coast(ref _velocity.X, gap.X, seconds),
+            Coast(ref _velocity.Y, gap.Y, seconds)
+        );
     }
 
     static float Coast(ref float velocity, float gap, float seconds)
@@ -168,14 +226,16 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
             return MathF.Abs(gap) < 0.5f ? gap : gap * (1 - MathF.Exp(-seconds / Spring));
         }
         velocity *= MathF.Pow(Glide, seconds);
-        if (MathF.Abs(velocity) < SlowestThrow) velocity = 0;
+        if (MathF.Abs(velocity) < SlowestThrow)
+            velocity = 0;
         return velocity * seconds;
     }
 
     void Report()
     {
         var now = NormalizedPosition;
-        if (now == _reported && (!Endless || Content.AnchoredPosition == _reportedPlace)) return;
+        if (now == _reported && (!Endless || Content.AnchoredPosition == _reportedPlace))
+            return;
         _reported = now;
         Changed?.Invoke(now);
         _reportedPlace = Content.AnchoredPosition;

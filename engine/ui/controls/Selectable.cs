@@ -1,12 +1,21 @@
 namespace Korvo.Engine;
 
 /// <summary>How a control looks just now.</summary>
-public enum ControlState { Normal, Hover, Pressed, Disabled }
+public enum ControlState
+{
+    Normal,
+    Hover,
+    Pressed,
+    Disabled,
+}
 
 /// <summary>A control that answers to the pointer unless it is switched off.</summary>
 public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
 {
-    bool _interactable = true, _isOver, _isPressed, _isChosen;
+    bool _interactable = true,
+        _isOver,
+        _isPressed,
+        _isChosen;
     ControlState _state;
 
     public bool Interactable
@@ -15,7 +24,8 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
         set
         {
             _interactable = value;
-            if (Object != null) Refresh();
+            if (Object != null)
+                Refresh();
         }
     }
 
@@ -30,7 +40,8 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
         get => _isChosen;
         protected set
         {
-            if (_isChosen == value) return;
+            if (_isChosen == value)
+                return;
             _isChosen = value;
             StyledGraphic.RestyleBelow(Object);
         }
@@ -39,10 +50,29 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     /// <summary>For whoever shows the control's looks; styled graphics follow by themselves.</summary>
     public event Action<ControlState> StateChanged;
 
-    public virtual void OnPointerEnter(PointerEvent e) { _isOver = true; Refresh(); }
-    public virtual void OnPointerExit(PointerEvent e) { _isOver = false; Refresh(); }
-    public virtual void OnPointerDown(PointerEvent e) { _isPressed = IsInteractable; Refresh(); }
-    public virtual void OnPointerUp(PointerEvent e) { _isPressed = false; Refresh(); }
+    public virtual void OnPointerEnter(PointerEvent e)
+    {
+        _isOver = true;
+        Refresh();
+    }
+
+    public virtual void OnPointerExit(PointerEvent e)
+    {
+        _isOver = false;
+        Refresh();
+    }
+
+    public virtual void OnPointerDown(PointerEvent e)
+    {
+        _isPressed = IsInteractable;
+        Refresh();
+    }
+
+    public virtual void OnPointerUp(PointerEvent e)
+    {
+        _isPressed = false;
+        Refresh();
+    }
 
     protected override void OnEnabled() => Refresh();
 
@@ -55,8 +85,13 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     /// <summary>Compares the looks with the flags; also called when a group above has changed.</summary>
     public void Refresh()
     {
-        var state = !IsInteractable ? ControlState.Disabled : _isPressed ? ControlState.Pressed : _isOver ? ControlState.Hover : ControlState.Normal;
-        if (state == _state) return;
+        var state =
+            !IsInteractable ? ControlState.Disabled
+            : _isPressed ? ControlState.Pressed
+            : _isOver ? ControlState.Hover
+            : ControlState.Normal;
+        if (state == _state)
+            return;
         _state = state;
         StyledGraphic.RestyleBelow(Object);
         StateChanged?.Invoke(state);

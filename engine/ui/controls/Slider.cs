@@ -5,19 +5,46 @@ using System.Numerics;
 /// <summary>A value to be set by pulling a knob, or a bar that only shows one.</summary>
 public sealed class Slider : Selectable, IDrag, IBeginDrag
 {
-    float _min, _max = 1, _value;
+    float _min,
+        _max = 1,
+        _value;
     bool _wholeNumbers;
 
     public event Action<float> Changed;
 
     /// <summary>Its right anchor follows the value.</summary>
     public RectTransform Fill { get; set; }
+
     /// <summary>Moves along its parent.</summary>
     public RectTransform Knob { get; set; }
 
-    public float Min { get => _min; set { _min = value; Value = _value; } }
-    public float Max { get => _max; set { _max = value; Value = _value; } }
-    public bool WholeNumbers { get => _wholeNumbers; set { _wholeNumbers = value; Value = _value; } }
+    public float Min
+    {
+        get => _min;
+        set
+        {
+            _min = value;
+            Value = _value;
+        }
+    }
+    public float Max
+    {
+        get => _max;
+        set
+        {
+            _max = value;
+            Value = _value;
+        }
+    }
+    public bool WholeNumbers
+    {
+        get => _wholeNumbers;
+        set
+        {
+            _wholeNumbers = value;
+            Value = _value;
+        }
+    }
 
     /// <summary>The value's place between the ends, 0 to 1.</summary>
     public float Normalized
@@ -31,19 +58,22 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
         get => _value;
         set
         {
-            if (_wholeNumbers) value = MathF.Round(value);
+            if (_wholeNumbers)
+                value = MathF.Round(value);
             value = Math.Clamp(value, _min, Math.Max(_min, _max));
             bool isNew = value != _value;
             _value = value;
             Show();
-            if (isNew) Changed?.Invoke(value);
+            if (isNew)
+                Changed?.Invoke(value);
         }
     }
 
     void Show()
     {
         float at = Normalized;
-        if (Fill) Fill.AnchorMax = new(at, Fill.AnchorMax.Y);
+        if (Fill)
+            Fill.AnchorMax = new(at, Fill.AnchorMax.Y);
         if (Knob)
         {
             Knob.AnchorMin = new(at, Knob.AnchorMin.Y);
@@ -60,11 +90,13 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
     }
 
     public void OnBeginDrag(PointerEvent e) => Follow(e.Position);
+
     public void OnDrag(PointerEvent e) => Follow(e.Position);
 
     void Follow(Vector2 screen)
     {
         var track = Object.Rect;
-        if (IsInteractable && track.Width > 0 && track.ToLocalPoint(screen, out var p)) Normalized = (p.X - track.Rect.Left) / track.Width;
+        if (IsInteractable && track.Width > 0 && track.ToLocalPoint(screen, out var p))
+            Normalized = (p.X - track.Rect.Left) / track.Width;
     }
 }

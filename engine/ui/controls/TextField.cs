@@ -2,30 +2,44 @@ namespace Korvo.Engine;
 
 using System.Globalization;
 
-/// <summary>A line of text that the player can write. What shows it reads <see cref="Text"/>, <see cref="Caret"/> and <see cref="Selection"/>.</summary>
+/// <summary>
+/// A line of text that the player can write. What shows it reads <see cref="Text"/>, <see cref="Caret"/> and
+/// <see cref="Selection"/>.
+/// </summary>
 public sealed class TextField : Selectable, IPointerClick, IKeyboard
 {
     string _text = "";
-    int _caret, _anchor;
+    int _caret,
+        _anchor;
 
     public event Action<string> Changed;
+
     /// <summary>Enter was pressed.</summary>
     public event Action<string> Submitted;
+
     /// <summary>The field has lost the keyboard, for whatever reason.</summary>
     public event Action<string> Ended;
+
     /// <summary>The player wants to go a line up, -1, or down, 1.</summary>
     public event Action<int> LineStepped;
+
     /// <summary>Text, caret or focus look different now.</summary>
     public event Action LooksChanged;
 
     /// <summary>The most characters, as people count them; 0 for no limit.</summary>
     public int Limit { get; set; }
+
     /// <summary>Says which characters may be written; null for all.</summary>
     public Predicate<string> Allows { get; set; }
     public bool IsFocused { get; private set; }
 
     /// <summary>Before which character the next one goes. Setting it ends the selection.</summary>
-    public int Caret { get => _caret; set => Select(value, value); }
+    public int Caret
+    {
+        get => _caret;
+        set => Select(value, value);
+    }
+
     /// <summary>The end of the selection at which the caret is not.</summary>
     public int Anchor => _anchor;
     public (int From, int To) Selection => (Math.Min(_anchor, _caret), Math.Max(_anchor, _caret));
@@ -40,10 +54,14 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     /// <summary>Selects the word, or the gap, in which a character stands.</summary>
     public void SelectWord(int at)
     {
-        if (_text.Length == 0) return;
-        int from = at = Math.Clamp(at, 0, _text.Length - 1), to = at;
-        while (from > 0 && IsGap(from - 1) == IsGap(at)) from--;
-        while (to < _text.Length && IsGap(to) == IsGap(at)) to++;
+        if (_text.Length == 0)
+            return;
+        int from = at = Math.Clamp(at, 0, _text.Length - 1),
+            to = at;
+        while (from > 0 && IsGap(from - 1) == IsGap(at))
+            from--;
+        while (to < _text.Length && IsGap(to) == IsGap(at))
+            to++;
         Select(from, to);
     }
 
@@ -55,7 +73,8 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
         set
         {
             value = Cut(value ?? "");
-            if (_text == value) return;
+            if (_text == value)
+                return;
             _text = value;
             Caret = _caret;
             Changed?.Invoke(value);
@@ -64,14 +83,16 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
 
     string Cut(string text)
     {
-        if (Limit <= 0) return text;
+        if (Limit <= 0)
+            return text;
         var starts = StringInfo.ParseCombiningCharacters(text);
         return starts.Length > Limit ? text[..starts[Limit]] : text;
     }
 
     public void Focus()
     {
-        if (IsInteractable) UiEvents.Select(Object);
+        if (IsInteractable)
+            UiEvents.Select(Object);
     }
 
     public override void OnPointerDown(PointerEvent e)
@@ -87,63 +108,94 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     {
         IsChosen = IsFocused = on;
         Caret = _text.Length;
-        if (!on) Ended?.Invoke(_text);
+        if (!on)
+            Ended?.Invoke(_text);
     }
 
     /// <summary>Writes in place of what is selected.</summary>
     public void OnText(string text)
     {
         int room = Limit > 0 ? Limit - Characters(_text).Count() + Characters(SelectedText).Count() : int.MaxValue;
-        text = string.Concat(Characters(text).Where(c => !char.IsControl(c, 0) && (Allows == null || Allows(c))).Take(room));
-        if (text.Length > 0) Replace(text);
+        text = string.Concat(
+            Characters(text).Where(c => !char.IsControl(c, 0) && (Allows == null || Allows(c))).Take(room)
+        );
+        if (text.Length > 0)
+            Replace(text);
     }
 
     static IEnumerable<string> Characters(string text)
     {
-        for (var e = StringInfo.GetTextElementEnumerator(text); e.MoveNext();) yield return e.GetTextElement();
+        for (var e = StringInfo.GetTextElementEnumerator(text); e.MoveNext(); )
+            yield return e.GetTextElement();
     }
 
     public void OnKey(Key key)
     {
-        bool control = UiEvents.Modifiers.HasFlag(Modifiers.Control), extends = UiEvents.Modifiers.HasFlag(Modifiers.Shift), isSelected = _anchor != _caret;
+        bool control = UiEvents.Modifiers.HasFlag(Modifiers.Control),
+            extends = UiEvents.Modifiers.HasFlag(Modifiers.Shift),
+            isSelected = _anchor != _caret;
         void Go(int to) => Select(extends ? _anchor : to, to);
         switch (key)
         {
-            case Key.Left: Go(isSelected && !extends ? Selection.From : Before(control)); break;
-            case Key.Right: Go(isSelected && !extends ? Selection.To : After(control)); break;
-            case Key.Up or Key.Down: LineStepped?.Invoke(key == Key.Up ? -1 : 1); break;
-            case Key.Home: Go(0); break;
-            case Key.End: Go(_text.Length); break;
+            case Key.Left:
+                Go(isSelected && !extends ? Selection.From : Before(control));
+                break;
+            case Key.Right:
+                Go(isSelected && !extends ? Selection.To : After(control));
+                break;
+            case Key.Up or Key.Down:
+                LineStepped?.Invoke(key == Key.Up ? -1 : 1);
+                break;
+            case Key.Home:
+                Go(0);
+                break;
+            case Key.End:
+                Go(_text.Length);
+                break;
             case Key.Backspace or Key.Delete:
-                if (!isSelected) _anchor = key == Key.Backspace ? Before(control) : After(control);
+                if (!isSelected)
+                    _anchor = key == Key.Backspace ? Before(control) : After(control);
                 Replace("");
                 break;
-            case Key.A when control: Select(0, _text.Length); break;
+            case Key.A when control:
+                Select(0, _text.Length);
+                break;
             case Key.C or Key.X when control && isSelected:
                 Device.Clipboard = SelectedText;
-                if (key == Key.X) Replace("");
+                if (key == Key.X)
+                    Replace("");
                 break;
             // What stood in several lines, or in the cells of a table, does not grow together.
-            case Key.V when control: OnText(Device.Clipboard.TrimEnd('\r', '\n').ReplaceLineEndings(" ").Replace('\t', ' ')); break;
-            case Key.Enter: Submitted?.Invoke(_text); break;
+            case Key.V when control:
+                OnText(Device.Clipboard.TrimEnd('\r', '\n').ReplaceLineEndings(" ").Replace('\t', ' '));
+                break;
+            case Key.Enter:
+                Submitted?.Invoke(_text);
+                break;
         }
     }
 
     int Before(bool word)
     {
         int at = _caret;
-        if (!word) return at == 0 ? 0 : StringInfo.ParseCombiningCharacters(_text).Last(start => start < at);
-        while (at > 0 && IsGap(at - 1)) at--;
-        while (at > 0 && !IsGap(at - 1)) at--;
+        if (!word)
+            return at == 0 ? 0 : StringInfo.ParseCombiningCharacters(_text).Last(start => start < at);
+        while (at > 0 && IsGap(at - 1))
+            at--;
+        while (at > 0 && !IsGap(at - 1))
+            at--;
         return at;
     }
 
     int After(bool word)
     {
         int at = _caret;
-        if (!word) return at + StringInfo.GetNextTextElementLength(_text, at);
-        while (at < _text.Length && IsGap(at)) at++;
-        while (at < _text.Length && !IsGap(at)) at++;
+        if (!word)
+            return at + StringInfo.GetNextTextElementLength(_text, at);
+        while (at < _text.Length && IsGap(at))
+            at++;
+        while (at < _text.Length && !IsGap(at))
+            at++;
         return at;
     }
 
@@ -156,7 +208,8 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
 
     protected override void OnDisabled()
     {
-        if (IsFocused) UiEvents.Select(null);
+        if (IsFocused)
+            UiEvents.Select(null);
         // What is disabled is not told that it has lost the keyboard.
         IsFocused = false;
         base.OnDisabled();

@@ -10,8 +10,10 @@ public class Toggle : Selectable, IPointerClick
 
     /// <summary>Shown only while the toggle is on.</summary>
     public SceneObject Mark { get; set; }
+
     /// <summary>Shown only while it is off.</summary>
-    [Optional] public SceneObject OffMark { get; set; }
+    [Optional]
+    public SceneObject OffMark { get; set; }
 
     public ToggleGroup Group
     {
@@ -24,23 +26,32 @@ public class Toggle : Selectable, IPointerClick
         }
     }
 
-    public bool IsOn { get => _isOn; set => Set(value, true); }
+    public bool IsOn
+    {
+        get => _isOn;
+        set => Set(value, true);
+    }
+
     public void SetWithoutNotice(bool on) => Set(on, false);
 
     void Set(bool on, bool tell)
     {
-        if (_isOn == on) return;
+        if (_isOn == on)
+            return;
         IsChosen = _isOn = on;
         ShowMarks();
         if (on && _group != null)
             foreach (var other in _group.Members.ToArray())
-                if (other != this) other.IsOn = false;
-        if (tell) Changed?.Invoke(on);
+                if (other != this)
+                    other.IsOn = false;
+        if (tell)
+            Changed?.Invoke(on);
     }
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (IsInteractable && (!_isOn || _group == null || _group.AllowsNone)) IsOn = !_isOn;
+        if (IsInteractable && (!_isOn || _group == null || _group.AllowsNone))
+            IsOn = !_isOn;
     }
 
     protected override void OnEnabled()

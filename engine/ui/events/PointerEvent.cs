@@ -6,27 +6,72 @@ using System.Numerics;
 public sealed class PointerEvent
 {
     /// <summary>In pixels of the window.</summary>
-    public Vector2 Position, PressPosition, Delta;
+    public Vector2 Position,
+        PressPosition,
+        Delta;
     public PointerButton Button;
     public Vector2 Scroll;
+
     /// <summary>The frontmost object under the pointer, now and when it was pressed.</summary>
-    public SceneObject Target, PressTarget;
+    public SceneObject Target,
+        PressTarget;
+
     /// <summary>The object that is being dragged.</summary>
     public SceneObject Dragged;
 }
 
-public interface IPointerEnter { void OnPointerEnter(PointerEvent e); }
-public interface IPointerExit { void OnPointerExit(PointerEvent e); }
-public interface IPointerDown { void OnPointerDown(PointerEvent e); }
+public interface IPointerEnter
+{
+    void OnPointerEnter(PointerEvent e);
+}
+
+public interface IPointerExit
+{
+    void OnPointerExit(PointerEvent e);
+}
+
+public interface IPointerDown
+{
+    void OnPointerDown(PointerEvent e);
+}
+
 /// <summary>Goes to the object that was pressed, wherever the pointer is by now.</summary>
-public interface IPointerUp { void OnPointerUp(PointerEvent e); }
-public interface IPointerClick { void OnPointerClick(PointerEvent e); }
-public interface IBeginDrag { void OnBeginDrag(PointerEvent e); }
-public interface IDrag { void OnDrag(PointerEvent e); }
-public interface IEndDrag { void OnEndDrag(PointerEvent e); }
+public interface IPointerUp
+{
+    void OnPointerUp(PointerEvent e);
+}
+
+public interface IPointerClick
+{
+    void OnPointerClick(PointerEvent e);
+}
+
+public interface IBeginDrag
+{
+    void OnBeginDrag(PointerEvent e);
+}
+
+public interface IDrag
+{
+    void OnDrag(PointerEvent e);
+}
+
+public interface IEndDrag
+{
+    void OnEndDrag(PointerEvent e);
+}
+
 /// <summary>Goes to what lies under the pointer when a drag ends.</summary>
-public interface IDrop { void OnDrop(PointerEvent e); }
-public interface IScroll { void OnScroll(PointerEvent e); }
+public interface IDrop
+{
+    void OnDrop(PointerEvent e);
+}
+
+public interface IScroll
+{
+    void OnScroll(PointerEvent e);
+}
+
 /// <summary>Has the keyboard while it is selected.</summary>
 public interface IKeyboard
 {

@@ -9,8 +9,8 @@ public readonly record struct UiHit(Graphic Graphic)
 }
 
 /// <summary>
-/// Brings what the player does to the objects of the interface. An event goes to the frontmost graphic under the pointer
-/// and rises from there to the first object that answers to it.
+/// Brings what the player does to the objects of the interface. An event goes to the frontmost graphic under the
+/// pointer and rises from there to the first object that answers to it.
 /// </summary>
 public static class UiEvents
 {
@@ -20,14 +20,20 @@ public static class UiEvents
     static readonly PointerEvent Event = new();
     static readonly List<SceneObject> Entered = [];
     static readonly List<UiHit> Hits = [];
-    static SceneObject _pressed, _dragCandidate;
+    static SceneObject _pressed,
+        _dragCandidate;
 
     /// <summary>The object that has the keyboard.</summary>
     public static SceneObject Selected { get; private set; }
+
     /// <summary>Off while nothing may be touched.</summary>
     public static bool Enabled { get; set; } = true;
-    /// <summary>As they were held at the event that is being handled; by the end of a slow frame they may be up again.</summary>
+
+    /// <summary>
+    /// As they were held at the event that is being handled; by the end of a slow frame they may be up again.
+    /// </summary>
     public static Modifiers Modifiers { get; private set; }
+
     /// <summary>What lay in front when the pointer last went down; it may have gone since.</summary>
     public static SceneObject PressTarget => Event.PressTarget;
 
@@ -39,7 +45,13 @@ public static class UiEvents
         for (int i = order.Count - 1; i >= 0; i--)
         {
             var g = order[i];
-            if (g.IsActiveAndEnabled && g.RaycastTarget && g.Inherited.BlocksRaycasts && g.Object.Rect.Contains(screen) && IsInMasks(g, screen))
+            if (
+                g.IsActiveAndEnabled
+                && g.RaycastTarget
+                && g.Inherited.BlocksRaycasts
+                && g.Object.Rect.Contains(screen)
+                && IsInMasks(g, screen)
+            )
                 hits.Add(new(g));
         }
     }
@@ -47,7 +59,8 @@ public static class UiEvents
     static bool IsInMasks(Graphic g, Vector2 screen)
     {
         for (var mask = g.Inherited.Mask; mask != null; mask = mask.Outer)
-            if (mask.Enabled && mask.Object.Rect.ToLocalPoint(screen, out var p) && !mask.Clip.Contains(p)) return false;
+            if (mask.Enabled && mask.Object.Rect.ToLocalPoint(screen, out var p) && !mask.Clip.Contains(p))
+                return false;
         return true;
     }
 
@@ -62,39 +75,56 @@ public static class UiEvents
             Point();
             switch (e.Kind)
             {
-                case InputKind.Move: Move(); break;
-                case InputKind.Press: Press(e.Button); break;
-                case InputKind.Release: Release(e.Button); break;
+                case InputKind.Move:
+                    Move();
+                    break;
+                case InputKind.Press:
+                    Press(e.Button);
+                    break;
+                case InputKind.Release:
+                    Release(e.Button);
+                    break;
                 case InputKind.Scroll:
                     Event.Scroll = e.Steps;
                     Send<IScroll>(Event.Target, static (h, e) => h.OnScroll(e));
                     break;
-                case InputKind.KeyDown: Keyboard(e, static (k, e) => k.OnKey(e.Key)); break;
-                case InputKind.Text: Keyboard(e, static (k, e) => k.OnText(e.Text)); break;
+                case InputKind.KeyDown:
+                    Keyboard(e, static (k, e) => k.OnKey(e.Key));
+                    break;
+                case InputKind.Text:
+                    Keyboard(e, static (k, e) => k.OnText(e.Text));
+                    break;
             }
         }
         // What lies under a resting pointer may have changed too.
-        if (Device.Events.Count == 0) Point();
+        if (Device.Events.Count == 0)
+            Point();
     }
 
     static void Point()
     {
-        if (Enabled) RaycastAll(Event.Position, Hits);
-        else Hits.Clear();
+        if (Enabled)
+            RaycastAll(Event.Position, Hits);
+        else
+            Hits.Clear();
         var target = Hits.Count > 0 ? Hits[0].Object : null;
-        if (target == Event.Target && (target == null || target.IsAlive)) return;
+        if (target == Event.Target && (target == null || target.IsAlive))
+            return;
         Event.Target = target;
 
         for (int i = Entered.Count - 1; i >= 0; i--)
         {
             var o = Entered[i];
-            if (o && target != null && IsAtOrAbove(o, target)) continue;
+            if (o && target != null && IsAtOrAbove(o, target))
+                continue;
             Entered.RemoveAt(i);
-            if (o) Tell<IPointerExit>(o, static (h, e) => h.OnPointerExit(e));
+            if (o)
+                Tell<IPointerExit>(o, static (h, e) => h.OnPointerExit(e));
         }
         for (var t = target?.Transform; t != null; t = t.Parent)
         {
-            if (Entered.Contains(t.Object)) continue;
+            if (Entered.Contains(t.Object))
+                continue;
             Entered.Add(t.Object);
             Tell<IPointerEnter>(t.Object, static (h, e) => h.OnPointerEnter(e));
         }
@@ -103,17 +133,22 @@ public static class UiEvents
     static bool IsAtOrAbove(SceneObject o, SceneObject below)
     {
         for (var t = below.Transform; t != null; t = t.Parent)
-            if (t.Object == o) return true;
+            if (t.Object == o)
+                return true;
         return false;
     }
 
     static void Press(PointerButton button)
     {
-        if (button != PointerButton.Left) return;
+        if (button != PointerButton.Left)
+            return;
         Event.PressPosition = Event.Position;
         Event.PressTarget = Event.Target;
-        if (!IsInSelected(Event.Target)) Select(null);
-        _pressed = Send<IPointerDown>(Event.Target, static (h, e) => h.OnPointerDown(e)) ?? Handler<IPointerClick>(Event.Target);
+        if (!IsInSelected(Event.Target))
+            Select(null);
+        _pressed =
+            Send<IPointerDown>(Event.Target, static (h, e) => h.OnPointerDown(e))
+            ?? Handler<IPointerClick>(Event.Target);
         _dragCandidate = Handler<IDrag>(Event.Target);
     }
 
@@ -123,7 +158,8 @@ public static class UiEvents
     {
         if (!Event.Dragged)
         {
-            if (!_dragCandidate || Vector2.Distance(Event.Position, Event.PressPosition) < DragThreshold) return;
+            if (!_dragCandidate || Vector2.Distance(Event.Position, Event.PressPosition) < DragThreshold)
+                return;
             Event.Dragged = _dragCandidate;
             _dragCandidate = null;
             // A drag takes the press away from what lies on the dragged object, so a list can be pulled by its buttons.
@@ -134,22 +170,29 @@ public static class UiEvents
             }
             Tell<IBeginDrag>(Event.Dragged, static (h, e) => h.OnBeginDrag(e));
         }
-        if (Event.Dragged) Tell<IDrag>(Event.Dragged, static (h, e) => h.OnDrag(e));
+        if (Event.Dragged)
+            Tell<IDrag>(Event.Dragged, static (h, e) => h.OnDrag(e));
     }
 
     static void Release(PointerButton button)
     {
-        if (button != PointerButton.Left) return;
+        if (button != PointerButton.Left)
+            return;
         var pressed = _pressed;
         var dragged = Event.Dragged;
         _pressed = _dragCandidate = null;
-        if (pressed) Tell<IPointerUp>(pressed, static (h, e) => h.OnPointerUp(e));
+        if (pressed)
+            Tell<IPointerUp>(pressed, static (h, e) => h.OnPointerUp(e));
         if (dragged)
         {
             Send<IDrop>(Event.Target, static (h, e) => h.OnDrop(e));
             Tell<IEndDrag>(dragged, static (h, e) => h.OnEndDrag(e));
         }
-        else if (pressed && Handler<IPointerClick>(Event.Target) is { } clicked && clicked == Handler<IPointerClick>(Event.PressTarget))
+        else if (
+            pressed
+            && Handler<IPointerClick>(Event.Target) is { } clicked
+            && clicked == Handler<IPointerClick>(Event.PressTarget)
+        )
             Tell<IPointerClick>(clicked, static (h, e) => h.OnPointerClick(e));
         Event.Dragged = null;
     }
@@ -157,16 +200,20 @@ public static class UiEvents
     /// <summary>Gives the keyboard to an object, or to nobody.</summary>
     public static void Select(SceneObject o)
     {
-        if (Selected == o) return;
+        if (Selected == o)
+            return;
         var before = Selected;
         Selected = o;
-        if (before) Tell<IKeyboard>(before, static (h, _) => h.OnSelected(false));
-        if (o) Tell<IKeyboard>(o, static (h, _) => h.OnSelected(true));
+        if (before)
+            Tell<IKeyboard>(before, static (h, _) => h.OnSelected(false));
+        if (o)
+            Tell<IKeyboard>(o, static (h, _) => h.OnSelected(true));
     }
 
     static void Keyboard(InputEvent e, Action<IKeyboard, InputEvent> act)
     {
-        if (!Selected || !Selected.ActiveInHierarchy) return;
+        if (!Selected || !Selected.ActiveInHierarchy)
+            return;
         foreach (var c in Selected.Components)
             if (c is IKeyboard k)
             {
@@ -176,30 +223,43 @@ public static class UiEvents
     }
 
     /// <summary>The nearest object, from <paramref name="from"/> upwards, that answers to an event.</summary>
-    static SceneObject Handler<T>(SceneObject from) where T : class
+    static SceneObject Handler<T>(SceneObject from)
+        where T : class
     {
-        if (!from) return null;
+        if (!from)
+            return null;
         for (var t = from.Transform; t != null; t = t.Parent)
             foreach (var c in t.Object.Components)
-                if (c is T && c.IsActiveAndEnabled) return t.Object;
+                if (c is T && c.IsActiveAndEnabled)
+                    return t.Object;
         return null;
     }
 
-    static SceneObject Send<T>(SceneObject from, Action<T, PointerEvent> call) where T : class
+    static SceneObject Send<T>(SceneObject from, Action<T, PointerEvent> call)
+        where T : class
     {
         var handler = Handler<T>(from);
-        if (handler) Tell(handler, call);
+        if (handler)
+            Tell(handler, call);
         return handler;
     }
 
-    static void Tell<T>(SceneObject o, Action<T, PointerEvent> call) where T : class
+    static void Tell<T>(SceneObject o, Action<T, PointerEvent> call)
+        where T : class
     {
         for (int i = 0; i < o.Components.Count; i++)
         {
             var c = o.Components[i];
-            if (c is not T handler || !c.IsActiveAndEnabled) continue;
-            try { call(handler, Event); }
-            catch (Exception e) { Faults.Report(e, $"{typeof(T).Name} of \"{o.Name}\""); }
+            if (c is not T handler || !c.IsActiveAndEnabled)
+                continue;
+            try
+            {
+                call(handler, Event);
+            }
+            catch (Exception e)
+            {
+                Faults.Report(e, $"{typeof(T).Name} of \"{o.Name}\"");
+            }
         }
     }
 

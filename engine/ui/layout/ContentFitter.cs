@@ -5,13 +5,26 @@ public sealed class ContentFitter : Component, ILayoutController
 {
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; }
+
     /// <summary>The content may be smaller, the rectangle not.</summary>
     public System.Numerics.Vector2 Least { get; set; }
-    /// <summary>Content that is wider than <see cref="Least"/> is shown smaller, but not below this share of its size.</summary>
+
+    /// <summary>
+    /// Content that is wider than <see cref="Least"/> is shown smaller, but not below this share of its size.
+    /// </summary>
     public float ShrinksTo { get; set; } = 1;
 
-    public void SetLayoutHorizontal() { if (Horizontal) Fit(0); }
-    public void SetLayoutVertical() { if (Vertical) Fit(1); }
+    public void SetLayoutHorizontal()
+    {
+        if (Horizontal)
+            Fit(0);
+    }
+
+    public void SetLayoutVertical()
+    {
+        if (Vertical)
+            Fit(1);
+    }
 
     void Fit(int axis)
     {
@@ -19,7 +32,8 @@ public sealed class ContentFitter : Component, ILayoutController
         float wish = Math.Max(UiLayout.SizeOf(rect, axis).Preferred, axis == 0 ? Least.X : Least.Y);
         var size = rect.Size;
         rect.SetSize(axis == 0 ? size with { X = wish } : size with { Y = wish });
-        if (axis == 0 && ShrinksTo < 1) rect.LocalScale = new(Math.Clamp(Least.X / wish, ShrinksTo, 1));
+        if (axis == 0 && ShrinksTo < 1)
+            rect.LocalScale = new(Math.Clamp(Least.X / wish, ShrinksTo, 1));
     }
 
     protected override void OnEnabled() => UiLayout.MarkForLayout(Object.Rect);

@@ -2,9 +2,26 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-public enum GridCorner { UpperLeft, UpperRight, LowerLeft, LowerRight }
-public enum GridAxis { Horizontal, Vertical }
-public enum GridConstraint { Flexible, FixedColumnCount, FixedRowCount }
+public enum GridCorner
+{
+    UpperLeft,
+    UpperRight,
+    LowerLeft,
+    LowerRight,
+}
+
+public enum GridAxis
+{
+    Horizontal,
+    Vertical,
+}
+
+public enum GridConstraint
+{
+    Flexible,
+    FixedColumnCount,
+    FixedRowCount,
+}
 
 /// <summary>Places its children in cells of one size.</summary>
 public class Grid : LayoutGroup
@@ -15,18 +32,40 @@ public class Grid : LayoutGroup
     GridConstraint _constraint;
     int _constraintCount = 2;
 
-    public Vector2 CellSize { get => _cellSize; set => Set(ref _cellSize, value); }
-    public GridCorner StartCorner { get => _startCorner; set => Set(ref _startCorner, value); }
+    public Vector2 CellSize
+    {
+        get => _cellSize;
+        set => Set(ref _cellSize, value);
+    }
+    public GridCorner StartCorner
+    {
+        get => _startCorner;
+        set => Set(ref _startCorner, value);
+    }
+
     /// <summary>Whether rows or columns are filled first.</summary>
-    public GridAxis StartAxis { get => _startAxis; set => Set(ref _startAxis, value); }
-    public GridConstraint Constraint { get => _constraint; set => Set(ref _constraint, value); }
-    public int ConstraintCount { get => _constraintCount; set => Set(ref _constraintCount, Math.Max(1, value)); }
+    public GridAxis StartAxis
+    {
+        get => _startAxis;
+        set => Set(ref _startAxis, value);
+    }
+    public GridConstraint Constraint
+    {
+        get => _constraint;
+        set => Set(ref _constraint, value);
+    }
+    public int ConstraintCount
+    {
+        get => _constraintCount;
+        set => Set(ref _constraintCount, Math.Max(1, value));
+    }
 
     /// <summary>How many columns and rows the children take.</summary>
     protected (int Columns, int Rows) Cells()
     {
         int count = Elements.Count;
-        int columns, rows;
+        int columns,
+            rows;
         switch (_constraint)
         {
             case GridConstraint.FixedColumnCount:
@@ -51,9 +90,11 @@ public class Grid : LayoutGroup
         return new(Needed(axis, axis == 0 ? columns : rows) + PaddingOf(axis));
     }
 
-    protected float Needed(int axis, int cells) => cells <= 0 ? 0 : cells * (Length(_cellSize, axis) + SpacingOf(axis)) - SpacingOf(axis);
+    protected float Needed(int axis, int cells) =>
+        cells <= 0 ? 0 : cells * (Length(_cellSize, axis) + SpacingOf(axis)) - SpacingOf(axis);
 
     public override void SetLayoutHorizontal() => SetCells(0);
+
     public override void SetLayoutVertical() => SetCells(1);
 
     protected virtual void SetCells(int axis)
@@ -73,7 +114,8 @@ public class Grid : LayoutGroup
     {
         int column = _startAxis == GridAxis.Horizontal ? index % columns : index / rows;
         int row = _startAxis == GridAxis.Horizontal ? index / columns : index % rows;
-        if (axis == 0) return _startCorner is GridCorner.UpperRight or GridCorner.LowerRight ? columns - 1 - column : column;
+        if (axis == 0)
+            return _startCorner is GridCorner.UpperRight or GridCorner.LowerRight ? columns - 1 - column : column;
         return _startCorner is GridCorner.LowerLeft or GridCorner.LowerRight ? rows - 1 - row : row;
     }
 }

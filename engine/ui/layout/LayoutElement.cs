@@ -3,31 +3,74 @@ namespace Korvo.Engine;
 /// <summary>Overrides what an object's other components say about its size. Negative values leave it to them.</summary>
 public sealed class LayoutElement : Component, ILayoutElement
 {
-    float _preferredWidth = -1, _preferredHeight = -1, _flexibleWidth = -1, _flexibleHeight = -1;
-    float _minWidth, _minHeight;
+    float _preferredWidth = -1,
+        _preferredHeight = -1,
+        _flexibleWidth = -1,
+        _flexibleHeight = -1;
+    float _minWidth,
+        _minHeight;
     bool _ignoreLayout;
 
-    public float PreferredWidth { get => _preferredWidth; set => Set(ref _preferredWidth, value); }
-    public float PreferredHeight { get => _preferredHeight; set => Set(ref _preferredHeight, value); }
-    /// <summary>What it asks for at least, whoever says how large it would like to be.</summary>
-    public float MinWidth { get => _minWidth; set => Set(ref _minWidth, value); }
-    public float MinHeight { get => _minHeight; set => Set(ref _minHeight, value); }
-    /// <summary>The share of the room that is left over.</summary>
-    public float FlexibleWidth { get => _flexibleWidth; set => Set(ref _flexibleWidth, value); }
-    public float FlexibleHeight { get => _flexibleHeight; set => Set(ref _flexibleHeight, value); }
-    /// <summary>The object stays where it is; its group passes over it.</summary>
-    public bool IgnoreLayout { get => _ignoreLayout; set => Set(ref _ignoreLayout, value); }
+    public float PreferredWidth
+    {
+        get => _preferredWidth;
+        set => Set(ref _preferredWidth, value);
+    }
+    public float PreferredHeight
+    {
+        get => _preferredHeight;
+        set => Set(ref _preferredHeight, value);
+    }
 
-    public LayoutSize Size(int axis) => axis == 0 ? new(_preferredWidth, _flexibleWidth) : new(_preferredHeight, _flexibleHeight);
+    /// <summary>What it asks for at least, whoever says how large it would like to be.</summary>
+    public float MinWidth
+    {
+        get => _minWidth;
+        set => Set(ref _minWidth, value);
+    }
+    public float MinHeight
+    {
+        get => _minHeight;
+        set => Set(ref _minHeight, value);
+    }
+
+    /// <summary>The share of the room that is left over.</summary>
+    public float FlexibleWidth
+    {
+        get => _flexibleWidth;
+        set => Set(ref _flexibleWidth, value);
+    }
+    public float FlexibleHeight
+    {
+        get => _flexibleHeight;
+        set => Set(ref _flexibleHeight, value);
+    }
+
+    /// <summary>The object stays where it is; its group passes over it.</summary>
+    public bool IgnoreLayout
+    {
+        get => _ignoreLayout;
+        set => Set(ref _ignoreLayout, value);
+    }
+
+    public LayoutSize Size(int axis) =>
+        axis == 0 ? new(_preferredWidth, _flexibleWidth) : new(_preferredHeight, _flexibleHeight);
 
     void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         Mark();
     }
 
     protected override void OnEnabled() => Mark();
+
     protected override void OnDisabled() => Mark();
-    void Mark() { if (Object?.Rect is { } rect) UiLayout.MarkForLayout(rect); }
+
+    void Mark()
+    {
+        if (Object?.Rect is { } rect)
+            UiLayout.MarkForLayout(rect);
+    }
 }

@@ -9,19 +9,35 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     Vector2 _spacing;
     Align _align;
 
-    public Margins Padding { get => _padding; set => Set(ref _padding, value); }
-    public Vector2 Spacing { get => _spacing; set => Set(ref _spacing, value); }
+    public Margins Padding
+    {
+        get => _padding;
+        set => Set(ref _padding, value);
+    }
+    public Vector2 Spacing
+    {
+        get => _spacing;
+        set => Set(ref _spacing, value);
+    }
+
     /// <summary>Where the children stand if there is more room than they need.</summary>
-    public Align Align { get => _align; set => Set(ref _align, value); }
+    public Align Align
+    {
+        get => _align;
+        set => Set(ref _align, value);
+    }
 
     protected RectTransform Rect => Object.Rect;
+
     /// <summary>The rectangles that take part, gathered by <see cref="Measure"/>.</summary>
     protected readonly List<RectTransform> Elements = [];
-    LayoutSize _width, _height;
+    LayoutSize _width,
+        _height;
 
     protected void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         Mark();
     }
@@ -32,12 +48,16 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
         {
             Elements.Clear();
             foreach (var child in Transform.Children)
-                if (child is RectTransform rect && rect.Object.ActiveInHierarchy
-                    && rect.Object.Get<LayoutElement>() is not { Enabled: true, IgnoreLayout: true })
+                if (
+                    child is RectTransform rect
+                    && rect.Object.ActiveInHierarchy
+                    && rect.Object.Get<LayoutElement>() is not { Enabled: true, IgnoreLayout: true }
+                )
                     Elements.Add(rect);
             _width = MeasureAxis(0);
         }
-        else _height = MeasureAxis(1);
+        else
+            _height = MeasureAxis(1);
     }
 
     public LayoutSize Size(int axis) => axis == 0 ? _width : _height;
@@ -47,9 +67,12 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     public abstract void SetLayoutVertical();
 
     protected float PaddingOf(int axis) => _padding.Size[axis];
+
     protected float SpacingOf(int axis) => axis == 0 ? _spacing.X : _spacing.Y;
 
-    /// <summary>The distance of the first element from the left or upper edge, if all together need <paramref name="needed"/>.</summary>
+    /// <summary>
+    /// The distance of the first element from the left or upper edge, if all together need <paramref name="needed"/>.
+    /// </summary>
     protected float StartOffset(int axis, float needed)
     {
         float room = Length(Rect.Size, axis) - needed - PaddingOf(axis);
@@ -60,7 +83,10 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     /// <summary>Puts an element at a distance from the left (axis 0) or upper (axis 1) edge.</summary>
     protected static void Place(RectTransform element, int axis, float offset, float size)
     {
-        Vector2 min = element.AnchorMin, max = element.AnchorMax, delta = element.SizeDelta, position = element.AnchoredPosition;
+        Vector2 min = element.AnchorMin,
+            max = element.AnchorMax,
+            delta = element.SizeDelta,
+            position = element.AnchoredPosition;
         if (axis == 0)
         {
             min.X = max.X = 0;
@@ -82,8 +108,14 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     protected static float Length(Vector2 size, int axis) => axis == 0 ? size.X : size.Y;
 
     protected override void OnEnabled() => Mark();
+
     protected override void OnDisabled() => Mark();
+
     protected override void RectChanged() => Mark();
 
-    protected void Mark() { if (Object != null) UiLayout.MarkForLayout(Rect); }
+    protected void Mark()
+    {
+        if (Object != null)
+            UiLayout.MarkForLayout(Rect);
+    }
 }

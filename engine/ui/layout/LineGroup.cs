@@ -1,18 +1,31 @@
 namespace Korvo.Engine;
 
-/// <summary>Places its children one after the other. Each has the size it prefers, or keeps its own if it says nothing.</summary>
+/// <summary>
+/// Places its children one after the other. Each has the size it prefers, or keeps its own if it says nothing.
+/// </summary>
 public abstract class LineGroup(int along) : LayoutGroup
 {
-    bool _fill, _stretch;
+    bool _fill,
+        _stretch;
 
     /// <summary>Children take the whole room across the line.</summary>
-    public bool Fill { get => _fill; set => Set(ref _fill, value); }
+    public bool Fill
+    {
+        get => _fill;
+        set => Set(ref _fill, value);
+    }
+
     /// <summary>Children share what is left along the line, also those that do not ask for it.</summary>
-    public bool Stretch { get => _stretch; set => Set(ref _stretch, value); }
+    public bool Stretch
+    {
+        get => _stretch;
+        set => Set(ref _stretch, value);
+    }
 
     protected override LayoutSize MeasureAxis(int axis)
     {
-        float sum = 0, flexible = 0;
+        float sum = 0,
+            flexible = 0;
         bool shrinks = false;
         foreach (var e in Elements)
         {
@@ -21,18 +34,22 @@ public abstract class LineGroup(int along) : LayoutGroup
             shrinks |= size.Shrinks;
             sum = axis == along ? sum + size.Preferred : Math.Max(sum, size.Preferred);
         }
-        if (axis == along && Elements.Count > 1) sum += SpacingOf(axis) * (Elements.Count - 1);
+        if (axis == along && Elements.Count > 1)
+            sum += SpacingOf(axis) * (Elements.Count - 1);
         return new(sum + PaddingOf(axis), flexible, shrinks);
     }
 
     public override void SetLayoutHorizontal() => Lay(0);
+
     public override void SetLayoutVertical() => Lay(1);
 
     void Lay(int axis)
     {
         float inner = Length(Rect.Size, axis) - PaddingOf(axis);
-        if (axis == along) LayAlong(axis, inner);
-        else LayAcross(axis, inner);
+        if (axis == along)
+            LayAlong(axis, inner);
+        else
+            LayAcross(axis, inner);
     }
 
     void LayAcross(int axis, float inner)
@@ -47,25 +64,32 @@ public abstract class LineGroup(int along) : LayoutGroup
 
     void LayAlong(int axis, float inner)
     {
-        float needed = 0, shares = 0, shrinking = 0;
+        float needed = 0,
+            shares = 0,
+            shrinking = 0;
         foreach (var e in Elements)
         {
             var wish = Wish(e, axis);
             needed += wish.Preferred;
             shares += wish.Flexible;
-            if (wish.Shrinks) shrinking += wish.Preferred;
+            if (wish.Shrinks)
+                shrinking += wish.Preferred;
         }
-        if (Elements.Count > 1) needed += SpacingOf(axis) * (Elements.Count - 1);
+        if (Elements.Count > 1)
+            needed += SpacingOf(axis) * (Elements.Count - 1);
 
         // What is missing is taken from texts: they can be written smaller.
-        float missing = Math.Clamp(needed - inner, 0, shrinking), left = Math.Max(0, inner - needed);
+        float missing = Math.Clamp(needed - inner, 0, shrinking),
+            left = Math.Max(0, inner - needed);
         float at = StartOffset(axis, shares > 0 ? needed + left : needed - missing);
         foreach (var e in Elements)
         {
             var wish = Wish(e, axis);
             float size = wish.Preferred;
-            if (shares > 0) size += left * wish.Flexible / shares;
-            if (wish.Shrinks && missing > 0) size -= missing * wish.Preferred / shrinking;
+            if (shares > 0)
+                size += left * wish.Flexible / shares;
+            if (wish.Shrinks && missing > 0)
+                size -= missing * wish.Preferred / shrinking;
             Place(e, axis, at, size);
             at += size + SpacingOf(axis);
         }

@@ -6,25 +6,32 @@ public static class UiLayout
     /// <summary>Two layouts that answer each other's changes for ever are cut off here.</summary>
     const int MostRounds = 8;
 
-    static List<RectTransform> _sizes = [], _sizesNow = [];
-    static List<RectTransform> _roots = [], _rootsNow = [];
+    static List<RectTransform> _sizes = [],
+        _sizesNow = [];
+    static List<RectTransform> _roots = [],
+        _rootsNow = [];
 
     internal static void MarkSize(RectTransform rect)
     {
-        if (rect.IsQueued) return;
+        if (rect.IsQueued)
+            return;
         rect.IsQueued = true;
         _sizes.Add(rect);
     }
 
     /// <summary>
-    /// The layout that this rectangle takes part in runs before the next picture. What is hidden takes part in none: it is laid out when it appears.
+    /// The layout that this rectangle takes part in runs before the next picture. What is hidden takes part in none: it
+    /// is laid out when it appears.
     /// </summary>
     public static void MarkForLayout(RectTransform rect)
     {
-        if (rect is not { IsAlive: true, Object.ActiveInHierarchy: true }) return;
+        if (rect is not { IsAlive: true, Object.ActiveInHierarchy: true })
+            return;
         var root = rect;
-        while (root.Parent is RectTransform parent && IsGroup(parent)) root = parent;
-        if (root.IsLayoutMarked || root == rect && !IsControlled(rect)) return;
+        while (root.Parent is RectTransform parent && IsGroup(parent))
+            root = parent;
+        if (root.IsLayoutMarked || root == rect && !IsControlled(rect))
+            return;
         root.IsLayoutMarked = true;
         _roots.Add(root);
     }
@@ -32,14 +39,16 @@ public static class UiLayout
     static bool IsGroup(RectTransform rect)
     {
         foreach (var c in rect.Object.Components)
-            if (c is LayoutGroup { Enabled: true }) return true;
+            if (c is LayoutGroup { Enabled: true })
+                return true;
         return false;
     }
 
     static bool IsControlled(RectTransform rect)
     {
         foreach (var c in rect.Object.Components)
-            if (c is ILayoutController && c.Enabled) return true;
+            if (c is ILayoutController && c.Enabled)
+                return true;
         return false;
     }
 
@@ -51,12 +60,14 @@ public static class UiLayout
             foreach (var root in _rootsNow)
             {
                 root.IsLayoutMarked = false;
-                if (root.IsAlive && root.Object.ActiveInHierarchy) LayOut(root);
+                if (root.IsAlive && root.Object.ActiveInHierarchy)
+                    LayOut(root);
             }
             _rootsNow.Clear();
 
             (_sizesNow, _sizes) = (_sizes, _sizesNow);
-            foreach (var rect in _sizesNow) rect.ReportSize();
+            foreach (var rect in _sizesNow)
+                rect.ReportSize();
             _sizesNow.Clear();
         }
     }
@@ -64,7 +75,8 @@ public static class UiLayout
     /// <summary>Lays out a rectangle and all below it at once, for callers that need the sizes now.</summary>
     public static void RebuildNow(RectTransform rect)
     {
-        if (!rect || !rect.Object.ActiveInHierarchy) return;
+        if (!rect || !rect.Object.ActiveInHierarchy)
+            return;
         LayOut(rect);
     }
 
@@ -79,39 +91,48 @@ public static class UiLayout
     static void Measure(RectTransform rect, int axis)
     {
         for (int i = 0; i < rect.ChildCount; i++)
-            if (rect.Children[i] is RectTransform { Object.ActiveInHierarchy: true } child) Measure(child, axis);
+            if (rect.Children[i] is RectTransform { Object.ActiveInHierarchy: true } child)
+                Measure(child, axis);
         for (int i = 0; i < rect.Object.Components.Count; i++)
-            if (rect.Object.Components[i] is ILayoutElement e && rect.Object.Components[i].Enabled) e.Measure(axis);
+            if (rect.Object.Components[i] is ILayoutElement e && rect.Object.Components[i].Enabled)
+                e.Measure(axis);
     }
 
     static void Apply(RectTransform rect, int axis)
     {
         // A rectangle that fits itself to its content does so before it places this content.
         for (int pass = 0; pass < 2; pass++)
-            for (int i = 0; i < rect.Object.Components.Count; i++)
-            {
-                var c = rect.Object.Components[i];
-                if (c is not ILayoutController controller || !c.Enabled || c is LayoutGroup != (pass == 1)) continue;
-                if (axis == 0) controller.SetLayoutHorizontal();
-                else controller.SetLayoutVertical();
-            }
+        for (int i = 0; i < rect.Object.Components.Count; i++)
+        {
+            var c = rect.Object.Components[i];
+            if (c is not ILayoutController controller || !c.Enabled || c is LayoutGroup != (pass == 1))
+                continue;
+            if (axis == 0)
+                controller.SetLayoutHorizontal();
+            else
+                controller.SetLayoutVertical();
+        }
         for (int i = 0; i < rect.ChildCount; i++)
-            if (rect.Children[i] is RectTransform { Object.ActiveInHierarchy: true } child) Apply(child, axis);
+            if (rect.Children[i] is RectTransform { Object.ActiveInHierarchy: true } child)
+                Apply(child, axis);
     }
 
     /// <summary>
-    /// What a rectangle would like to have: its <see cref="LayoutElement"/> decides, then the largest wish of the others.
-    /// If nobody has one it keeps its size, or, being flexible, is content with what is left.
+    /// What a rectangle would like to have: its <see cref="LayoutElement"/> decides, then the largest wish of the
+    /// others. If nobody has one it keeps its size, or, being flexible, is content with what is left.
     /// </summary>
     public static LayoutSize SizeOf(RectTransform rect, int axis, float leastFlexible = 0)
     {
-        float preferred = -1, least = 0, flexible = leastFlexible;
+        float preferred = -1,
+            least = 0,
+            flexible = leastFlexible;
         bool shrinks = false;
         LayoutSize ruled = new(-1, -1);
         var components = rect.Object.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is not ILayoutElement e || !components[i].Enabled) continue;
+            if (components[i] is not ILayoutElement e || !components[i].Enabled)
+                continue;
             var size = e.Size(axis);
             if (e is LayoutElement element)
             {
@@ -122,9 +143,15 @@ public static class UiLayout
             flexible = Math.Max(flexible, size.Flexible);
             shrinks |= size.Shrinks;
         }
-        if (ruled.Preferred >= 0) preferred = ruled.Preferred;
-        if (ruled.Flexible >= 0) flexible = ruled.Flexible;
-        if (preferred < 0) preferred = flexible > 0 ? 0 : axis == 0 ? rect.Width : rect.Height;
+        if (ruled.Preferred >= 0)
+            preferred = ruled.Preferred;
+        if (ruled.Flexible >= 0)
+            flexible = ruled.Flexible;
+        if (preferred < 0)
+            preferred =
+                flexible > 0 ? 0
+                : axis == 0 ? rect.Width
+                : rect.Height;
         return new(Math.Max(preferred, least), flexible, shrinks);
     }
 

@@ -47,7 +47,8 @@ public sealed class AnimationFile
                     continue;
                 }
                 int end = at + 1;
-                while (end < lines.Length && (IsEmpty(lines[end]) || char.IsWhiteSpace(lines[end][0]))) end++;
+                while (end < lines.Length && (IsEmpty(lines[end]) || char.IsWhiteSpace(lines[end][0])))
+                    end++;
                 file.ReadBlock(Words(lines[at]), new Body(lines, at + 1, end));
                 at = end;
             }
@@ -72,28 +73,50 @@ public sealed class AnimationFile
         {
             for (int i = From; i < To; i++)
             {
-                if (IsEmpty(Lines[i])) continue;
-                try { read(Lines[i]); }
-                catch (Exception e) when (e is InvalidDataException or FormatException or IndexOutOfRangeException or KeyNotFoundException)
+                if (IsEmpty(Lines[i]))
+                    continue;
+                try
                 {
-                    throw new LineException(i, e is IndexOutOfRangeException ? new FormatException("something is missing") : e);
+                    read(Lines[i]);
+                }
+                catch (Exception e)
+                    when (e
+                            is InvalidDataException
+                                or FormatException
+                                or IndexOutOfRangeException
+                                or KeyNotFoundException
+                    )
+                {
+                    throw new LineException(
+                        i,
+                        e is IndexOutOfRangeException ? new FormatException("something is missing") : e
+                    );
                 }
             }
         }
     }
 
     static bool IsEmpty(string line) => line.AsSpan().TrimStart() is [] or ['#', ..];
-    static string[] Words(string line) => IsEmpty(line) ? [] : line.Split([' ', '\t', '\r'], StringSplitOptions.RemoveEmptyEntries);
+
+    static string[] Words(string line) =>
+        IsEmpty(line) ? [] : line.Split([' ', '\t', '\r'], StringSplitOptions.RemoveEmptyEntries);
+
     static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
 
     void ReadBlock(string[] head, Body body)
     {
-        if (head is not [var kind, var title, ..]) throw new InvalidDataException("a name is missing");
-        if (kind == "pose") ReadPose(title, body);
-        else if (kind == "clip") ReadClip(title, head, body);
-        else if (head is ["animator", _, ":", var original]) ReadOverride(title, original, body);
-        else if (kind == "animator") ReadAnimator(title, body);
-        else throw new InvalidDataException($"\"{kind}\" is neither pose nor clip nor animator");
+        if (head is not [var kind, var title, ..])
+            throw new InvalidDataException("a name is missing");
+        if (kind == "pose")
+            ReadPose(title, body);
+        else if (kind == "clip")
+            ReadClip(title, head, body);
+        else if (head is ["animator", _, ":", var original])
+            ReadOverride(title, original, body);
+        else if (kind == "animator")
+            ReadAnimator(title, body);
+        else
+            throw new InvalidDataException($"\"{kind}\" is neither pose nor clip nor animator");
     }
 
     void ReadPose(string name, Body body)
@@ -101,14 +124,25 @@ public sealed class AnimationFile
         var nodes = new Dictionary<string, NodePose>();
         body.ForEach(line =>
         {
-            foreach (string part in line.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+            foreach (
+                string part in line.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+            )
             {
                 string[] words = Words(part);
                 bool isMove = words.Length > 1 && words[1] == "at";
-                if (words.Length != (isMove ? 5 : 4)) throw new FormatException($"\"{part}\" needs three numbers");
+                if (words.Length != (isMove ? 5 : 4))
+                    throw new FormatException($"\"{part}\" needs three numbers");
                 var numbers = new Vector3(Number(words[^3]), Number(words[^2]), Number(words[^1]));
                 var pose = nodes.GetValueOrDefault(words[0], NodePose.Rest);
-                nodes[words[0]] = isMove ? pose with { Shift = numbers } : pose with { Turn = Angles.FromEuler(numbers) };
+                nodes[words[0]] = isMove
+                    ? pose with
+                    {
+                        Shift = numbers,
+                    }
+                    : pose with
+                    {
+                        Turn = Angles.FromEuler(numbers),
+                    };
             }
         });
         _poses[name] = nodes;
@@ -122,17 +156,30 @@ public sealed class AnimationFile
         body.ForEach(line =>
         {
             string[] words = Words(line);
-            if (!float.TryParse(words[0], CultureInfo.InvariantCulture, out float time)) tracks.Add(Track.Read(line));
-            else if (words[1] == "!") events.Add(new(time, words[2], words.Length > 3 ? words[3] : ""));
-            else if (_poses.ContainsKey(words[1])) keys.Add((time, words[1]));
-            else throw new FormatException($"there is no pose \"{words[1]}\" above");
+            if (!float.TryParse(words[0], CultureInfo.InvariantCulture, out float time))
+                tracks.Add(Track.Read(line));
+            else if (words[1] == "!")
+                events.Add(new(time, words[2], words.Length > 3 ? words[3] : ""));
+            else if (_poses.ContainsKey(words[1]))
+                keys.Add((time, words[1]));
+            else
+                throw new FormatException($"there is no pose \"{words[1]}\" above");
         });
-        if (head.Length < 3) throw new FormatException($"clip {name} has no length");
-        if (keys.Count + tracks.Count == 0) throw new FormatException($"clip {name} has neither poses nor tracks");
+        if (head.Length < 3)
+            throw new FormatException($"clip {name} has no length");
+        if (keys.Count + tracks.Count == 0)
+            throw new FormatException($"clip {name} has neither poses nor tracks");
         string[] nodes = [.. keys.SelectMany(k => _poses[k.Pose].Keys).Distinct()];
         NodePose[] Pose(string pose) => Array.ConvertAll(nodes, n => _poses[pose].GetValueOrDefault(n, NodePose.Rest));
-        _clips[name] = new(name, Number(head[2]), head.Contains("loop"), nodes, [.. keys.Select(k => k.Time)], [.. keys.Select(k => Pose(k.Pose))],
-            [.. events.OrderBy(e => e.Time)])
+        _clips[name] = new(
+            name,
+            Number(head[2]),
+            head.Contains("loop"),
+            nodes,
+            [.. keys.Select(k => k.Time)],
+            [.. keys.Select(k => Pose(k.Pose))],
+            [.. events.OrderBy(e => e.Time)]
+        )
         {
             Tracks = [.. tracks],
         };
@@ -147,32 +194,49 @@ public sealed class AnimationFile
             string[] words = Words(line);
             switch (words[0])
             {
-                case "float": floats[words[1]] = Number(words[2]); break;
-                case "state": states.Add(ReadState(words)); break;
-                case "with": states[^1] = states[^1] with { Behaviours = [.. states[^1].Behaviours, ReadBehaviour(words)] }; break;
-                default: throw new FormatException($"\"{words[0]}\" is neither float nor state nor with");
+                case "float":
+                    floats[words[1]] = Number(words[2]);
+                    break;
+                case "state":
+                    states.Add(ReadState(words));
+                    break;
+                case "with":
+                    states[^1] = states[^1] with { Behaviours = [.. states[^1].Behaviours, ReadBehaviour(words)] };
+                    break;
+                default:
+                    throw new FormatException($"\"{words[0]}\" is neither float nor state nor with");
             }
         });
-        if (states.Count == 0) throw new FormatException($"animator {name} has no states");
+        if (states.Count == 0)
+            throw new FormatException($"animator {name} has no states");
         foreach (var state in states)
-            if (state.Then != "" && !states.Exists(s => s.Name == state.Then)) throw new FormatException($"animator {name} has no state \"{state.Then}\"");
+            if (state.Then != "" && !states.Exists(s => s.Name == state.Then))
+                throw new FormatException($"animator {name} has no state \"{state.Then}\"");
         _animators[name] = new(name, [.. states], floats);
     }
 
     void ReadOverride(string name, string originalName, Body body)
     {
-        if (!_animators.TryGetValue(originalName, out var original)) throw new FormatException($"there is no animator \"{originalName}\" above");
+        if (!_animators.TryGetValue(originalName, out var original))
+            throw new FormatException($"there is no animator \"{originalName}\" above");
         var uses = new Dictionary<Clip, Clip>();
         body.ForEach(line =>
         {
-            if (Words(line) is not ["use", var old, var other]) throw new FormatException("write use OLD_CLIP NEW_CLIP");
-            if (!original.States.Any(s => s.Clip.Name == old)) throw new FormatException($"animator {originalName} has no clip \"{old}\"");
+            if (Words(line) is not ["use", var old, var other])
+                throw new FormatException("write use OLD_CLIP NEW_CLIP");
+            if (!original.States.Any(s => s.Clip.Name == old))
+                throw new FormatException($"animator {originalName} has no clip \"{old}\"");
             uses[ClipOf(old)] = ClipOf(other);
         });
-        _animators[name] = new(name, [.. original.States.Select(s => s with { Clip = uses.GetValueOrDefault(s.Clip, s.Clip) })], original.Floats);
+        _animators[name] = new(
+            name,
+            [.. original.States.Select(s => s with { Clip = uses.GetValueOrDefault(s.Clip, s.Clip) })],
+            original.Floats
+        );
     }
 
-    Clip ClipOf(string name) => _clips.GetValueOrDefault(name) ?? throw new FormatException($"there is no clip \"{name}\" above");
+    Clip ClipOf(string name) =>
+        _clips.GetValueOrDefault(name) ?? throw new FormatException($"there is no clip \"{name}\" above");
 
     AnimatorState ReadState(string[] words)
     {
@@ -192,6 +256,14 @@ public sealed class AnimationFile
     }
 
     static StateBehaviourSource ReadBehaviour(string[] words) =>
-        new(words[1], words.Skip(2).Select(w => w.Split('=', 2))
-            .ToDictionary(pair => pair[0], pair => pair.Length > 1 ? pair[1] : throw new FormatException("write field=value")));
+        new(
+            words[1],
+            words
+                .Skip(2)
+                .Select(w => w.Split('=', 2))
+                .ToDictionary(
+                    pair => pair[0],
+                    pair => pair.Length > 1 ? pair[1] : throw new FormatException("write field=value")
+                )
+        );
 }

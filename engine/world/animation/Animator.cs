@@ -7,14 +7,20 @@ public sealed class Animator : Component
     readonly Dictionary<string, float> _floats = [];
     AnimatorController _controller;
     PoseTarget _target;
-    // the pose as it stands, that of the clip, and that from which the present state fades in: all by the controller's nodes
-    NodePose[] _pose = [], _clipPose = [], _fadePose = [];
+
+    // the pose as it stands, that of the clip, and that from which the present state fades in: all by the controller's
+    // nodes
+    NodePose[] _pose = [],
+        _clipPose = [],
+        _fadePose = [];
     int[][] _clipNodes = [];
+
     /// <summary>By state; each is bound when it is first played.</summary>
     TrackTarget[] _tracks = [];
     StateBehaviour[][] _behaviours = [];
     int _state = -1;
-    float _time, _fadeTime;
+    float _time,
+        _fadeTime;
     ContentHandle<AnimatorController> _loading;
 
     /// <summary>The states to move through; a new one starts at its first state.</summary>
@@ -28,27 +34,34 @@ public sealed class Animator : Component
             _floats.Clear();
             _state = -1;
             IsReady = false;
-            if (value == null) return;
-            foreach (var (name, first) in value.Floats) _floats[name] = first;
+            if (value == null)
+                return;
+            foreach (var (name, first) in value.Floats)
+                _floats[name] = first;
             _behaviours = Array.ConvertAll(value.States, StateBehaviours.Make);
-            if (Object != null) Rebind();
+            if (Object != null)
+                Rebind();
         }
     }
 
     /// <summary>Where to load the controller from when the object is made; empty for none.</summary>
     [Authored("moves"), Names(NamesAttribute.Address)]
     public string ControllerAddress { get; set; } = "";
+
     /// <summary>Where to start; empty for the controller's first state.</summary>
     [Authored("state")]
     public string StartState { get; set; } = "";
     public float Speed { get; set; } = 1;
+
     /// <summary>Has a controller and has posed its object at least once.</summary>
     public bool IsReady { get; private set; }
     public IEnumerable<StateBehaviour> Behaviours => _behaviours.SelectMany(b => b);
 
     public AnimatorState State => _state < 0 ? null : _controller.States[_state];
+
     /// <summary>-1 without a state.</summary>
     public int StateHash => State?.Hash ?? -1;
+
     /// <summary>How often the present clip has run: 0.5 is its middle, 1.5 the middle of its second loop.</summary>
     public float NormalizedTime => State == null || State.Clip.Length <= 0 ? 0 : _time / State.Clip.Length;
     public bool IsInTransition => _state >= 0 && _fadeTime < State.Blend;
@@ -60,7 +73,8 @@ public sealed class Animator : Component
     public static int Hash(string name)
     {
         uint hash = 2166136261;
-        foreach (char c in name) hash = (hash ^ c) * 16777619;
+        foreach (char c in name)
+            hash = (hash ^ c) * 16777619;
         return (int)hash;
     }
 
@@ -69,35 +83,44 @@ public sealed class Animator : Component
     /// <summary>The trigger stays set until a state takes it up.</summary>
     public void SetTrigger(string name)
     {
-        if (_controller != null && _controller.Triggers.Contains(name)) _triggers.Add(name);
+        if (_controller != null && _controller.Triggers.Contains(name))
+            _triggers.Add(name);
     }
 
     public bool IsTriggerSet(string name) => _triggers.Contains(name);
+
     public void ResetTrigger(string name) => _triggers.Remove(name);
+
     public void ResetTriggers() => _triggers.Clear();
 
     public float GetFloat(string name) => name == "" ? 0 : _floats.GetValueOrDefault(name);
 
     public void SetFloat(string name, float value)
     {
-        if (_floats.ContainsKey(name)) _floats[name] = value;
+        if (_floats.ContainsKey(name))
+            _floats[name] = value;
     }
 
     // ---- states ----
 
     public bool IsIn(string state) => State?.Name == state;
 
-    /// <summary>Enters a state at once, at a part of its clip from 0 to 1; an unknown state is reported once and changes nothing.</summary>
+    /// <summary>
+    /// Enters a state at once, at a part of its clip from 0 to 1; an unknown state is reported once and changes
+    /// nothing.
+    /// </summary>
     public void Play(string state, float normalizedTime = 0)
     {
-        if (_controller != null && IndexOf(state) < 0) Faults.Missing($"The animator \"{_controller}\" has no state \"{state}\".");
+        if (_controller != null && IndexOf(state) < 0)
+            Faults.Missing($"The animator \"{_controller}\" has no state \"{state}\".");
         Play(Hash(state), normalizedTime);
     }
 
     public void Play(int stateHash, float normalizedTime = 0)
     {
         int state = _controller == null ? -1 : Array.FindIndex(_controller.States, s => s.Hash == stateHash);
-        if (state < 0) return;
+        if (state < 0)
+            return;
         Enter(state, normalizedTime);
         _fadeTime = float.MaxValue;
     }
@@ -105,36 +128,46 @@ public sealed class Animator : Component
     /// <summary>Looks up the transforms anew, after bones were renamed, added or replaced.</summary>
     public void Rebind()
     {
-        if (_controller == null) return;
+        if (_controller == null)
+            return;
         _target ??= new(Object);
         _target.Bind(_controller.Nodes);
         int count = _controller.Nodes.Length;
-        if (_pose.Length != count) (_pose, _clipPose, _fadePose) = (new NodePose[count], new NodePose[count], new NodePose[count]);
+        if (_pose.Length != count)
+            (_pose, _clipPose, _fadePose) = (new NodePose[count], new NodePose[count], new NodePose[count]);
         Array.Fill(_pose, NodePose.Rest);
         _tracks = new TrackTarget[_controller.States.Length];
-        _clipNodes = Array.ConvertAll(_controller.States, s => Array.ConvertAll(s.Clip.Nodes, n => Array.IndexOf(_controller.Nodes, n)));
+        _clipNodes = Array.ConvertAll(
+            _controller.States,
+            s => Array.ConvertAll(s.Clip.Nodes, n => Array.IndexOf(_controller.Nodes, n))
+        );
     }
 
     protected override void Created()
     {
         Rebind();
-        if (ControllerAddress == "") return;
+        if (ControllerAddress == "")
+            return;
         _loading = ContentSystem.Load<AnimatorController>(ControllerAddress);
         _loading.Completed += done =>
         {
-            if (!IsAlive || done.Exception != null) return;
+            if (!IsAlive || done.Exception != null)
+                return;
             Controller = _loading.Result;
-            if (StartState != "") Play(StartState);
+            if (StartState != "")
+                Play(StartState);
         };
     }
 
     protected override void Destroyed() => _loading?.Release();
+
     protected override void Frame() => Advance(Transform.Delta);
 
     /// <summary>Lets time pass for this object alone; 0 seconds pose it as it should stand now.</summary>
     public void Advance(float seconds)
     {
-        if (_controller == null || _target == null) return;
+        if (_controller == null || _target == null)
+            return;
         if (_state < 0)
         {
             Enter(0, 0);
@@ -149,19 +182,25 @@ public sealed class Animator : Component
         Pose();
         IsReady = true;
         ClipEvents.Fire(state.Clip, before == 0 ? -1 : before, _time, Object);
-        if (_state != now) return; // an event has changed it
-        foreach (var behaviour in _behaviours[now]) behaviour.OnFrame(this);
-        if (state.Then != "" && !state.Clip.Loops && _time >= state.Clip.Length && _state == now) Enter(IndexOf(state.Then), 0);
+        if (_state != now)
+            return; // an event has changed it
+        foreach (var behaviour in _behaviours[now])
+            behaviour.OnFrame(this);
+        if (state.Then != "" && !state.Clip.Loops && _time >= state.Clip.Length && _state == now)
+            Enter(IndexOf(state.Then), 0);
     }
 
     void TakeTrigger()
     {
-        if (_triggers.Count == 0) return;
+        if (_triggers.Count == 0)
+            return;
         for (int i = 0; i < _controller.States.Length; i++)
         {
             var to = _controller.States[i];
-            if (to.Trigger == "" || to.From != "" && to.From != State.Name || !_triggers.Remove(to.Trigger)) continue;
-            if (i != _state || !to.Clip.Loops) Enter(i, 0); // told to walk at every step, he does not start over
+            if (to.Trigger == "" || to.From != "" && to.From != State.Name || !_triggers.Remove(to.Trigger))
+                continue;
+            if (i != _state || !to.Clip.Loops)
+                Enter(i, 0); // told to walk at every step, he does not start over
             return;
         }
     }
@@ -169,19 +208,22 @@ public sealed class Animator : Component
     int IndexOf(string state)
     {
         for (int i = 0; i < _controller.States.Length; i++)
-            if (_controller.States[i].Name == state) return i;
+            if (_controller.States[i].Name == state)
+                return i;
         return -1;
     }
 
     void Enter(int state, float normalizedTime)
     {
         if (_state >= 0)
-            foreach (var behaviour in _behaviours[_state]) behaviour.OnExit(this);
+            foreach (var behaviour in _behaviours[_state])
+                behaviour.OnExit(this);
         _pose.CopyTo(_fadePose, 0);
         _state = state;
         _time = normalizedTime * State.Clip.Length;
         _fadeTime = 0;
-        foreach (var behaviour in _behaviours[state]) behaviour.OnEnter(this);
+        foreach (var behaviour in _behaviours[state])
+            behaviour.OnEnter(this);
         StateEntered?.Invoke(this, _controller.States[state]);
     }
 
@@ -193,10 +235,13 @@ public sealed class Animator : Component
         clip.Sample(time, sampled);
         Array.Fill(_pose, NodePose.Rest);
         var nodes = _clipNodes[_state];
-        for (int i = 0; i < nodes.Length; i++) _pose[nodes[i]] = sampled[i];
+        for (int i = 0; i < nodes.Length; i++)
+            _pose[nodes[i]] = sampled[i];
         if (IsInTransition)
-            for (int i = 0; i < _pose.Length; i++) _pose[i] = NodePose.Blend(_fadePose[i], _pose[i], _fadeTime / State.Blend);
+            for (int i = 0; i < _pose.Length; i++)
+                _pose[i] = NodePose.Blend(_fadePose[i], _pose[i], _fadeTime / State.Blend);
         _target.Apply(_pose);
-        if (clip.Tracks.Length > 0) (_tracks[_state] ??= new(clip, Object)).Apply(time, this);
+        if (clip.Tracks.Length > 0)
+            (_tracks[_state] ??= new(clip, Object)).Apply(time, this);
     }
 }

@@ -9,46 +9,73 @@ static class ClipEvents
     static readonly Dictionary<(Type, string), MethodInfo> Methods = [];
 
     /// <summary>
-    /// Fires what lies after <paramref name="from"/> and up to <paramref name="to"/>, in seconds since the clip's start; loops go on counting.
+    /// Fires what lies after <paramref name="from"/> and up to <paramref name="to"/>, in seconds since the clip's
+    /// start; loops go on counting.
     /// </summary>
     public static void Fire(Clip clip, float from, float to, SceneObject target)
     {
-        if (clip.Events.Length == 0 || to <= from) return;
+        if (clip.Events.Length == 0 || to <= from)
+            return;
         float length = clip.Loops && clip.Length > 0 ? clip.Length : float.PositiveInfinity;
         // after a long halt each event of a loop comes once, not a hundred times
-        if (to - from > length) from = to - length;
-        for (float start = float.IsFinite(length) ? MathF.Floor(Math.Max(from, 0) / length) * length : 0; start <= to; start += length)
+        if (to - from > length)
+            from = to - length;
+        for (
+            float start = float.IsFinite(length) ? MathF.Floor(Math.Max(from, 0) / length) * length : 0;
+            start <= to;
+            start += length
+        )
             foreach (var e in clip.Events)
-                if (start + e.Time > from && start + e.Time <= to) Call(target, e, clip);
+                if (start + e.Time > from && start + e.Time <= to)
+                    Call(target, e, clip);
     }
 
     static void Call(SceneObject target, ClipEvent e, Clip clip)
     {
-        if (!target) return;
+        if (!target)
+            return;
         for (int i = 0; target && i < target.Components.Count; i++)
         {
             var component = target.Components[i];
             var method = MethodOf(component.GetType(), e.Method);
-            if (method == null) continue;
-            try { method.Invoke(component, Arguments(method, e.Argument)); }
+            if (method == null)
+                continue;
+            try
+            {
+                method.Invoke(component, Arguments(method, e.Argument));
+            }
             catch (Exception error)
             {
-                Faults.Report((error as TargetInvocationException)?.InnerException ?? error, $"Event {e.Method} of the clip \"{clip}\"");
+                Faults.Report(
+                    (error as TargetInvocationException)?.InnerException ?? error,
+                    $"Event {e.Method} of the clip \"{clip}\""
+                );
             }
         }
     }
 
     static MethodInfo MethodOf(Type type, string name)
     {
-        if (Methods.TryGetValue((type, name), out var known)) return known;
+        if (Methods.TryGetValue((type, name), out var known))
+            return known;
         MethodInfo found = null;
         for (var t = type; t != typeof(Component) && t != null && found == null; t = t.BaseType)
-            found = t.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+            found = t.GetMethods(
+                    BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
+                )
                 .FirstOrDefault(m => m.Name == name && m.GetParameters().Length <= 1);
         return Methods[(type, name)] = found;
     }
 
-    static object[] Arguments(MethodInfo method, string text) => method.GetParameters() is [var only]
-        ? [Convert.ChangeType(text is "" && only.ParameterType != typeof(string) ? "0" : text, only.ParameterType, CultureInfo.InvariantCulture)]
-        : null;
+    static object[] Arguments(MethodInfo method, string text) =>
+        method.GetParameters() is [var only]
+            ?
+            [
+                Convert.ChangeType(
+                    text is "" && only.ParameterType != typeof(string) ? "0" : text,
+                    only.ParameterType,
+                    CultureInfo.InvariantCulture
+                ),
+            ]
+            : null;
 }

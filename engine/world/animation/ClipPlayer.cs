@@ -1,6 +1,8 @@
 namespace Korvo.Engine;
 
-/// <summary>Plays single clips on the objects below its own, in the world or in a window: a flight of the camera, a rising rank.</summary>
+/// <summary>
+/// Plays single clips on the objects below its own, in the world or in a window: a flight of the camera, a rising rank.
+/// </summary>
 public sealed class ClipPlayer : Component
 {
     readonly Dictionary<string, Clip> _clips = [];
@@ -9,20 +11,24 @@ public sealed class ClipPlayer : Component
     TrackTarget _tracks;
     NodePose[] _pose = [];
     Clip _bound;
+
     /// <summary>Up to when the events of the playing clip were called.</summary>
     float _heard;
     int _loading;
+
     /// <summary>What was asked for while clips were still on their way.</summary>
     Action _wish;
 
     /// <summary>What <see cref="Play()"/> plays.</summary>
     public Clip Default { get; set; }
+
     /// <summary>The clips to load when the object is made; the first is the default.</summary>
     [Authored("clips"), Names(NamesAttribute.Address)]
     public string[] ClipAddresses { get; set; } = [];
     public bool PlaysAtStart { get; set; }
     public float Speed { get; set; } = 1;
     public Clip Playing { get; private set; }
+
     /// <summary>In seconds. The events that a jump forwards passes are called in the next frame.</summary>
     public float Time { get; set; }
 
@@ -32,24 +38,32 @@ public sealed class ClipPlayer : Component
         get => Playing is { Length: > 0 } ? Time / Playing.Length : 0;
         set
         {
-            if (Playing != null) Time = value * Playing.Length;
-            else if (_wish != null) _wish += () => NormalizedTime = value;
+            if (Playing != null)
+                Time = value * Playing.Length;
+            else if (_wish != null)
+                _wish += () => NormalizedTime = value;
         }
     }
 
     /// <summary>Jumps ahead, or will when the clip that is to play has loaded.</summary>
     public void Skip(float seconds)
     {
-        if (Playing != null) Time += seconds;
-        else if (_wish != null) _wish += () => Skip(seconds);
+        if (Playing != null)
+            Time += seconds;
+        else if (_wish != null)
+            _wish += () => Skip(seconds);
     }
 
     public void Add(Clip clip, string name) => _clips[name] = clip;
+
     /// <summary>Null if there is none of that name.</summary>
     public Clip Find(string name) => _clips.GetValueOrDefault(name) ?? (Default?.Name == name ? Default : null);
 
     public void Play() => With(null, Start);
-    /// <summary>One that is still being loaded starts when it is there; one that is missing is reported once, and nothing moves.</summary>
+
+    /// <summary>
+    /// One that is still being loaded starts when it is there; one that is missing is reported once, and nothing moves.
+    /// </summary>
     public void Play(string name) => With(name, Start);
 
     /// <summary>Shows a moment of a clip without playing it.</summary>
@@ -57,8 +71,10 @@ public sealed class ClipPlayer : Component
 
     void With(string name, Action<Clip> use)
     {
-        if ((name == null ? Default : Find(name)) is { } clip) use(clip);
-        else if (_loading > 0 || !IsCreated && ClipAddresses.Length > 0) _wish += () => With(name, use);
+        if ((name == null ? Default : Find(name)) is { } clip)
+            use(clip);
+        else if (_loading > 0 || !IsCreated && ClipAddresses.Length > 0)
+            _wish += () => With(name, use);
         else if (!ClipAddresses.Contains(name ?? ClipAddresses.FirstOrDefault())) // else its load has said so
             Faults.Missing($"\"{Name}\" has no clip{(name == null ? "" : $" \"{name}\"")}.");
     }
@@ -73,13 +89,16 @@ public sealed class ClipPlayer : Component
     public void Stop()
     {
         Playing = null;
-        if (_wish != null) _wish += Stop;
+        if (_wish != null)
+            _wish += Stop;
     }
 
     public void Stop(string name)
     {
-        if (Playing != null && Playing == Find(name)) Playing = null;
-        if (_wish != null) _wish += () => Stop(name);
+        if (Playing != null && Playing == Find(name))
+            Playing = null;
+        if (_wish != null)
+            _wish += () => Stop(name);
     }
 
     protected override void Created()
@@ -95,10 +114,14 @@ public sealed class ClipPlayer : Component
 
     void Loaded(string address, Clip clip)
     {
-        if (!IsAlive) return;
-        if (clip != null) Add(clip, address);
-        if (address == ClipAddresses[0]) Default ??= clip;
-        if (--_loading > 0) return;
+        if (!IsAlive)
+            return;
+        if (clip != null)
+            Add(clip, address);
+        if (address == ClipAddresses[0])
+            Default ??= clip;
+        if (--_loading > 0)
+            return;
         var wish = _wish;
         _wish = null;
         wish?.Invoke();
@@ -108,16 +131,19 @@ public sealed class ClipPlayer : Component
 
     protected override void Started()
     {
-        if (PlaysAtStart && Playing == null && _wish == null) Play();
+        if (PlaysAtStart && Playing == null && _wish == null)
+            Play();
     }
 
     protected override void Frame()
     {
-        if (Playing is not { } clip) return;
+        if (Playing is not { } clip)
+            return;
         float before = _heard;
         _heard = Time += Transform.Delta * Speed;
         Pose(clip, Time);
-        if (!clip.Loops && Time >= clip.Length) Playing = null;
+        if (!clip.Loops && Time >= clip.Length)
+            Playing = null;
         ClipEvents.Fire(clip, before, Time, Object);
     }
 

@@ -17,7 +17,8 @@ sealed class PoseTarget(SceneObject root)
         for (int i = 0; i < names.Length; i++)
         {
             var found = (root.Name == names[i] ? root : root.FindBelow(names[i]))?.Transform;
-            if (found == null) continue;
+            if (found == null)
+                continue;
             _transforms[i] = found;
             _rests.TryAdd(found, new(found.LocalPosition, found.LocalRotation));
         }
@@ -28,7 +29,8 @@ sealed class PoseTarget(SceneObject root)
         for (int i = 0; i < poses.Length; i++)
         {
             var transform = _transforms[i];
-            if (!transform) continue;
+            if (!transform)
+                continue;
             var rest = _rests[transform];
             transform.LocalRotation = rest.Rotation * poses[i].Turn;
             transform.LocalPosition = rest.Position + poses[i].Shift;

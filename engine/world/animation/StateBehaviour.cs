@@ -7,8 +7,10 @@ public abstract class StateBehaviour
     public AnimatorState State { get; internal set; }
 
     public virtual void OnEnter(Animator animator) { }
+
     /// <summary>Every frame while the animator is in the state.</summary>
     public virtual void OnFrame(Animator animator) { }
+
     public virtual void OnExit(Animator animator) { }
 }
 

@@ -8,19 +8,29 @@ static class StateBehaviours
 {
     static readonly Dictionary<string, Type> Types = [];
 
-    public static StateBehaviour[] Make(AnimatorState state) => Array.ConvertAll(state.Behaviours, source =>
-    {
-        var behaviour = (StateBehaviour)Activator.CreateInstance(TypeOf(source.Type));
-        behaviour.State = state;
-        foreach (var (name, text) in source.Fields) Set(behaviour, name, text);
-        return behaviour;
-    });
+    public static StateBehaviour[] Make(AnimatorState state) =>
+        Array.ConvertAll(
+            state.Behaviours,
+            source =>
+            {
+                var behaviour = (StateBehaviour)Activator.CreateInstance(TypeOf(source.Type));
+                behaviour.State = state;
+                foreach (var (name, text) in source.Fields)
+                    Set(behaviour, name, text);
+                return behaviour;
+            }
+        );
 
     static Type TypeOf(string name)
     {
-        if (Types.TryGetValue(name, out var known)) return known;
-        return Types[name] = AppDomain.CurrentDomain.GetAssemblies().Where(a => a.GetName().Name.StartsWith("Korvo.")).SelectMany(a => a.GetTypes())
-            .FirstOrDefault(t => t.Name == name && t.IsSubclassOf(typeof(StateBehaviour)))
+        if (Types.TryGetValue(name, out var known))
+            return known;
+        return Types[name] =
+            AppDomain
+                .CurrentDomain.GetAssemblies()
+                .Where(a => a.GetName().Name.StartsWith("Korvo."))
+                .SelectMany(a => a.GetTypes())
+                .FirstOrDefault(t => t.Name == name && t.IsSubclassOf(typeof(StateBehaviour)))
             ?? throw new InvalidDataException($"There is no state behaviour \"{name}\".");
     }
 
@@ -28,16 +38,21 @@ static class StateBehaviours
     {
         const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         FieldInfo field = null;
-        for (var t = behaviour.GetType(); t != null && field == null; t = t.BaseType) field = t.GetField(name, all);
-        if (field == null) throw new InvalidDataException($"{behaviour.GetType().Name} has no field \"{name}\".");
+        for (var t = behaviour.GetType(); t != null && field == null; t = t.BaseType)
+            field = t.GetField(name, all);
+        if (field == null)
+            throw new InvalidDataException($"{behaviour.GetType().Name} has no field \"{name}\".");
         field.SetValue(behaviour, Read(field.FieldType, text));
     }
 
     static object Read(Type type, string text)
     {
-        if (type == typeof(EventReference)) return new EventReference(text);
-        if (type.IsEnum) return Enum.Parse(type, text);
-        if (type == typeof(List<float>)) return text.Split(',').Select(t => float.Parse(t, CultureInfo.InvariantCulture)).ToList();
+        if (type == typeof(EventReference))
+            return new EventReference(text);
+        if (type.IsEnum)
+            return Enum.Parse(type, text);
+        if (type == typeof(List<float>))
+            return text.Split(',').Select(t => float.Parse(t, CultureInfo.InvariantCulture)).ToList();
         return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
     }
 }

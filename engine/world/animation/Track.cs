@@ -3,7 +3,9 @@ namespace Korvo.Engine;
 using System.Globalization;
 using System.Numerics;
 
-/// <summary>How one value of one object changes in a clip: its size, colour, opacity, or any number or switch of its components.</summary>
+/// <summary>
+/// How one value of one object changes in a clip: its size, colour, opacity, or any number or switch of its components.
+/// </summary>
 /// <param name="Node">The object's name; "this" for the one that plays the clip.</param>
 /// <param name="Keys">In the order of their times.</param>
 public sealed record Track(string Node, string Member, Track.Key[] Keys)
@@ -12,13 +14,17 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
     /// <param name="Float">A float of the animator that the value is multiplied by; null for none.</param>
     public readonly record struct Key(float Time, Vector4 Value, Ease Ease = Ease.InOutSine, string Float = null);
 
-    /// <summary>Before its first key and after its last it stays. A switch does not blend: it changes at its keys.</summary>
+    /// <summary>
+    /// Before its first key and after its last it stays. A switch does not blend: it changes at its keys.
+    /// </summary>
     internal Vector4 At(float time, bool isSwitch, Animator floats)
     {
         Vector4 ValueOf(in Key key) => key.Float == null ? key.Value : key.Value * (floats?.GetFloat(key.Float) ?? 0);
         int next = 0;
-        while (next < Keys.Length && Keys[next].Time <= time) next++;
-        if (next == 0 || next == Keys.Length || isSwitch) return ValueOf(Keys[Math.Max(next - 1, 0)]);
+        while (next < Keys.Length && Keys[next].Time <= time)
+            next++;
+        if (next == 0 || next == Keys.Length || isSwitch)
+            return ValueOf(Keys[Math.Max(next - 1, 0)]);
         var (from, to) = (Keys[next - 1], Keys[next]);
         return Vector4.Lerp(ValueOf(from), ValueOf(to), to.Ease.At((time - from.Time) / (to.Time - from.Time)));
     }
@@ -28,23 +34,34 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
     {
         string[] halves = line.Trim().Split([' ', '\t'], 2);
         int dot = halves[0].LastIndexOf('.');
-        if (dot <= 0 || halves.Length < 2) throw new FormatException($"\"{halves[0]}\" is no time, nor object.member with its keys");
-        return new(halves[0][..dot], halves[0][(dot + 1)..], [.. halves[1].Split(',', StringSplitOptions.TrimEntries).Select(ReadKey).OrderBy(k => k.Time)]);
+        if (dot <= 0 || halves.Length < 2)
+            throw new FormatException($"\"{halves[0]}\" is no time, nor object.member with its keys");
+        return new(
+            halves[0][..dot],
+            halves[0][(dot + 1)..],
+            [.. halves[1].Split(',', StringSplitOptions.TrimEntries).Select(ReadKey).OrderBy(k => k.Time)]
+        );
     }
 
     static Key ReadKey(string text)
     {
         static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
         string[] words = text.Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries);
-        if (words.Length < 2) throw new FormatException($"\"{text}\" needs a time and a value");
+        if (words.Length < 2)
+            throw new FormatException($"\"{text}\" needs a time and a value");
         var key = new Key(Number(words[0]), default);
-        if (words.Length > 2 && char.IsLetter(words[^1][0])) (key, words) = (key with { Ease = (Ease)ValueText.Parse(words[^1], typeof(Ease)) }, words[..^1]);
+        if (words.Length > 2 && char.IsLetter(words[^1][0]))
+            (key, words) = (key with { Ease = (Ease)ValueText.Parse(words[^1], typeof(Ease)) }, words[..^1]);
         return words[1..] switch
         {
             ["yes"] => key with { Value = Vector4.One },
             ["no"] => key,
             [['#', ..] hex] when Color.Parse(hex) is var c => key with { Value = new(c.R, c.G, c.B, c.A) },
-            [var word] when word.Split('*') is [var factor, var name] => key with { Value = new(Number(factor)), Float = name },
+            [var word] when word.Split('*') is [var factor, var name] => key with
+            {
+                Value = new(Number(factor)),
+                Float = name,
+            },
             [var all] => key with { Value = new(Number(all)) },
             [var x, var y] => key with { Value = new(Number(x), Number(y), 0, 1) },
             [var x, var y, var z] => key with { Value = new(Number(x), Number(y), Number(z), 1) },

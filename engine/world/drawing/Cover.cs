@@ -2,7 +2,9 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Finds what the interface leaves to be seen: nothing need move behind a graphic that covers or dims the whole window.</summary>
+/// <summary>
+/// Finds what the interface leaves to be seen: nothing need move behind a graphic that covers or dims the whole window.
+/// </summary>
 sealed class Cover
 {
     /// <summary>A veil thinner than this hides too little.</summary>
@@ -12,20 +14,25 @@ sealed class Cover
     int _lastVeils;
 
     public bool HidesWorld { get; private set; }
+
     /// <summary>The models in windows that have to be kept up to date.</summary>
     public List<ModelView> Views { get; } = [];
 
     public void Look()
     {
         Views.Clear();
-        var window = Rect.Between(UiSpace.ToWorld(Vector2.One).AsVector2(), UiSpace.ToWorld(new(Device.Width - 1, Device.Height - 1)).AsVector2());
+        var window = Rect.Between(
+            UiSpace.ToWorld(Vector2.One).AsVector2(),
+            UiSpace.ToWorld(new(Device.Width - 1, Device.Height - 1)).AsVector2()
+        );
         var order = Canvas.InDrawOrder;
         var (most, veils) = (0f, 0);
         for (int i = order.Count - 1; i >= 0; i--)
         {
             var graphic = order[i];
             float alpha = graphic.Inherited.Alpha * graphic.RenderAlpha * graphic.Color.A;
-            if (graphic is ModelView view && alpha > 0 && (most < 1 || !view.HasPicture) && IsSeen(view, window)) Views.Add(view);
+            if (graphic is ModelView view && alpha > 0 && (most < 1 || !view.HasPicture) && IsSeen(view, window))
+                Views.Add(view);
             else if (graphic is Image { Opacity: >= Dimming, Inherited.Mask: null } veil && Covers(veil, window))
                 (most, veils) = (Math.Max(most, Math.Min(1, alpha * veil.Opacity / Dimming)), veils + 1);
         }
@@ -44,7 +51,8 @@ sealed class Cover
     {
         var rect = graphic.Object.Rect;
         for (var mask = graphic.Inherited.Mask; mask != null; mask = mask.Outer)
-            if (mask.Enabled && !rect.BoundsIn(mask.Transform).Overlaps(mask.Clip)) return false;
+            if (mask.Enabled && !rect.BoundsIn(mask.Transform).Overlaps(mask.Clip))
+                return false;
         return rect.BoundsIn(null) is { IsEmpty: false } bounds && bounds.Overlaps(window);
     }
 }

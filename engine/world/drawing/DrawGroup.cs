@@ -6,8 +6,12 @@ using System.Runtime.InteropServices;
 /// <summary>One draw: a mesh with its own look, whose bones are transforms of one or of many renderers.</summary>
 sealed class DrawGroup
 {
-    public const int MaxBones = 60, MaxTints = 32;
-    /// <summary>Vertices that the material colours are this dark by themselves, so that they can be shaded up as well as down.</summary>
+    public const int MaxBones = 60,
+        MaxTints = 32;
+
+    /// <summary>
+    /// Vertices that the material colours are this dark by themselves, so that they can be shaded up as well as down.
+    /// </summary>
     public const float TintBase = 160 / 255f;
 
     readonly Renderer[] _renderers;
@@ -31,16 +35,22 @@ sealed class DrawGroup
     public int Layer => _renderers[0].Object.Layer;
     public int Order => _renderers[0].SortingOrder;
     public bool CastsShadows => _renderers[0].CastsShadows && !Mesh.IsHalo && !Surface.IsTransparent;
+
     /// <summary>Stands below a <see cref="StaticBatch"/>.</summary>
     public bool IsScenery { get; set; }
+
     /// <summary>Scenery whose shadow need not be drawn in every frame.</summary>
     public bool IsStill { get; set; }
+
     /// <summary>From the camera that has looked last.</summary>
     public float Distance { get; set; }
+
     /// <summary>So many of the first indices are drawn, if not all: a cloud of particles is seldom complete.</summary>
     public int? Indices { get; set; }
+
     /// <summary>Where particles are, which have no bones to ask.</summary>
     public (Vector3 Centre, float Radius)? Cloud { get; set; }
+
     /// <summary>Three rows of a matrix for each bone, ready for the shader.</summary>
     public Vector4[] Rows { get; }
     public ReadOnlySpan<Vector4> Tints => _tintColors;
@@ -50,33 +60,47 @@ sealed class DrawGroup
     {
         get
         {
-            if (Cloud is { } cloud) return cloud;
+            if (Cloud is { } cloud)
+                return cloud;
             if (_bones.Length == 1)
             {
                 var middle = new Vector4((Mesh.Min + Mesh.Max) / 2, 1);
-                return (new(Vector4.Dot(Rows[0], middle), Vector4.Dot(Rows[1], middle), Vector4.Dot(Rows[2], middle)),
-                    Vector3.Distance(Mesh.Min, Mesh.Max) / 2 * ScaleOf(0));
+                return (
+                    new(Vector4.Dot(Rows[0], middle), Vector4.Dot(Rows[1], middle), Vector4.Dot(Rows[2], middle)),
+                    Vector3.Distance(Mesh.Min, Mesh.Max) / 2 * ScaleOf(0)
+                );
             }
-            if (_bones[0] == null) return (_renderers[0].Transform.Position, float.PositiveInfinity);
+            if (_bones[0] == null)
+                return (_renderers[0].Transform.Position, float.PositiveInfinity);
             Vector3 centre = default;
-            for (int i = 0; i < _bones.Length; i++) centre += PositionOf(i);
-            centre /= _bones.Length;
-            float furthest = 0, scale = 0;
             for (int i = 0; i < _bones.Length; i++)
-                (furthest, scale) = (Math.Max(furthest, Vector3.Distance(centre, PositionOf(i))), Math.Max(scale, ScaleOf(i)));
+                centre += PositionOf(i);
+            centre /= _bones.Length;
+            float furthest = 0,
+                scale = 0;
+            for (int i = 0; i < _bones.Length; i++)
+                (furthest, scale) = (
+                    Math.Max(furthest, Vector3.Distance(centre, PositionOf(i))),
+                    Math.Max(scale, ScaleOf(i))
+                );
             return (centre, furthest + Mesh.Reach * scale);
         }
     }
 
     /// <summary>A rigid thing with a negative scale: its triangles turn the other way round.</summary>
-    public bool IsMirrored => _bones is [not null] && Vector3.Dot(Rows[0].AsVector3(), Vector3.Cross(Rows[1].AsVector3(), Rows[2].AsVector3())) < 0;
+    public bool IsMirrored =>
+        _bones is [not null]
+        && Vector3.Dot(Rows[0].AsVector3(), Vector3.Cross(Rows[1].AsVector3(), Rows[2].AsVector3())) < 0;
 
     Vector3 PositionOf(int bone) => new(Rows[bone * 3].W, Rows[bone * 3 + 1].W, Rows[bone * 3 + 2].W);
 
     /// <summary>The largest along its three axes.</summary>
     float ScaleOf(int bone)
     {
-        var squares = Rows[bone * 3] * Rows[bone * 3] + Rows[bone * 3 + 1] * Rows[bone * 3 + 1] + Rows[bone * 3 + 2] * Rows[bone * 3 + 2];
+        var squares =
+            Rows[bone * 3] * Rows[bone * 3]
+            + Rows[bone * 3 + 1] * Rows[bone * 3 + 1]
+            + Rows[bone * 3 + 2] * Rows[bone * 3 + 2];
         return MathF.Sqrt(Math.Max(squares.X, Math.Max(squares.Y, squares.Z)));
     }
 
@@ -87,7 +111,12 @@ sealed class DrawGroup
         {
             var first = _renderers[0];
             foreach (var other in _renderers.AsSpan(1))
-                if (other.Object.Layer != first.Object.Layer || other.CastsShadows != first.CastsShadows || other.Surface != first.Surface) return false;
+                if (
+                    other.Object.Layer != first.Object.Layer
+                    || other.CastsShadows != first.CastsShadows
+                    || other.Surface != first.Surface
+                )
+                    return false;
             return true;
         }
     }
@@ -97,14 +126,18 @@ sealed class DrawGroup
     {
         Surface = _renderers[0].Surface;
         for (int i = 0; i < _bones.Length; i++)
-            if (_bones[i]) SetRows(Rows.AsSpan(i * 3), _bones[i].LocalToWorld);
+            if (_bones[i])
+                SetRows(Rows.AsSpan(i * 3), _bones[i].LocalToWorld);
         for (int i = 0; i < _tints.Length; i++)
         {
             var (renderer, tint) = _tints[i];
-            if (!renderer) continue;
+            if (!renderer)
+                continue;
             int changes = 0;
-            foreach (var material in renderer.SharedMaterials) changes += material?.Changes ?? 0;
-            if (_tintSources[i] == (renderer.SharedMaterials, changes)) continue;
+            foreach (var material in renderer.SharedMaterials)
+                changes += material?.Changes ?? 0;
+            if (_tintSources[i] == (renderer.SharedMaterials, changes))
+                continue;
             _tintSources[i] = (renderer.SharedMaterials, changes);
             _tintColors[i + 1] = new(tint.In(renderer.SharedMaterials) / TintBase, 1);
         }
@@ -114,7 +147,16 @@ sealed class DrawGroup
     public void AddTo(ref HashCode hash)
     {
         // Scenery sways, so it looks different as time goes on.
-        hash.Add(HashCode.Combine(Mesh, Mesh.Version, Indices, Surface, (Surface.Map.Texture as RenderTexture)?.Version, IsScenery ? Clock.Time : 0));
+        hash.Add(
+            HashCode.Combine(
+                Mesh,
+                Mesh.Version,
+                Indices,
+                Surface,
+                (Surface.Map.Texture as RenderTexture)?.Version,
+                IsScenery ? Clock.Time : 0
+            )
+        );
         hash.AddBytes(MemoryMarshal.AsBytes<Vector4>(Rows));
         hash.AddBytes(MemoryMarshal.AsBytes(Tints));
     }
@@ -130,9 +172,10 @@ sealed class DrawGroup
     public static DrawGroup Of(MeshRenderer renderer) =>
         new(renderer.Shape, BonesOf(renderer), Array.ConvertAll(renderer.Mesh.Tints, t => (renderer, t)), renderer);
 
-    static Transform[] BonesOf(MeshRenderer renderer) => renderer.Mesh.Bones.Length == 0 || renderer.Bones.Length < renderer.Mesh.Bones.Length
-        ? [.. Enumerable.Repeat(renderer.Transform, Math.Max(1, renderer.Mesh.Bones.Length))]
-        : renderer.Bones;
+    static Transform[] BonesOf(MeshRenderer renderer) =>
+        renderer.Mesh.Bones.Length == 0 || renderer.Bones.Length < renderer.Mesh.Bones.Length
+            ? [.. Enumerable.Repeat(renderer.Transform, Math.Max(1, renderer.Mesh.Bones.Length))]
+            : renderer.Bones;
 
     /// <summary>Renderers of equal looks, joined into as few meshes as the limits allow.</summary>
     public static IEnumerable<DrawGroup> Join(IReadOnlyList<MeshRenderer> renderers)
@@ -146,27 +189,39 @@ sealed class DrawGroup
         {
             var mesh = renderer.Shape;
             var own = BonesOf(renderer);
-            bool fits = vertices.Count + mesh.Vertices.Length <= Mesh.MaxVertices && bones.Union(own).Count() <= MaxBones
+            bool fits =
+                vertices.Count + mesh.Vertices.Length <= Mesh.MaxVertices
+                && bones.Union(own).Count() <= MaxBones
                 && tints.Count + mesh.Tints.Length < MaxTints;
-            if (!fits && vertices.Count > 0) yield return Finish();
-            int first = vertices.Count, firstTint = tints.Count;
+            if (!fits && vertices.Count > 0)
+                yield return Finish();
+            int first = vertices.Count,
+                firstTint = tints.Count;
             var places = new byte[own.Length];
             for (int i = 0; i < own.Length; i++)
             {
-                if (!bones.Contains(own[i])) bones.Add(own[i]);
+                if (!bones.Contains(own[i]))
+                    bones.Add(own[i]);
                 places[i] = (byte)bones.IndexOf(own[i]);
             }
             joined.Add(renderer);
-            foreach (var tint in mesh.Tints) tints.Add((renderer, tint));
+            foreach (var tint in mesh.Tints)
+                tints.Add((renderer, tint));
             byte Moved(byte tint) => (byte)(tint == 0 ? 0 : tint + firstTint);
-            foreach (var v in mesh.Vertices) vertices.Add(v with { Bone = places[v.Bone], Tint = Moved(v.Tint), Pattern = Moved(v.Pattern) });
-            for (int i = 0; i < mesh.SeenIndices; i++) indices.Add((ushort)(mesh.Indices[i] + first));
+            foreach (var v in mesh.Vertices)
+                vertices.Add(v with { Bone = places[v.Bone], Tint = Moved(v.Tint), Pattern = Moved(v.Pattern) });
+            for (int i = 0; i < mesh.SeenIndices; i++)
+                indices.Add((ushort)(mesh.Indices[i] + first));
         }
-        if (vertices.Count > 0) yield return Finish();
+        if (vertices.Count > 0)
+            yield return Finish();
 
         DrawGroup Finish()
         {
-            var mesh = new Mesh(renderers[0].Object.Name, [.. vertices], [.. indices]) { HasOutline = renderers[0].Mesh.HasOutline };
+            var mesh = new Mesh(renderers[0].Object.Name, [.. vertices], [.. indices])
+            {
+                HasOutline = renderers[0].Mesh.HasOutline,
+            };
             var group = new DrawGroup(mesh, [.. bones], [.. tints], [.. joined]);
             joined.Clear();
             vertices.Clear();

@@ -6,12 +6,19 @@ using Raylib_cs;
 /// <summary>The few OpenGL functions that raylib loads but does not offer. They exist once a window is open.</summary>
 static unsafe class Gl
 {
-    const uint Zero = 0, One = 1, SourceAlpha = 0x302, OneMinusSourceAlpha = 0x303;
+    const uint Zero = 0,
+        One = 1,
+        SourceAlpha = 0x302,
+        OneMinusSourceAlpha = 0x303;
 
     static readonly nint Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
 
-    static readonly delegate* unmanaged<uint, uint, uint, uint, void> BlendFunc =
-        (delegate* unmanaged<uint, uint, uint, uint, void>)Find("glBlendFuncSeparate");
+    static readonly delegate* unmanaged<uint, uint, uint, uint, void> BlendFunc = (delegate* unmanaged<
+        uint,
+        uint,
+        uint,
+        uint,
+        void>)Find("glBlendFuncSeparate");
     static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void> Blit =
         (delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>)Find("glBlitFramebuffer");
 
@@ -23,23 +30,36 @@ static unsafe class Gl
     /// <summary>Has OpenGL begin with all that it was asked for, and waits for nothing.</summary>
     public static void Flush() => Start();
 
-    /// <summary>Covers what is behind by the alpha of what is drawn. The alpha there stays as it was, or grows if <paramref name="alphaCounts"/>.</summary>
+    /// <summary>
+    /// Covers what is behind by the alpha of what is drawn. The alpha there stays as it was, or grows if <paramref
+    /// name="alphaCounts"/>.
+    /// </summary>
     public static void BlendOver(bool alphaCounts) =>
         BlendFunc(SourceAlpha, OneMinusSourceAlpha, alphaCounts ? One : Zero, alphaCounts ? OneMinusSourceAlpha : One);
+
     public static void BlendAdd() => BlendFunc(One, One, Zero, One);
 
     public static void CopyDepth(GpuPicture from, GpuPicture to) => CopyDepth(from, to, 0, 0, from.Width, from.Height);
+
     /// <summary>Copies a part that lies at the same place in both.</summary>
     public static void CopyDepth(GpuPicture from, GpuPicture to, int left, int bottom, int right, int top) =>
         Copy(from, to.BufferId, 0x100, left, bottom, right, top);
+
     /// <param name="to">Null for the window.</param>
-    public static void CopyColors(GpuPicture from, GpuPicture to) => Copy(from, to?.BufferId ?? 0, 0x4000, 0, 0, from.Width, from.Height);
+    public static void CopyColors(GpuPicture from, GpuPicture to) =>
+        Copy(from, to?.BufferId ?? 0, 0x4000, 0, 0, from.Width, from.Height);
 
     /// <summary>Has a texture read smoothly at any size.</summary>
     public static void Sample(uint texture, bool repeats, bool hasSmallerCopies = false)
     {
-        const int whenLarger = 0x2800, whenSmaller = 0x2801, sideways = 0x2802, upwards = 0x2803;
-        const int linear = 0x2601, linearInNearestCopy = 0x2701, repeat = 0x2901, endAtEdge = 0x812F;
+        const int whenLarger = 0x2800,
+            whenSmaller = 0x2801,
+            sideways = 0x2802,
+            upwards = 0x2803;
+        const int linear = 0x2601,
+            linearInNearestCopy = 0x2701,
+            repeat = 0x2901,
+            endAtEdge = 0x812F;
         Rlgl.TextureParameters(texture, whenLarger, linear);
         Rlgl.TextureParameters(texture, whenSmaller, hasSmallerCopies ? linearInNearestCopy : linear);
         Rlgl.TextureParameters(texture, sideways, repeats ? repeat : endAtEdge);

@@ -5,9 +5,14 @@ using Raylib_cs;
 /// <summary>A mesh in the memory of the graphics card.</summary>
 sealed unsafe class GpuMesh
 {
-    const int Float = 0x1406, SignedByte = 0x1400, UnsignedByte = 0x1401, HalfFloat = 0x140B;
+    const int Float = 0x1406,
+        SignedByte = 0x1400,
+        UnsignedByte = 0x1401,
+        HalfFloat = 0x140B;
 
-    readonly uint _array, _vertices, _indices;
+    readonly uint _array,
+        _vertices,
+        _indices;
     int _version;
 
     public GpuMesh(Mesh mesh)
@@ -15,7 +20,8 @@ sealed unsafe class GpuMesh
         _version = mesh.Version;
         _array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(_array);
-        fixed (Vertex* v = mesh.Vertices) _vertices = Rlgl.LoadVertexBuffer(v, mesh.Vertices.Length * Vertex.Size, false);
+        fixed (Vertex* v = mesh.Vertices)
+            _vertices = Rlgl.LoadVertexBuffer(v, mesh.Vertices.Length * Vertex.Size, false);
         Attribute(0, 3, Float, false, 0);
         Attribute(1, 3, SignedByte, true, 12);
         Attribute(2, 3, SignedByte, true, 16);
@@ -23,7 +29,8 @@ sealed unsafe class GpuMesh
         Attribute(4, 4, UnsignedByte, false, 24);
         Attribute(5, 3, UnsignedByte, false, 28);
         Attribute(6, 2, HalfFloat, false, 32);
-        fixed (ushort* i = mesh.Indices) _indices = Rlgl.LoadVertexBufferElement(i, mesh.Indices.Length * sizeof(ushort), false);
+        fixed (ushort* i = mesh.Indices)
+            _indices = Rlgl.LoadVertexBufferElement(i, mesh.Indices.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
     }
 
@@ -36,7 +43,8 @@ sealed unsafe class GpuMesh
     public void Draw(Mesh mesh, int indices)
     {
         if (_version != mesh.Version)
-            fixed (Vertex* v = mesh.Vertices) Rlgl.UpdateVertexBuffer(_vertices, v, mesh.Vertices.Length * Vertex.Size, 0);
+            fixed (Vertex* v = mesh.Vertices)
+                Rlgl.UpdateVertexBuffer(_vertices, v, mesh.Vertices.Length * Vertex.Size, 0);
         _version = mesh.Version;
         Rlgl.EnableVertexArray(_array);
         Rlgl.DrawVertexArrayElements(0, indices, null);

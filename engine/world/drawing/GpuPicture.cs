@@ -5,7 +5,8 @@ using Raylib_cs;
 /// <summary>A picture to draw into: colours with depth, or depth alone for shadows.</summary>
 sealed unsafe class GpuPicture
 {
-    readonly uint _buffer, _depth;
+    readonly uint _buffer,
+        _depth;
 
     public GpuPicture(int width, int height, bool onlyDepth = false)
     {
@@ -13,16 +14,29 @@ sealed unsafe class GpuPicture
         _buffer = Rlgl.LoadFramebuffer();
         Rlgl.EnableFramebuffer(_buffer);
         _depth = Rlgl.LoadTextureDepth(width, height, !onlyDepth);
-        Rlgl.FramebufferAttach(_buffer, _depth, FramebufferAttachType.Depth,
-            onlyDepth ? FramebufferAttachTextureType.Texture2D : FramebufferAttachTextureType.Renderbuffer, 0);
-        if (onlyDepth) TextureId = _depth;
+        Rlgl.FramebufferAttach(
+            _buffer,
+            _depth,
+            FramebufferAttachType.Depth,
+            onlyDepth ? FramebufferAttachTextureType.Texture2D : FramebufferAttachTextureType.Renderbuffer,
+            0
+        );
+        if (onlyDepth)
+            TextureId = _depth;
         else
         {
             TextureId = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
             Gl.Sample(TextureId, repeats: false); // in software that is faster, too
-            Rlgl.FramebufferAttach(_buffer, TextureId, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+            Rlgl.FramebufferAttach(
+                _buffer,
+                TextureId,
+                FramebufferAttachType.ColorChannel0,
+                FramebufferAttachTextureType.Texture2D,
+                0
+            );
         }
-        if (!Rlgl.FramebufferComplete(_buffer)) throw new WindowException("The game cannot be drawn: this computer's OpenGL cannot draw into textures.");
+        if (!Rlgl.FramebufferComplete(_buffer))
+            throw new WindowException("The game cannot be drawn: this computer's OpenGL cannot draw into textures.");
         Rlgl.DisableFramebuffer();
     }
 

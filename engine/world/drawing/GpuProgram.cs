@@ -13,17 +13,25 @@ sealed unsafe class GpuProgram
     /// <param name="defines">Switches for the preprocessor, separated by blanks.</param>
     public GpuProgram(string vertex, string fragment, string defines = "")
     {
-        fixed (byte* v = Source(vertex, defines), f = Source(fragment, defines)) _id = Rlgl.LoadShaderCode((sbyte*)v, (sbyte*)f);
+        fixed (
+            byte* v = Source(vertex, defines),
+                f = Source(fragment, defines)
+        )
+            _id = Rlgl.LoadShaderCode((sbyte*)v, (sbyte*)f);
         // raylib falls back to its own shader where ours does not compile
         if (_id == 0 || _id == Rlgl.GetShaderIdDefault())
-            throw new WindowException("The game cannot be drawn: this computer's OpenGL is too old. It needs version 3.3 with texture gathering.");
+            throw new WindowException(
+                "The game cannot be drawn: this computer's OpenGL is too old. It needs version 3.3 with texture gathering."
+            );
     }
 
     static byte[] Source(string file, string defines)
     {
         using var stream = typeof(GpuProgram).Assembly.GetManifestResourceStream(file);
         using var reader = new StreamReader(stream);
-        string switches = string.Concat(defines.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(d => $"#define {d}\n"));
+        string switches = string.Concat(
+            defines.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(d => $"#define {d}\n")
+        );
         return Encoding.ASCII.GetBytes("#version 330\n" + switches + reader.ReadToEnd() + "\0");
     }
 
@@ -31,20 +39,32 @@ sealed unsafe class GpuProgram
 
     int PlaceOf(string name)
     {
-        if (_places.TryGetValue(name, out int place)) return place;
-        fixed (byte* text = Encoding.ASCII.GetBytes(name + "\0")) return _places[name] = Rlgl.GetLocationUniform(_id, (sbyte*)text);
+        if (_places.TryGetValue(name, out int place))
+            return place;
+        fixed (byte* text = Encoding.ASCII.GetBytes(name + "\0"))
+            return _places[name] = Rlgl.GetLocationUniform(_id, (sbyte*)text);
     }
 
     // All of these count for the program in use.
-    public void Set(string name, float value) => Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Float, 1);
-    public void Set(string name, int value) => Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Int, 1);
-    public void Set(string name, Vector2 value) => Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Vec2, 1);
-    public void Set(string name, Vector3 value) => Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Vec3, 1);
-    public void Set(string name, Vector4 value) => Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Vec4, 1);
+    public void Set(string name, float value) =>
+        Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Float, 1);
+
+    public void Set(string name, int value) =>
+        Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Int, 1);
+
+    public void Set(string name, Vector2 value) =>
+        Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Vec2, 1);
+
+    public void Set(string name, Vector3 value) =>
+        Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Vec3, 1);
+
+    public void Set(string name, Vector4 value) =>
+        Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Vec4, 1);
 
     public void Set(string name, ReadOnlySpan<Vector4> values)
     {
-        fixed (Vector4* first = values) Rlgl.SetUniform(PlaceOf(name), first, (int)ShaderUniformDataType.Vec4, values.Length);
+        fixed (Vector4* first = values)
+            Rlgl.SetUniform(PlaceOf(name), first, (int)ShaderUniformDataType.Vec4, values.Length);
     }
 
     /// <summary>System.Numerics multiplies vectors from the left, raylib from the right.</summary>

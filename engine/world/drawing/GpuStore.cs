@@ -2,14 +2,22 @@ namespace Korvo.Engine;
 
 using Raylib_cs;
 
-/// <summary>The graphics card's copies of meshes and pictures: made when first needed, freed when long unused.</summary>
+/// <summary>
+/// The graphics card's copies of meshes and pictures: made when first needed, freed when long unused.
+/// </summary>
 sealed unsafe class GpuStore : IDisposable
 {
     const int FramesUntilForgotten = 600;
 
     readonly Shelf<Mesh, GpuMesh> _meshes = new(mesh => new(mesh), gpu => gpu.Free());
-    readonly Shelf<(Sprite Sprite, bool Repeats), uint> _sprites = new(key => Upload(key.Sprite, key.Repeats), Rlgl.UnloadTexture);
-    readonly Shelf<(int Width, int Height), GpuPicture> _scratch = new(size => new(size.Width, size.Height), picture => picture.Free());
+    readonly Shelf<(Sprite Sprite, bool Repeats), uint> _sprites = new(
+        key => Upload(key.Sprite, key.Repeats),
+        Rlgl.UnloadTexture
+    );
+    readonly Shelf<(int Width, int Height), GpuPicture> _scratch = new(
+        size => new(size.Width, size.Height),
+        picture => picture.Free()
+    );
     readonly Dictionary<RenderTexture, GpuPicture> _targets = [];
     int _frame;
 
@@ -22,12 +30,14 @@ sealed unsafe class GpuStore : IDisposable
         DrawCalls = Triangles = 0;
         foreach (var (texture, picture) in _targets)
         {
-            if (!texture.IsDisposed) continue;
+            if (!texture.IsDisposed)
+                continue;
             picture.Free();
             texture.TextureId = 0;
             _targets.Remove(texture);
         }
-        if (++_frame % FramesUntilForgotten == 0) Forget(_frame - FramesUntilForgotten);
+        if (++_frame % FramesUntilForgotten == 0)
+            Forget(_frame - FramesUntilForgotten);
     }
 
     public void Draw(DrawGroup group, bool withUnseen = false)
@@ -47,7 +57,8 @@ sealed unsafe class GpuStore : IDisposable
 
     public GpuPicture PictureOf(RenderTexture target)
     {
-        if (!_targets.TryGetValue(target, out var picture)) _targets[target] = picture = new(target.Width, target.Height);
+        if (!_targets.TryGetValue(target, out var picture))
+            _targets[target] = picture = new(target.Width, target.Height);
         target.TextureId = picture.TextureId;
         return picture;
     }
@@ -60,7 +71,8 @@ sealed unsafe class GpuStore : IDisposable
             return 0;
         }
         uint id;
-        fixed (byte* first = pixels) id = Rlgl.LoadTexture(first, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        fixed (byte* first = pixels)
+            id = Rlgl.LoadTexture(first, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
         int levels;
         Rlgl.GenTextureMipmaps(id, width, height, PixelFormat.UncompressedR8G8B8A8, &levels);
         Gl.Sample(id, repeats, hasSmallerCopies: true);
@@ -89,13 +101,15 @@ sealed unsafe class GpuStore : IDisposable
     {
         readonly Dictionary<TKey, (TCopy Copy, int LastUse)> _copies = [];
 
-        public TCopy Get(TKey key, int frame) => (_copies[key] = (_copies.TryGetValue(key, out var known) ? known.Copy : make(key), frame)).Copy;
+        public TCopy Get(TKey key, int frame) =>
+            (_copies[key] = (_copies.TryGetValue(key, out var known) ? known.Copy : make(key), frame)).Copy;
 
         public void Forget(int usedBefore)
         {
             foreach (var (key, (copy, lastUse)) in _copies)
             {
-                if (lastUse >= usedBefore) continue;
+                if (lastUse >= usedBefore)
+                    continue;
                 free(copy);
                 _copies.Remove(key);
             }

@@ -6,10 +6,15 @@ using Raylib_cs;
 /// <summary>Draws what one camera sees into a picture.</summary>
 sealed class ScenePainter(GpuStore store) : IDisposable
 {
-    readonly GpuProgram _scenery = new("lit.vert", "lit.frag"), _figures = new("lit.vert", "lit.frag", "BONES");
-    readonly GpuProgram _outline = new("outline.vert", "outline.frag"), _halo = new("halo.vert", "halo.frag"), _unlit = new("unlit.vert", "unlit.frag");
+    readonly GpuProgram _scenery = new("lit.vert", "lit.frag"),
+        _figures = new("lit.vert", "lit.frag", "BONES");
+    readonly GpuProgram _outline = new("outline.vert", "outline.frag"),
+        _halo = new("halo.vert", "halo.frag"),
+        _unlit = new("unlit.vert", "unlit.frag");
+
     /// <summary>For surfaces with a texture or a torch, by <see cref="MapUse"/>; made when first needed.</summary>
     readonly GpuProgram[] _detailed = new GpuProgram[Enum.GetValues<MapUse>().Length];
+
     /// <summary>The programs that know the camera and the light of this scene.</summary>
     readonly List<GpuProgram> _prepared = [];
     readonly ShadowPainter _shadows = new(store);
@@ -18,14 +23,20 @@ sealed class ScenePainter(GpuStore store) : IDisposable
     Camera _camera;
     Mood _mood;
     Matrix4x4 _view;
-    bool _isCutOut, _hasShadows;
+    bool _isCutOut,
+        _hasShadows;
 
     static float Time => (float)(Clock.Time % 3600);
 
     /// <param name="isFirst">Nothing is in the picture that could be kept.</param>
     public void Draw(Camera camera, VisibleThings seen, GpuPicture picture, bool isFirst)
     {
-        (_camera, _mood, _view, _isCutOut) = (camera, camera.Light, camera.View * camera.Projection, camera.Target != null);
+        (_camera, _mood, _view, _isCutOut) = (
+            camera,
+            camera.Light,
+            camera.View * camera.Projection,
+            camera.Target != null
+        );
         _prepared.Clear();
         _hasShadows = _shadows.Draw(seen, _mood);
 
@@ -40,18 +51,27 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         Rlgl.EnableDepthMask();
     }
 
-    /// <summary>What lies behind a veil is drawn once, and kept with its depth until the camera, the light or the buildings change.</summary>
+    /// <summary>
+    /// What lies behind a veil is drawn once, and kept with its depth until the camera, the light or the buildings
+    /// change.
+    /// </summary>
     void DrawBehind(VisibleThings seen, GpuPicture picture, bool isFirst)
     {
         bool mayKeep = isFirst && !_isCutOut;
-        int? shows = mayKeep && _camera.IsVeiled ? HashCode.Combine(_camera.Fingerprint, seen.StillVersion, picture.Width, picture.Height) : null;
-        if (shows != null && shows == _behindShows) Copy(_behind, picture);
+        int? shows =
+            mayKeep && _camera.IsVeiled
+                ? HashCode.Combine(_camera.Fingerprint, seen.StillVersion, picture.Width, picture.Height)
+                : null;
+        if (shows != null && shows == _behindShows)
+            Copy(_behind, picture);
         else
         {
             Draw(seen.Solid);
             Draw(seen.SeeThrough);
-            if (mayKeep) _behindShows = shows;
-            if (shows == null) return;
+            if (mayKeep)
+                _behindShows = shows;
+            if (shows == null)
+                return;
             if (_behind == null || _behind.Width != picture.Width || _behind.Height != picture.Height)
             {
                 _behind?.Free();
@@ -69,43 +89,54 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         }
     }
 
-    /// <summary>The window's picture carries brightness in its alpha, for the edge filter; a texture is premultiplied.</summary>
+    /// <summary>
+    /// The window's picture carries brightness in its alpha, for the edge filter; a texture is premultiplied.
+    /// </summary>
     void Clear(bool isFirst)
     {
         static byte Byte(float part) => (byte)Math.Clamp(part * 255 + 0.5f, 0, 255);
         bool clearsColor = _camera.Clear == ClearMode.Color || isFirst;
-        if (!clearsColor && _camera.Clear == ClearMode.Nothing) return;
+        if (!clearsColor && _camera.Clear == ClearMode.Nothing)
+            return;
         var c = _isCutOut && _camera.Clear != ClearMode.Color ? default : _camera.Background;
         c = _isCutOut ? c * new Color(c.A, c.A, c.A) : c with { A = c.R * 0.3f + c.G * 0.6f + c.B * 0.1f };
         Rlgl.ClearColor(Byte(c.R), Byte(c.G), Byte(c.B), Byte(c.A));
-        if (!clearsColor) Rlgl.ColorMask(false, false, false, false);
+        if (!clearsColor)
+            Rlgl.ColorMask(false, false, false, false);
         Rlgl.ClearScreenBuffers();
         Rlgl.ColorMask(true, true, true, true);
     }
 
     void Draw(List<DrawGroup> groups)
     {
-        if (groups.Count == 0) return;
+        if (groups.Count == 0)
+            return;
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend(); // opaque things must not pay for it
         foreach (var group in groups)
-            if (!group.Mesh.IsHalo && !group.Surface.IsTransparent) DrawLit(group);
+            if (!group.Mesh.IsHalo && !group.Surface.IsTransparent)
+                DrawLit(group);
         Rlgl.SetCullFace(0);
         foreach (var group in groups)
-            if (group.Mesh.HasOutline && !group.Surface.IsTransparent) DrawOutline(group);
+            if (group.Mesh.HasOutline && !group.Surface.IsTransparent)
+                DrawOutline(group);
         Rlgl.SetCullFace(1);
 
         Rlgl.DisableDepthMask();
         Rlgl.EnableColorBlend();
         Gl.BlendAdd();
         foreach (var group in groups)
-            if (group.Mesh.IsHalo) DrawHalo(group);
+            if (group.Mesh.IsHalo)
+                DrawHalo(group);
         Gl.BlendOver(_isCutOut);
         foreach (var group in groups)
         {
-            if (group.Mesh.IsHalo || !group.Surface.IsTransparent) continue;
-            if (group.Surface.IsUnlit) DrawUnlit(group);
-            else DrawLit(group);
+            if (group.Mesh.IsHalo || !group.Surface.IsTransparent)
+                continue;
+            if (group.Surface.IsUnlit)
+                DrawUnlit(group);
+            else
+                DrawLit(group);
         }
     }
 
@@ -114,7 +145,8 @@ sealed class ScenePainter(GpuStore store) : IDisposable
     {
         program.Use();
         program.Set("uBones", group.Rows);
-        if (_prepared.Contains(program)) return false;
+        if (_prepared.Contains(program))
+            return false;
         _prepared.Add(program);
         program.Set("uView", _view);
         return true;
@@ -123,13 +155,20 @@ sealed class ScenePainter(GpuStore store) : IDisposable
     void DrawLit(DrawGroup group)
     {
         ref var surface = ref group.Surface;
-        if (surface.Torch.W > 0 && IsBeyond(surface.Torch, group)) surface.Torch = default;
+        if (surface.Torch.W > 0 && IsBeyond(surface.Torch, group))
+            surface.Torch = default;
         bool isDetailed = surface.Use != MapUse.None || surface.Torch.W > 0;
-        var program = isDetailed ? _detailed[(int)surface.Use] ??= new("lit.vert", "lit.frag", $"BONES DETAIL MAP_{surface.Use}")
-            : group.IsScenery && group.Tints.Length == 1 && surface == Surface.Plain ? _scenery : _figures;
-        if (Use(program, group)) SetLight(program);
+        var program =
+            isDetailed ? _detailed[(int)surface.Use] ??= new("lit.vert", "lit.frag", $"BONES DETAIL MAP_{surface.Use}")
+            : group.IsScenery && group.Tints.Length == 1 && surface == Surface.Plain ? _scenery
+            : _figures;
+        if (Use(program, group))
+            SetLight(program);
         program.Set("uShade", _hasShadows ? Shadows.Shade(isCharacter: group.Mesh.HasOutline) : default);
-        program.Set("uLamps", group.Mesh.HasOutline ? 0 : _mood.Lamps + 0.12f * MathF.Sin(Time * 9) * MathF.Sin(Time * 5.3f));
+        program.Set(
+            "uLamps",
+            group.Mesh.HasOutline ? 0 : _mood.Lamps + 0.12f * MathF.Sin(Time * 9) * MathF.Sin(Time * 5.3f)
+        );
         program.Set("uAlpha", surface.Color.W);
         if (program != _scenery)
         {
@@ -148,14 +187,17 @@ sealed class ScenePainter(GpuStore store) : IDisposable
             SetMaps(program, surface, repeats: true);
         }
         bool isMirrored = group.IsMirrored;
-        if (isMirrored) Rlgl.SetCullFace(0);
+        if (isMirrored)
+            Rlgl.SetCullFace(0);
         store.Draw(group);
-        if (isMirrored) Rlgl.SetCullFace(1);
+        if (isMirrored)
+            Rlgl.SetCullFace(1);
     }
 
     /// <summary>Most of a large scene lies in the dark, and need not pay for a torch.</summary>
     static bool IsBeyond(Vector4 torch, DrawGroup group) =>
-        group.Ball is var (centre, radius) && Vector3.Distance(centre, torch.AsVector3() + Vector3.UnitY) > radius + torch.W;
+        group.Ball is var (centre, radius)
+        && Vector3.Distance(centre, torch.AsVector3() + Vector3.UnitY) > radius + torch.W;
 
     void SetLight(GpuProgram program)
     {
@@ -172,11 +214,14 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         program.Set("uFog", new Vector2(_mood.FogStart, _mood.FogEnd));
         program.Set("uSolid", _isCutOut ? 1f : 0f);
         program.Set("uTime", Time);
-        program.Set("uClouds", Material.GetGlobalVector("_CloudTexture_ST") with
-        {
-            Z = Time * Material.GetGlobalFloat("_CloudSpeed"),
-            W = _isCutOut ? 0 : Material.GetGlobalFloat("_ShadowStrength"),
-        });
+        program.Set(
+            "uClouds",
+            Material.GetGlobalVector("_CloudTexture_ST") with
+            {
+                Z = Time * Material.GetGlobalFloat("_CloudSpeed"),
+                W = _isCutOut ? 0 : Material.GetGlobalFloat("_ShadowStrength"),
+            }
+        );
     }
 
     void SetMaps(GpuProgram program, in Surface surface, bool repeats)
@@ -185,7 +230,10 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         program.Set("uMap", 1);
         program.Set("uSecondMap", 2);
         program.Set("uMapPlaces", [first.Place, second.Place]);
-        program.Set("uMapUse", new Vector4(Bind(1, first), Bind(2, second), first.IsInverted ? 1 : 0, second.IsInverted ? 1 : 0));
+        program.Set(
+            "uMapUse",
+            new Vector4(Bind(1, first), Bind(2, second), first.IsInverted ? 1 : 0, second.IsInverted ? 1 : 0)
+        );
         Rlgl.ActiveTextureSlot(0);
 
         float Bind(int slot, Map map)
@@ -202,7 +250,11 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         Use(_unlit, group);
         _unlit.Set("uTints", group.Tints);
         _unlit.Set("uColor", group.Surface.Color);
-        SetMaps(_unlit, group.Surface, repeats: group.Mesh != Mesh.Quad || group.Surface.Map.Place != new Vector4(1, 1, 0, 0));
+        SetMaps(
+            _unlit,
+            group.Surface,
+            repeats: group.Mesh != Mesh.Quad || group.Surface.Map.Place != new Vector4(1, 1, 0, 0)
+        );
         Rlgl.DisableBackfaceCulling();
         store.Draw(group);
         Rlgl.EnableBackfaceCulling();
@@ -214,8 +266,10 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         const float leastWidth = 0.008f;
         var color = group.Surface.Outline;
         float width = color.W > 0 ? Math.Max(_mood.Outline, leastWidth) * color.W : _mood.Outline;
-        if (width <= 0) return;
-        if (Use(_outline, group)) _outline.Set("uSolid", _isCutOut ? 1f : 0.02f);
+        if (width <= 0)
+            return;
+        if (Use(_outline, group))
+            _outline.Set("uSolid", _isCutOut ? 1f : 0.02f);
         _outline.Set("uTints", group.Tints);
         _outline.Set("uOutline", color with { W = color.W > 0 ? 1 : 0 });
         _outline.Set("uWidth", width);
@@ -224,7 +278,8 @@ sealed class ScenePainter(GpuStore store) : IDisposable
     }
 
     /// <summary>A distance as the depth buffer counts it, before the shader divides it by that of the point.</summary>
-    float DepthOf(float metres) => 2 * metres * (_camera.FlatHeight > 0 ? 1 : _camera.Near * _camera.Far) / (_camera.Far - _camera.Near);
+    float DepthOf(float metres) =>
+        2 * metres * (_camera.FlatHeight > 0 ? 1 : _camera.Near * _camera.Far) / (_camera.Far - _camera.Near);
 
     void DrawHalo(DrawGroup group)
     {

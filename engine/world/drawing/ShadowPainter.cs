@@ -3,14 +3,21 @@ namespace Korvo.Engine;
 using System.Numerics;
 using Raylib_cs;
 
-/// <summary>Draws what the sun sees. What stands still casts its shadows once; each frame starts from a copy of that and adds what moves.</summary>
+/// <summary>
+/// Draws what the sun sees. What stands still casts its shadows once; each frame starts from a copy of that and adds
+/// what moves.
+/// </summary>
 sealed class ShadowPainter(GpuStore store) : IDisposable
 {
-    const int Size = 1536, SmallSize = 512;
+    const int Size = 1536,
+        SmallSize = 512;
 
     readonly GpuProgram _depth = new("depth.vert", "depth.frag");
-    readonly GpuPicture _all = new(Size, Size, true), _still = new(Size, Size, true), _small = new(SmallSize, SmallSize, true);
+    readonly GpuPicture _all = new(Size, Size, true),
+        _still = new(Size, Size, true),
+        _small = new(SmallSize, SmallSize, true);
     (int Version, Matrix4x4 View) _stillShows;
+
     /// <summary>Where the last frame drew over the still shadows, in pixels.</summary>
     readonly List<(int Left, int Bottom, int Right, int Top)> _touched = [];
     long _touchedPixels;
@@ -25,24 +32,30 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
         // a figure by itself needs no large map
         var map = seen.Still.Count > 0 ? _all : _small;
         TextureId = map.TextureId;
-        if (!Shadows.AreDrawn || mood.ShadowSpan <= 0) return false;
+        if (!Shadows.AreDrawn || mood.ShadowSpan <= 0)
+            return false;
         float span = mood.ShadowSpan / 2;
-        View = Matrix4x4.CreateLookAt(mood.Focus + Vector3.Normalize(mood.ToSun) * 60, mood.Focus, Vector3.UnitY)
+        View =
+            Matrix4x4.CreateLookAt(mood.Focus + Vector3.Normalize(mood.ToSun) * 60, mood.Focus, Vector3.UnitY)
             * new Matrix4x4(1 / span, 0, 0, 0, 0, 1 / span, 0, 0, 0, 0, -2 / 120f, 0, 0, 0, -1, 1);
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         _depth.Use();
         _depth.Set("uView", View);
-        if (map == _all) CopyStill(seen);
+        if (map == _all)
+            CopyStill(seen);
         map.Use();
-        if (map == _small) Rlgl.ClearScreenBuffers();
+        if (map == _small)
+            Rlgl.ClearScreenBuffers();
         Cast(seen.Solid, false);
         Cast(seen.Front, false);
         return true;
     }
 
-    /// <summary>Only what was drawn over is put back: in software, copying the whole map takes a tenth of the town's frame.</summary>
+    /// <summary>
+    /// Only what was drawn over is put back: in software, copying the whole map takes a tenth of the town's frame.
+    /// </summary>
     void CopyStill(VisibleThings seen)
     {
         bool isNew = _stillShows != (seen.StillVersion, View);
@@ -53,9 +66,11 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
             Rlgl.ClearScreenBuffers();
             Cast(seen.Still, true);
         }
-        if (isNew || _touchedPixels > Size * Size) Gl.CopyDepth(_still, _all);
+        if (isNew || _touchedPixels > Size * Size)
+            Gl.CopyDepth(_still, _all);
         else
-            foreach (var (left, bottom, right, top) in _touched) Gl.CopyDepth(_still, _all, left, bottom, right, top);
+            foreach (var (left, bottom, right, top) in _touched)
+                Gl.CopyDepth(_still, _all, left, bottom, right, top);
         _touched.Clear();
         _touchedPixels = 0;
     }
@@ -64,10 +79,12 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
     {
         foreach (var group in groups)
         {
-            if (group.IsStill != still || !group.CastsShadows) continue;
+            if (group.IsStill != still || !group.CastsShadows)
+                continue;
             _depth.Set("uBones", group.Rows);
             store.Draw(group, withUnseen: true);
-            if (!still && TextureId == _all.TextureId) Touch(group);
+            if (!still && TextureId == _all.TextureId)
+                Touch(group);
         }
     }
 
@@ -76,7 +93,10 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
         var (centre, radius) = group.Ball;
         var middle = Vector3.Transform(centre, View);
         float reach = radius * new Vector3(View.M11, View.M21, View.M31).Length();
-        int left = Pixel(middle.X - reach), right = Pixel(middle.X + reach) + 1, bottom = Pixel(middle.Y - reach), top = Pixel(middle.Y + reach) + 1;
+        int left = Pixel(middle.X - reach),
+            right = Pixel(middle.X + reach) + 1,
+            bottom = Pixel(middle.Y - reach),
+            top = Pixel(middle.Y + reach) + 1;
         _touched.Add((left, bottom, right, top));
         _touchedPixels += (right - left) * (top - bottom);
 

@@ -14,12 +14,16 @@ sealed class VisibleThings
 
     /// <summary>The nearest first, so that hidden pixels are never shaded.</summary>
     public List<DrawGroup> Solid { get; } = [];
+
     /// <summary>By their sorting order, then the furthest first.</summary>
     public List<DrawGroup> SeeThrough { get; } = [];
+
     /// <summary>Drawn over what is see-through.</summary>
     public List<DrawGroup> Front { get; } = [];
+
     /// <summary>Whose shadows never move, in the picture or not.</summary>
     public List<DrawGroup> Still { get; } = [];
+
     /// <summary>Another number whenever something of <see cref="Still"/> came, went or was moved.</summary>
     public int StillVersion { get; private set; }
 
@@ -33,12 +37,19 @@ sealed class VisibleThings
         var world = camera.Transform.World;
         foreach (var batch in FigureBatch.Live)
         {
-            if (batch.Transform.World != world) continue;
+            if (batch.Transform.World != world)
+                continue;
             batch.Refresh();
-            foreach (var group in batch.Groups) Add(group, camera);
+            foreach (var group in batch.Groups)
+                Add(group, camera);
         }
         foreach (var renderer in Renderer.Live)
-            if (renderer.Batch == null && camera.Sees(renderer.Object.Layer) && renderer.Transform.World == world && renderer.Group is { } group)
+            if (
+                renderer.Batch == null
+                && camera.Sees(renderer.Object.Layer)
+                && renderer.Transform.World == world
+                && renderer.Group is { } group
+            )
                 Add(group, camera);
         Solid.Sort(NearestFirst);
         SeeThrough.Sort(AsPainted);
@@ -47,18 +58,26 @@ sealed class VisibleThings
 
     void Add(DrawGroup group, Camera camera)
     {
-        if (!camera.Sees(group.Layer) || group.Surface.Color.W <= 0 || group.Mesh.IsHalo && !camera.DrawsHalos) return;
+        if (!camera.Sees(group.Layer) || group.Surface.Color.W <= 0 || group.Mesh.IsHalo && !camera.DrawsHalos)
+            return;
         if (group.IsStill)
         {
             Still.Add(group);
             StillVersion += HashCode.Combine(group.Mesh, group.Rows[0], group.Rows[1], group.Rows[2]);
         }
         var (centre, radius) = group.Ball;
-        if (!camera.Sees(centre, radius + LongestShadow)) return;
+        if (!camera.Sees(centre, radius + LongestShadow))
+            return;
         bool isTransparent = group.Surface.IsTransparent;
         // Solids count by their far end: the ground comes after what stands on it.
-        group.Distance = Vector3.Distance(centre, camera.Transform.Position) + (isTransparent || float.IsInfinity(radius) ? 0 : radius);
-        ((camera.FrontMask >> group.Layer & 1) != 0 ? Front : isTransparent ? SeeThrough : Solid).Add(group);
+        group.Distance =
+            Vector3.Distance(centre, camera.Transform.Position)
+            + (isTransparent || float.IsInfinity(radius) ? 0 : radius);
+        (
+            (camera.FrontMask >> group.Layer & 1) != 0 ? Front
+            : isTransparent ? SeeThrough
+            : Solid
+        ).Add(group);
     }
 
     /// <summary>The same number as long as all that is seen looks the same.</summary>
@@ -66,7 +85,8 @@ sealed class VisibleThings
     {
         var hash = new HashCode();
         foreach (var groups in (ReadOnlySpan<List<DrawGroup>>)[Solid, SeeThrough, Front])
-            foreach (var group in groups) group.AddTo(ref hash);
+        foreach (var group in groups)
+            group.AddTo(ref hash);
         return hash.ToHashCode();
     }
 }

@@ -3,22 +3,26 @@ namespace Korvo.Engine;
 using Raylib_cs;
 
 /// <summary>
-/// Draws what the cameras see with OpenGL, and only what somebody can see change: the world rests while the interface covers or dims it,
-/// and a texture is left alone while its camera sees the same. Needs an open window; the interface is drawn over it afterwards.
+/// Draws what the cameras see with OpenGL, and only what somebody can see change: the world rests while the interface
+/// covers or dims it, and a texture is left alone while its camera sees the same. Needs an open window; the interface
+/// is drawn over it afterwards.
 /// </summary>
 public sealed unsafe class WorldPainter : IRenderer, IDisposable
 {
     readonly GpuStore _store = new();
     readonly ScenePainter _scene;
-    readonly GpuProgram _smooth = new("screen.vert", "smooth.frag"), _smoothCutOut = new("screen.vert", "smooth.frag", "CUT_OUT");
+    readonly GpuProgram _smooth = new("screen.vert", "smooth.frag"),
+        _smoothCutOut = new("screen.vert", "smooth.frag", "CUT_OUT");
     readonly GpuProgram _shrink = new("screen.vert", "shrink.frag");
     readonly uint _nothing = Rlgl.LoadVertexArray();
     readonly List<Camera> _cameras = [];
     readonly VisibleThings _seen = new();
     readonly Cover _cover = new();
+
     /// <summary>As it was last drawn, before its edges are smoothed.</summary>
     (GpuPicture Picture, int Shows, long Frame) _world;
     GpuPicture _kept;
+
     /// <summary>Sums up the cameras and the scenery of the kept picture; null while the world is not at rest.</summary>
     int? _keptShows;
 
@@ -34,6 +38,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     /// <summary>Of the last frame, for measuring.</summary>
     public int DrawCalls => _store.DrawCalls;
     public int Triangles => _store.Triangles;
+
     /// <summary>Off, the world is drawn anew under every window; for measuring.</summary>
     internal bool MayRest { get; set; } = true;
 
@@ -46,11 +51,13 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         // The first picture of a figure takes so long that a window which opens with several gets one in each frame.
         var begins = _cover.Views.Find(static view => !view.HasPicture);
         foreach (var view in _cover.Views)
-            if (view.HasPicture || view == begins) DrawTexture(view.Aim(), twiceAsLarge: false);
+            if (view.HasPicture || view == begins)
+                DrawTexture(view.Aim(), twiceAsLarge: false);
         _cameras.AddRange(Camera.Live);
         _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         foreach (var camera in _cameras)
-            if (camera.Target != null) DrawTexture(camera, twiceAsLarge: false);
+            if (camera.Target != null)
+                DrawTexture(camera, twiceAsLarge: false);
         _cameras.RemoveAll(static camera => camera.Target != null);
 
         if (_cameras.Count == 0)
@@ -59,7 +66,8 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             Rlgl.ClearColor(0, 0, 0, 255);
             Rlgl.ClearScreenBuffers();
         }
-        else if (MayRest && _cover.HidesWorld && _cameras.TrueForAll(static camera => camera.RestsWhenCovered)) ShowKept();
+        else if (MayRest && _cover.HidesWorld && _cameras.TrueForAll(static camera => camera.RestsWhenCovered))
+            ShowKept();
         else
         {
             _keptShows = null;
@@ -70,15 +78,19 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         Finish();
     }
 
-    /// <summary>People stand still in the kept picture, but it follows the camera, the light and the buildings.</summary>
+    /// <summary>
+    /// People stand still in the kept picture, but it follows the camera, the light and the buildings.
+    /// </summary>
     void ShowKept()
     {
         int shows = 0;
-        foreach (var camera in _cameras) shows = Look(camera, shows);
+        foreach (var camera in _cameras)
+            shows = Look(camera, shows);
         if (_keptShows != shows)
         {
             // The picture of the frame before will do, which leaves this frame to the window that opens.
-            if (_world.Shows != shows || _world.Frame != Clock.Frame - 1) DrawWorld();
+            if (_world.Shows != shows || _world.Frame != Clock.Frame - 1)
+                DrawWorld();
             Show(Fit(ref _kept));
         }
         _keptShows = shows;
@@ -100,7 +112,14 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     int Look(Camera camera, int sum)
     {
         _seen.Collect(camera);
-        return HashCode.Combine(sum, camera.Fingerprint, _seen.StillVersion, _seen.Front.Count, Device.Width, Device.Height);
+        return HashCode.Combine(
+            sum,
+            camera.Fingerprint,
+            _seen.StillVersion,
+            _seen.Front.Count,
+            Device.Width,
+            Device.Height
+        );
     }
 
     /// <param name="to">Null for the window.</param>
@@ -108,14 +127,18 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     {
         int smoothing = -1;
         foreach (var camera in _cameras)
-            if (camera.PostProcessing && camera.Antialiasing) smoothing = Math.Max(smoothing, camera.AntialiasingQuality);
-        if (smoothing < 0) Gl.CopyColors(_world.Picture, to);
-        else Smooth(_world.Picture, to, _smooth, smoothing);
+            if (camera.PostProcessing && camera.Antialiasing)
+                smoothing = Math.Max(smoothing, camera.AntialiasingQuality);
+        if (smoothing < 0)
+            Gl.CopyColors(_world.Picture, to);
+        else
+            Smooth(_world.Picture, to, _smooth, smoothing);
     }
 
     static GpuPicture Fit(ref GpuPicture picture)
     {
-        if (picture?.Width == Device.Width && picture.Height == Device.Height) return picture;
+        if (picture?.Width == Device.Width && picture.Height == Device.Height)
+            return picture;
         picture?.Free();
         return picture = new(Device.Width, Device.Height);
     }
@@ -131,41 +154,72 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     void DrawTexture(Camera camera, bool twiceAsLarge)
     {
         var target = camera.Target;
-        if (target.IsDisposed) return;
+        if (target.IsDisposed)
+            return;
         _seen.Collect(camera);
         int fingerprint = HashCode.Combine(camera.Fingerprint, _seen.Fingerprint(), twiceAsLarge);
-        if (target.TextureId != 0 && target.Fingerprint == fingerprint) return;
+        if (target.TextureId != 0 && target.Fingerprint == fingerprint)
+            return;
         target.Fingerprint = fingerprint;
         int times = twiceAsLarge ? 2 : 1;
         var picture = _store.Scratch(target.Width * times, target.Height * times);
         _scene.Draw(camera, _seen, picture, isFirst: true);
-        if (twiceAsLarge) Copy(picture, _store.PictureOf(target), _shrink);
-        else Smooth(picture, _store.PictureOf(target), _smoothCutOut, camera.AntialiasingQuality);
+        if (twiceAsLarge)
+            Copy(picture, _store.PictureOf(target), _shrink);
+        else
+            Smooth(picture, _store.PictureOf(target), _smoothCutOut, camera.AntialiasingQuality);
         target.Version++;
     }
 
     /// <summary>Null if nothing was drawn into it.</summary>
     internal Sprite Read(RenderTexture texture, string name)
     {
-        if (texture.TextureId == 0) return null;
+        if (texture.TextureId == 0)
+            return null;
         GlState.Restore();
-        void* pixels = Rlgl.ReadTexturePixels(texture.TextureId, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
-        try { return Sprite.FromRowsFromBelow(name, texture.Width, texture.Height, new(pixels, texture.Width * texture.Height * 4)); }
-        finally { Raylib.MemFree(pixels); }
+        void* pixels = Rlgl.ReadTexturePixels(
+            texture.TextureId,
+            texture.Width,
+            texture.Height,
+            PixelFormat.UncompressedR8G8B8A8
+        );
+        try
+        {
+            return Sprite.FromRowsFromBelow(
+                name,
+                texture.Width,
+                texture.Height,
+                new(pixels, texture.Width * texture.Height * 4)
+            );
+        }
+        finally
+        {
+            Raylib.MemFree(pixels);
+        }
     }
 
     /// <summary>The better the quality, the fainter the edges that are still smoothed.</summary>
     void Smooth(GpuPicture from, GpuPicture to, GpuProgram with, int quality)
     {
         with.Use();
-        with.Set("uLeastContrast", quality switch { 0 => 0.1f, 1 => 0.07f, _ => 0.05f });
+        with.Set(
+            "uLeastContrast",
+            quality switch
+            {
+                0 => 0.1f,
+                1 => 0.07f,
+                _ => 0.05f,
+            }
+        );
         Copy(from, to, with);
     }
 
     void Copy(GpuPicture from, GpuPicture to, GpuProgram with)
     {
-        if (to == null) UseWindow();
-        else to.Use();
+        if (to == null)
+            UseWindow();
+        else
+            to.Use();
         Rlgl.DisableDepthTest();
         Rlgl.DisableColorBlend();
         with.Use();

@@ -2,7 +2,10 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Triangles with colours: what a renderer draws. Only a renderer's own copy is ever changed, so meshes can be shared freely.</summary>
+/// <summary>
+/// Triangles with colours: what a renderer draws. Only a renderer's own copy is ever changed, so meshes can be shared
+/// freely.
+/// </summary>
 public sealed class Mesh
 {
     public const int MaxVertices = ushort.MaxValue;
@@ -17,61 +20,92 @@ public sealed class Mesh
     }
 
     /// <summary>One metre square around the origin, for those who look along z; a texture covers it once.</summary>
-    public static Mesh Quad { get; } = new("quad", [Corner(0, 0), Corner(1, 0), Corner(1, 1), Corner(0, 1)], [0, 1, 2, 0, 2, 3]);
+    public static Mesh Quad { get; } =
+        new("quad", [Corner(0, 0), Corner(1, 0), Corner(1, 1), Corner(0, 1)], [0, 1, 2, 0, 2, 3]);
 
-    static Vertex Corner(float u, float v) => Vertex.White with { Position = new(0.5f - u, v - 0.5f, 0), Normal = new(0, 0, -127), Uv = new(u, v) };
+    static Vertex Corner(float u, float v) =>
+        Vertex.White with
+        {
+            Position = new(0.5f - u, v - 0.5f, 0),
+            Normal = new(0, 0, -127),
+            Uv = new(u, v),
+        };
 
     public string Name { get; }
     public Vertex[] Vertices { get; }
     public ushort[] Indices { get; }
-    /// <summary>So many of the first indices are worth drawing; the rest face away from every camera and only cast shadows.</summary>
+
+    /// <summary>
+    /// So many of the first indices are worth drawing; the rest face away from every camera and only cast shadows.
+    /// </summary>
     public int SeenIndices { get; }
+
     /// <summary>The corners of a box around all vertices, each in the space of its bone.</summary>
     public Vector3 Min { get; private set; }
     public Vector3 Max { get; private set; }
+
     /// <summary>How far the furthest vertex is from its bone, or from the origin.</summary>
     internal float Reach => Vector3.Max(Vector3.Abs(Min), Vector3.Abs(Max)).Length();
+
     /// <summary>Grows when the vertices change.</summary>
     internal int Version { get; private set; }
 
     /// <summary>Names of the transforms that move the vertices; empty for a mesh that moves as a whole.</summary>
     public string[] Bones { get; init; } = [];
     public MeshTint[] Tints { get; init; } = [];
+
     /// <summary>What its renderer starts with; empty for the engine's default.</summary>
     public Material[] Materials { get; init; } = [];
     public Morph[] Morphs { get; init; } = [];
+
     /// <summary>A figure or a thing to hold: drawn with a dark outline where the scene has one.</summary>
     public bool HasOutline { get; init; }
+
     /// <summary>Glow around lamps instead of a solid.</summary>
     public bool IsHalo => Vertices.Length > 0 && Vertices[0].Halo > 0;
 
     /// <summary>-1 if there is no morph of that name.</summary>
     public int MorphIndex(string name) => Array.FindIndex(Morphs, morph => morph.Name == name);
 
-    /// <summary>This mesh with one more morph, which brings each vertex to a new place in the space of its bone.</summary>
-    public Mesh WithMorph(string name, Func<Vertex, Vector3> place) => WithMorph(name, Array.ConvertAll(Vertices, v => Morph.Bend(v, place, HasOutline)));
+    /// <summary>
+    /// This mesh with one more morph, which brings each vertex to a new place in the space of its bone.
+    /// </summary>
+    public Mesh WithMorph(string name, Func<Vertex, Vector3> place) =>
+        WithMorph(name, Array.ConvertAll(Vertices, v => Morph.Bend(v, place, HasOutline)));
 
     /// <summary>This mesh with one more morph, which leads to a mesh of the same triangles in the same order.</summary>
     public Mesh WithMorph(string name, Mesh shape)
     {
-        if (shape.Indices.Length != Indices.Length) throw new ArgumentException($"The morph \"{name}\" has other triangles than \"{Name}\".");
+        if (shape.Indices.Length != Indices.Length)
+            throw new ArgumentException($"The morph \"{name}\" has other triangles than \"{Name}\".");
         Vertex[] moved = [.. Vertices];
-        for (int i = 0; i < Indices.Length; i++) moved[Indices[i]] = shape.Vertices[shape.Indices[i]];
+        for (int i = 0; i < Indices.Length; i++)
+            moved[Indices[i]] = shape.Vertices[shape.Indices[i]];
         return WithMorph(name, moved);
     }
 
     Mesh WithMorph(string name, Vertex[] moved) => With(Vertices, [.. Morphs, Morph.Between(name, Vertices, moved)]);
 
     internal Mesh With(Vertex[] vertices, Morph[] morphs) =>
-        new(Name, vertices, Indices, SeenIndices) { Bones = Bones, Tints = Tints, Materials = Materials, Morphs = morphs, HasOutline = HasOutline };
+        new(Name, vertices, Indices, SeenIndices)
+        {
+            Bones = Bones,
+            Tints = Tints,
+            Materials = Materials,
+            Morphs = morphs,
+            HasOutline = HasOutline,
+        };
 
     /// <summary>Its owner has changed the vertices.</summary>
     internal void Rewritten()
     {
         Version++;
-        if (Vertices.Length == 0) return;
-        Vector3 min = Vertices[0].Position, max = min;
-        foreach (ref readonly var v in Vertices.AsSpan()) (min, max) = (Vector3.Min(min, v.Position), Vector3.Max(max, v.Position));
+        if (Vertices.Length == 0)
+            return;
+        Vector3 min = Vertices[0].Position,
+            max = min;
+        foreach (ref readonly var v in Vertices.AsSpan())
+            (min, max) = (Vector3.Min(min, v.Position), Vector3.Max(max, v.Position));
         (Min, Max) = (min, max);
     }
 

@@ -5,7 +5,8 @@ public sealed class MeshBuilder
 {
     readonly Dictionary<Vertex, ushort> _known = [];
     readonly List<Vertex> _vertices = [];
-    readonly List<ushort> _seen = [], _unseen = [];
+    readonly List<ushort> _seen = [],
+        _unseen = [];
     readonly List<Mesh> _done = [];
     readonly string _name;
 
@@ -19,7 +20,8 @@ public sealed class MeshBuilder
     /// <param name="isSeen">False for a triangle that no camera can see and that only casts a shadow.</param>
     public void Add(in Vertex a, in Vertex b, in Vertex c, bool isSeen = true)
     {
-        if (_vertices.Count + 3 > Mesh.MaxVertices) Finish();
+        if (_vertices.Count + 3 > Mesh.MaxVertices)
+            Finish();
         var indices = isSeen ? _seen : _unseen;
         indices.Add(IndexOf(a));
         indices.Add(IndexOf(b));
@@ -28,7 +30,8 @@ public sealed class MeshBuilder
 
     ushort IndexOf(in Vertex v)
     {
-        if (_known.TryGetValue(v, out ushort index)) return index;
+        if (_known.TryGetValue(v, out ushort index))
+            return index;
         index = (ushort)_vertices.Count;
         _vertices.Add(v);
         return _known[v] = index;
@@ -37,10 +40,15 @@ public sealed class MeshBuilder
     void Finish()
     {
         if (_vertices.Count > 0)
-            _done.Add(new Mesh(_name, [.. _vertices], [.. _seen, .. _unseen], _seen.Count)
-            {
-                Bones = Bones, Tints = Tints, HasOutline = HasOutline, Materials = Materials
-            });
+            _done.Add(
+                new Mesh(_name, [.. _vertices], [.. _seen, .. _unseen], _seen.Count)
+                {
+                    Bones = Bones,
+                    Tints = Tints,
+                    HasOutline = HasOutline,
+                    Materials = Materials,
+                }
+            );
         _known.Clear();
         _vertices.Clear();
         _seen.Clear();

@@ -23,16 +23,23 @@ public sealed class Model(string name, ModelNode[] nodes, Mesh[] meshes)
             var node = Nodes[i];
             objects[i] = new(node.Name, parent: node.Parent < 0 ? root.Transform : objects[node.Parent].Transform);
             var place = objects[i].Transform;
-            (place.LocalPosition, place.LocalRotation, place.LocalScale) = (node.Position, node.Rotation, new Vector3(node.Scale));
+            (place.LocalPosition, place.LocalRotation, place.LocalScale) = (
+                node.Position,
+                node.Rotation,
+                new Vector3(node.Scale)
+            );
         }
         for (int i = 0; i < Nodes.Length; i++)
         {
-            if (Nodes[i].Mesh < 0) continue;
+            if (Nodes[i].Mesh < 0)
+                continue;
             var renderer = objects[i].Add<MeshRenderer>();
             renderer.Mesh = Meshes[Nodes[i].Mesh];
-            if (renderer.Mesh.Materials.Length > 0) renderer.SharedMaterials = renderer.Mesh.Materials;
+            if (renderer.Mesh.Materials.Length > 0)
+                renderer.SharedMaterials = renderer.Mesh.Materials;
             // a part without its skeleton is bound later, to the body that wears it
-            if (renderer.Mesh.Bones.Length > 0) renderer.Bind(root);
+            if (renderer.Mesh.Bones.Length > 0)
+                renderer.Bind(root);
         }
         return root;
     }

@@ -12,8 +12,11 @@ public static class ModelFile
     const uint Mark = 0x4C444D4B; // "KMDL"
     const byte Version = 3;
 
-    /// <summary>Unpacked files are megabytes. A hundred streams that grow to that size would leave 25 MB of holes behind.</summary>
-    [ThreadStatic] static MemoryStream _body;
+    /// <summary>
+    /// Unpacked files are megabytes. A hundred streams that grow to that size would leave 25 MB of holes behind.
+    /// </summary>
+    [ThreadStatic]
+    static MemoryStream _body;
 
     public static void Write(Model model, Stream to)
     {
@@ -25,7 +28,8 @@ public static class ModelFile
         using var w = new BinaryWriter(new ZLibStream(to, CompressionLevel.Optimal, true));
         w.Write(model.Name);
         w.Write7BitEncodedInt(model.Meshes.Length);
-        foreach (var mesh in model.Meshes) Write(mesh, w);
+        foreach (var mesh in model.Meshes)
+            Write(mesh, w);
         w.Write7BitEncodedInt(model.Nodes.Length);
         foreach (var node in model.Nodes)
         {
@@ -60,7 +64,8 @@ public static class ModelFile
             Write(tint.Default, w);
         }
         w.Write7BitEncodedInt(mesh.Materials.Length);
-        foreach (var material in mesh.Materials) Write(material, w);
+        foreach (var material in mesh.Materials)
+            Write(material, w);
         w.Write7BitEncodedInt(mesh.Vertices.Length);
         w.Write(MemoryMarshal.AsBytes<Vertex>(mesh.Vertices));
         w.Write7BitEncodedInt(mesh.Indices.Length);
@@ -87,7 +92,8 @@ public static class ModelFile
     static void Write(string[] names, BinaryWriter w)
     {
         w.Write7BitEncodedInt(names.Length);
-        foreach (string name in names) w.Write(name);
+        foreach (string name in names)
+            w.Write(name);
     }
 
     static void Write(Vector3 v, BinaryWriter w)
@@ -97,31 +103,43 @@ public static class ModelFile
         w.Write(v.Z);
     }
 
-    /// <exception cref="InvalidDataException">The file is damaged or no model; the message says so in plain words.</exception>
+    /// <exception cref="InvalidDataException">The file is damaged or no model; the message says so in plain
+    /// words.</exception>
     public static Model Read(Stream from, string name)
     {
         try
         {
             using (var head = new BinaryReader(from, System.Text.Encoding.UTF8, true))
             {
-                if (head.ReadUInt32() != Mark) throw new InvalidDataException("it does not start like one");
+                if (head.ReadUInt32() != Mark)
+                    throw new InvalidDataException("it does not start like one");
                 if (head.ReadByte() is var version && version != Version)
                     throw new InvalidDataException($"its version is {version}, not {Version}");
             }
             var body = _body ??= new();
             body.SetLength(0);
-            using (var packed = new ZLibStream(from, CompressionMode.Decompress, true)) packed.CopyTo(body);
+            using (var packed = new ZLibStream(from, CompressionMode.Decompress, true))
+                packed.CopyTo(body);
             body.Position = 0;
             using var r = new BinaryReader(body, System.Text.Encoding.UTF8, true);
             string title = r.ReadString();
             var meshes = new Mesh[Count(r, 1)];
-            for (int i = 0; i < meshes.Length; i++) meshes[i] = ReadMesh(r);
+            for (int i = 0; i < meshes.Length; i++)
+                meshes[i] = ReadMesh(r);
             var nodes = new ModelNode[Count(r, 1)];
             for (int i = 0; i < nodes.Length; i++)
             {
-                nodes[i] = new(r.ReadString(), r.Read7BitEncodedInt() - 1, ReadVector(r),
-                    new(r.ReadSingle(), r.ReadSingle(), r.ReadSingle(), r.ReadSingle()), r.ReadSingle(), r.Read7BitEncodedInt() - 1);
-                Check(nodes[i].Parent >= -1 && nodes[i].Parent < i && nodes[i].Mesh >= -1 && nodes[i].Mesh < meshes.Length);
+                nodes[i] = new(
+                    r.ReadString(),
+                    r.Read7BitEncodedInt() - 1,
+                    ReadVector(r),
+                    new(r.ReadSingle(), r.ReadSingle(), r.ReadSingle(), r.ReadSingle()),
+                    r.ReadSingle(),
+                    r.Read7BitEncodedInt() - 1
+                );
+                Check(
+                    nodes[i].Parent >= -1 && nodes[i].Parent < i && nodes[i].Mesh >= -1 && nodes[i].Mesh < meshes.Length
+                );
             }
             return new(title, nodes, meshes);
         }
@@ -143,28 +161,43 @@ public static class ModelFile
             r.BaseStream.ReadExactly(MemoryMarshal.AsBytes(morphs[i].Moves.AsSpan()));
         }
         var tints = new MeshTint[Count(r, 1)];
-        for (int i = 0; i < tints.Length; i++) tints[i] = new(r.ReadString(), ReadVector(r));
+        for (int i = 0; i < tints.Length; i++)
+            tints[i] = new(r.ReadString(), ReadVector(r));
         var materials = new Material[Count(r, 1)];
-        for (int i = 0; i < materials.Length; i++) materials[i] = ReadMaterial(r);
+        for (int i = 0; i < materials.Length; i++)
+            materials[i] = ReadMaterial(r);
         var vertices = new Vertex[Count(r, Vertex.Size)];
         r.BaseStream.ReadExactly(MemoryMarshal.AsBytes(vertices.AsSpan()));
         var indices = new ushort[Count(r, sizeof(ushort))];
         int seen = r.Read7BitEncodedInt();
         r.BaseStream.ReadExactly(MemoryMarshal.AsBytes(indices.AsSpan()));
         Check(seen >= 0 && seen <= indices.Length && seen % 3 == 0 && indices.Length % 3 == 0);
-        foreach (ushort index in indices) Check(index < vertices.Length);
+        foreach (ushort index in indices)
+            Check(index < vertices.Length);
         foreach (ref readonly var v in vertices.AsSpan())
             Check((v.Bone == 0 || v.Bone < bones.Length) && v.Tint <= tints.Length && v.Pattern <= tints.Length);
         Check(morphs.SelectMany(morph => morph.Moves).All(move => (uint)move.Vertex < vertices.Length));
-        return new(name, vertices, indices, seen) { Bones = bones, Tints = tints, Morphs = morphs, HasOutline = hasOutline, Materials = materials };
+        return new(name, vertices, indices, seen)
+        {
+            Bones = bones,
+            Tints = tints,
+            Morphs = morphs,
+            HasOutline = hasOutline,
+            Materials = materials,
+        };
     }
 
     static Material ReadMaterial(BinaryReader r)
     {
         var material = new Material(r.ReadString()) { Shader = new(r.ReadString()) };
-        foreach (string keyword in Names(r)) material.Enable(keyword);
+        foreach (string keyword in Names(r))
+            material.Enable(keyword);
         for (int left = Count(r, 1); left > 0; left--)
-            material.Set(r.ReadString(), (Material.PropertyKind)r.ReadByte(), new Vector4(ReadVector(r), r.ReadSingle()));
+            material.Set(
+                r.ReadString(),
+                (Material.PropertyKind)r.ReadByte(),
+                new Vector4(ReadVector(r), r.ReadSingle())
+            );
         return material;
     }
 
@@ -173,11 +206,14 @@ public static class ModelFile
     static string[] Names(BinaryReader r)
     {
         var names = new string[Count(r, 1)];
-        for (int i = 0; i < names.Length; i++) names[i] = r.ReadString();
+        for (int i = 0; i < names.Length; i++)
+            names[i] = r.ReadString();
         return names;
     }
 
-    /// <summary>A number of things that still fit into the rest of the file: a damaged count must not ask for gigabytes.</summary>
+    /// <summary>
+    /// A number of things that still fit into the rest of the file: a damaged count must not ask for gigabytes.
+    /// </summary>
     static int Count(BinaryReader r, int bytesEach)
     {
         int count = r.Read7BitEncodedInt();
@@ -187,6 +223,7 @@ public static class ModelFile
 
     static void Check(bool isSound)
     {
-        if (!isSound) throw new InvalidDataException("its numbers do not fit together");
+        if (!isSound)
+            throw new InvalidDataException("its numbers do not fit together");
     }
 }

@@ -3,7 +3,9 @@ namespace Korvo.Engine;
 using System.Numerics;
 using System.Runtime.InteropServices;
 
-/// <summary>Another shape of a mesh, as the moves of those vertices that differ: a flattened bar, an open visor.</summary>
+/// <summary>
+/// Another shape of a mesh, as the moves of those vertices that differ: a flattened bar, an open visor.
+/// </summary>
 public sealed record Morph(string Name, Morph.Move[] Moves)
 {
     /// <summary>How far a vertex moves at full weight, and which directions it has then.</summary>
@@ -14,7 +16,8 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
     {
         var moves = new List<Move>();
         for (int i = 0; i < from.Length; i++)
-            if (from[i].Position != to[i].Position) moves.Add(new(i, to[i].Position - from[i].Position, to[i].Normal, to[i].Extra));
+            if (from[i].Position != to[i].Position)
+                moves.Add(new(i, to[i].Position - from[i].Position, to[i].Normal, to[i].Extra));
         return new(name, [.. moves]);
     }
 
@@ -26,13 +29,20 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
         Vertex.Direction Turn(Vertex.Direction direction)
         {
             var normal = direction.ToVector();
-            var along = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
+            var along = Vector3.Normalize(
+                Vector3.Cross(normal, MathF.Abs(normal.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX)
+            );
             Vector3 Step(Vector3 way) => (place(vertex with { Position = vertex.Position + way * near }) - to) / near;
             var turned = Vector3.Cross(Step(along), Step(Vector3.Cross(normal, along)));
             // squeezed flat, or torn from its neighbours
             return turned.Length() is > 0.001f and < 20 ? Vertex.Direction.From(Vector3.Normalize(turned)) : direction;
         }
-        return vertex with { Position = to, Normal = Turn(vertex.Normal), Extra = hasOutline ? Turn(vertex.Extra) : vertex.Extra };
+        return vertex with
+        {
+            Position = to,
+            Normal = Turn(vertex.Normal),
+            Extra = hasOutline ? Turn(vertex.Extra) : vertex.Extra,
+        };
     }
 
     /// <summary>Adds a share of this morph to vertices that began as those of <paramref name="rest"/>.</summary>

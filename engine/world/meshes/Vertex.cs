@@ -8,33 +8,55 @@ using System.Runtime.InteropServices;
 public record struct Vertex
 {
     public const int Size = 36;
+
     /// <summary>What 1.0 of <see cref="Sway"/>, <see cref="Wave"/> is stored as.</summary>
     public const float MotionSteps = 100;
+
     /// <summary>What a <see cref="Halo"/> of 1 m is stored as.</summary>
     public const float HaloSteps = 16;
+
     /// <summary>What 1.0 in <see cref="Extra"/> means as light.</summary>
     public const float BrightestLamp = 4;
 
     public Vector3 Position;
     public Direction Normal;
-    /// <summary>On figures: where the outline moves this corner. On scenery: the light of lamps nearby, as a square root.</summary>
+
+    /// <summary>
+    /// On figures: where the outline moves this corner. On scenery: the light of lamps nearby, as a square root.
+    /// </summary>
     public Direction Extra;
-    /// <summary>Red, green, blue; and 255 for a surface that only reflects light, 0 for one that shines by itself.</summary>
-    public byte R, G, B, Matte;
+
+    /// <summary>
+    /// Red, green, blue; and 255 for a surface that only reflects light, 0 for one that shines by itself.
+    /// </summary>
+    public byte R,
+        G,
+        B,
+        Matte;
+
     /// <summary>Number in <see cref="Mesh.Bones"/>.</summary>
     public byte Bone;
+
     /// <summary>Number in <see cref="Mesh.Tints"/> plus one; 0 keeps the vertex's own colour.</summary>
     public byte Tint;
+
     /// <summary>How far it moves in the wind, and how far with the waves.</summary>
-    public byte Sway, Wave;
+    public byte Sway,
+        Wave;
+
     /// <summary>Size of the halo that this corner belongs to; 0 for solid things.</summary>
     public byte Halo;
-    /// <summary>The tint, counted like <see cref="Tint"/>, that the material's patterns are painted in; 0 where there are none.</summary>
+
+    /// <summary>
+    /// The tint, counted like <see cref="Tint"/>, that the material's patterns are painted in; 0 where there are none.
+    /// </summary>
     public byte Pattern;
+
     /// <summary>On unlit surfaces: from 0, opaque, to 255, not seen.</summary>
     public byte Clear;
     readonly byte _spare;
-    Half _u, _v;
+    Half _u,
+        _v;
 
     /// <summary>Its place on textures: 0, 0 is their lower left corner, 1, 1 the upper right.</summary>
     public Vector2 Uv
@@ -43,7 +65,14 @@ public record struct Vertex
         set => (_u, _v) = ((Half)value.X, (Half)value.Y);
     }
 
-    public static Vertex White => new() { R = 255, G = 255, B = 255, Matte = 255 };
+    public static Vertex White =>
+        new()
+        {
+            R = 255,
+            G = 255,
+            B = 255,
+            Matte = 255,
+        };
 
     /// <summary>A vector of length 1 or less in four bytes.</summary>
     public record struct Direction(sbyte X, sbyte Y, sbyte Z, sbyte Spare = 0)

@@ -9,18 +9,25 @@ public sealed class CityRequestClientView
     public List<ShortItemDtoWithRarity> Request;
     public List<ShortItemDto> Result;
     public ItemRequestTargetType TargetType;
-    public string TargetId, CitizenId, imageTop;
+    public string TargetId,
+        CitizenId,
+        imageTop;
     public CityRequestStatusType Status;
     public ItemRequestType RequestType;
+
     /// <summary>What completing, raising or lowering the price does to the energy.</summary>
-    public int EnergyNormal, ModeEnergyUp, ModeEnergyDown;
-    public List<ShortItemDto> ResultUp, ResultDown;
+    public int EnergyNormal,
+        ModeEnergyUp,
+        ModeEnergyDown;
+    public List<ShortItemDto> ResultUp,
+        ResultDown;
     public string Description;
     public List<BaseReplacementInfo> ReplacementInfo = [];
     public List<Rarity> RaritiesForReplace = [];
     public bool WasSmalltalk;
     public float RequestCostMultiplier;
-    public bool IsReplaced, IsFromCraft;
+    public bool IsReplaced,
+        IsFromCraft;
 }
 
 public enum ItemRequestTargetType
@@ -32,9 +39,18 @@ public enum ItemRequestTargetType
 /// <summary>How the haggling went. The server may send the names as well as the numbers.</summary>
 public enum CityRequestStatusType
 {
-    [EnumMember(Value = "normal")] Normal = 0,
-    [EnumMember(Value = "price_low")] PriceLow = 1,
-    [EnumMember(Value = "price_high")] PriceHigh = 2,
-    [EnumMember(Value = "reject")] Reject = 3,
-    [EnumMember(Value = "complete")] Complete = 4,
+    [EnumMember(Value = "normal")]
+    Normal = 0,
+
+    [EnumMember(Value = "price_low")]
+    PriceLow = 1,
+
+    [EnumMember(Value = "price_high")]
+    PriceHigh = 2,
+
+    [EnumMember(Value = "reject")]
+    Reject = 3,
+
+    [EnumMember(Value = "complete")]
+    Complete = 4,
 }

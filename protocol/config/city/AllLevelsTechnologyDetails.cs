@@ -8,5 +8,6 @@ public sealed class AllLevelsTechnologyDetails
     public int CurrentLevel;
     public List<TechnologyDetails> TechnologyDetails;
 
-    public bool IsNeedShowShortForm => TechnologyDetails != null && TechnologyDetails.All(level => level.IsNeedShowShortForm);
+    public bool IsNeedShowShortForm =>
+        TechnologyDetails != null && TechnologyDetails.All(level => level.IsNeedShowShortForm);
 }

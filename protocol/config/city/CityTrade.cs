@@ -8,23 +8,35 @@ public sealed class CityTrade
 {
     public List<CitizenWish> Wishes = [];
 
-    /// <summary>By the id of a building's level: how many wait at a time, and how much energy there is for haggling.</summary>
+    /// <summary>
+    /// By the id of a building's level: how many wait at a time, and how much energy there is for haggling.
+    /// </summary>
     public Dictionary<string, MarketLevel> Market = [];
 
     /// <summary>What each citizen says when the player chats with him.</summary>
     public Dictionary<string, List<string>> Talk = [];
 
-    public int SecondsBetween, EnergyForBetterPrice, EnergyForWorsePrice, EnergyForDeal;
-    public float BetterPrice, WorsePrice, SpecialPrice, SpecialPercent;
+    public int SecondsBetween,
+        EnergyForBetterPrice,
+        EnergyForWorsePrice,
+        EnergyForDeal;
+    public float BetterPrice,
+        WorsePrice,
+        SpecialPrice,
+        SpecialPercent;
 
     /// <summary>The least and the most that a chat does to the energy.</summary>
-    public int LeastTalk, MostTalk;
+    public int LeastTalk,
+        MostTalk;
 }
 
 /// <summary>Something that a citizen or the master of a building may come with.</summary>
 public sealed class CitizenWish
 {
-    public string Id, Who, CitizenId, Description;
+    public string Id,
+        Who,
+        CitizenId,
+        Description;
     public ItemRequestTargetType TargetType;
     public ItemRequestType Trade;
 
@@ -40,5 +52,6 @@ public sealed class CitizenWish
 
 public sealed class MarketLevel
 {
-    public int Trades, Energy;
+    public int Trades,
+        Energy;
 }

@@ -10,6 +10,8 @@ public sealed class TechnologyDetails
     public List<BaseTechnologyUpgradeData> Upgrades = [];
 
     /// <summary>Whether the upgrades fit in one line.</summary>
-    public bool IsNeedShowShortForm => Upgrades == null || Upgrades.Count == 0
+    public bool IsNeedShowShortForm =>
+        Upgrades == null
+        || Upgrades.Count == 0
         || Upgrades.Count == 1 && !(Upgrades[0] is CharacteristicUpgradesData { Characteristics.Count: >= 3 });
 }

@@ -1,6 +1,8 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>What a unit is before anybody owns it: its characteristics and the models that battles show for it.</summary>
+/// <summary>
+/// What a unit is before anybody owns it: its characteristics and the models that battles show for it.
+/// </summary>
 public sealed class UnitTemplateDto
 {
     public string Id;

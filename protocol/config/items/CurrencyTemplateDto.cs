@@ -18,15 +18,16 @@ public sealed class CurrencyTemplateDto
 
     public string VisualId => Id;
 
-    public static CurrencyTemplateDto FromRarityToken(UnitTokenInfoClientView rarityToken) => new()
-    {
-        Id = rarityToken.Id,
-        MainCategory = rarityToken.MainCategory,
-        SubCategory = rarityToken.SubCategory,
-        rarity = rarityToken.Rarity,
-        Limit = -1,
-        Type = CurrencyType.RarityToken,
-        Level = 1,
-        IsVisible = true,
-    };
+    public static CurrencyTemplateDto FromRarityToken(UnitTokenInfoClientView rarityToken) =>
+        new()
+        {
+            Id = rarityToken.Id,
+            MainCategory = rarityToken.MainCategory,
+            SubCategory = rarityToken.SubCategory,
+            rarity = rarityToken.Rarity,
+            Limit = -1,
+            Type = CurrencyType.RarityToken,
+            Level = 1,
+            IsVisible = true,
+        };
 }

@@ -7,7 +7,8 @@ public sealed class BattleTables
     /// The arena of those who fight each other, and the halls of the tower.
     /// All others have the id of their campaign, or are named by the boss who lives there.
     /// </summary>
-    public const string Tournament = "tournament", Tower = "tower";
+    public const string Tournament = "tournament",
+        Tower = "tower";
 
     public Dictionary<string, ArenaTemplate> Arenas = [];
 
@@ -35,7 +36,8 @@ public sealed class BattleTables
     public Dictionary<string, Expectation> Expectations = [];
 
     /// <summary>Factors of a blow at a class that one beats, and of a critical one.</summary>
-    public float Advantage, Critical;
+    public float Advantage,
+        Critical;
 
     /// <summary>So much armour halves a blow.</summary>
     public float HalvingArmour;
@@ -43,8 +45,11 @@ public sealed class BattleTables
     /// <summary>The share of their health that survivors get back between two rounds.</summary>
     public float Breather;
 
-    public float EnergyPerSecond, EnergyPerBlow, BossSize;
-    public int RoundSeconds, PlacingSeconds;
+    public float EnergyPerSecond,
+        EnergyPerBlow,
+        BossSize;
+    public int RoundSeconds,
+        PlacingSeconds;
 }
 
 /// <summary>A scene, and the fields that are laid out in it.</summary>
@@ -57,7 +62,8 @@ public sealed class ArenaTemplate
 /// <summary>One field, as an invitation describes it to team one.</summary>
 public sealed class ArenaMap
 {
-    public const int Width = 12, Height = 8;
+    public const int Width = 12,
+        Height = 8;
     public const float CellSize = 1.3f;
 
     /// <summary>The types of the cells, by x and then by y.</summary>
@@ -68,20 +74,25 @@ public sealed class ArenaMap
 /// <summary>How a role fights.</summary>
 public sealed class FightingStyle
 {
-    public string Class, Attack;
+    public string Class,
+        Attack;
 
     /// <summary>Its own corner of the triangle, and the one that it beats.</summary>
-    public string Corner, Beats;
+    public string Corner,
+        Beats;
 
     /// <summary>In cells, for a hero whose weapon has given him another role than his own.</summary>
     public int Reach;
 
     /// <summary>In percent.</summary>
     public float Dodge;
-    public bool Heals, IsMagic;
+    public bool Heals,
+        IsMagic;
 }
 
-/// <summary>What a player is expected to bring to a mission. No rule reads it: the missions are balanced against it.</summary>
+/// <summary>
+/// What a player is expected to bring to a mission. No rule reads it: the missions are balanced against it.
+/// </summary>
 public sealed class Expectation
 {
     /// <summary>Gear that is so many missions old must no longer do.</summary>
@@ -90,6 +101,9 @@ public sealed class Expectation
     /// <summary>Of every hero.</summary>
     public int Level;
 
-    /// <summary>By hero: the templates of what he wears, and of what he wore so many missions ago or when he joined.</summary>
-    public Dictionary<string, List<string>> Gear = [], OldGear = [];
+    /// <summary>
+    /// By hero: the templates of what he wears, and of what he wore so many missions ago or when he joined.
+    /// </summary>
+    public Dictionary<string, List<string>> Gear = [],
+        OldGear = [];
 }

@@ -17,7 +17,8 @@ public sealed class ClanBossTemplate
 
     /// <summary>Where he is fought.</summary>
     public string Arena;
-    public int Level, Power;
+    public int Level,
+        Power;
 
     /// <summary>How long he stays.</summary>
     public int Seconds;

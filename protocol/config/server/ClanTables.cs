@@ -9,15 +9,20 @@ public sealed class ClanTables
     public int Members;
 
     /// <summary>How many shapes, signs and colours there are for emblems.</summary>
-    public int Patterns = 1, Logos = 1, Colors = 1;
+    public int Patterns = 1,
+        Logos = 1,
+        Colors = 1;
 
     /// <summary>The clans that there are from the beginning.</summary>
     public List<FoundedClan> Clans = [];
 
     /// <summary>Each part of the emblem is one of those that there are.</summary>
     public bool IsEmblem(ClanHeraldicDto emblem) =>
-        emblem is { Patterns: [var pattern, var logo], Colors: [var crestColor, var logoColor] } &&
-        Has(Patterns, pattern) && Has(Logos, logo) && Has(Colors, crestColor) && Has(Colors, logoColor);
+        emblem is { Patterns: [var pattern, var logo], Colors: [var crestColor, var logoColor] }
+        && Has(Patterns, pattern)
+        && Has(Logos, logo)
+        && Has(Colors, crestColor)
+        && Has(Colors, logoColor);
 
     static bool Has(int count, int index) => index >= 0 && index < count;
 }
@@ -25,10 +30,13 @@ public sealed class ClanTables
 /// <summary>A clan of players whom the server plays.</summary>
 public sealed class FoundedClan
 {
-    public string Id, Tag, Language;
+    public string Id,
+        Tag,
+        Language;
     public ClanHeraldicDto Crest;
     public bool AutoJoin;
-    public int MinimalPower, Members;
+    public int MinimalPower,
+        Members;
 
     /// <summary>About how strong its members are, from 0 to 99 among the neighbours.</summary>
     public int Standing;

@@ -5,6 +5,7 @@ public sealed class FloorTerms
 {
     /// <summary>The mission of the story that is about as hard.</summary>
     public string Like;
+
     /// <summary>For each hero who took part in the victory.</summary>
     public int HeroExperience;
 }

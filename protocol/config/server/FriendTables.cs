@@ -4,7 +4,9 @@ namespace Korvo.Protocol;
 public sealed class FriendTables
 {
     /// <summary>Requests are counted as long as they wait for an answer.</summary>
-    public int Friends, Requests, Blocked;
+    public int Friends,
+        Requests,
+        Blocked;
 
     public int SecondsToAnswerDuel;
 }

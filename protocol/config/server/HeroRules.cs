@@ -1,10 +1,15 @@
 namespace Korvo.Protocol;
 
-/// <summary>What a hero is like at a level, with his stars and rarity and in what he wears. Nothing else computes this.</summary>
+/// <summary>
+/// What a hero is like at a level, with his stars and rarity and in what he wears. Nothing else computes this.
+/// </summary>
 public static class HeroRules
 {
-    /// <summary>Brings a hero's record up to date: characteristics, power, role, faction, perks, looks, limits and prices.</summary>
-    /// <param name="worn">The records of the items that the hero wears. One that the tables do not know gives nothing.</param>
+    /// <summary>
+    /// Brings a hero's record up to date: characteristics, power, role, faction, perks, looks, limits and prices.
+    /// </summary>
+    /// <param name="worn">The records of the items that the hero wears. One that the tables do not know gives
+    /// nothing.</param>
     public static void Apply(PlayerUnitDto hero, List<InventoryItemDto> worn, ServerTables tables, DynamicConfig config)
     {
         var template = tables.HeroTemplate(hero.TemplateId);
@@ -17,38 +22,76 @@ public static class HeroRules
         hero.EquippedVisualItems = [.. pieces.SelectMany(piece => Visuals(piece, config))];
         // The weapon decides the part that a hero plays; its rune, or else an enchantment, the side that he takes.
         hero.UnitRole = config.GetRoleConfig(weapon?.Gear.UnitRole ?? template.Role);
-        hero.Faction = pieces.Select(piece => piece.Enchantment?.Faction).Prepend(weapon?.Rune?.Faction)
-            .FirstOrDefault(faction => faction > FactionType.None) ?? template.Faction;
-        hero.UnitPerks = [.. config.UnitPerks.Where(x => template.Perks.Contains(x.Id)), .. pieces.SelectMany(piece => Perks(piece, config))];
+        hero.Faction =
+            pieces
+                .Select(piece => piece.Enchantment?.Faction)
+                .Prepend(weapon?.Rune?.Faction)
+                .FirstOrDefault(faction => faction > FactionType.None)
+            ?? template.Faction;
+        hero.UnitPerks =
+        [
+            .. config.UnitPerks.Where(x => template.Perks.Contains(x.Id)),
+            .. pieces.SelectMany(piece => Perks(piece, config)),
+        ];
 
         hero.CalculateParameters = Parameters(template, tables, hero.Level, hero.Rarity, hero.Star);
-        Add(hero.CalculateParameters, pieces.SelectMany(Gains).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, [])));
+        Add(
+            hero.CalculateParameters,
+            pieces.SelectMany(Gains).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, []))
+        );
         hero.CalculateParameters.AddRange(Spans(config));
         hero.Rating = Power(hero.CalculateParameters);
 
         var opened = tables.HeroStars.Where(x => x.Star <= hero.Star).Select(x => x.Opens).ToList();
-        (hero.IsCauUseAmulet, hero.IsCanUseRing) = (opened.Contains(ArtifactSlot.AMULET), opened.Contains(ArtifactSlot.RING));
+        (hero.IsCauUseAmulet, hero.IsCanUseRing) = (
+            opened.Contains(ArtifactSlot.AMULET),
+            opened.Contains(ArtifactSlot.RING)
+        );
         hero.MaxLevel = star?.MaxLevel ?? hero.Level;
         SetPrices(hero, template, tables);
     }
 
-    /// <summary>The hero's perks without those of runes and enchantments that are too weak for their item: these are shown, but do nothing.</summary>
+    /// <summary>
+    /// The hero's perks without those of runes and enchantments that are too weak for their item: these are shown, but
+    /// do nothing.
+    /// </summary>
     public static List<PerkDto> WorkingPerks(PlayerUnitDto hero, List<InventoryItemDto> worn, DynamicConfig config)
     {
         var pieces = Pieces(worn, config);
-        return hero.UnitPerks.FindAll(perk => pieces.Find(piece => piece.Record.Id == perk.FromArtifactId) is not { } piece
-            || (perk.IsRunePerk ? piece.Takes(piece.Rune?.Level) : !perk.IsEnchantPerk || piece.Takes(piece.Enchantment?.Level)));
+        return hero.UnitPerks.FindAll(perk =>
+            pieces.Find(piece => piece.Record.Id == perk.FromArtifactId) is not { } piece
+            || (
+                perk.IsRunePerk
+                    ? piece.Takes(piece.Rune?.Level)
+                    : !perk.IsEnchantPerk || piece.Takes(piece.Enchantment?.Level)
+            )
+        );
     }
 
-    /// <summary>What grows with the level is also raised by rarity and stars; what does not, such as speed, stays as it is.</summary>
-    public static List<CharacteristicModel> Parameters(FighterTemplate fighter, ServerTables tables, int level, Rarity rarity, int stars = 0)
+    /// <summary>
+    /// What grows with the level is also raised by rarity and stars; what does not, such as speed, stays as it is.
+    /// </summary>
+    public static List<CharacteristicModel> Parameters(
+        FighterTemplate fighter,
+        ServerTables tables,
+        int level,
+        Rarity rarity,
+        int stars = 0
+    )
     {
-        float strength = (tables.HeroRarities.Find(x => x.Rarity == rarity)?.Strength ?? 1) * (tables.HeroStars.Find(x => x.Star == stars)?.Strength ?? 1);
-        return [.. fighter.Parameters.Select(x => new CharacteristicModel
-        {
-            Id = x.Id,
-            Value = fighter.Growth.Find(y => y.Id == x.Id) is { } growth ? MathF.Round((x.Value + growth.Value * (level - 1)) * strength) : x.Value,
-        })];
+        float strength =
+            (tables.HeroRarities.Find(x => x.Rarity == rarity)?.Strength ?? 1)
+            * (tables.HeroStars.Find(x => x.Star == stars)?.Strength ?? 1);
+        return
+        [
+            .. fighter.Parameters.Select(x => new CharacteristicModel
+            {
+                Id = x.Id,
+                Value = fighter.Growth.Find(y => y.Id == x.Id) is { } growth
+                    ? MathF.Round((x.Value + growth.Value * (level - 1)) * strength)
+                    : x.Value,
+            }),
+        ];
     }
 
     /// <summary>What the client puts together by itself, such as the span of damage, but only if it is named.</summary>
@@ -59,15 +102,20 @@ public static class HeroRules
     public static void Add(List<CharacteristicModel> parameters, IEnumerable<CharacteristicModel> gains)
     {
         foreach (var gain in gains.Where(x => x.Value != 0))
-            if (parameters.Find(x => x.Id == gain.Id) is { } parameter) parameter.Value += gain.Value;
-            else parameters.Add(new() { Id = gain.Id, Value = gain.Value });
+            if (parameters.Find(x => x.Id == gain.Id) is { } parameter)
+                parameter.Value += gain.Value;
+            else
+                parameters.Add(new() { Id = gain.Id, Value = gain.Value });
     }
 
     /// <summary>One number to compare fighters by.</summary>
     public static int Power(List<CharacteristicModel> parameters)
     {
         var blow = (Value("btl_damage_min") + Value("btl_damage_max")) / 2;
-        return (int)MathF.Round(Value("hp") / 10 + (blow + Value("btl_heal")) * Value("btl_attack_speed") / 10 + Value("btl_armor"));
+        return (int)
+            MathF.Round(
+                Value("hp") / 10 + (blow + Value("btl_heal")) * Value("btl_attack_speed") / 10 + Value("btl_armor")
+            );
 
         float Value(string id) => parameters.Find(x => x.Id == id)?.Value ?? 0;
     }
@@ -95,30 +143,45 @@ public static class HeroRules
     static List<ShortItemDto> Listed(ShortItemDto price) => price == null ? [] : [price];
 
     static List<Piece> Pieces(List<InventoryItemDto> worn, DynamicConfig config) =>
-    [
-        .. from item in worn
-           let gear = config.ItemArtifacts.Find(x => x.ID == item.TemplateId)
-           where gear != null
-           let rune = config.GetRuneConfig(item.Customization.Rune?.Id)
-           select new Piece(item, gear, rune, config.GetEnchantmentConfig(item.Customization.Enchantment?.Id)),
-    ];
+        [
+            .. from item in worn
+            let gear = config.ItemArtifacts.Find(x => x.ID == item.TemplateId)
+            where gear != null
+            let rune = config.GetRuneConfig(item.Customization.Rune?.Id)
+            select new Piece(item, gear, rune, config.GetEnchantmentConfig(item.Customization.Enchantment?.Id)),
+        ];
 
-    static IEnumerable<string> Visuals(Piece piece, DynamicConfig config) => piece.Record.Customization.Skins
-        .Select(skin => config.ItemSkinTemplate.Find(x => x.Id == skin.SkinTemplate)?.VisualId).OfType<string>().Prepend(piece.Gear.VisualId);
+    static IEnumerable<string> Visuals(Piece piece, DynamicConfig config) =>
+        piece
+            .Record.Customization.Skins.Select(skin =>
+                config.ItemSkinTemplate.Find(x => x.Id == skin.SkinTemplate)?.VisualId
+            )
+            .OfType<string>()
+            .Prepend(piece.Gear.VisualId);
 
     static IEnumerable<CharacteristicModel> Gains(Piece piece)
     {
-        var rolls = piece.Takes(piece.Enchantment?.Level) ? piece.Record.Customization.Enchantment.Characteristics : null;
-        return piece.Gear.Parameters.Concat((rolls ?? []).Select(roll => new CharacteristicModel { Id = roll.Id, Value = roll.Value }));
+        var rolls = piece.Takes(piece.Enchantment?.Level)
+            ? piece.Record.Customization.Enchantment.Characteristics
+            : null;
+        return piece.Gear.Parameters.Concat(
+            (rolls ?? []).Select(roll => new CharacteristicModel { Id = roll.Id, Value = roll.Value })
+        );
     }
 
     /// <summary>Copies, each marked with where it comes from.</summary>
     static IEnumerable<PerkDto> Perks(Piece piece, DynamicConfig config)
     {
         var ofRune = piece.Rune?.Effects.Find(effect => effect.UnitRole == piece.Gear.UnitRole)?.Perks ?? [];
-        return config.UnitPerks.Where(perk => ofRune.Contains(perk.Id)).Select(perk => From(perk, rune: piece.Rune.Id))
+        return config
+            .UnitPerks.Where(perk => ofRune.Contains(perk.Id))
+            .Select(perk => From(perk, rune: piece.Rune.Id))
             .Concat(piece.Gear.PerkTemplates.Select(perk => From(perk)))
-            .Concat(config.UnitPerks.Where(perk => perk.Id == piece.Enchantment?.Perk).Select(perk => From(perk, enchantment: piece.Enchantment.Id)));
+            .Concat(
+                config
+                    .UnitPerks.Where(perk => perk.Id == piece.Enchantment?.Perk)
+                    .Select(perk => From(perk, enchantment: piece.Enchantment.Id))
+            );
 
         PerkDto From(PerkDto template, string rune = null, string enchantment = null)
         {
@@ -128,7 +191,12 @@ public static class HeroRules
         }
     }
 
-    sealed record Piece(InventoryItemDto Record, ItemArtifactDTO Gear, RuneTemplate Rune, EnchantmentTemplate Enchantment)
+    sealed record Piece(
+        InventoryItemDto Record,
+        ItemArtifactDTO Gear,
+        RuneTemplate Rune,
+        EnchantmentTemplate Enchantment
+    )
     {
         /// <summary>Runes and enchantments keep up with items up to one level above their own.</summary>
         public bool Takes(int? level) => Gear.Level - level <= 1;

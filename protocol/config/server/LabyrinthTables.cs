@@ -22,14 +22,17 @@ public sealed class LabyrinthTemplate
     public int Seconds;
 
     /// <summary>Of the enemies in the first column and in the last.</summary>
-    public int FirstLevel, LastLevel;
+    public int FirstLevel,
+        LastLevel;
 
     /// <summary>Whoever may stand in a battle of each kind; one of them is drawn.</summary>
     public Dictionary<BattleDifficult, List<List<MissionEnemyDto>>> Enemies = [];
 
     /// <summary>Heroes who wait in tents, and monsters in cages.</summary>
-    public List<string> Hirelings = [], Captives = [];
-    public List<ChanceShortItemDto> Chest = [], LastChest = [];
+    public List<string> Hirelings = [],
+        Captives = [];
+    public List<ChanceShortItemDto> Chest = [],
+        LastChest = [];
 
     /// <summary>The price of one healing.</summary>
     public List<ShortItemDto> HealCost = [];
@@ -49,7 +52,8 @@ public sealed class LabyrinthCellTerms
 /// <summary>An advantage that the squad can carry away from a relic.</summary>
 public sealed class BountyTemplate
 {
-    public string Id, Perk;
+    public string Id,
+        Perk;
 
     /// <summary>The classes that it suits; none means all.</summary>
     public List<string> Classes = [];

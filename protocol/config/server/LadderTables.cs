@@ -2,7 +2,9 @@ namespace Korvo.Protocol;
 
 using Korvo.Remote;
 
-/// <summary>The ladder on which players fight each other: its leagues and seasons, what it gives, and who else climbs it.</summary>
+/// <summary>
+/// The ladder on which players fight each other: its leagues and seasons, what it gives, and who else climbs it.
+/// </summary>
 public sealed class LadderTables
 {
     /// <summary>The lowest first.</summary>
@@ -14,22 +16,28 @@ public sealed class LadderTables
     public int SeasonDays;
 
     /// <summary>What one begins with, and the share of the way from there that a new season leaves.</summary>
-    public float FirstRating, CarriedOver;
+    public float FirstRating,
+        CarriedOver;
 
     /// <summary>The most that a battle can change a rating, in a league and while the league is being found.</summary>
-    public float Swing, FirstSwing;
+    public float Swing,
+        FirstSwing;
 
     /// <summary>The battles that find a league: the first time, and in each further season.</summary>
-    public int CalibrationBattles, ReturnBattles;
+    public int CalibrationBattles,
+        ReturnBattles;
 
-    public int WinsForChest, ChestsADay;
+    public int WinsForChest,
+        ChestsADay;
     public List<ShortItemDto> Price = [];
 
     /// <summary>The seconds until one who finds nobody meets a neighbour, and from the meeting to the battle.</summary>
-    public int SearchSeconds, CountdownSeconds;
+    public int SearchSeconds,
+        CountdownSeconds;
 
     /// <summary>First and last names of the neighbours.</summary>
-    public List<string> Names = [], Surnames = [];
+    public List<string> Names = [],
+        Surnames = [];
 }
 
 public sealed class League

@@ -1,16 +1,28 @@
 namespace Korvo.Protocol;
 
-/// <summary>A letter that the server can post. Texts go by their keys, and may have places such as {0} for what the occasion adds.</summary>
+/// <summary>
+/// A letter that the server can post. Texts go by their keys, and may have places such as {0} for what the occasion
+/// adds.
+/// </summary>
 public sealed class LetterTemplate
 {
-    public string Id, Title, Text, Sender, Image, Icon, Category;
+    public string Id,
+        Title,
+        Text,
+        Sender,
+        Image,
+        Icon,
+        Category;
 
     /// <summary>A page of the server, and the words that lead there; null for none.</summary>
-    public string Page, PageName;
+    public string Page,
+        PageName;
 
     public List<ShortItemDto> Gives = [];
 
-    /// <summary>It comes by itself as soon as the player has come so far; null if something else must post it.</summary>
+    /// <summary>
+    /// It comes by itself as soon as the player has come so far; null if something else must post it.
+    /// </summary>
     public List<ShortItemDto> Requirements;
 
     public int SecondsToStay;

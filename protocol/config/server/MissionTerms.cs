@@ -5,8 +5,14 @@ public sealed class MissionTerms
 {
     /// <summary>For each hero who took part in a victory.</summary>
     public int HeroExperience;
-    /// <summary>Seconds from the victory before it until it opens, and from its own until it opens again; 0 for at once, and for never.</summary>
-    public int OpensAfter, ReopensAfter;
+
+    /// <summary>
+    /// Seconds from the victory before it until it opens, and from its own until it opens again; 0 for at once, and for
+    /// never.
+    /// </summary>
+    public int OpensAfter,
+        ReopensAfter;
+
     /// <summary>The stage of content that its victory begins.</summary>
     public int Stage;
 }

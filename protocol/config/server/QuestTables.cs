@@ -16,13 +16,21 @@ public sealed class QuestTables
     public List<DailyChestTemplate> Chests = [];
 
     /// <summary>The chains of battles that citizens offer for a day, and their single battles.</summary>
-    public List<ErrandTemplate> DailyMissions = [], SmallQuests = [];
+    public List<ErrandTemplate> DailyMissions = [],
+        SmallQuests = [];
 
     /// <summary>What it takes until there are any.</summary>
-    public List<ShortItemDto> DailyNeeds = [], DailyMissionNeeds = [], SmallQuestNeeds = [];
+    public List<ShortItemDto> DailyNeeds = [],
+        DailyMissionNeeds = [],
+        SmallQuestNeeds = [];
 
-    /// <summary>How many daily quests there are a day, and the seconds until the next small quest after a victory and after a refusal.</summary>
-    public int DailyCount, SmallQuestRest, SmallQuestRestRefused;
+    /// <summary>
+    /// How many daily quests there are a day, and the seconds until the next small quest after a victory and after a
+    /// refusal.
+    /// </summary>
+    public int DailyCount,
+        SmallQuestRest,
+        SmallQuestRestRefused;
 }
 
 public sealed class StoryQuestTemplate
@@ -31,10 +39,13 @@ public sealed class StoryQuestTemplate
 
     /// <summary>Those whose rewards the player must have taken before he is given this one.</summary>
     public List<string> After = [];
-    public List<ShortItemDto> Needs = [], Gives = [];
+    public List<ShortItemDto> Needs = [],
+        Gives = [];
     public BaseQuestTarget Target;
 
-    /// <summary>The line of the statistics that is counted, where no kind of target has a word for what is to be done.</summary>
+    /// <summary>
+    /// The line of the statistics that is counted, where no kind of target has a word for what is to be done.
+    /// </summary>
     public string Counts;
 
     /// <summary>The client says when it is done. What the server can see must have happened by then.</summary>
@@ -55,20 +66,26 @@ public sealed class DailyQuestTemplate
 /// <summary>A chest for so many of a day's points.</summary>
 public sealed class DailyChestTemplate
 {
-    public string Id, Chest;
+    public string Id,
+        Chest;
     public int Points;
 }
 
 /// <summary>Something that a citizen wants to have fought for him.</summary>
 public sealed class ErrandTemplate
 {
-    public string Id, Name, Description;
+    public string Id,
+        Name,
+        Description;
 
     /// <summary>Who asks for it.</summary>
     public string Citizen;
 
-    /// <summary>It is offered from one state of the game to another: once the first is met, and until the second is.</summary>
-    public List<ShortItemDto> From = [], Until = [];
+    /// <summary>
+    /// It is offered from one state of the game to another: once the first is met, and until the second is.
+    /// </summary>
+    public List<ShortItemDto> From = [],
+        Until = [];
     public string Campaign;
 
     /// <summary>One after the other.</summary>

@@ -22,15 +22,19 @@ public sealed class ServerTables
     public Dictionary<string, RecipeSkill> RecipeSkills = [];
     public CraftOfferTerms CraftOffers = new();
 
-    /// <summary>The recipes that can also be made by hand, and the best rarity that each of their results can have then.</summary>
+    /// <summary>
+    /// The recipes that can also be made by hand, and the best rarity that each of their results can have then.
+    /// </summary>
     public List<string> ForgedRecipes = [];
     public Dictionary<string, Rarity> ForgedRarities = [];
-    public List<ProfileLook> Portraits = [], Frames = [];
+    public List<ProfileLook> Portraits = [],
+        Frames = [];
     public ShopTables Shop = new();
     public FeatTables Feats = new();
 
     /// <summary>The citizens who are always in the streets, and those who take turns.</summary>
-    public List<string> Couriers = [], Strollers = [];
+    public List<string> Couriers = [],
+        Strollers = [];
 
     public CityTrade Trade = new();
     public List<LetterTemplate> Letters = [];
@@ -66,13 +70,16 @@ public sealed class ServerTables
 /// <summary>A hero or a monster as it begins, and how it grows.</summary>
 public sealed class FighterTemplate
 {
-    public string Id, VisualId, Role;
+    public string Id,
+        VisualId,
+        Role;
     public FactionType Faction;
     public Rarity Rarity;
     public List<string> Perks = [];
 
     /// <summary>What it takes to invite a hero: so many floors of the tower, and so many of his tokens.</summary>
-    public int TowerLevel, InvitationTokens;
+    public int TowerLevel,
+        InvitationTokens;
 
     /// <summary>At level 1.</summary>
     public List<CharacteristicModel> Parameters = [];
@@ -84,7 +91,8 @@ public sealed class FighterTemplate
 /// <summary>What it takes to leave a level.</summary>
 public sealed class HeroLevel
 {
-    public int Level, ExpNeed;
+    public int Level,
+        ExpNeed;
     public ShortItemDto Price;
 }
 
@@ -100,7 +108,8 @@ public sealed class HeroRarity
 /// <summary>What it takes to reach a star, and what a hero with it may do.</summary>
 public sealed class HeroStar
 {
-    public int Star, MaxLevel;
+    public int Star,
+        MaxLevel;
     public float Strength;
     public ArtifactSlot Opens = ArtifactSlot.Unknown;
     public List<ShortItemDto> Price = [];
@@ -110,5 +119,6 @@ public sealed class HeroStar
 public sealed class ProfileLook
 {
     public string Id;
-    public List<ShortItemDto> Requirements = [], Price = [];
+    public List<ShortItemDto> Requirements = [],
+        Price = [];
 }

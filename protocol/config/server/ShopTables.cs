@@ -32,7 +32,12 @@ public sealed class ShopGood
     public ShopRole Role;
 }
 
-public enum ShopRole { None, CraftSlot, Room }
+public enum ShopRole
+{
+    None,
+    CraftSlot,
+    Room,
+}
 
 /// <summary>Something for real money that comes and goes.</summary>
 public sealed class ShopOffer
@@ -40,7 +45,8 @@ public sealed class ShopOffer
     public OfferPremiumStore Record;
 
     /// <summary>It stands so many seconds, and comes back so many after its end.</summary>
-    public int Lasts, Rests;
+    public int Lasts,
+        Rests;
 
     /// <summary>The offer whose second half it is.</summary>
     public string Beside;
@@ -51,17 +57,28 @@ public sealed class TimedEvent
 {
     public string Id;
     public TimedEventKind Kind;
-    public int Every, Begins, Lasts, SortOrder;
+    public int Every,
+        Begins,
+        Lasts,
+        SortOrder;
 
     /// <summary>How many per cent more gems real money buys meanwhile.</summary>
     public int MoreGems;
 
-    /// <summary>The region of the map that is open meanwhile, and the currency that is good only then; null if it has none.</summary>
-    public string Region, Money;
+    /// <summary>
+    /// The region of the map that is open meanwhile, and the currency that is good only then; null if it has none.
+    /// </summary>
+    public string Region,
+        Money;
 
     /// <summary>Comes with coins for what was left of the currency.</summary>
     public string Letter;
     public List<ShortItemDto> Requirements = [];
 }
 
-public enum TimedEventKind { Event, Pass, Banner }
+public enum TimedEventKind
+{
+    Event,
+    Pass,
+    Banner,
+}

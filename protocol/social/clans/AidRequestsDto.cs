@@ -3,7 +3,9 @@ namespace Korvo.Remote;
 /// <summary>The requests for help that are open in the clan, and the player's credits for such requests.</summary>
 public sealed class AidRequestsDto
 {
-    public long CurrentCreditsCount, GainedHonorPoints, MaxCreditsCount;
+    public long CurrentCreditsCount,
+        GainedHonorPoints,
+        MaxCreditsCount;
     public int RefreshTimestamp;
     public List<AidRequestDto> Requests;
 }
@@ -13,10 +15,15 @@ public sealed class AidRequestDto
 {
     public string Id;
     public int PlayerId;
-    public string Nickname, Avatar, Frame;
-    public int GearScore, CreationTime, TotalGainedHelpPoints;
+    public string Nickname,
+        Avatar,
+        Frame;
+    public int GearScore,
+        CreationTime,
+        TotalGainedHelpPoints;
     public ShortItemDto RequestedItem;
-    public int ReceivedCount, CollectedCount;
+    public int ReceivedCount,
+        CollectedCount;
 }
 
 public sealed class AidInquiryUpdateModel
@@ -26,5 +33,6 @@ public sealed class AidInquiryUpdateModel
 
 public sealed class AidInquiryCreditResetModel
 {
-    public long CurrentCreditsCount, MaxCreditsCount;
+    public long CurrentCreditsCount,
+        MaxCreditsCount;
 }

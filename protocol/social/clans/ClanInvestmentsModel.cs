@@ -9,8 +9,10 @@ public sealed class ClanInvestmentsModel : RemoteModel
 public sealed class AccountClanInvestmentClientView
 {
     public string TemplateId;
+
     /// <summary>Levels completed, and stages paid of the next one.</summary>
-    public int Level, Stage;
+    public int Level,
+        Stage;
     public long Invested;
 }
 

@@ -5,6 +5,7 @@ public sealed class ClanJoinRequestModel : IdFirstRequest
 {
     public int Candidate;
     public string ClanId;
+
     /// <summary>The member who invites, or null when the candidate asks.</summary>
     public int? Inviter;
 }
@@ -12,7 +13,8 @@ public sealed class ClanJoinRequestModel : IdFirstRequest
 /// <summary>Answers a request or an invitation with the name of a <see cref="ChangeClanRequestStatus"/>.</summary>
 public sealed class ClanRequestChangeStatusModel : IdFirstRequest
 {
-    public string RequestId, NewStatus;
+    public string RequestId,
+        NewStatus;
 }
 
 /// <summary>Declines all requests or all invitations, by the name of a <see cref="JoinRequestType"/>.</summary>

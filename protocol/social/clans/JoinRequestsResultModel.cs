@@ -4,23 +4,31 @@ namespace Korvo.Remote;
 public sealed class JoinRequestsResultModel : RemoteModel
 {
     // The first letter of these two keys is Cyrillic.
-    public List<MyClanJoinRequestDTO> СlanReceivedRequests = [], СlanSentRequests = [];
-    public List<ClanJoinRequestDTO> PersonalReceivedRequests = [], PersonalSentRequests = [];
+    public List<MyClanJoinRequestDTO> СlanReceivedRequests = [],
+        СlanSentRequests = [];
+    public List<ClanJoinRequestDTO> PersonalReceivedRequests = [],
+        PersonalSentRequests = [];
 }
 
 public abstract class BaseJoinRequestDTO
 {
     public string RequestId;
-    public ClanRequestJoinStatus CandidateStatus, ApproverStatus, RequestStatus;
+    public ClanRequestJoinStatus CandidateStatus,
+        ApproverStatus,
+        RequestStatus;
 }
 
 /// <summary>A request or invitation as the player sees it.</summary>
 public sealed class ClanJoinRequestDTO : BaseJoinRequestDTO
 {
     public int CandidatePlayerId;
-    public string CandidateId, ClanId, ClanName, ClanShortName;
+    public string CandidateId,
+        ClanId,
+        ClanName,
+        ClanShortName;
     public ClanHeraldicDto ClanCrest;
-    public string Language, InviterId;
+    public string Language,
+        InviterId;
     public long InviteDate;
     public string InviterName;
 }
@@ -32,7 +40,9 @@ public sealed class MyClanJoinRequestDTO : BaseJoinRequestDTO
     public string InviterName;
     public long InviteDate;
     public int CandidatePlayerId;
-    public string CandidateName, CandidateAvatar, CandidateFrame;
+    public string CandidateName,
+        CandidateAvatar,
+        CandidateFrame;
     public int CandidateSquadRating;
 }
 

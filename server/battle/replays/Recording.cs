@@ -4,8 +4,8 @@ using System.IO.Compression;
 using System.Text;
 
 /// <summary>
-/// A battle that can be watched again. Only its plan and the players' commands are kept: the simulator makes the same battle of them,
-/// as long as it and its tables are the same.
+/// A battle that can be watched again. Only its plan and the players' commands are kept: the simulator makes the same
+/// battle of them, as long as it and its tables are the same.
 /// </summary>
 sealed class Recording
 {
@@ -24,12 +24,14 @@ sealed class Recording
     /// <summary>A <see cref="Course"/>, zipped.</summary>
     public string Packed;
 
-    public static string RulesOf(GameContent content) => $"{content.RulesHash}-{typeof(Battle).Module.ModuleVersionId:n}";
+    public static string RulesOf(GameContent content) =>
+        $"{content.RulesHash}-{typeof(Battle).Module.ModuleVersionId:n}";
 
     public static string Pack(Battle battle)
     {
         var (zipped, course) = (new MemoryStream(), new Course(battle.Plan, battle.Commands));
-        using (var zip = new GZipStream(zipped, CompressionLevel.Fastest)) zip.Write(Encoding.UTF8.GetBytes(Json.Write(course)));
+        using (var zip = new GZipStream(zipped, CompressionLevel.Fastest))
+            zip.Write(Encoding.UTF8.GetBytes(Json.Write(course)));
         return Convert.ToBase64String(zipped.ToArray());
     }
 

@@ -7,19 +7,29 @@ static class ReplayRequests
 {
     const int MostKept = 10;
 
-    /// <summary>For so long all stand on the field of a new round and wait, as the camera has to get there first.</summary>
+    /// <summary>
+    /// For so long all stand on the field of a new round and wait, as the camera has to get there first.
+    /// </summary>
     const int StepsToArrive = 3 * Fight.StepsPerSecond;
 
     /// <summary>Remembers a battle that has come to blows.</summary>
     public static void Keep(this Turn turn, Battle battle, Side side)
     {
-        if (turn.Account.IsStandIn || battle.Fight == null && battle.Round == 0) return;
-        turn.Account.Recordings.Insert(0, new()
-        {
-            Id = battle.Plan.Id, Rules = Recording.RulesOf(turn.Content), Milliseconds = turn.Now.ToUnixTimeMilliseconds(),
-            Side = battle.Sides.IndexOf(side), Packed = Recording.Pack(battle),
-        });
-        if (turn.Account.Recordings.Count > MostKept) turn.Account.Recordings.RemoveRange(MostKept, turn.Account.Recordings.Count - MostKept);
+        if (turn.Account.IsStandIn || battle.Fight == null && battle.Round == 0)
+            return;
+        turn.Account.Recordings.Insert(
+            0,
+            new()
+            {
+                Id = battle.Plan.Id,
+                Rules = Recording.RulesOf(turn.Content),
+                Milliseconds = turn.Now.ToUnixTimeMilliseconds(),
+                Side = battle.Sides.IndexOf(side),
+                Packed = Recording.Pack(battle),
+            }
+        );
+        if (turn.Account.Recordings.Count > MostKept)
+            turn.Account.Recordings.RemoveRange(MostKept, turn.Account.Recordings.Count - MostKept);
     }
 
     [Request(RemoteEventName.replay_list)]
@@ -29,7 +39,9 @@ static class ReplayRequests
     [Request(RemoteEventName.replay_data)]
     static ReplayDataCallbackModel Play(Turn turn, SimpleStringDto request)
     {
-        var recording = turn.Watchable().FirstOrDefault(recording => recording.Id == request.Data) ?? throw new Refusal("error_no_replay");
+        var recording =
+            turn.Watchable().FirstOrDefault(recording => recording.Id == request.Data)
+            ?? throw new Refusal("error_no_replay");
         return new() { Updates = Play(turn, recording) };
     }
 
@@ -41,9 +53,18 @@ static class ReplayRequests
         var battle = FightAgain(turn, recording).First(battle => battle.Fight != null);
         var side = battle.Sides[recording.Side];
         var replay = Json.Read<BattleInviteCallbackReplay>(Json.Write(new BattleView(battle, side).Invite()));
-        (replay.Type, replay.MapStr, replay.Map, replay.DateTime) = (BattleType.replay, Json.Write(replay.Map), null, recording.Milliseconds);
+        (replay.Type, replay.MapStr, replay.Map, replay.DateTime) = (
+            BattleType.replay,
+            Json.Write(replay.Map),
+            null,
+            recording.Milliseconds
+        );
         // Of another player's heroes those count whom he has led into the fight.
-        if (battle.IsBetweenPlayers) replay.EnemyVisualIds = [.. battle.Field.All.Where(who => who.Team != side.Team).Select(who => who.Fighter.VisualId)];
+        if (battle.IsBetweenPlayers)
+            replay.EnemyVisualIds =
+            [
+                .. battle.Field.All.Where(who => who.Team != side.Team).Select(who => who.Fighter.VisualId),
+            ];
         return replay;
     }
 
@@ -54,7 +75,8 @@ static class ReplayRequests
         var (battle, next) = (new Battle(plan, turn.Content.Rules.Battle), 0);
         while (battle.Status != BattleStatus.End)
         {
-            for (; next < commands.Count && commands[next].Step == battle.StepId; next++) commands[next].Repeat(battle);
+            for (; next < commands.Count && commands[next].Step == battle.StepId; next++)
+                commands[next].Repeat(battle);
             battle.Step();
             yield return battle;
         }
@@ -67,13 +89,16 @@ static class ReplayRequests
         foreach (var battle in FightAgain(turn, recording))
         {
             var view = new BattleView(battle, battle.Sides[recording.Side]);
-            if (battle.Round != round) texts.Add(Json.Write(view.Invite()));
+            if (battle.Round != round)
+                texts.Add(Json.Write(view.Invite()));
             round = battle.Round;
-            if (battle.Status == BattleStatus.WaitingForOpponent) continue;
+            if (battle.Status == BattleStatus.WaitingForOpponent)
+                continue;
             var snapshot = view.Snapshot();
             // What somebody wears never changes, so it is told once; the rest only says that he is a hero.
             foreach (var entity in snapshot.entities)
-                if (!known.Add(entity.Id) && entity.VisualItemsData.Count > 1) entity.VisualItemsData = entity.VisualItemsData[..1];
+                if (!known.Add(entity.Id) && entity.VisualItemsData.Count > 1)
+                    entity.VisualItemsData = entity.VisualItemsData[..1];
             if (battle.Status == BattleStatus.UpdateStart && battle.Round > 0)
             {
                 snapshot.status = BattleStatus.Prepare;

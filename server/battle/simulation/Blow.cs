@@ -2,11 +2,17 @@ namespace Korvo.LocalServer;
 
 using System.Numerics;
 
-/// <summary>A blow, shot or healing, or the gesture of a skill, from the moment that the arm is raised until it arrives.</summary>
+/// <summary>
+/// A blow, shot or healing, or the gesture of a skill, from the moment that the arm is raised until it arrives.
+/// </summary>
 sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
 {
-    /// <summary>Abilities that the client knows besides the fighters' attacks: healing, and what perks do without a gesture.</summary>
-    public const string Heal = "heal", Harm = "thorns", Relief = "regen";
+    /// <summary>
+    /// Abilities that the client knows besides the fighters' attacks: healing, and what perks do without a gesture.
+    /// </summary>
+    public const string Heal = "heal",
+        Harm = "thorns",
+        Relief = "regen";
 
     /// <summary>In cells: it catches one who has all but arrived.</summary>
     const float BladeLength = 1.25f;
@@ -22,11 +28,20 @@ sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
     /// <summary>It strikes nobody by itself: what the skill does comes with it.</summary>
     public bool IsGesture { get; init; }
 
-    public string Ability => IsSkill ? owner.Fighter.Skill : IsHealing ? Heal : owner.Fighter.Attack;
+    public string Ability =>
+        IsSkill ? owner.Fighter.Skill
+        : IsHealing ? Heal
+        : owner.Fighter.Attack;
 
-    /// <summary>Shots and healing follow their target. A blade does not: who steps out of its reach has dodged it.</summary>
-    public bool FallsShort => !owner.Fighter.IsShooter
-        && (Field.SquaredDistance(owner, target) > 1 || target.Fighter.Girth == 0 && Vector2.Distance(owner.Place, target.Place) > BladeLength);
+    /// <summary>
+    /// Shots and healing follow their target. A blade does not: who steps out of its reach has dodged it.
+    /// </summary>
+    public bool FallsShort =>
+        !owner.Fighter.IsShooter
+        && (
+            Field.SquaredDistance(owner, target) > 1
+            || target.Fighter.Girth == 0 && Vector2.Distance(owner.Place, target.Place) > BladeLength
+        );
 
     /// <summary>In steps. It is let go with the last of them.</summary>
     public int WindUp { get; } = windUp;

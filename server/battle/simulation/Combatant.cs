@@ -17,8 +17,13 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     public GridPosition Cell { get; internal set; }
 
     /// <summary>Where he is seen, in cells: between two while he walks.</summary>
-    public Vector2 Place => Field.PointOf(Cell)
-        + (From == Cell ? default : Vector2.Normalize(Field.PointOf(From) - Field.PointOf(Cell)) * Busy * Pace / Fight.StepsPerSecond);
+    public Vector2 Place =>
+        Field.PointOf(Cell)
+        + (
+            From == Cell
+                ? default
+                : Vector2.Normalize(Field.PointOf(From) - Field.PointOf(Cell)) * Busy * Pace / Fight.StepsPerSecond
+        );
 
     /// <summary>Whether he has begun a round of this battle.</summary>
     public bool HasFought { get; internal set; }
@@ -27,7 +32,8 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     public Combatant Target { get; internal set; }
 
     /// <summary>In this round.</summary>
-    internal int Dealt, Taken;
+    internal int Dealt,
+        Taken;
 
     /// <summary>How many a spell has reached.</summary>
     internal int Reached;
@@ -45,7 +51,8 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     internal float Pace = Fight.StepsPerSecond / fighter.StepsPerCell;
 
     /// <summary>Steps until he can do something new, strike again, and use his skill again.</summary>
-    internal int Busy, Resting;
+    internal int Busy,
+        Resting;
     internal float Reloading;
 
     /// <summary>Steps until others may walk where he fell.</summary>
@@ -60,7 +67,10 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     /// <summary>How many of his skins have burst.</summary>
     public int BurstSkins { get; internal set; }
 
-    /// <summary>So many times as hard as at first he is to hurt; and he strikes harder by its square, so that no fight lasts for ever.</summary>
+    /// <summary>
+    /// So many times as hard as at first he is to hurt; and he strikes harder by its square, so that no fight lasts for
+    /// ever.
+    /// </summary>
     internal float Rage => 1 + AmountOf(Deed.Rage) * BurstSkins;
 
     /// <summary>The cell to which he was last pushed or pulled.</summary>
@@ -77,7 +87,9 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     internal readonly int[] Occasions = new int[fighter.Effects.Count];
     internal readonly List<Aura> Auras = [];
 
-    /// <summary>In squared cells: a spell reaches only those who stand so near to where it lands. 0 for fighters, who reach all.</summary>
+    /// <summary>
+    /// In squared cells: a spell reaches only those who stand so near to where it lands. 0 for fighters, who reach all.
+    /// </summary>
     internal float Circle;
 
     internal int Reach => Math.Max(1, fighter.Reach + (fighter.IsShooter ? (int)AmountOf(Deed.Lengthen) : 0));
@@ -85,16 +97,21 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     internal bool IsHeld => fighter.Girth > 0 || Has(Deed.Root) || Has(Deed.Brace);
 
     /// <summary>How far his skill has come, from 0 to 1.</summary>
-    internal float Readiness => fighter.SkillEnergy == 0 ? 0 : Math.Min(Energy / fighter.SkillEnergy, 1 - (float)Resting / Math.Max(1, fighter.SkillRest));
+    internal float Readiness =>
+        fighter.SkillEnergy == 0
+            ? 0
+            : Math.Min(Energy / fighter.SkillEnergy, 1 - (float)Resting / Math.Max(1, fighter.SkillRest));
 
     internal bool Has(Deed kind) => AuraOf(kind) != null;
+
     internal float AmountOf(Deed kind) => AuraOf(kind)?.Amount ?? 0;
 
     internal Aura AuraOf(Deed kind)
     {
         Aura strongest = null;
         foreach (var aura in Auras)
-            if (aura.Kind == kind && !(aura.Amount <= strongest?.Amount)) strongest = aura;
+            if (aura.Kind == kind && !(aura.Amount <= strongest?.Amount))
+                strongest = aura;
         return strongest;
     }
 
@@ -104,9 +121,15 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     /// <summary>Two of a kind do not add up: the new one renews the old, unless it is weaker.</summary>
     internal void Add(Aura aura)
     {
-        if (Auras.Find(other => other.Kind == aura.Kind && other.IsOfRound == aura.IsOfRound) is not { } old) Auras.Add(aura);
+        if (Auras.Find(other => other.Kind == aura.Kind && other.IsOfRound == aura.IsOfRound) is not { } old)
+            Auras.Add(aura);
         else if (old.StepsLeft != Aura.Endless && aura.Amount >= old.Amount)
-            (old.Source, old.Amount, old.StepsLeft, old.Look) = (aura.Source, aura.Amount, Math.Max(old.StepsLeft, aura.StepsLeft), aura.Look);
+            (old.Source, old.Amount, old.StepsLeft, old.Look) = (
+                aura.Source,
+                aura.Amount,
+                Math.Max(old.StepsLeft, aura.StepsLeft),
+                aura.Look
+            );
     }
 
     /// <summary>Puts an end to all that does not outlast a round.</summary>

@@ -3,10 +3,15 @@ namespace Korvo.LocalServer;
 using System.Numerics;
 using Korvo.Battle.WorldSpace;
 
-/// <summary>The cells of one round and who holds them: where one can stand, whom one can hit from there, and the way to him.</summary>
+/// <summary>
+/// The cells of one round and who holds them: where one can stand, whom one can hit from there, and the way to him.
+/// </summary>
 public sealed class Field(ArenaMap map)
 {
-    const int Width = ArenaMap.Width, Height = ArenaMap.Height, Straight = 10, Slanting = 14;
+    const int Width = ArenaMap.Width,
+        Height = ArenaMap.Height,
+        Straight = 10,
+        Slanting = 14;
 
     static readonly (int X, int Y)[] Around = [(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1)];
 
@@ -22,57 +27,75 @@ public sealed class Field(ArenaMap map)
 
     public static Vector2 PointOf(GridPosition cell) => new(cell.X, cell.Y);
 
-    public static int SquaredDistance(GridPosition a, GridPosition b) => (a.X - b.X) * (a.X - b.X) + (a.Y - b.Y) * (a.Y - b.Y);
+    public static int SquaredDistance(GridPosition a, GridPosition b) =>
+        (a.X - b.X) * (a.X - b.X) + (a.Y - b.Y) * (a.Y - b.Y);
 
     public bool IsStartOf(BattleTeamEnum team, GridPosition cell) =>
         TypeOf(cell) == (team == BattleTeamEnum.TEAM_ONE ? CellType.FriendlySpawn : CellType.EnemySpawn);
 
     /// <summary>Between the nearest cells of two who may be greater than one.</summary>
-    internal static int SquaredDistance(Combatant one, Combatant other) => SquaredDistance(NearestOf(one, other.Cell), NearestOf(other, one.Cell));
+    internal static int SquaredDistance(Combatant one, Combatant other) =>
+        SquaredDistance(NearestOf(one, other.Cell), NearestOf(other, one.Cell));
 
     /// <summary>Of all cells that are his.</summary>
     internal static GridPosition NearestOf(Combatant who, GridPosition to)
     {
         var (cell, girth) = (who.Cell, who.Fighter.Girth);
-        return girth == 0 ? cell : new(Math.Clamp(to.X, cell.X - girth, cell.X + girth), Math.Clamp(to.Y, cell.Y - girth, cell.Y + girth));
+        return girth == 0
+            ? cell
+            : new(Math.Clamp(to.X, cell.X - girth, cell.X + girth), Math.Clamp(to.Y, cell.Y - girth, cell.Y + girth));
     }
 
     public IEnumerable<GridPosition> StartsOf(BattleTeamEnum team) =>
-        Enumerable.Range(0, Width * Height).Select(index => new GridPosition(index / Height, index % Height)).Where(cell => IsStartOf(team, cell));
+        Enumerable
+            .Range(0, Width * Height)
+            .Select(index => new GridPosition(index / Height, index % Height))
+            .Where(cell => IsStartOf(team, cell));
 
     public bool IsWalkable(GridPosition cell) => TypeOf(cell) is not (CellType.Blocked or CellType.BlockedButHole);
 
     public Combatant HolderOf(GridPosition cell) => _holders[IndexOf(cell)];
 
     public IEnumerable<(GridPosition Cell, Combatant Holder)> Held =>
-        _holders.Index().Where(held => held.Item != null).Select(held => (new GridPosition(held.Index / Height, held.Index % Height), held.Item));
+        _holders
+            .Index()
+            .Where(held => held.Item != null)
+            .Select(held => (new GridPosition(held.Index / Height, held.Index % Height), held.Item));
 
     /// <summary>Sets somebody down on a free cell, wherever he was.</summary>
     public void Put(Combatant who, GridPosition cell)
     {
-        if (All.Contains(who)) Vacate(who);
-        else All.Add(who);
+        if (All.Contains(who))
+            Vacate(who);
+        else
+            All.Add(who);
         who.From = who.Cell = cell;
         int girth = who.Fighter.Girth;
         for (int x = cell.X - girth; x <= cell.X + girth; x++)
-            for (int y = cell.Y - girth; y <= cell.Y + girth; y++) _holders[IndexOf(new(x, y))] = who;
+        for (int y = cell.Y - girth; y <= cell.Y + girth; y++)
+            _holders[IndexOf(new(x, y))] = who;
     }
 
     public void Remove(Combatant who)
     {
-        if (All.Remove(who)) Vacate(who);
+        if (All.Remove(who))
+            Vacate(who);
     }
 
     /// <summary>He holds both cells, and those whose corners he passes, until <see cref="Arrive"/>.</summary>
     internal void Depart(Combatant who, GridPosition to)
     {
         who.Cell = to;
-        _holders[IndexOf(to)] = _holders[IndexOf(new(who.From.X, to.Y))] = _holders[IndexOf(new(to.X, who.From.Y))] = who;
+        _holders[IndexOf(to)] =
+            _holders[IndexOf(new(who.From.X, to.Y))] =
+            _holders[IndexOf(new(to.X, who.From.Y))] =
+                who;
     }
 
     internal void Arrive(Combatant who)
     {
-        if (who.From == who.Cell) return;
+        if (who.From == who.Cell)
+            return;
         Vacate(who);
         who.From = who.Cell;
         _holders[IndexOf(who.Cell)] = who;
@@ -88,34 +111,44 @@ public sealed class Field(ArenaMap map)
         foreach (var (x, y) in Around[..4])
             for (int along = -girth; along <= girth; along++)
             {
-                var beside = new GridPosition(cell.X + x * (girth + 1) + y * along, cell.Y + y * (girth + 1) + x * along);
-                if (!IsWalkable(beside) || HolderOf(beside) != null) continue;
-                if (best == null || SquaredDistance(beside, to) < SquaredDistance(best.Value, to)) best = beside;
+                var beside = new GridPosition(
+                    cell.X + x * (girth + 1) + y * along,
+                    cell.Y + y * (girth + 1) + x * along
+                );
+                if (!IsWalkable(beside) || HolderOf(beside) != null)
+                    continue;
+                if (best == null || SquaredDistance(beside, to) < SquaredDistance(best.Value, to))
+                    best = beside;
             }
         return best;
     }
 
-    public bool CanHit(GridPosition from, GridPosition to, int reach) => SquaredDistance(from, to) <= reach * reach && IsInSight(from, to);
+    public bool CanHit(GridPosition from, GridPosition to, int reach) =>
+        SquaredDistance(from, to) <= reach * reach && IsInSight(from, to);
 
     /// <summary>
-    /// The shortest way to a cell from which one of some others can be hit. Where people stand in all ways, it is the one that would be
-    /// free without them.
+    /// The shortest way to a cell from which one of some others can be hit. Where people stand in all ways, it is the
+    /// one that would be free without them.
     /// </summary>
     /// <returns>No target if there is no way at all.</returns>
     public (Combatant Target, GridPosition Goal) Approach(Combatant who, List<Combatant> others) =>
-        Search(who, others, mindsPeople: true) is { Target: not null } free ? free : Search(who, others, mindsPeople: false);
+        Search(who, others, mindsPeople: true) is { Target: not null } free
+            ? free
+            : Search(who, others, mindsPeople: false);
 
     /// <summary>The cells of the way that was found last, from its goal back to where it begins.</summary>
     public IEnumerable<GridPosition> WayBack(GridPosition goal)
     {
         yield return goal;
-        while (_costs[IndexOf(goal)] > 0) yield return goal = _before[IndexOf(goal)];
+        while (_costs[IndexOf(goal)] > 0)
+            yield return goal = _before[IndexOf(goal)];
     }
 
     /// <summary>Nobody cuts a corner where something or somebody stands: he would brush through him.</summary>
     internal bool CanStep(GridPosition from, GridPosition to, bool mindsPeople = true)
     {
-        return IsFree(to) && (from.X == to.X || from.Y == to.Y || IsFree(new(from.X, to.Y)) && IsFree(new(to.X, from.Y)));
+        return IsFree(to)
+            && (from.X == to.X || from.Y == to.Y || IsFree(new(from.X, to.Y)) && IsFree(new(to.X, from.Y)));
 
         bool IsFree(GridPosition cell) => IsWalkable(cell) && !(mindsPeople && HolderOf(cell) != null);
     }
@@ -128,12 +161,18 @@ public sealed class Field(ArenaMap map)
         _open.Enqueue(who.Cell, 0);
         while (_open.TryDequeue(out var cell, out int cost))
         {
-            if (cost > _costs[IndexOf(cell)]) continue;
-            if (Choose(who, cell, others) is { } target) return (target, cell);
+            if (cost > _costs[IndexOf(cell)])
+                continue;
+            if (Choose(who, cell, others) is { } target)
+                return (target, cell);
             foreach (var (x, y) in Around)
             {
-                var (next, further) = (new GridPosition(cell.X + x, cell.Y + y), cost + (x == 0 || y == 0 ? Straight : Slanting));
-                if (!CanStep(cell, next, mindsPeople) || further >= _costs[IndexOf(next)]) continue;
+                var (next, further) = (
+                    new GridPosition(cell.X + x, cell.Y + y),
+                    cost + (x == 0 || y == 0 ? Straight : Slanting)
+                );
+                if (!CanStep(cell, next, mindsPeople) || further >= _costs[IndexOf(next)])
+                    continue;
                 _before[IndexOf(next)] = cell;
                 _costs[IndexOf(next)] = further;
                 _open.Enqueue(next, further);
@@ -142,34 +181,48 @@ public sealed class Field(ArenaMap map)
         return (null, who.Cell);
     }
 
-    /// <summary>Among those in reach: the one that he has been fighting, else the nearest, and of two such one whose class he beats.</summary>
+    /// <summary>
+    /// Among those in reach: the one that he has been fighting, else the nearest, and of two such one whose class he
+    /// beats.
+    /// </summary>
     Combatant Choose(Combatant who, GridPosition from, List<Combatant> others)
     {
         var (best, least, reach) = ((Combatant)null, int.MaxValue, who.Reach);
         foreach (var other in others)
         {
             var cell = NearestOf(other, from);
-            if (!CanHit(from, cell, reach)) continue;
-            int reluctance = other == who.Target && who.Streak > 0 ? -2 : 2 * SquaredDistance(from, cell) - (who.Fighter.Beats(other.Fighter) ? 1 : 0);
-            if (reluctance < least) (best, least) = (other, reluctance);
+            if (!CanHit(from, cell, reach))
+                continue;
+            int reluctance =
+                other == who.Target && who.Streak > 0
+                    ? -2
+                    : 2 * SquaredDistance(from, cell) - (who.Fighter.Beats(other.Fighter) ? 1 : 0);
+            if (reluctance < least)
+                (best, least) = (other, reluctance);
         }
         return best;
     }
 
-    /// <summary>A line that runs exactly between two cells is stopped only by both, so that sight is the same from either end.</summary>
+    /// <summary>
+    /// A line that runs exactly between two cells is stopped only by both, so that sight is the same from either end.
+    /// </summary>
     bool IsInSight(GridPosition from, GridPosition to)
     {
         int steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
         for (int step = 1; step < steps; step++)
         {
-            int x = 2 * (from.X * (steps - step) + to.X * step) + steps, y = 2 * (from.Y * (steps - step) + to.Y * step) + steps;
-            GridPosition one = new(x / (2 * steps), y / (2 * steps)), other = new((x - 1) / (2 * steps), (y - 1) / (2 * steps));
-            if (TypeOf(one) == CellType.Blocked && TypeOf(other) == CellType.Blocked) return false;
+            int x = 2 * (from.X * (steps - step) + to.X * step) + steps,
+                y = 2 * (from.Y * (steps - step) + to.Y * step) + steps;
+            GridPosition one = new(x / (2 * steps), y / (2 * steps)),
+                other = new((x - 1) / (2 * steps), (y - 1) / (2 * steps));
+            if (TypeOf(one) == CellType.Blocked && TypeOf(other) == CellType.Blocked)
+                return false;
         }
         return true;
     }
 
-    CellType TypeOf(GridPosition cell) => cell is { X: >= 0 and < Width, Y: >= 0 and < Height } ? (CellType)map.Cells[cell.X][cell.Y] : CellType.Blocked;
+    CellType TypeOf(GridPosition cell) =>
+        cell is { X: >= 0 and < Width, Y: >= 0 and < Height } ? (CellType)map.Cells[cell.X][cell.Y] : CellType.Blocked;
 
     static int IndexOf(GridPosition cell) => cell.X * Height + cell.Y;
 }

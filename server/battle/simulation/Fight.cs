@@ -8,10 +8,17 @@ public sealed class Fight
 {
     public const int StepsPerSecond = 10;
 
-    /// <summary>In steps, as the figures' moves have them: until the blow lands or the shot leaves, and until the arm is back.</summary>
-    const int BlowWindUp = 6, ShotWindUp = 5, QuickestWindUp = 3, FollowThrough = 3;
+    /// <summary>
+    /// In steps, as the figures' moves have them: until the blow lands or the shot leaves, and until the arm is back.
+    /// </summary>
+    const int BlowWindUp = 6,
+        ShotWindUp = 5,
+        QuickestWindUp = 3,
+        FollowThrough = 3;
 
-    const int DashSteps = 2, StepsToTurnBack = 10, LongestStreak = 10;
+    const int DashSteps = 2,
+        StepsToTurnBack = 10,
+        LongestStreak = 10;
 
     /// <summary>In cells a step.</summary>
     internal const float ShotSpeed = 2;
@@ -31,10 +38,12 @@ public sealed class Fight
     {
         (_rules, _field, _random) = (rules, field, random);
         Impacts = new(rules, field, random, $"c{round}-");
-        if (special != null) Impacts.Begin(special);
+        if (special != null)
+            Impacts.Begin(special);
         foreach (var who in field.All)
         {
-            if (!who.HasFought) Impacts.Trigger(who, Occasion.Start, who);
+            if (!who.HasFought)
+                Impacts.Trigger(who, Occasion.Start, who);
             (who.HasFought, who.Dealt, who.Taken) = (true, 0, 0);
         }
         // A tester may have removed all of one side.
@@ -48,7 +57,8 @@ public sealed class Fight
     public BattleTeamEnum Winner => Impacts.Winner;
 
     /// <summary>It is decided, and the last step and blow have come to their end.</summary>
-    public bool IsOver => Winner != BattleTeamEnum.NONE && Shots.Count == 0 && _field.All.TrueForAll(who => who.Busy == 0);
+    public bool IsOver =>
+        Winner != BattleTeamEnum.NONE && Shots.Count == 0 && _field.All.TrueForAll(who => who.Busy == 0);
 
     internal Impacts Impacts { get; }
     internal List<Blow> Shots { get; } = [];
@@ -67,13 +77,16 @@ public sealed class Fight
     public void Step()
     {
         Impacts.Fires.Clear();
-        foreach (var (spell, id) in _spells) Impacts.Land(spell, id);
+        foreach (var (spell, id) in _spells)
+            Impacts.Land(spell, id);
         _spells.Clear();
-        if (++Steps == _rules.RoundSeconds * StepsPerSecond) Impacts.Decide(HasTeamOneDoneMore());
+        if (++Steps == _rules.RoundSeconds * StepsPerSecond)
+            Impacts.Decide(HasTeamOneDoneMore());
         FlyShots();
         // Who acts first has the better of a close fight, so chance says from which end it goes.
         var (all, isBackwards) = (_field.All, _random.Next(2) == 0);
-        for (int i = 0; i < all.Count; i++) Act(all[isBackwards ? ^(i + 1) : i]);
+        for (int i = 0; i < all.Count; i++)
+            Act(all[isBackwards ? ^(i + 1) : i]);
     }
 
     /// <summary>Whom somebody goes for as things stand, and to which cell.</summary>
@@ -90,30 +103,39 @@ public sealed class Fight
     /// <summary>The winners get some health back for the next round.</summary>
     public void Breathe()
     {
-        foreach (var who in _field.All.Where(who => who.Team == Winner)) Impacts.Relieve(who, who, who.Fighter.Health * _rules.Breather);
+        foreach (var who in _field.All.Where(who => who.Team == Winner))
+            Impacts.Relieve(who, who, who.Fighter.Health * _rules.Breather);
     }
 
-    bool HasTeamOneDoneMore() => _field.All.Find(who => who.Fighter.HasManySkins) is { } beast
-        ? beast.BurstSkins > 0
-        : VigourOf(BattleTeamEnum.TEAM_ONE) > VigourOf(BattleTeamEnum.TEAM_TWO);
+    bool HasTeamOneDoneMore() =>
+        _field.All.Find(who => who.Fighter.HasManySkins) is { } beast
+            ? beast.BurstSkins > 0
+            : VigourOf(BattleTeamEnum.TEAM_ONE) > VigourOf(BattleTeamEnum.TEAM_TWO);
 
     float VigourOf(BattleTeamEnum team) => _field.All.Where(who => who.Team == team).Average(who => who.Vigour);
 
     void Act(Combatant who)
     {
-        if (who.IsAlive) Impacts.Endure(who);
-        else if (--who.Falling == 0) _field.Vacate(who);
-        if (who.IsAlive && who.Blow != null) Swing(who, who.Blow);
-        if (!who.IsAlive) return;
+        if (who.IsAlive)
+            Impacts.Endure(who);
+        else if (--who.Falling == 0)
+            _field.Vacate(who);
+        if (who.IsAlive && who.Blow != null)
+            Swing(who, who.Blow);
+        if (!who.IsAlive)
+            return;
         who.Reloading = Math.Max(who.Reloading - 1, -1);
         who.Resting = Math.Max(who.Resting - 1, 0);
         Charge(who, _rules.EnergyPerSecond / StepsPerSecond);
-        if (who.Busy > 0 && --who.Busy > 0) return;
+        if (who.Busy > 0 && --who.Busy > 0)
+            return;
 
         _field.Arrive(who);
         who.State = UnitState.idle;
-        if (Winner != BattleTeamEnum.NONE || who.Has(Deed.Stun)) return;
-        if (who.Readiness >= 1 && !Impacts.WouldWaste(who) && UseSkill(who)) return;
+        if (Winner != BattleTeamEnum.NONE || who.Has(Deed.Stun))
+            return;
+        if (who.Readiness >= 1 && !Impacts.WouldWaste(who) && UseSkill(who))
+            return;
         Advance(who);
     }
 
@@ -121,9 +143,13 @@ public sealed class Fight
     bool UseSkill(Combatant who)
     {
         (who.Energy, who.Resting, who.IsCharged) = (0, who.Fighter.SkillRest, true);
-        if (!who.Fighter.Effects.Exists(effect => effect.When == Occasion.Skill)) return false;
+        if (!who.Fighter.Effects.Exists(effect => effect.When == Occasion.Skill))
+            return false;
         Impacts.SetOut(who);
-        var target = who.Prey is { IsAlive: true } ? who.Prey : who.Target is { IsAlive: true } ? who.Target : who;
+        var target =
+            who.Prey is { IsAlive: true } ? who.Prey
+            : who.Target is { IsAlive: true } ? who.Target
+            : who;
         who.Blow = new(Impacts.NewId(), who, target, BlowWindUp) { IsSkill = true, IsGesture = true };
         (who.State, who.Busy, who.Before) = (UnitState.attack, BlowWindUp + FollowThrough, null);
         return true;
@@ -132,30 +158,37 @@ public sealed class Fight
     void Advance(Combatant who)
     {
         var (target, goal) = Foresee(who);
-        if (target == null) return;
-        if (target != who.Target) (who.Target, who.Streak) = (target, 0);
+        if (target == null)
+            return;
+        if (target != who.Target)
+            (who.Target, who.Streak) = (target, 0);
         if (goal == who.Cell)
         {
             // A blade waits for one who is still on his way.
             bool isThere = who.Fighter.IsShooter || target.State != UnitState.walk || target.Busy <= QuickestWindUp;
-            if (who.Reloading <= 0 && isThere) RaiseArm(who, target);
+            if (who.Reloading <= 0 && isThere)
+                RaiseArm(who, target);
         }
         else if (!who.IsHeld && FirstStep(who, goal) is var next && _field.CanStep(who.Cell, next))
         {
             // Ways close and open as others walk. Who turned on his heel each time would pace to and fro.
-            if (next != who.Before || who.Hesitation-- == 0) Walk(who, next);
+            if (next != who.Before || who.Hesitation-- == 0)
+                Walk(who, next);
         }
         // With the way barred, whoever is nearest will do.
-        else who.Prey = null;
+        else
+            who.Prey = null;
     }
 
     List<Combatant> CandidatesOf(Combatant who)
     {
         _candidates.Clear();
-        if ((Drawer(who) ?? Patient(who) ?? who.Prey) is { IsAlive: true } only) _candidates.Add(only);
+        if ((Drawer(who) ?? Patient(who) ?? who.Prey) is { IsAlive: true } only)
+            _candidates.Add(only);
         else
             foreach (var other in _field.All)
-                if (other.IsAlive && other.Team != who.Team && !other.Has(Deed.Hide)) _candidates.Add(other);
+                if (other.IsAlive && other.Team != who.Team && !other.Has(Deed.Hide))
+                    _candidates.Add(other);
         return _candidates;
     }
 
@@ -164,13 +197,16 @@ public sealed class Fight
     /// <summary>A healer who is left alone fights instead of keeping himself alive for ever.</summary>
     Combatant Patient(Combatant healer)
     {
-        if (!healer.Fighter.Style.Heals || healer.Fighter.Healing <= 0) return null;
+        if (!healer.Fighter.Style.Heals || healer.Fighter.Healing <= 0)
+            return null;
         var (worst, hasCompany) = (healer, false);
         foreach (var other in _field.All)
         {
-            if (!other.IsAlive || other.Team != healer.Team) continue;
+            if (!other.IsAlive || other.Team != healer.Team)
+                continue;
             hasCompany |= !other.Fighter.Style.Heals;
-            if (other.Vigour < worst.Vigour) worst = other;
+            if (other.Vigour < worst.Vigour)
+                worst = other;
         }
         return hasCompany && worst.Vigour < NeedOfHealing ? worst : null;
     }
@@ -193,7 +229,10 @@ public sealed class Fight
         float steps = Math.Max(who.Fighter.StepsPerBlow / haste / (1 - who.AmountOf(Deed.Slow)), QuickestWindUp + 1);
         bool isShot = who.Fighter.IsShooter && target.Team != who.Team;
         int windUp = Math.Clamp((int)steps - FollowThrough, QuickestWindUp, isShot ? ShotWindUp : BlowWindUp);
-        who.Blow = new(Impacts.NewId(), who, target, windUp) { IsSkill = who.IsCharged && who.Fighter.StrikesWithSkill && target.Team != who.Team };
+        who.Blow = new(Impacts.NewId(), who, target, windUp)
+        {
+            IsSkill = who.IsCharged && who.Fighter.StrikesWithSkill && target.Team != who.Team,
+        };
         (who.State, who.Busy, who.Before) = (UnitState.attack, Math.Min(windUp + FollowThrough, (int)steps), null);
         // What is left of a step counts towards the next blow, so that every point of speed tells.
         who.Reloading = steps + (who.Reloading > -1 ? who.Reloading : 0);
@@ -201,29 +240,36 @@ public sealed class Fight
 
     void Swing(Combatant who, Blow blow)
     {
-        if (--blow.StepsLeft == 0 || who.Has(Deed.Stun)) who.Blow = null;
-        else if (blow is { IsGesture: true, StepsLeft: 1 }) Impacts.Perform(blow);
+        if (--blow.StepsLeft == 0 || who.Has(Deed.Stun))
+            who.Blow = null;
+        else if (blow is { IsGesture: true, StepsLeft: 1 })
+            Impacts.Perform(blow);
         else if (blow.StepsLeft == 1 && blow.Target.IsAlive)
         {
             Charge(who, _rules.EnergyPerBlow);
             blow.Position = Field.PointOf(who.Cell);
-            if (who.Fighter.IsShooter && !blow.IsHealing) Shots.Add(blow);
-            else Impacts.Land(blow);
+            if (who.Fighter.IsShooter && !blow.IsHealing)
+                Shots.Add(blow);
+            else
+                Impacts.Land(blow);
         }
     }
 
-    static void Charge(Combatant who, float energy) => who.Energy = Math.Min(who.Energy + energy, who.Fighter.SkillEnergy);
+    static void Charge(Combatant who, float energy) =>
+        who.Energy = Math.Min(who.Energy + energy, who.Fighter.SkillEnergy);
 
     void FlyShots()
     {
         foreach (var shot in Shots)
-            if (shot.HasArrived) Impacts.Land(shot);
+            if (shot.HasArrived)
+                Impacts.Land(shot);
         Shots.RemoveAll(shot => shot.HasArrived);
         foreach (var shot in Shots)
         {
             var way = Field.PointOf(shot.Target.Cell) - shot.Position;
             shot.HasArrived = way.Length() <= ShotSpeed;
-            shot.Position += shot.HasArrived ? way : way / MathF.Ceiling(way.Length() / ShotSpeed); // in even steps, or it would brake before its target
+            // In even steps, or it would brake before its target.
+            shot.Position += shot.HasArrived ? way : way / MathF.Ceiling(way.Length() / ShotSpeed);
         }
     }
 }

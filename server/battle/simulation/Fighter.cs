@@ -2,7 +2,9 @@ namespace Korvo.LocalServer;
 
 using Korvo.Settings.Models;
 
-/// <summary>A hero or a monster as he goes into a battle. It never changes, and holds nothing of a player's documents.</summary>
+/// <summary>
+/// A hero or a monster as he goes into a battle. It never changes, and holds nothing of a player's documents.
+/// </summary>
 public sealed record Fighter
 {
     public string Id { get; init; }
@@ -21,7 +23,9 @@ public sealed record Fighter
     /// <summary>So many cells on each side of his own are his too. Whoever is so great never walks.</summary>
     public int Girth { get; init; }
 
-    /// <summary>He cannot be felled: whoever takes all his health has burst one of his skins, and meets the next.</summary>
+    /// <summary>
+    /// He cannot be felled: whoever takes all his health has burst one of his skins, and meets the next.
+    /// </summary>
     public bool HasManySkins { get; init; }
 
     public FightingStyle Style { get; init; }

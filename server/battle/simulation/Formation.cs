@@ -1,14 +1,24 @@
 namespace Korvo.LocalServer;
 
-/// <summary>How a side stands when no player places it: those who strike in front, shooters behind them, the strongest in the middle.</summary>
+/// <summary>
+/// How a side stands when no player places it: those who strike in front, shooters behind them, the strongest in the
+/// middle.
+/// </summary>
 public static class Formation
 {
-    const float MiddleX = (ArenaMap.Width - 1) / 2f, MiddleY = (ArenaMap.Height - 1) / 2f;
+    const float MiddleX = (ArenaMap.Width - 1) / 2f,
+        MiddleY = (ArenaMap.Height - 1) / 2f;
 
     public static void DrawUp(this Field field, IEnumerable<Combatant> side)
     {
         foreach (var who in side.OrderByDescending(who => who.Fighter.Power))
-            field.Put(who, field.StartsOf(who.Team).Where(cell => field.HolderOf(cell) == null).MinBy(cell => Dislike(field, who, cell)));
+            field.Put(
+                who,
+                field
+                    .StartsOf(who.Team)
+                    .Where(cell => field.HolderOf(cell) == null)
+                    .MinBy(cell => Dislike(field, who, cell))
+            );
     }
 
     static float Dislike(Field field, Combatant who, GridPosition cell)

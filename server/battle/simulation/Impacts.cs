@@ -2,11 +2,15 @@ namespace Korvo.LocalServer;
 
 using System.Numerics;
 
-/// <summary>What blows, perks and auras do to those whom they reach. No health changes without a fire that tells of it.</summary>
+/// <summary>
+/// What blows, perks and auras do to those whom they reach. No health changes without a fire that tells of it.
+/// </summary>
 sealed class Impacts(BattleTables rules, Field field, Random random, string prefix)
 {
     /// <summary>Squared distances: next to one another, corners included; near; and afar.</summary>
-    const int Beside = 2, Near = 5, Afar = 9;
+    const int Beside = 2,
+        Near = 5,
+        Afar = 9;
 
     /// <summary>A figure takes so long to reach the ground.</summary>
     const int FallSteps = 6;
@@ -14,7 +18,9 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     const float Wounded = 1 / 3f;
 
     /// <summary>In steps, as the client shows them: a leap, a moment out of sight, and being thrown.</summary>
-    const int LeapSteps = 9, BlinkSteps = 4, ThrowSteps = 5;
+    const int LeapSteps = 9,
+        BlinkSteps = 4,
+        ThrowSteps = 5;
 
     int _lastId;
 
@@ -27,20 +33,24 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
 
     public void Decide(bool hasTeamOneWon)
     {
-        if (Winner == BattleTeamEnum.NONE) Winner = hasTeamOneWon ? BattleTeamEnum.TEAM_ONE : BattleTeamEnum.TEAM_TWO;
+        if (Winner == BattleTeamEnum.NONE)
+            Winner = hasTeamOneWon ? BattleTeamEnum.TEAM_ONE : BattleTeamEnum.TEAM_TWO;
     }
 
     public void Land(Blow blow)
     {
         var (owner, target) = (blow.Owner, blow.Target);
-        if (!CanBeHurt(target)) return;
+        if (!CanBeHurt(target))
+            return;
         if (blow.IsHealing)
         {
             Fires.Add(FireOf(blow) with { Heal = Heal(target, owner.Fighter.Healing) });
             Trigger(owner, Occasion.Healing, target);
         }
-        else if (blow.FallsShort || target.UseUp(Deed.Foresee) > 0 || Chance(target.Fighter.Style.Dodge)) Fires.Add(FireOf(blow) with { IsDodged = true });
-        else Strike(blow, owner, target);
+        else if (blow.FallsShort || target.UseUp(Deed.Foresee) > 0 || Chance(target.Fighter.Style.Dodge))
+            Fires.Add(FireOf(blow) with { IsDodged = true });
+        else
+            Strike(blow, owner, target);
     }
 
     /// <summary>A spell comes down on its cell.</summary>
@@ -49,35 +59,54 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         Fires.Add(new(id, spell.Fighter.Skill, spell, null));
         var reached = new HashSet<Combatant>();
         foreach (var effect in spell.Fighter.Effects)
-            foreach (var target in Select(spell, effect.Whom, null).Where(CanBeHurt).ToList())
-            {
-                reached.Add(target);
-                Do(effect, spell, target, (id, spell.Fighter.Skill));
-            }
+        foreach (var target in Select(spell, effect.Whom, null).Where(CanBeHurt).ToList())
+        {
+            reached.Add(target);
+            Do(effect, spell, target, (id, spell.Fighter.Skill));
+        }
         spell.Reached = reached.Count;
     }
 
     /// <summary>From now on a special rule holds for all who fight in this round.</summary>
     public void Begin(BattleModification special)
     {
-        var nobody = new Combatant(new() { Id = "", Style = new(), Health = 1 }, BattleTeamEnum.NONE);
+        var nobody = new Combatant(
+            new()
+            {
+                Id = "",
+                Style = new(),
+                Health = 1,
+            },
+            BattleTeamEnum.NONE
+        );
         foreach (var effect in special.Effects)
-            foreach (var target in Select(nobody, effect.Whom, null).ToList()) Do(effect, nobody, target, null);
+        foreach (var target in Select(nobody, effect.Whom, null).ToList())
+            Do(effect, nobody, target, null);
     }
 
     /// <summary>Whether one whose skill is for those nearby has nobody there.</summary>
     public bool WouldWaste(Combatant who) =>
-        who.Fighter.Effects.Exists(effect => effect is { When: Occasion.Skill, Whom: Whom.FoesNear }) && !Select(who, Whom.FoesNear, who).Any();
+        who.Fighter.Effects.Exists(effect => effect is { When: Occasion.Skill, Whom: Whom.FoesNear })
+        && !Select(who, Whom.FoesNear, who).Any();
 
-    /// <summary>A skill that takes its owner elsewhere does so when its gesture begins, all else when that ends.</summary>
-    public void SetOut(Combatant who) => Trigger(who, Occasion.Skill, who.Target ?? who, null, effect => effect.Does.IsWay);
+    /// <summary>
+    /// A skill that takes its owner elsewhere does so when its gesture begins, all else when that ends.
+    /// </summary>
+    public void SetOut(Combatant who) =>
+        Trigger(who, Occasion.Skill, who.Target ?? who, null, effect => effect.Does.IsWay);
 
     /// <inheritdoc cref="SetOut"/>
     public void Perform(Blow gesture)
     {
         // It is told even if it reaches nobody.
         Fires.Add(new(gesture.Id, gesture.Ability, gesture.Owner, null, gesture.WindUp));
-        Trigger(gesture.Owner, Occasion.Skill, gesture.Target, (gesture.Id, gesture.Ability), effect => !effect.Does.IsWay);
+        Trigger(
+            gesture.Owner,
+            Occasion.Skill,
+            gesture.Target,
+            (gesture.Id, gesture.Ability),
+            effect => !effect.Does.IsWay
+        );
     }
 
     /// <summary>Lets a step pass for his auras.</summary>
@@ -87,8 +116,10 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         {
             var aura = who.Auras[i];
             if (++aura.Age % Fight.StepsPerSecond == 0 && CanBeHurt(who))
-                if (aura.Kind == Deed.Burn) Harm(aura.Source, who, aura.Amount, (NewId(), aura.Look?.Tick ?? Blow.Harm));
-                else if (aura.Kind == Deed.Mend) Relieve(aura.Source, who, aura.Amount * who.Fighter.Health);
+                if (aura.Kind == Deed.Burn)
+                    Harm(aura.Source, who, aura.Amount, (NewId(), aura.Look?.Tick ?? Blow.Harm));
+                else if (aura.Kind == Deed.Mend)
+                    Relieve(aura.Source, who, aura.Amount * who.Fighter.Health);
         }
         who.Auras.RemoveAll(aura => aura.StepsLeft != Aura.Endless && --aura.StepsLeft == 0);
     }
@@ -96,19 +127,31 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     /// <param name="other">Who was hit or healed, or who struck.</param>
     /// <param name="by">The blow or gesture that brings it, and its ability; null for what comes without one.</param>
     public void Trigger(
-        Combatant who, Occasion occasion, Combatant other, (string Id, string Ability)? by = null, Predicate<PerkEffect> which = null)
+        Combatant who,
+        Occasion occasion,
+        Combatant other,
+        (string Id, string Ability)? by = null,
+        Predicate<PerkEffect> which = null
+    )
     {
         var effects = who.Fighter.Effects;
         for (int i = 0; i < effects.Count; i++)
-            if (effects[i].When == occasion && which?.Invoke(effects[i]) != false && who.IsAlive && ++who.Occasions[i] % effects[i].Every == 0)
+            if (
+                effects[i].When == occasion
+                && which?.Invoke(effects[i]) != false
+                && who.IsAlive
+                && ++who.Occasions[i] % effects[i].Every == 0
+            )
                 foreach (var target in Select(who, effects[i].Whom, other).ToList())
-                    if (CanBeHurt(target)) Do(effects[i], who, target, by);
+                    if (CanBeHurt(target))
+                        Do(effects[i], who, target, by);
     }
 
     /// <summary>Heals without a gesture, unless it comes with one.</summary>
     public void Relieve(Combatant source, Combatant target, float amount, (string Id, string Ability)? by = null)
     {
-        if (!target.IsAlive || target.Vigour >= 1) return;
+        if (!target.IsAlive || target.Vigour >= 1)
+            return;
         var (id, ability) = by ?? (NewId(), Blow.Relief);
         Fires.Add(new(id, ability, source, target) { Heal = Heal(target, amount) });
     }
@@ -117,16 +160,22 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     {
         float keenness = Field.SquaredDistance(owner, target) >= Afar ? owner.AmountOf(Deed.Sharpen) : 0;
         bool isCritical = owner.UseUp(Deed.Aim) > 0 || Chance(owner.Fighter.Critical + keenness);
-        float force = float.Lerp(owner.Fighter.DamageMin, owner.Fighter.DamageMax, random.NextSingle()) * (isCritical ? rules.Critical : 1);
+        float force =
+            float.Lerp(owner.Fighter.DamageMin, owner.Fighter.DamageMax, random.NextSingle())
+            * (isCritical ? rules.Critical : 1);
         float piercing = Math.Max(owner.Fighter.Piercing, owner.UseUp(Deed.Pierce));
         int damage = Hurt(owner, target, force * (1 - target.UseUp(Deed.Ward)), piercing);
         Fires.Add(FireOf(blow) with { Damage = damage, IsCritical = isCritical });
 
-        if (owner.Has(Deed.Bless)) Relieve(owner, owner, damage * owner.AmountOf(Deed.Bless));
-        if (owner.IsCharged && blow.IsSkill) Trigger(owner, Occasion.SkillHit, target, (blow.Id, blow.Ability));
-        if (blow.IsSkill) owner.IsCharged = false;
+        if (owner.Has(Deed.Bless))
+            Relieve(owner, owner, damage * owner.AmountOf(Deed.Bless));
+        if (owner.IsCharged && blow.IsSkill)
+            Trigger(owner, Occasion.SkillHit, target, (blow.Id, blow.Ability));
+        if (blow.IsSkill)
+            owner.IsCharged = false;
         Trigger(owner, Occasion.Hit, target);
-        if (isCritical) Trigger(owner, Occasion.Critical, target);
+        if (isCritical)
+            Trigger(owner, Occasion.Critical, target);
         Trigger(target, Occasion.Struck, owner);
         NoticeWounds(target);
     }
@@ -144,13 +193,23 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     {
         float armour = Math.Max(0, target.Fighter.Armour * (1 - piercing));
         force *= source.Rage * source.Rage / target.Rage;
-        force *= rules.HalvingArmour / (rules.HalvingArmour + armour) * (1 - target.AmountOf(Deed.Guard)) * (1 - target.AmountOf(Deed.Shelter));
-        int damage = force <= 0 ? 0 : Math.Max(1, (int)MathF.Round(force * (source.Fighter.Beats(target.Fighter) ? rules.Advantage : 1)));
+        force *=
+            rules.HalvingArmour
+            / (rules.HalvingArmour + armour)
+            * (1 - target.AmountOf(Deed.Guard))
+            * (1 - target.AmountOf(Deed.Shelter));
+        int damage =
+            force <= 0
+                ? 0
+                : Math.Max(1, (int)MathF.Round(force * (source.Fighter.Beats(target.Fighter) ? rules.Advantage : 1)));
         int lost = Math.Min(damage, target.Health);
         (target.Health, target.Taken, source.Dealt) = (target.Health - lost, target.Taken + lost, source.Dealt + lost);
-        if (!target.IsAlive) target.Health = (int)MathF.Ceiling(target.UseUp(Deed.Rekindle) * target.Fighter.Health);
-        if (!target.IsAlive && target.Fighter.HasManySkins) Burst(target);
-        else if (!target.IsAlive) Fell(target);
+        if (!target.IsAlive)
+            target.Health = (int)MathF.Ceiling(target.UseUp(Deed.Rekindle) * target.Fighter.Health);
+        if (!target.IsAlive && target.Fighter.HasManySkins)
+            Burst(target);
+        else if (!target.IsAlive)
+            Fell(target);
         return damage;
     }
 
@@ -170,12 +229,14 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
 
     public void NoticeDefeat(BattleTeamEnum team)
     {
-        if (!field.All.Exists(who => who.Team == team && who.IsAlive)) Decide(hasTeamOneWon: team != BattleTeamEnum.TEAM_ONE);
+        if (!field.All.Exists(who => who.Team == team && who.IsAlive))
+            Decide(hasTeamOneWon: team != BattleTeamEnum.TEAM_ONE);
     }
 
     void NoticeWounds(Combatant who)
     {
-        if (who.WasWounded || who.Vigour >= Wounded) return;
+        if (who.WasWounded || who.Vigour >= Wounded)
+            return;
         who.WasWounded = true;
         Trigger(who, Occasion.Wounded, who);
     }
@@ -191,35 +252,64 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     {
         switch (effect.Does)
         {
-            case Deed.Damage: Harm(who, target, effect.Amount, by ?? (NewId(), effect.Aura ?? Blow.Harm)); break;
-            case Deed.Heal: Relieve(who, target, effect.Amount * who.Fighter.Healing, by); break;
-            case Deed.Restore: Relieve(who, target, effect.Amount * target.Fighter.Health, by); break;
-            case Deed.Energize: target.Energy = Math.Max(target.Energy, effect.Amount * target.Fighter.SkillEnergy); break;
-            case Deed.Hunt: who.Prey = target; break;
-            case Deed.Leap or Deed.Blink: Approach(effect, who, target); break;
-            case Deed.Push: Push(who, target, (int)effect.Amount); break;
-            case Deed.Pull: Pull(effect, who, target); break;
+            case Deed.Damage:
+                Harm(who, target, effect.Amount, by ?? (NewId(), effect.Aura ?? Blow.Harm));
+                break;
+            case Deed.Heal:
+                Relieve(who, target, effect.Amount * who.Fighter.Healing, by);
+                break;
+            case Deed.Restore:
+                Relieve(who, target, effect.Amount * target.Fighter.Health, by);
+                break;
+            case Deed.Energize:
+                target.Energy = Math.Max(target.Energy, effect.Amount * target.Fighter.SkillEnergy);
+                break;
+            case Deed.Hunt:
+                who.Prey = target;
+                break;
+            case Deed.Leap or Deed.Blink:
+                Approach(effect, who, target);
+                break;
+            case Deed.Push:
+                Push(who, target, (int)effect.Amount);
+                break;
+            case Deed.Pull:
+                Pull(effect, who, target);
+                break;
             default:
-                target.Add(new(effect.Does, who)
-                {
-                    Amount = effect.Amount, StepsLeft = effect.Seconds == 0 ? Aura.Endless : effect.Seconds * Fight.StepsPerSecond, Look = LookOf(effect),
-                    IsOfRound = who.Team == BattleTeamEnum.NONE,
-                });
+                target.Add(
+                    new(effect.Does, who)
+                    {
+                        Amount = effect.Amount,
+                        StepsLeft = effect.Seconds == 0 ? Aura.Endless : effect.Seconds * Fight.StepsPerSecond,
+                        Look = LookOf(effect),
+                        IsOfRound = who.Team == BattleTeamEnum.NONE,
+                    }
+                );
                 break;
         }
     }
 
     /// <summary>What a fighter has from the start is a part of him, and no news.</summary>
-    BattleAura LookOf(PerkEffect effect) => effect.When == Occasion.Start ? null
-        : rules.Auras.Find(aura => effect.Aura == null ? aura.Deed == effect.Does : aura.Id == effect.Aura);
+    BattleAura LookOf(PerkEffect effect) =>
+        effect.When == Occasion.Start
+            ? null
+            : rules.Auras.Find(aura => effect.Aura == null ? aura.Deed == effect.Does : aura.Id == effect.Aura);
 
     /// <summary>Takes somebody to the side of a foe, over all that is between them.</summary>
     void Approach(PerkEffect effect, Combatant who, Combatant target)
     {
         who.Prey = target;
-        if (Field.SquaredDistance(who, target) <= 1 || field.FreeBeside(target, who.Cell) is not { } cell) return;
+        if (Field.SquaredDistance(who, target) <= 1 || field.FreeBeside(target, who.Cell) is not { } cell)
+            return;
         field.Put(who, cell);
-        who.Add(new(effect.Does, who) { StepsLeft = effect.Does == Deed.Leap ? LeapSteps : BlinkSteps, Look = LookOf(effect) });
+        who.Add(
+            new(effect.Does, who)
+            {
+                StepsLeft = effect.Does == Deed.Leap ? LeapSteps : BlinkSteps,
+                Look = LookOf(effect),
+            }
+        );
     }
 
     /// <summary>Takes somebody to a free cell out of whatever he is doing.</summary>
@@ -227,29 +317,38 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     {
         field.Put(who, to);
         (who.State, who.Busy, who.Blow, who.Before) = (UnitState.idle, BlinkSteps, null, null);
-        who.Add(new(Deed.Blink, who) { StepsLeft = BlinkSteps, Look = rules.Auras.Find(aura => aura.Deed == Deed.Blink) });
+        who.Add(
+            new(Deed.Blink, who) { StepsLeft = BlinkSteps, Look = rules.Auras.Find(aura => aura.Deed == Deed.Blink) }
+        );
     }
 
     /// <summary>Throws somebody straight back, until something or somebody stops him.</summary>
     void Push(Combatant who, Combatant target, int cells)
     {
         // Whoever stands in the middle of a spell flies towards his own side.
-        var away = target.Cell == who.Cell ? new(Forward(who), 0) : Vector2.Normalize(Field.PointOf(target.Cell) - Field.PointOf(who.Cell));
+        var away =
+            target.Cell == who.Cell
+                ? new(Forward(who), 0)
+                : Vector2.Normalize(Field.PointOf(target.Cell) - Field.PointOf(who.Cell));
         var (x, y, cell) = ((int)MathF.Round(away.X), (int)MathF.Round(away.Y), target.Cell);
-        for (int i = 0; i < cells && field.CanStep(cell, new(cell.X + x, cell.Y + y)); i++) cell = new(cell.X + x, cell.Y + y);
+        for (int i = 0; i < cells && field.CanStep(cell, new(cell.X + x, cell.Y + y)); i++)
+            cell = new(cell.X + x, cell.Y + y);
         Throw(target, cell, UnitState.push);
     }
 
     void Pull(PerkEffect effect, Combatant who, Combatant target)
     {
-        if (Field.SquaredDistance(who, target) <= 1 || field.FreeBeside(who, target.Cell) is not { } cell) return;
-        if (Throw(target, cell, UnitState.idle)) target.Add(new(effect.Does, who) { StepsLeft = ThrowSteps, Look = LookOf(effect) });
+        if (Field.SquaredDistance(who, target) <= 1 || field.FreeBeside(who, target.Cell) is not { } cell)
+            return;
+        if (Throw(target, cell, UnitState.idle))
+            target.Add(new(effect.Does, who) { StepsLeft = ThrowSteps, Look = LookOf(effect) });
     }
 
     /// <summary>Neither a walk nor a blow goes on after it.</summary>
     bool Throw(Combatant who, GridPosition to, UnitState state)
     {
-        if (to == who.Cell || who.Fighter.Girth > 0 || who.Has(Deed.Brace)) return false;
+        if (to == who.Cell || who.Fighter.Girth > 0 || who.Has(Deed.Brace))
+            return false;
         field.Put(who, to);
         (who.ThrownTo, who.State, who.Busy, who.Blow, who.Before) = (to, state, ThrowSteps, null, null);
         return true;

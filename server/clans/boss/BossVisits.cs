@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The bosses take turns by the clock alone. When one leaves, every clan's wounds have earned its members the last chest that they filled,
-/// and they begin anew with the next.
+/// The bosses take turns by the clock alone. When one leaves, every clan's wounds have earned its members the last
+/// chest that they filled, and they begin anew with the next.
 /// </summary>
 static class BossVisits
 {
@@ -11,16 +11,25 @@ static class BossVisits
     public static BossVisit BossVisit(this Turn turn)
     {
         var bosses = turn.Content.Rules.ClanBoss.Bosses;
-        if (bosses.Count == 0) return new(0, new(), First, First.AddYears(1000));
-        long since = Math.Max((long)(turn.Now - First).TotalSeconds, 0), round = since / bosses.Sum(boss => boss.Seconds);
+        if (bosses.Count == 0)
+            return new(0, new(), First, First.AddYears(1000));
+        long since = Math.Max((long)(turn.Now - First).TotalSeconds, 0),
+            round = since / bosses.Sum(boss => boss.Seconds);
         long start = round * bosses.Sum(boss => boss.Seconds);
         int index = 0;
-        for (; since >= start + bosses[index].Seconds; index++) start += bosses[index].Seconds;
-        return new((int)round * bosses.Count + index, bosses[index], First.AddSeconds(start), First.AddSeconds(start + bosses[index].Seconds));
+        for (; since >= start + bosses[index].Seconds; index++)
+            start += bosses[index].Seconds;
+        return new(
+            (int)round * bosses.Count + index,
+            bosses[index],
+            First.AddSeconds(start),
+            First.AddSeconds(start + bosses[index].Seconds)
+        );
     }
 
     /// <summary>How many chests so many wounds have filled.</summary>
-    public static int FilledBy(this List<ClanChestTemplate> chests, int wounds) => chests.Count(chest => chest.Wounds <= wounds);
+    public static int FilledBy(this List<ClanChestTemplate> chests, int wounds) =>
+        chests.Count(chest => chest.Wounds <= wounds);
 
     [Hears]
     static void Follow(Turn realm, RealmOpened opened) => realm.At(realm.BossVisit().End, Leave);
@@ -29,7 +38,8 @@ static class BossVisits
     static void Leave(Turn realm)
     {
         realm.At(realm.BossVisit().End, Leave);
-        foreach (var hunt in realm.All<ClanHunt>().Containing("", int.MaxValue)) EndHunt(realm, hunt);
+        foreach (var hunt in realm.All<ClanHunt>().Containing("", int.MaxValue))
+            EndHunt(realm, hunt);
     }
 
     /// <summary>Whoever has not opened his last chest keeps the better one.</summary>
@@ -44,7 +54,8 @@ static class BossVisits
         }
         foreach (var member in clan.Turns(realm))
         {
-            if (!member.Account.IsStandIn) member.Account.Hunter.Chest = Math.Max(member.Account.Hunter.Chest, level);
+            if (!member.Account.IsStandIn)
+                member.Account.Hunter.Chest = Math.Max(member.Account.Hunter.Chest, level);
             member.Refresh(RemoteEventName.clan_chest);
         }
     }

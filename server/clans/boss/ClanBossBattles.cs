@@ -1,12 +1,23 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The battle against a clan's boss. Nobody can fell him, so it is about how often he is wounded before all heroes lie or the time is up.</summary>
+/// <summary>
+/// The battle against a clan's boss. Nobody can fell him, so it is about how often he is wounded before all heroes lie
+/// or the time is up.
+/// </summary>
 static class ClanBossBattles
 {
     public static BattlePlan PlanOf(this GameContent content, ClanBossTemplate boss, Party party, string id, int seed)
     {
         var lair = content.Rules.Battle.Arenas[boss.Arena];
-        var beast = content.FighterOf(new MissionEnemyDto { VisualId = boss.Id, Level = boss.Level, IsBoss = true }, boss.Id) with
+        var beast = content.FighterOf(
+            new MissionEnemyDto
+            {
+                VisualId = boss.Id,
+                Level = boss.Level,
+                IsBoss = true,
+            },
+            boss.Id
+        ) with
         {
             Power = boss.Power,
             Size = boss.Size,
@@ -19,7 +30,8 @@ static class ClanBossBattles
     /// <summary>In this visit, or he is fighting now.</summary>
     public static bool HasFoughtBoss(this Turn turn) => turn.Account.Hunter.Fought == turn.BossVisit().Number;
 
-    public static ClanHunt Hunt(this Turn turn, Clan clan) => turn.All<ClanHunt>().Find(clan.Id) ?? turn.All<ClanHunt>().Add(new() { Id = clan.Id });
+    public static ClanHunt Hunt(this Turn turn, Clan clan) =>
+        turn.All<ClanHunt>().Find(clan.Id) ?? turn.All<ClanHunt>().Add(new() { Id = clan.Id });
 
     public static void WoundBoss(this Turn turn, int wounds)
     {

@@ -1,22 +1,35 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Every member of a clan may fight its boss once while he stays, and open the chest that the clan has filled at the last.</summary>
+/// <summary>
+/// Every member of a clan may fight its boss once while he stays, and open the chest that the clan has filled at the
+/// last.
+/// </summary>
 static class ClanBossRequests
 {
     [View(RemoteEventName.clan_chest)]
     static ClanChestModel Show(Turn turn)
     {
         var (visit, chests, hunter) = (turn.BossVisit(), turn.Content.Rules.ClanBoss.Chests, turn.Account.Hunter);
-        if (chests.Count == 0) return new() { WasInBattle = true };
+        if (chests.Count == 0)
+            return new() { WasInBattle = true };
         var hunt = turn.Clan() is { } clan ? turn.All<ClanHunt>().Find(clan.Id) : null;
-        int wounds = hunt?.Total ?? 0, filling = Math.Min(chests.FilledBy(wounds), chests.Count - 1);
+        int wounds = hunt?.Total ?? 0,
+            filling = Math.Min(chests.FilledBy(wounds), chests.Count - 1);
         return new()
         {
-            ChestLevel = filling + 1, CurrentChest = chests[filling].Loot, NextChest = chests.ElementAtOrDefault(filling + 1)?.Loot ?? [],
-            PlayerWounds = hunt?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0, ClanWounds = wounds,
-            CurrentChestWounds = filling == 0 ? 0 : chests[filling - 1].Wounds, WoundsToNextChest = chests[filling].Wounds,
-            WasInBattle = turn.Clan() == null || turn.HasFoughtBoss(), CanCollectChest = hunter.Chest > 0, PreviousChestLevel = hunter.Chest,
-            Price = visit.Boss.Price, NextResetTime = visit.End.ToUnixTimeSeconds(), BossVisualId = visit.Boss.Id,
+            ChestLevel = filling + 1,
+            CurrentChest = chests[filling].Loot,
+            NextChest = chests.ElementAtOrDefault(filling + 1)?.Loot ?? [],
+            PlayerWounds = hunt?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0,
+            ClanWounds = wounds,
+            CurrentChestWounds = filling == 0 ? 0 : chests[filling - 1].Wounds,
+            WoundsToNextChest = chests[filling].Wounds,
+            WasInBattle = turn.Clan() == null || turn.HasFoughtBoss(),
+            CanCollectChest = hunter.Chest > 0,
+            PreviousChestLevel = hunter.Chest,
+            Price = visit.Boss.Price,
+            NextResetTime = visit.End.ToUnixTimeSeconds(),
+            BossVisualId = visit.Boss.Id,
         };
     }
 
@@ -39,30 +52,42 @@ static class ClanBossRequests
         turn.Require(level > 0, "error_clan_chest_none");
         turn.Account.Hunter.Chest = 0;
         turn.Refresh(RemoteEventName.clan_chest);
-        return new() { ClanChestLoot = turn.GrantBeyondLimits(turn.Roll(turn.Content.Rules.ClanBoss.Chests[level - 1].Loot)).Summed() };
+        return new()
+        {
+            ClanChestLoot = turn.GrantBeyondLimits(turn.Roll(turn.Content.Rules.ClanBoss.Chests[level - 1].Loot))
+                .Summed(),
+        };
     }
 
     /// <summary>The wounds count for the clan that he belongs to when the battle ends.</summary>
     [Hears]
     static void Count(Turn turn, BattleEnded ended)
     {
-        if (ended.Result.BattleType == BattleType.CLAN_BOSS) turn.WoundBoss(ended.Wounds);
+        if (ended.Result.BattleType == BattleType.CLAN_BOSS)
+            turn.WoundBoss(ended.Wounds);
     }
 
     [Hears]
     static void GiveBackTry(Turn turn, BattleLost lost)
     {
-        if (lost.BattleId == turn.Account.Hunter.Battle) turn.Account.Hunter.Fought = -1;
+        if (lost.BattleId == turn.Account.Hunter.Battle)
+            turn.Account.Hunter.Fought = -1;
     }
 
-    /// <summary>What somebody does for a clan stays with it, and he begins anew in the next. Who comes back finds his wounds of the present boss.</summary>
+    /// <summary>
+    /// What somebody does for a clan stays with it, and he begins anew in the next. Who comes back finds his wounds of
+    /// the present boss.
+    /// </summary>
     [Hears]
     static void BeginAnew(Turn turn, ClanJoined joined)
     {
-        if (!turn.Account.IsStandIn) turn.Hunt(turn.Clan());
-        turn.Account.Hunter.Wounds = turn.All<ClanHunt>().Find(joined.Clan)?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0;
+        if (!turn.Account.IsStandIn)
+            turn.Hunt(turn.Clan());
+        turn.Account.Hunter.Wounds =
+            turn.All<ClanHunt>().Find(joined.Clan)?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0;
         turn.Refresh(RemoteEventName.clan_chest);
     }
 
-    [Hears] static void Forget(Turn turn, ClanLeft left) => turn.Refresh(RemoteEventName.clan_chest);
+    [Hears]
+    static void Forget(Turn turn, ClanLeft left) => turn.Refresh(RemoteEventName.clan_chest);
 }

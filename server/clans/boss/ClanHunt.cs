@@ -1,6 +1,8 @@
 namespace Korvo.LocalServer;
 
-/// <summary>How often each member of a clan has wounded the boss who is there now. Only clans with people in them have one.</summary>
+/// <summary>
+/// How often each member of a clan has wounded the boss who is there now. Only clans with people in them have one.
+/// </summary>
 public sealed class ClanHunt : SharedRecord
 {
     public Dictionary<int, int> Wounds = [];

@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Neighbours who share a clan with a player fight its boss too, each once in a visit and at an hour of his own: a real battle,
-/// only that nobody watches it.
+/// Neighbours who share a clan with a player fight its boss too, each once in a visit and at an hour of his own: a real
+/// battle, only that nobody watches it.
 /// </summary>
 static class HuntingNeighbours
 {
@@ -16,7 +16,8 @@ static class HuntingNeighbours
     static void Expect(Turn turn, ClanJoined joined)
     {
         var members = turn.Clan()?.Turns(turn) ?? [];
-        if (members.Exists(IsPerson)) members.FindAll(member => !IsPerson(member)).ForEach(SetOut);
+        if (members.Exists(IsPerson))
+            members.FindAll(member => !IsPerson(member)).ForEach(SetOut);
     }
 
     static bool IsPerson(Turn turn) => !turn.Account.IsStandIn;
@@ -24,9 +25,12 @@ static class HuntingNeighbours
     static void SetOut(Turn neighbour)
     {
         var visit = neighbour.BossVisit();
-        if (neighbour.HasFoughtBoss()) neighbour.At(HourOf(neighbour, visit.End, visit), Fight);
-        else if (HourOf(neighbour, visit.Start, visit) is var hour && hour > neighbour.Now) neighbour.At(hour, Fight);
-        else neighbour.At(neighbour.Now.AddMinutes(neighbour.Random.Next(1, MostMinutesLate)), Fight);
+        if (neighbour.HasFoughtBoss())
+            neighbour.At(HourOf(neighbour, visit.End, visit), Fight);
+        else if (HourOf(neighbour, visit.Start, visit) is var hour && hour > neighbour.Now)
+            neighbour.At(hour, Fight);
+        else
+            neighbour.At(neighbour.Now.AddMinutes(neighbour.Random.Next(1, MostMinutesLate)), Fight);
     }
 
     static DateTimeOffset HourOf(Turn neighbour, DateTimeOffset start, BossVisit visit) =>
@@ -35,19 +39,33 @@ static class HuntingNeighbours
     [Due("neighbour_fights_clan_boss")]
     static void Fight(Turn turn)
     {
-        if (turn.Clan()?.Turns(turn).Exists(IsPerson) != true) return;
+        if (turn.Clan()?.Turns(turn).Exists(IsPerson) != true)
+            return;
         var visit = turn.BossVisit();
         turn.At(HourOf(turn, visit.End, visit), Fight);
-        if (turn.HasFoughtBoss()) return;
-        var battle = new Battle(turn.Content.PlanOf(visit.Boss, turn.PartyOf(), "hunt", turn.Random.Next()), turn.Content.Rules.Battle).PlayOut();
+        if (turn.HasFoughtBoss())
+            return;
+        var battle = new Battle(
+            turn.Content.PlanOf(visit.Boss, turn.PartyOf(), "hunt", turn.Random.Next()),
+            turn.Content.Rules.Battle
+        ).PlayOut();
         turn.Account.Hunter.Fought = visit.Number;
         turn.WoundBoss(battle.Wounds);
-        if (battle.Wounds > 1 && turn.Clanmates().Any(mate => IsPerson(mate) && mate.IsAround())) Boast(turn, battle.Wounds, visit.Boss);
+        if (battle.Wounds > 1 && turn.Clanmates().Any(mate => IsPerson(mate) && mate.IsAround()))
+            Boast(turn, battle.Wounds, visit.Boss);
     }
 
-    static void Boast(Turn turn, int wounds, ClanBossTemplate boss) => turn.Ask(RemoteEventName.chat, new SendChatMessageData
-    {
-        Channel = turn.Clan().Channel,
-        Message = string.Format(turn.Content.Text($"clan_boss.boast_{turn.Random.Next(Boasts) + 1}"), wounds, turn.Content.Text(boss.Id + ".name")),
-    });
+    static void Boast(Turn turn, int wounds, ClanBossTemplate boss) =>
+        turn.Ask(
+            RemoteEventName.chat,
+            new SendChatMessageData
+            {
+                Channel = turn.Clan().Channel,
+                Message = string.Format(
+                    turn.Content.Text($"clan_boss.boast_{turn.Random.Next(Boasts) + 1}"),
+                    wounds,
+                    turn.Content.Text(boss.Id + ".name")
+                ),
+            }
+        );
 }

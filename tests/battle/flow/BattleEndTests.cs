@@ -41,26 +41,42 @@ public sealed class BattleEndTests : IDisposable
     }
 
     void Send(string message) => _pair.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
-    static string Listed(List<ItemBase> items) => string.Join(' ', items.Select(item => $"{item.ItemId}:{item.ItemCount}"));
+
+    static string Listed(List<ItemBase> items) =>
+        string.Join(' ', items.Select(item => $"{item.ItemId}:{item.ItemCount}"));
 
     [Fact]
     public void Alike_rewards_are_added_up_and_what_is_empty_or_unknown_is_left_out()
     {
         long owned = _pair.Get<PlayerCurrencies>().GoldCount;
-        Complete(new()
-        {
-            Reward = [Money("soft", 5), Money("hard", 0), Money("soft", 7)],
-            UnitExps = [new() { UnitId = "nobody" }, new() { UnitId = Hero.Id, TotalGainedExp = 1 }, new() { UnitId = Hero.Id, TotalGainedExp = 2 }],
-            UnitHeal = [new() { UnitId = "nobody" }, new() { UnitId = Hero.Id, HealthAfter = 3 }],
-        });
-        Assert.Equal(("soft:12", 2, 3), (Listed(End.Rewards), End.ExpData.Single().TotalGainedExp, End.HealData.Single().HealValue));
+        Complete(
+            new()
+            {
+                Reward = [Money("soft", 5), Money("hard", 0), Money("soft", 7)],
+                UnitExps =
+                [
+                    new() { UnitId = "nobody" },
+                    new() { UnitId = Hero.Id, TotalGainedExp = 1 },
+                    new() { UnitId = Hero.Id, TotalGainedExp = 2 },
+                ],
+                UnitHeal = [new() { UnitId = "nobody" }, new() { UnitId = Hero.Id, HealthAfter = 3 }],
+            }
+        );
+        Assert.Equal(
+            ("soft:12", 2, 3),
+            (Listed(End.Rewards), End.ExpData.Single().TotalGainedExp, End.HealData.Single().HealValue)
+        );
         Assert.Equal(owned, _pair.Get<PlayerCurrencies>().GoldCount);
     }
 
     [Fact]
     public void What_falls_short_of_a_missions_rewards_is_reported_unless_it_is_coins()
     {
-        var expected = _pair.Get<CampaignStorage>().FindMissionByName("camp_1_2").Reward.OfType<PlayerChanceCurrency>().ToList();
+        var expected = _pair
+            .Get<CampaignStorage>()
+            .FindMissionByName("camp_1_2")
+            .Reward.OfType<PlayerChanceCurrency>()
+            .ToList();
         var wool = expected.Find(item => item.ItemId == "wool");
         var given = expected.Select(item => Money(item.ItemId, item.ItemId is "wool" or "soft" ? 1 : item.MinCount));
         Complete(new() { MissionId = "camp_1_2", Reward = [.. given] });
@@ -72,15 +88,29 @@ public sealed class BattleEndTests : IDisposable
     [Fact]
     public void A_victory_that_brings_everything_has_missed_nothing()
     {
-        var missions = BuiltContent.Game.Config.MapRegions.SelectMany(region => region.Campaign).SelectMany(campaign => campaign.MissionInfos);
-        Assert.All(missions, mission =>
-        {
-            var drops = mission.PossibleItems.Select(drop => drop.Item.Type.Of(drop.Item.Id, drop.MinCount)).ToLookup(item => item.Type == ItemType.LOOTBOX);
-            var given = _pair.Act(turn => turn.GrantBeyondLimits(drops[false]));
-            Complete(new() { MissionId = mission.Id, Reward = given, Lootbox = drops[true].FirstOrDefault() });
-            End.CheckMissedRewards();
-            Assert.Equal((mission.Id, ""), (End.CurrentMission.MissionId, Listed(End.MissedRewards)));
-        });
+        var missions = BuiltContent
+            .Game.Config.MapRegions.SelectMany(region => region.Campaign)
+            .SelectMany(campaign => campaign.MissionInfos);
+        Assert.All(
+            missions,
+            mission =>
+            {
+                var drops = mission
+                    .PossibleItems.Select(drop => drop.Item.Type.Of(drop.Item.Id, drop.MinCount))
+                    .ToLookup(item => item.Type == ItemType.LOOTBOX);
+                var given = _pair.Act(turn => turn.GrantBeyondLimits(drops[false]));
+                Complete(
+                    new()
+                    {
+                        MissionId = mission.Id,
+                        Reward = given,
+                        Lootbox = drops[true].FirstOrDefault(),
+                    }
+                );
+                End.CheckMissedRewards();
+                Assert.Equal((mission.Id, ""), (End.CurrentMission.MissionId, Listed(End.MissedRewards)));
+            }
+        );
     }
 
     [Theory]
@@ -95,7 +125,9 @@ public sealed class BattleEndTests : IDisposable
         End.IsShowBattleButtons = true;
         (string Name, bool IsShown)[] all =
         [
-            ("next", End.IsShowNextBattleButton), ("again", End.IsShowReplayBattleButton), ("download", End.IsNeedShowDownloadContentWarningButton),
+            ("next", End.IsShowNextBattleButton),
+            ("again", End.IsShowReplayBattleButton),
+            ("download", End.IsNeedShowDownloadContentWarningButton),
             ("leave", End.IsGoToCity),
         ];
         Assert.Equal(buttons, string.Join(' ', all.Where(button => button.IsShown).Select(button => button.Name)));
@@ -106,7 +138,10 @@ public sealed class BattleEndTests : IDisposable
     {
         Complete(new() { MissionId = "camp_2_7" });
         Assert.Equal(("camp_2_8", true), (End.NextMission?.MissionId, End.IsCanStartNextBattle));
-        _pair.Get<CampaignStorage>().FindMissionByName("camp_2_8").Update(new AccountMission { Tid = "camp_2_8", Status = MissionState.Complete });
+        _pair
+            .Get<CampaignStorage>()
+            .FindMissionByName("camp_2_8")
+            .Update(new AccountMission { Tid = "camp_2_8", Status = MissionState.Complete });
         Complete(new() { MissionId = "camp_2_7" });
         Assert.False(End.IsCanStartNextBattle);
     }
@@ -115,12 +150,18 @@ public sealed class BattleEndTests : IDisposable
     [InlineData("BattleSceneLoadComplete", false, "BattleCompleteWin", 100)]
     [InlineData("BattleLeaveOk BattleSceneLoadComplete", false, "BattleCompleteWin", 1)]
     [InlineData("", true, "AutoBattleComplete", 60)]
-    public void The_screen_comes_after_a_pause_that_fits_the_battle(string messages, bool isAuto, string screen, int frames)
+    public void The_screen_comes_after_a_pause_that_fits_the_battle(
+        string messages,
+        bool isAuto,
+        string screen,
+        int frames
+    )
     {
         bool isShown = false;
         _pair.Get<UIMessenger>().Subscribe(screen, _ => isShown = true);
         Complete(new() { IsAutoBattle = isAuto, MissionId = "without a dialogue" });
-        foreach (string message in messages.Split(' ', StringSplitOptions.RemoveEmptyEntries)) Send(message);
+        foreach (string message in messages.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            Send(message);
         _pair.Step(frames - 1);
         Assert.False(isShown);
         _pair.Step();
@@ -134,17 +175,29 @@ public sealed class BattleEndTests : IDisposable
     public void The_bar_of_experience_fills_once_for_every_level(long[] caps, long after, string stops)
     {
         var bar = new BattleExpRewardUnitData(Hero);
-        bar.AddExpData(new() { TotalGainedExp = 1, CurrentLevelBefore = 1, CurrentExpAfter = after, ExpCap = [.. caps] });
+        bar.AddExpData(
+            new()
+            {
+                TotalGainedExp = 1,
+                CurrentLevelBefore = 1,
+                CurrentExpAfter = after,
+                ExpCap = [.. caps],
+            }
+        );
         var fullest = new OrderedDictionary<int, string>();
         bar.ExpProgressText.Subscribe(text => fullest[bar.CurrentLevel.Value] = text);
         bar.ExpProgress.Subscribe(share => Assert.InRange(share, 0, 1));
         bar.AnimateExpProgressBar();
         _pair.Step(34 * caps.Length);
-        Assert.Equal((stops, caps.Length > 1), (string.Join(", ", fullest.Select(stop => $"{stop.Key} {stop.Value}")), bar.IsLevelUp.Value));
+        Assert.Equal(
+            (stops, caps.Length > 1),
+            (string.Join(", ", fullest.Select(stop => $"{stop.Key} {stop.Value}")), bar.IsLevelUp.Value)
+        );
     }
 
     [Fact]
-    public void The_bar_of_a_hero_without_any_health_is_empty() => Assert.Equal(0, new BattleHealUnitData(new(), new()).HealthProgressBeforeHeal);
+    public void The_bar_of_a_hero_without_any_health_is_empty() =>
+        Assert.Equal(0, new BattleHealUnitData(new(), new()).HealthProgressBeforeHeal);
 
     [Fact]
     public void The_towers_next_floor_is_offered_only_when_the_players_record_has_moved_on()
@@ -165,11 +218,24 @@ public sealed class BattleEndTests : IDisposable
     [Fact]
     public void A_citizens_battle_is_tried_again_for_the_price_of_his_quest()
     {
-        _pair.Get<SmallQuestsController>().UpdateData(new()
-        {
-            Id = "errand", Cost = [new() { Id = "soft", Type = ItemType.COIN, Value = 7 }],
-            MissionConfig = _pair.Get<DynamicConfig>().GetMission("camp_1_2"),
-        });
+        _pair
+            .Get<SmallQuestsController>()
+            .UpdateData(
+                new()
+                {
+                    Id = "errand",
+                    Cost =
+                    [
+                        new()
+                        {
+                            Id = "soft",
+                            Type = ItemType.COIN,
+                            Value = 7,
+                        },
+                    ],
+                    MissionConfig = _pair.Get<DynamicConfig>().GetMission("camp_1_2"),
+                }
+            );
         Complete(new() { BattleType = BattleType.SMALL_QUEST, Status = "Lose" });
         Assert.Equal("soft:7", Listed(End.RestartPrice));
     }
@@ -178,13 +244,18 @@ public sealed class BattleEndTests : IDisposable
     public void A_rated_battle_shows_the_change_of_rating_and_of_league()
     {
         var ladder = _pair.Get<LadderStorage>();
-        ladder.LadderSeasonData.UpdateData(new() { SeasonTiers = [new() { TierId = "bronze" }, new() { TierId = "silver" }] });
+        ladder.LadderSeasonData.UpdateData(
+            new() { SeasonTiers = [new() { TierId = "bronze" }, new() { TierId = "silver" }] }
+        );
         Complete(new() { BattleType = BattleType.DUEL });
         ladder.LadderPlayerData.Rating.Value = 25;
         _pair.Get<GameMessenger>().RaiseEvent(new PvPRewards("silver", "bronze", [Money("hard", 5)], isTierUp: true));
         End.IsShowBattleButtons = true;
         Assert.Equal(25, Assert.IsType<EloRatingItem>(End.Rewards.Single()).ItemCount);
-        Assert.Equal(("bronze", "silver", "hard:5"), (End.PreviousTier.Id, End.NextTier.Id, Listed(End.ChangeTierReward)));
+        Assert.Equal(
+            ("bronze", "silver", "hard:5"),
+            (End.PreviousTier.Id, End.NextTier.Id, Listed(End.ChangeTierReward))
+        );
         Assert.Equal((true, false), (End.IsShowTierChangeButton, End.IsGoToCity));
     }
 }

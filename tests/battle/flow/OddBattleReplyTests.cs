@@ -16,53 +16,92 @@ public sealed class OddBattleReplyTests
     [Theory]
     [InlineData(false, "try_battle_start")]
     [InlineData(true, "try_battle_start battle_leave try_battle_start")]
-    public void A_battle_that_is_in_the_way_is_left_once_if_it_can_be_and_then_the_player_is_told(bool isOpen, string sent) => Against(typeof(Refusing), game =>
-    {
-        if (isOpen) game.Pair.Get<WebSocketClient>("BattleSocket").Connect("ws://127.0.0.1:1", null, null);
-        var starter = game.Rest().Get<BattleStarterController>();
-        game.Pair.Log.Clear();
-        starter.TryStartMission(game.Get<CampaignStorage>().FindMissionByName("camp_1_1"), isAutoBattle: false, checkPlayerHeroes: false);
-        game.Pair.Step(100);
-        var requests = game.Pair.Log.Select(line => Regex.Match(line, @"Send (\w*battle\w*) with")).Where(match => match.Success);
-        Assert.Equal(sent, string.Join(' ', requests.Select(match => match.Groups[1].Value)));
-        Assert.False(starter.BattleStartInProgress.Value);
-        game.Expect("You are still in another battle. Please try again in a moment.");
-    });
+    public void A_battle_that_is_in_the_way_is_left_once_if_it_can_be_and_then_the_player_is_told(
+        bool isOpen,
+        string sent
+    ) =>
+        Against(
+            typeof(Refusing),
+            game =>
+            {
+                if (isOpen)
+                    game.Pair.Get<WebSocketClient>("BattleSocket").Connect("ws://127.0.0.1:1", null, null);
+                var starter = game.Rest().Get<BattleStarterController>();
+                game.Pair.Log.Clear();
+                starter.TryStartMission(
+                    game.Get<CampaignStorage>().FindMissionByName("camp_1_1"),
+                    isAutoBattle: false,
+                    checkPlayerHeroes: false
+                );
+                game.Pair.Step(100);
+                var requests = game
+                    .Pair.Log.Select(line => Regex.Match(line, @"Send (\w*battle\w*) with"))
+                    .Where(match => match.Success);
+                Assert.Equal(sent, string.Join(' ', requests.Select(match => match.Groups[1].Value)));
+                Assert.False(starter.BattleStartInProgress.Value);
+                game.Expect("You are still in another battle. Please try again in a moment.");
+            }
+        );
 
     [Fact]
-    public void Who_comes_too_late_for_a_battle_is_told_so_and_led_home() => Against(typeof(Forgetting), game =>
-    {
-        game.BeChallenged().Await(() => DialogWindow.IsAnyShowed, "the message").Wait(2);
-        game.Expect("error_battle_over".Translate()).Tap("OK").Await(() => Sight.Node == Driver.Town, "the town").GoHome();
-    });
+    public void Who_comes_too_late_for_a_battle_is_told_so_and_led_home() =>
+        Against(
+            typeof(Forgetting),
+            game =>
+            {
+                game.BeChallenged().Await(() => DialogWindow.IsAnyShowed, "the message").Wait(2);
+                game.Expect("error_battle_over".Translate())
+                    .Tap("OK")
+                    .Await(() => Sight.Node == Driver.Town, "the town")
+                    .GoHome();
+            }
+        );
 
     [Fact]
-    public void Who_comes_too_late_for_a_rated_battle_can_look_for_another() => Against(typeof(Forgetting), game =>
-    {
-        game.Tap("Battle").Tap("Arena").Tap("Find an opponent").Await(() => DialogWindow.IsAnyShowed, "the message");
-        game.Wait(2).Tap("OK").Await(() => Sight.Node == Driver.Town, "the town").GoHome();
-        game.Tap("Battle").Tap("Arena").Expect("Find an opponent").GoHome();
-    });
+    public void Who_comes_too_late_for_a_rated_battle_can_look_for_another() =>
+        Against(
+            typeof(Forgetting),
+            game =>
+            {
+                game.Tap("Battle")
+                    .Tap("Arena")
+                    .Tap("Find an opponent")
+                    .Await(() => DialogWindow.IsAnyShowed, "the message");
+                game.Wait(2).Tap("OK").Await(() => Sight.Node == Driver.Town, "the town").GoHome();
+                game.Tap("Battle").Tap("Arena").Expect("Find an opponent").GoHome();
+            }
+        );
 
     [Theory]
     [InlineData(typeof(Keeping), false)]
     [InlineData(typeof(Granting), true)]
-    public void The_ladders_chest_counts_as_collected_only_when_it_was_granted(Type rules, bool isCollected) => Against(rules, game =>
-    {
-        game.StartBattle("camp_1_1").GiveUp().Send("OpenChestReward").Pair.Step(10);
-        Assert.Equal((isCollected, !isCollected), (Workshop.Battles.End.IsChestRewardCollected, DialogWindow.IsAnyShowed));
-    });
+    public void The_ladders_chest_counts_as_collected_only_when_it_was_granted(Type rules, bool isCollected) =>
+        Against(
+            rules,
+            game =>
+            {
+                game.StartBattle("camp_1_1").GiveUp().Send("OpenChestReward").Pair.Step(10);
+                Assert.Equal(
+                    (isCollected, !isCollected),
+                    (Workshop.Battles.End.IsChestRewardCollected, DialogWindow.IsAnyShowed)
+                );
+            }
+        );
 
     static void Against(Type rules, Action<Driver> test)
     {
-        using var pair = SavedGame.Named("late").Load(new Pair(new InlineServer(content: BuiltContent.Game, rules: new(rules)))).Play();
+        using var pair = SavedGame
+            .Named("late")
+            .Load(new Pair(new InlineServer(content: BuiltContent.Game, rules: new(rules))))
+            .Play();
         test(new Driver(pair).Rest());
     }
 
     static class Refusing
     {
         [Request(RemoteEventName.try_battle_start)]
-        static void Start(Turn turn, TryBattleStartData request) => throw new Refusal(ServerError.ERROR_ALREADY_IN_BATTLE);
+        static void Start(Turn turn, TryBattleStartData request) =>
+            throw new Refusal(ServerError.ERROR_ALREADY_IN_BATTLE);
 
         [Request(RemoteEventName.battle_leave, IsOpen = true)]
         static void Leave(Turn turn, SimpleStringDto request) { }

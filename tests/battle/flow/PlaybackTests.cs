@@ -29,30 +29,46 @@ public sealed class PlaybackTests : IDisposable
 
     void Begin(BattleType type = BattleType.PVE, BattleTeamEnum team = BattleTeamEnum.TEAM_ONE)
     {
-        _battle = BareBattle.In(_pair, new() { Type = type, Team = team, BossName = "named" });
+        _battle = BareBattle.In(
+            _pair,
+            new()
+            {
+                Type = type,
+                Team = team,
+                BossName = "named",
+            }
+        );
         _battle.Start();
         var bus = _battle.Resolve<BattleMessenger>();
         bus.Subscribe<UpdateBattleModelSignal>(signal => _shown.Add(signal.BattleUpdate.StepId));
         bus.Subscribe<BattleReceivedInitialState>(_ => _heard.Add("first"));
         bus.Subscribe<SpawnEntityRemoteSignal>(signal => _heard.Add("+" + signal.Entity.Id));
-        bus.Subscribe<RemoveEntityRemoteSignal>(signal => _heard.Add($"-{signal.Entity.Id}{(signal.IsUpdate ? " in fight" : "")}"));
+        bus.Subscribe<RemoveEntityRemoteSignal>(signal =>
+            _heard.Add($"-{signal.Entity.Id}{(signal.IsUpdate ? " in fight" : "")}")
+        );
         bus.Subscribe<InstantKillBattleEntity>(signal => _heard.Add("gone " + signal.EntityId));
         bus.Subscribe<InstantUpdateBattleEntity>(signal => _heard.Add("jump " + signal.Entity.Id));
         bus.Subscribe<ServerStartRoundSignal>(_ => _heard.Add("start"));
         bus.Subscribe<BattleStatusSignal>(signal => _heard.Add($"{signal.BattleStatus}"));
     }
 
-    BattleUpdateModel Snapshot(BattleStatus status, string entities = "a", int speed = 1) => new()
-    {
-        StepId = ++_sent, status = status, PlaySpeed = speed, MaxStep = 3, entities = [.. entities.Split(' ').Select(id => new BattleEntity { Id = id })],
-    };
+    BattleUpdateModel Snapshot(BattleStatus status, string entities = "a", int speed = 1) =>
+        new()
+        {
+            StepId = ++_sent,
+            status = status,
+            PlaySpeed = speed,
+            MaxStep = 3,
+            entities = [.. entities.Split(' ').Select(id => new BattleEntity { Id = id })],
+        };
 
     void Send(BattleStatus status, int count = 1, string entities = "a", int speed = 1)
     {
         for (; count > 0; count--)
         {
             Events.Update(Snapshot(status, entities, speed));
-            if (status is not (UpdateStart or End)) Events.PrivateUpdate(new());
+            if (status is not (UpdateStart or End))
+                Events.PrivateUpdate(new());
         }
     }
 
@@ -72,8 +88,10 @@ public sealed class PlaybackTests : IDisposable
         {
             Send(Update, frame * 10 * speed / framesPerSecond + 1 - _sent, speed: speed);
             _pair.Wait(TimeSpan.FromSeconds(1) / framesPerSecond);
-            if (frame < framesPerSecond) Assert.Empty(_shown);
-            else waiting.Add(Events.EventInQueue);
+            if (frame < framesPerSecond)
+                Assert.Empty(_shown);
+            else
+                waiting.Add(Events.EventInQueue);
         }
         Assert.Equal(Enumerable.Range(1, _shown.Count), _shown);
         Assert.InRange(waiting.Min(), 10 * speed - 4, 10 * speed + 4);
@@ -92,7 +110,10 @@ public sealed class PlaybackTests : IDisposable
         _pair.Until(() => _shown.Count > 1, "the skip");
         Assert.Equal([1, 2, 43], _shown);
         Assert.Equal(9, Events.EventInQueue);
-        Assert.Equal("first WaitingForOpponent start UpdateStart gone b jump a -b in fight Update", string.Join(' ', _heard));
+        Assert.Equal(
+            "first WaitingForOpponent start UpdateStart gone b jump a -b in fight Update",
+            string.Join(' ', _heard)
+        );
     }
 
     [Theory]
@@ -168,11 +189,16 @@ public sealed class PlaybackTests : IDisposable
     public void Who_joins_a_running_fight_hears_of_its_start_and_then_only_of_changes()
     {
         Begin();
-        _pair.Get<UIMessenger>().Subscribe("BattleNewState", message => _heard.Add(string.Join('/', message.Parameters)));
+        _pair
+            .Get<UIMessenger>()
+            .Subscribe("BattleNewState", message => _heard.Add(string.Join('/', message.Parameters)));
         Model.Update(Snapshot(Update, "a b"));
         Model.Update(Snapshot(Update, "c a"));
         Model.Update(new() { StepId = 3, status = Update });
-        Assert.Equal("first, start, UpdateStart, Update, update/1/3, +c, -b in fight, -c in fight, -a in fight", string.Join(", ", _heard));
+        Assert.Equal(
+            "first, start, UpdateStart, Update, update/1/3, +c, -b in fight, -c in fight, -a in fight",
+            string.Join(", ", _heard)
+        );
     }
 
     [Theory]
@@ -182,8 +208,20 @@ public sealed class PlaybackTests : IDisposable
     {
         _pair.Get<EmoticonsStorage>().MuteOpponent(true); // in the battle before
         Begin(type);
-        _pair.Get<GameMessenger>().Subscribe<ShowEmoticonsSignal>(signal => _heard.Add(string.Join(' ', signal.Emoticons.Select(x => x.Id))));
-        Events.Update(new() { status = End, Emotions = [new() { Id = "mine", OwnerId = _pair.Get<Player>().ID }, new() { Id = "his", OwnerId = -1 }] });
+        _pair
+            .Get<GameMessenger>()
+            .Subscribe<ShowEmoticonsSignal>(signal => _heard.Add(string.Join(' ', signal.Emoticons.Select(x => x.Id))));
+        Events.Update(
+            new()
+            {
+                status = End,
+                Emotions =
+                [
+                    new() { Id = "mine", OwnerId = _pair.Get<Player>().ID },
+                    new() { Id = "his", OwnerId = -1 },
+                ],
+            }
+        );
         _pair.Step();
         Assert.Equal(shown, _heard[^1]);
     }
@@ -204,15 +242,33 @@ public sealed class PlaybackTests : IDisposable
     [Theory]
     [InlineData(BattleType.PVE, BattleTeamEnum.TEAM_ONE, "weak", 0.3f, 7)]
     [InlineData(BattleType.CLAN_BOSS, BattleTeamEnum.TEAM_TWO, "named", 0.75f, 9)]
-    public void The_bars_follow_the_right_boss_and_the_right_side(BattleType type, BattleTeamEnum team, string boss, float health, int power)
+    public void The_bars_follow_the_right_boss_and_the_right_side(
+        BattleType type,
+        BattleTeamEnum team,
+        string boss,
+        float health,
+        int power
+    )
     {
         Begin(type, team);
         Model.Update(Snapshot(Update));
         var snapshot = Snapshot(Update);
         (snapshot.PowerTeamOne, snapshot.PowerTeamTwo) = (7, 9);
         foreach (var (name, left) in new[] { ("strong", 300), ("weak", 120) })
-            snapshot.entities.Add(new() { Id = name, Name = name, IsBoss = true, Health = left, HealthMax = 400 });
+            snapshot.entities.Add(
+                new()
+                {
+                    Id = name,
+                    Name = name,
+                    IsBoss = true,
+                    Health = left,
+                    HealthMax = 400,
+                }
+            );
         Model.Update(snapshot);
-        Assert.Equal((boss, health, power), (Model.BossData.Name, Model.BossData.HPInPercents.Value, Model.PlayerPower.Value));
+        Assert.Equal(
+            (boss, health, power),
+            (Model.BossData.Name, Model.BossData.HPInPercents.Value, Model.PlayerPower.Value)
+        );
     }
 }

@@ -5,12 +5,18 @@ using Korvo.Game.Replay;
 using Korvo.Tests.App;
 using Korvo.UI;
 
-public sealed class ReplayListTests() : PlaceStage(("Replays.xml", """
-    <Scene>
-      <Object name="List" is="ContextDataViewModel ReplayViewController" list="this" loading="Wait"/>
-      <Object name="Wait"/>
-    </Scene>
-    """))
+public sealed class ReplayListTests()
+    : PlaceStage(
+        (
+            "Replays.xml",
+            """
+            <Scene>
+              <Object name="List" is="ContextDataViewModel ReplayViewController" list="this" loading="Wait"/>
+              <Object name="Wait"/>
+            </Scene>
+            """
+        )
+    )
 {
     [Theory]
     [InlineData("listed", true)]
@@ -29,6 +35,7 @@ public sealed class ReplayListTests() : PlaceStage(("Replays.xml", """
     /// <summary>What the server would answer does not matter here.</summary>
     void StepAlone()
     {
-        for (int frame = 0; frame < 3; frame++) _pair.StepClient(TimeSpan.FromSeconds(0.02));
+        for (int frame = 0; frame < 3; frame++)
+            _pair.StepClient(TimeSpan.FromSeconds(0.02));
     }
 }

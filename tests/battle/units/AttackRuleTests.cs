@@ -13,21 +13,32 @@ public sealed class AttackRuleTests
     public void Damage_is_dealt_as_a_share_and_then_all_the_rest(int damage, int first, int second)
     {
         var hit = new AttackInfo { Damage = damage };
-        Assert.Equal((first, second, true), (hit.UpdateDamage(0.3f).Damage, hit.UpdateDamage(0.3f).Damage, hit.IsLastDamage));
+        Assert.Equal(
+            (first, second, true),
+            (hit.UpdateDamage(0.3f).Damage, hit.UpdateDamage(0.3f).Damage, hit.IsLastDamage)
+        );
     }
 
     /// <summary>The tables give one delay for all who use an ability, whatever they hold.</summary>
     [Fact]
     public void Every_figure_lands_every_ability_when_the_tables_say()
     {
-        var clips = AnimationFile.Read(File.ReadAllText(Path.Combine(ContentBuilder.Program.FindSources(), "models/clips/figure.anim")), "figure");
+        var clips = AnimationFile.Read(
+            File.ReadAllText(Path.Combine(ContentBuilder.Program.FindSources(), "models/clips/figure.anim")),
+            "figure"
+        );
         foreach (var (name, animator) in clips.Animators.Where(x => x.Key.EndsWith("_battle")))
-            foreach (var ability in BuiltContent.Looks.AbilitiesConfig.Abilities.Where(ability => !ability.IsPassiveAbility))
-            {
-                var clip = animator.States.Single(state => state.Trigger == ability.Animations[0]).Clip;
-                float lands = clip.Events.Single(e => e.Method is "AnimationHitSignal" or "AnimationShotSignal").Time;
-                float waitsAtTheWeapon = ability.ProjectileFX == null ? 0 : 0.1f;
-                Assert.True(Math.Abs(lands - waitsAtTheWeapon - ability.AnimationDelay[0]) < 0.01f, $"{name}: {clip} lands {ability} at {lands}");
-            }
+        foreach (
+            var ability in BuiltContent.Looks.AbilitiesConfig.Abilities.Where(ability => !ability.IsPassiveAbility)
+        )
+        {
+            var clip = animator.States.Single(state => state.Trigger == ability.Animations[0]).Clip;
+            float lands = clip.Events.Single(e => e.Method is "AnimationHitSignal" or "AnimationShotSignal").Time;
+            float waitsAtTheWeapon = ability.ProjectileFX == null ? 0 : 0.1f;
+            Assert.True(
+                Math.Abs(lands - waitsAtTheWeapon - ability.AnimationDelay[0]) < 0.01f,
+                $"{name}: {clip} lands {ability} at {lands}"
+            );
+        }
     }
 }

@@ -17,14 +17,23 @@ using Korvo.Workshop;
 /// <summary>From the casts and fires of the snapshots to what is shown and heard of them.</summary>
 public sealed class AttackTests : ScriptedFight
 {
-    BattleUnitIndicators Panel => (BattleUnitIndicators)Unit(Imp).RootObject.Container.Resolve<IBattleUnitUIPresenter>();
+    BattleUnitIndicators Panel =>
+        (BattleUnitIndicators)Unit(Imp).RootObject.Container.Resolve<IBattleUnitUIPresenter>();
 
-    string Numbers => string.Join(' ', Panel.Object.GetDown<FloatingNumber>().Select(number => number.Object.GetDownFirst<Label>().Text));
+    string Numbers =>
+        string.Join(
+            ' ',
+            Panel.Object.GetDown<FloatingNumber>().Select(number => number.Object.GetDownFirst<Label>().Text)
+        );
 
     [Fact]
     public void A_cast_is_announced_once_and_stays_known_but_a_lone_fire_does_not()
     {
-        var (casts, fires, attacks) = (Heard<AddCastSignal>(), Heard<UpdateFireSignal>(), _sparring.Get<AttacksModel>());
+        var (casts, fires, attacks) = (
+            Heard<AddCastSignal>(),
+            Heard<UpdateFireSignal>(),
+            _sparring.Get<AttacksModel>()
+        );
         Step(Cast(4));
         Step(Cast(3));
         Assert.Equal(3, attacks.GetAttack("blow").RemainCastTime.Value);
@@ -33,11 +42,22 @@ public sealed class AttackTests : ScriptedFight
         Step(fire: Fire(new() { Damage = 5 }, "blow", "melee"));
         Assert.Equal((1, 1), (casts.Count, fires.Count));
 
-        Step(fire: new() { uid = "spell", pos = new(2, 2), targetId = "nobody", dmgs = [new() { Damage = 9 }] });
+        Step(
+            fire: new()
+            {
+                uid = "spell",
+                pos = new(2, 2),
+                targetId = "nobody",
+                dmgs = [new() { Damage = 9 }],
+            }
+        );
         var spell = casts[1].AttackContainer;
         Assert.Equal((true, 2, null), (spell.IsSpell, fires.Count, attacks.GetAttack("spell")));
         Assert.Empty(spell.AttackData.TargetsAttackInfo);
-        Assert.Equal(_sparring.Get<WorldGrid>().GetCellWorldPosition(new Vector2(2, 2)), spell.AttackData.EffectPositionEnd);
+        Assert.Equal(
+            _sparring.Get<WorldGrid>().GetCellWorldPosition(new Vector2(2, 2)),
+            spell.AttackData.EffectPositionEnd
+        );
     }
 
     [Fact]
@@ -58,15 +78,26 @@ public sealed class AttackTests : ScriptedFight
         (BattleAttackTarget[] Hits, string First, string Later)[] cases =
         [
             ([new() { Damage = 10 }, new() { Damage = 15 }, new() { Damage = 20 }], "-10", "-45"),
-            ([new() { Damage = 10 }, new() { DamageMagic = 7 }, new() { Damage = 30, IsCrit = true }], "-10 -7 -30", "-10 -7 -30"),
-            ([new() { IsDodge = true }, new() { IsDodge = true }, new() { Damage = 3 }], "<color=#FFD056>Miss</color>", "-3"),
+            (
+                [new() { Damage = 10 }, new() { DamageMagic = 7 }, new() { Damage = 30, IsCrit = true }],
+                "-10 -7 -30",
+                "-10 -7 -30"
+            ),
+            (
+                [new() { IsDodge = true }, new() { IsDodge = true }, new() { Damage = 3 }],
+                "<color=#FFD056>Miss</color>",
+                "-3"
+            ),
             ([new() { Heal = 25 }, new(), new()], "+25", "+25"),
         ];
         foreach (var (hits, first, later) in cases)
         {
-            foreach (var hit in hits) Step(fire: Fire(hit), frames: 2);
+            foreach (var hit in hits)
+                Step(fire: Fire(hit), frames: 2);
             Assert.Equal(first, Numbers);
-            Assert.Distinct(Panel.Object.GetDown<FloatingNumber>().Select(number => number.Object.Rect.AnchoredPosition));
+            Assert.Distinct(
+                Panel.Object.GetDown<FloatingNumber>().Select(number => number.Object.Rect.AnchoredPosition)
+            );
             Steps(4);
             Assert.Equal(later, Numbers);
             Steps(12);
@@ -94,8 +125,15 @@ public sealed class AttackTests : ScriptedFight
     [Fact]
     public void An_aura_with_a_picture_has_one_icon_whose_ring_closes_and_which_goes_with_it()
     {
-        _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.AurasConfig.Auras.Add(new() { Id = "ward", Icon = new("shield") });
-        var ward = new BattleEntityAura { Id = "1", VisualId = "ward", LastTime = 0.8f };
+        _pair
+            .Get<SpecialReactiveProperty<ClientConfigs>>()
+            .Value.AurasConfig.Auras.Add(new() { Id = "ward", Icon = new("shield") });
+        var ward = new BattleEntityAura
+        {
+            Id = "1",
+            VisualId = "ward",
+            LastTime = 0.8f,
+        };
         Entity(Imp).Auras = [ward, new() { Id = "2", VisualId = "unseen" }];
         Steps(6);
         ward.LastTime = 0.5f;
@@ -114,8 +152,12 @@ public sealed class AttackTests : ScriptedFight
     {
         var sounds = Heard<PlayAudioGroupSignal>();
         Entity(Toad).State = UnitState.attack;
-        for (int left = 6; left > 0; left--) Step(Cast(left));
-        Assert.Equal(["swing ", "impact Flesh"], sounds.Select(sound => $"{sound.EventReference} {sound.Parameter?.Label}"));
+        for (int left = 6; left > 0; left--)
+            Step(Cast(left));
+        Assert.Equal(
+            ["swing ", "impact Flesh"],
+            sounds.Select(sound => $"{sound.EventReference} {sound.Parameter?.Label}")
+        );
         Assert.Same(Unit(Imp).BodyNode, sounds[1].Transform);
     }
 
@@ -123,7 +165,15 @@ public sealed class AttackTests : ScriptedFight
     public void A_shot_whose_cast_was_skipped_flies_to_its_target_and_is_not_shot_again()
     {
         Entity(Toad).State = UnitState.attack;
-        var shot = new BattleEntity { Id = "shot", Type = "projectile", VisualId = "poison", CastId = "lost", TargetUnitId = Imp, Position = new(6, 7) };
+        var shot = new BattleEntity
+        {
+            Id = "shot",
+            Type = "projectile",
+            VisualId = "poison",
+            CastId = "lost",
+            TargetUnitId = Imp,
+            Position = new(6, 7),
+        };
         _field.Add(shot);
         Step();
         var fx = SceneObject.FindAll<ServerProjectileFxBehaviour>().Single(one => one.Stage == FxStage.Active);
@@ -144,11 +194,21 @@ public sealed class AttackTests : ScriptedFight
     public void A_wisp_fades_while_it_casts_and_a_coal_imp_burns_down_with_his_health()
     {
         float Alpha() => Unit("wisp").BodyNode.Get<DummyController>().BodyParts[0].SharedMaterial.Surface.Color.W;
-        float Flame() => Unit("coal_imp").BodyNode.Object.GetDown<MeshRenderer>().Single(part => part.IsRestless).GetMorph(0);
+        float Flame() =>
+            Unit("coal_imp").BodyNode.Object.GetDown<MeshRenderer>().Single(part => part.IsRestless).GetMorph(0);
 
         for (int twice = 0; twice < 2; twice++) // the second time, its effect comes from the pool
         {
-            Step(new() { uid = $"frost{twice}", visualId = "frost", ownerId = "wisp", targetId = Imp, remainCastUpdates = 5 });
+            Step(
+                new()
+                {
+                    uid = $"frost{twice}",
+                    visualId = "frost",
+                    ownerId = "wisp",
+                    targetId = Imp,
+                    remainCastUpdates = 5,
+                }
+            );
             Steps(2);
             Assert.InRange(Alpha(), 0.1f, 0.9f);
             Steps(6);
@@ -157,7 +217,15 @@ public sealed class AttackTests : ScriptedFight
 
         Assert.Equal(100, Flame());
         Entity("coal_imp").Health /= 4;
-        Step(fire: new() { uid = "tick", spellVisualId = "thorns", targetId = "coal_imp", dmgs = [new() { Target = "coal_imp", Damage = 1 }] });
+        Step(
+            fire: new()
+            {
+                uid = "tick",
+                spellVisualId = "thorns",
+                targetId = "coal_imp",
+                dmgs = [new() { Target = "coal_imp", Damage = 1 }],
+            }
+        );
         Assert.Equal(25, Flame(), 1f);
     }
 
@@ -166,9 +234,26 @@ public sealed class AttackTests : ScriptedFight
     {
         foreach (var ability in BuiltContent.Looks.AbilitiesConfig.Abilities)
         {
-            Step(new() { uid = ability.Id, visualId = ability.Id, ownerId = Toad, targetId = Imp, remainCastUpdates = 2 });
-            var shot = new BattleEntity { Id = "shot", Type = "projectile", VisualId = ability.Id, CastId = ability.Id, Position = new(5, 3) };
-            if (ability.ProjectileFX != null) _field.Add(shot);
+            Step(
+                new()
+                {
+                    uid = ability.Id,
+                    visualId = ability.Id,
+                    ownerId = Toad,
+                    targetId = Imp,
+                    remainCastUpdates = 2,
+                }
+            );
+            var shot = new BattleEntity
+            {
+                Id = "shot",
+                Type = "projectile",
+                VisualId = ability.Id,
+                CastId = ability.Id,
+                Position = new(5, 3),
+            };
+            if (ability.ProjectileFX != null)
+                _field.Add(shot);
             Step();
             shot.Position = new(6, 3);
             Step();

@@ -16,32 +16,73 @@ public sealed class CloseCombatTests() : ScriptedFight(isDrawn: true)
     {
         var sides = new[] { _field.FindAll(entity => !entity.IsMonster), _field.FindAll(entity => entity.IsMonster) };
         foreach (var (column, side) in sides.Index())
-            foreach (var (row, who) in side.Index())
-            {
-                who.Position = row < Rows ? new(5 + column, row + 1) : new(1 + column * 9, row - Rows);
-                who.Health = who.HealthMax = 3000;
-                who.Auras = [.. new[] { "stun", "burn", "haste" }.Take(row % 4).Select(id => new BattleEntityAura { Id = id, VisualId = id, LastTime = 0.5f })];
-            }
+        foreach (var (row, who) in side.Index())
+        {
+            who.Position = row < Rows ? new(5 + column, row + 1) : new(1 + column * 9, row - Rows);
+            who.Health = who.HealthMax = 3000;
+            who.Auras =
+            [
+                .. new[] { "stun", "burn", "haste" }
+                    .Take(row % 4)
+                    .Select(id => new BattleEntityAura
+                    {
+                        Id = id,
+                        VisualId = id,
+                        LastTime = 0.5f,
+                    }),
+            ];
+        }
         Model.RefreshCurrentStates(Snapshot());
         Steps(8);
 
         foreach (int damage in (int[])[384, 57])
-            Step(fire: new()
-            {
-                uid = $"{damage}", spellVisualId = "thorns", ownerId = Toad, targetId = Imp,
-                dmgs = [.. _field.Select((who, i) => new BattleAttackTarget { Target = who.Id, Damage = damage + i, IsCrit = damage > 300 })],
-            }, frames: 2);
+            Step(
+                fire: new()
+                {
+                    uid = $"{damage}",
+                    spellVisualId = "thorns",
+                    ownerId = Toad,
+                    targetId = Imp,
+                    dmgs =
+                    [
+                        .. _field.Select(
+                            (who, i) =>
+                                new BattleAttackTarget
+                                {
+                                    Target = who.Id,
+                                    Damage = damage + i,
+                                    IsCrit = damage > 300,
+                                }
+                        ),
+                    ],
+                },
+                frames: 2
+            );
         var canvas = SceneObject.FindAll<BattleUiLinks>().Single().Transform;
-        var bars = canvas.Object.GetDown<BattleUnitIndicators>(inactive: false).Select(panel => panel.Object.FindBelow("health").Rect).ToList();
+        var bars = canvas
+            .Object.GetDown<BattleUnitIndicators>(inactive: false)
+            .Select(panel => panel.Object.FindBelow("health").Rect)
+            .ToList();
         for (int frame = 0; frame < 50; frame++)
         {
             _pair.Step();
-            var numbers = canvas.Object.GetDown<FloatingNumber>(inactive: false).Select(number => number.RoomIn(canvas)).ToList();
-            if (frame == 0) Assert.Equal(2 * _field.Count, numbers.Count);
+            var numbers = canvas
+                .Object.GetDown<FloatingNumber>(inactive: false)
+                .Select(number => number.RoomIn(canvas))
+                .ToList();
+            if (frame == 0)
+                Assert.Equal(2 * _field.Count, numbers.Count);
             var taken = bars.ConvertAll(bar => bar.BoundsIn(canvas));
             for (int i = 0; i < numbers.Count; i++)
-                Assert.All(taken.Concat(numbers.Take(i)).Select(numbers[i].Intersect), common => Assert.InRange(Math.Min(common.Width, common.Height), 0, 6));
-            if (frame == 8) _pair.Eye.See(Path.GetFullPath("../artifacts/pictures/fight crowd.png", ContentBuilder.Program.FindSources()), () => _pair.Step());
+                Assert.All(
+                    taken.Concat(numbers.Take(i)).Select(numbers[i].Intersect),
+                    common => Assert.InRange(Math.Min(common.Width, common.Height), 0, 6)
+                );
+            if (frame == 8)
+                _pair.Eye.See(
+                    Path.GetFullPath("../artifacts/pictures/fight crowd.png", ContentBuilder.Program.FindSources()),
+                    () => _pair.Step()
+                );
         }
     }
 }

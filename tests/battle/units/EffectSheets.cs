@@ -10,7 +10,8 @@ public sealed class EffectSheets : ScriptedFight
 {
     const int Row = 5;
 
-    public EffectSheets() : base(isDrawn: true)
+    public EffectSheets()
+        : base(isDrawn: true)
     {
         PutToad(3);
         Entity(Imp).Position = new(4, Row);
@@ -28,20 +29,35 @@ public sealed class EffectSheets : ScriptedFight
         {
             bool flies = ability.ProjectileFX != null;
             PutToad(flies ? 2 : 3);
-            int step = 0, windUp = 5;
-            while (++step < (flies ? windUp : 2)) Step(Cast(windUp - step, ability.Id));
+            int step = 0,
+                windUp = 5;
+            while (++step < (flies ? windUp : 2))
+                Step(Cast(windUp - step, ability.Id));
             step--;
-            var shot = new BattleEntity { Id = "shot", Type = "projectile", VisualId = ability.Id, CastId = ability.Id, TargetUnitId = Imp };
-            film.Shoot(ability.Id, Middle, _ =>
+            var shot = new BattleEntity
             {
-                if (++step < windUp) Step(Cast(windUp - step, ability.Id));
-                else if (!flies && step == windUp || flies && step == windUp + 3)
+                Id = "shot",
+                Type = "projectile",
+                VisualId = ability.Id,
+                CastId = ability.Id,
+                TargetUnitId = Imp,
+            };
+            film.Shoot(
+                ability.Id,
+                Middle,
+                _ =>
                 {
-                    _field.Remove(shot);
-                    Step(fire: Fire(new() { Damage = 5 }, ability.Id, ability.Id));
+                    if (++step < windUp)
+                        Step(Cast(windUp - step, ability.Id));
+                    else if (!flies && step == windUp || flies && step == windUp + 3)
+                    {
+                        _field.Remove(shot);
+                        Step(fire: Fire(new() { Damage = 5 }, ability.Id, ability.Id));
+                    }
+                    else
+                        Fly();
                 }
-                else Fly();
-            });
+            );
             _field.Remove(shot);
             Steps(12);
             Entity(Imp).Health = Entity(Imp).HealthMax;
@@ -51,7 +67,8 @@ public sealed class EffectSheets : ScriptedFight
                 if (flies && step >= windUp && step < windUp + 3)
                 {
                     shot.Position = new(2 + Math.Min(step - windUp, 2), Row);
-                    if (!_field.Contains(shot)) _field.Add(shot);
+                    if (!_field.Contains(shot))
+                        _field.Add(shot);
                 }
                 Step();
             }
@@ -59,7 +76,15 @@ public sealed class EffectSheets : ScriptedFight
         film.Save();
 
         BattleCastModel Cast(int left, string ability) =>
-            new() { uid = ability, visualId = ability, ownerId = Toad, targetId = Imp, castUpdates = 5, remainCastUpdates = left };
+            new()
+            {
+                uid = ability,
+                visualId = ability,
+                ownerId = Toad,
+                targetId = Imp,
+                castUpdates = 5,
+                remainCastUpdates = left,
+            };
     }
 
     [Fact]
@@ -68,14 +93,24 @@ public sealed class EffectSheets : ScriptedFight
         var film = new EffectFilm(_pair, "effects auras");
         foreach (var aura in BuiltContent.Looks.AurasConfig.Auras)
         {
-            var shown = new BattleEntityAura { Id = aura.Id, VisualId = aura.Id, LastTime = 1 };
-            Entity(Imp).Auras = [shown];
-            film.Shoot(aura.Id, Middle, i =>
+            var shown = new BattleEntityAura
             {
-                if (i == 6) Entity(Imp).Auras = [];
-                shown.LastTime -= 0.1f;
-                Steps(2);
-            });
+                Id = aura.Id,
+                VisualId = aura.Id,
+                LastTime = 1,
+            };
+            Entity(Imp).Auras = [shown];
+            film.Shoot(
+                aura.Id,
+                Middle,
+                i =>
+                {
+                    if (i == 6)
+                        Entity(Imp).Auras = [];
+                    shown.LastTime -= 0.1f;
+                    Steps(2);
+                }
+            );
             Steps(10);
         }
         film.Save();
@@ -87,7 +122,17 @@ public sealed class EffectSheets : ScriptedFight
         var film = new EffectFilm(_pair, "effects spells", pictures: 9, width: 330, height: 300);
         foreach (var spell in BuiltContent.Looks.AbilitiesConfig.Abilities.Where(one => one.Id.StartsWith("spell_")))
         {
-            Step(fire: new() { uid = spell.Id, spellVisualId = spell.Id, pos = new(4, Row), scale = 2, targetId = Imp, dmgs = [] });
+            Step(
+                fire: new()
+                {
+                    uid = spell.Id,
+                    spellVisualId = spell.Id,
+                    pos = new(4, Row),
+                    scale = 2,
+                    targetId = Imp,
+                    dmgs = [],
+                }
+            );
             film.Shoot(spell.Id, Middle, _ => Steps(2));
             Steps(15);
         }

@@ -8,7 +8,10 @@ using Korvo.Game.Controllers;
 using Korvo.Presentation;
 using Korvo.Tests.Presentation;
 
-/// <summary>Effects without a battle: a caster stands at 0, his targets a, b and c at 3, 6 and 9 metres, and a frame lasts a tenth of a second.</summary>
+/// <summary>
+/// Effects without a battle: a caster stands at 0, his targets a, b and c at 3, 6 and 9 metres, and a frame lasts a
+/// tenth of a second.
+/// </summary>
 [Collection(nameof(OneClient))]
 public sealed class EffectTests : PointerStage
 {
@@ -29,25 +32,38 @@ public sealed class EffectTests : PointerStage
             body.Transform.Position = new(i * 3, 0, 0);
             var chest = new SceneObject("chest", body.Transform).Transform;
             chest.LocalPosition = Vector3.UnitY;
-            var points = Author<BattleParentModelData>(body,
-                ("BindPoints", new List<BindPointData> { new() { PointName = BindPointNames.Attack, TransformPoint = chest } }));
+            var points = Author<BattleParentModelData>(
+                body,
+                (
+                    "BindPoints",
+                    new List<BindPointData>
+                    {
+                        new() { PointName = BindPointNames.Attack, TransformPoint = chest },
+                    }
+                )
+            );
             _battle.RaiseEvent(new NewBattleUnitVisualSignal(name, points));
         }
     }
 
     /// <summary>Fields in pairs of name and value, as a template sets them.</summary>
-    T Make<T>(params (string, object)[] fields) where T : BaseFxBehaviour, new()
+    T Make<T>(params (string, object)[] fields)
+        where T : BaseFxBehaviour, new()
     {
         var fx = Author<T>(new(typeof(T).Name, _root), fields);
         fx.OnFinished += () => _heard.Add("back");
         return fx;
     }
 
-    FxInputData At(params string[] targets) => new()
-    {
-        CasterUid = "caster", TargetUids = [.. targets], DestinationPositions = [new(0, 0, 5)],
-        StageListeners = [(_, stage) => _heard.Add($"{stage}")], ImpactListener = (_, _, _) => _heard.Add("hit"),
-    };
+    FxInputData At(params string[] targets) =>
+        new()
+        {
+            CasterUid = "caster",
+            TargetUids = [.. targets],
+            DestinationPositions = [new(0, 0, 5)],
+            StageListeners = [(_, stage) => _heard.Add($"{stage}")],
+            ImpactListener = (_, _, _) => _heard.Add("hit"),
+        };
 
     void Wait(float seconds) => _stage.Step((int)MathF.Round(seconds * 10), 0.1);
 
@@ -61,8 +77,28 @@ public sealed class EffectTests : PointerStage
             (0, 0, fx => Wait(1.2f), "Create Spawn Active Finished back"),
             (0.3f, 0.3f, fx => Wait(1.6f), "Create Spawn Active Destroing Finished back"),
             (0.3f, 0.3f, fx => fx.StopGently(), "Create Spawn"), // only what is there can go gently
-            (0, 0.3f, fx => { fx.StopGently(); fx.StopGently(); Wait(0.5f); }, "Create Spawn Active Destroing Finished back"),
-            (0, 0.3f, fx => { fx.ForceStop(); fx.ForceStop(); Wait(2); }, "Create Spawn Active Finished back"),
+            (
+                0,
+                0.3f,
+                fx =>
+                {
+                    fx.StopGently();
+                    fx.StopGently();
+                    Wait(0.5f);
+                },
+                "Create Spawn Active Destroing Finished back"
+            ),
+            (
+                0,
+                0.3f,
+                fx =>
+                {
+                    fx.ForceStop();
+                    fx.ForceStop();
+                    Wait(2);
+                },
+                "Create Spawn Active Finished back"
+            ),
         ];
         foreach (var (spawn, destroy, act, expected) in cases)
         {
@@ -86,16 +122,25 @@ public sealed class EffectTests : PointerStage
         var fx = Make<BaseFxBehaviour>(("lifetimeType", FxLifetimeType.ControlledByBehaviour), ("destroyTime", 0.2f));
         var ashes = new FinishParticleData
         {
-            TargetType = FxTargetType.Target, PlacementType = FxPlacementType.Local, BoneName = BindPointNames.Attack, ControlledObject = Part(fx, "ashes"),
+            TargetType = FxTargetType.Target,
+            PlacementType = FxPlacementType.Local,
+            BoneName = BindPointNames.Attack,
+            ControlledObject = Part(fx, "ashes"),
         };
-        new Setting(AuthoredMembers.Of(typeof(BaseFxBehaviour)).Find("finishParticles"), new List<FinishParticleData> { ashes }).Apply(fx, []);
+        new Setting(
+            AuthoredMembers.Of(typeof(BaseFxBehaviour)).Find("finishParticles"),
+            new List<FinishParticleData> { ashes }
+        ).Apply(fx, []);
         foreach (string target in (string[])["a", "b"])
         {
             fx.Init(1, At(target));
             fx.StartFx();
             Assert.False(ashes.ControlledObject.ActiveSelf);
             fx.StopGently();
-            Assert.Equal((true, _bodies[target].FindBelow("chest").Transform), (ashes.ControlledObject.ActiveSelf, ashes.ControlledObject.Transform.Parent));
+            Assert.Equal(
+                (true, _bodies[target].FindBelow("chest").Transform),
+                (ashes.ControlledObject.ActiveSelf, ashes.ControlledObject.Transform.Parent)
+            );
             Wait(0.3f);
             _bodies[target].Destroy();
             Wait(0.1f);
@@ -105,7 +150,11 @@ public sealed class EffectTests : PointerStage
     [Fact]
     public void A_shot_follows_its_target_and_hits_once()
     {
-        var fx = Make<ProjectileFxBehaviour>(("lifetimeType", FxLifetimeType.ControlledByBehaviour), ("flightSpeed", 10f), ("calculationAccuracy", 2));
+        var fx = Make<ProjectileFxBehaviour>(
+            ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
+            ("flightSpeed", 10f),
+            ("calculationAccuracy", 2)
+        );
         var bullet = Part(fx, "bullet").Transform;
         new Setting(AuthoredMembers.Of(typeof(ProjectileFxBehaviour)).Find("projectile"), bullet).Apply(fx, []);
         fx.Init(1, At("a"));
@@ -125,11 +174,22 @@ public sealed class EffectTests : PointerStage
     [Fact]
     public void The_server_says_how_far_a_shot_flies_and_when_it_is_over()
     {
-        (bool IgnoresServer, float Distance, string Target, float ExpectedX)[] cases = [(false, 1, "a", 2), (true, 1, "a", 2), (false, 1, "", 1.5f)];
+        (bool IgnoresServer, float Distance, string Target, float ExpectedX)[] cases =
+        [
+            (false, 1, "a", 2),
+            (true, 1, "a", 2),
+            (false, 1, "", 1.5f),
+        ];
         foreach (var (ignoresServer, distance, target, x) in cases)
         {
-            var fx = Make<ServerProjectileFxBehaviour>(("lifetimeType", FxLifetimeType.ControlledByBehaviour), ("isIgnoreFinishOnServer", ignoresServer));
-            new Setting(AuthoredMembers.Of(typeof(ServerProjectileFxBehaviour)).Find("projectile"), Part(fx, "bolt").Transform).Apply(fx, []);
+            var fx = Make<ServerProjectileFxBehaviour>(
+                ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
+                ("isIgnoreFinishOnServer", ignoresServer)
+            );
+            new Setting(
+                AuthoredMembers.Of(typeof(ServerProjectileFxBehaviour)).Find("projectile"),
+                Part(fx, "bolt").Transform
+            ).Apply(fx, []);
             var input = At(target);
             input.DestinationPositions = [new(30, 0, 0)];
             fx.Init(1, input);
@@ -139,7 +199,8 @@ public sealed class EffectTests : PointerStage
             fx.SetFlightSpeed(5);
             fx.SetDistance(distance);
             Wait(0.4f);
-            Assert.Equal(x, fx.CurrentPosition.X, 0.6f); // who has a target goes on to it; who has none stops when the way is used up
+            // Who has a target goes on to it; who has none stops when the way is used up.
+            Assert.Equal(x, fx.CurrentPosition.X, 0.6f);
             Heard();
             fx.MoveToEnd();
             fx.MoveToEnd();
@@ -152,7 +213,11 @@ public sealed class EffectTests : PointerStage
     [Fact]
     public void A_hook_pulls_its_rope_along_and_hits_once_however_often_it_is_told_to_end()
     {
-        var fx = Make<HookFxBehaviour>(("lifetimeType", FxLifetimeType.ControlledByBehaviour), ("boneName", BindPointNames.Attack), ("destroyTime", 0.3f));
+        var fx = Make<HookFxBehaviour>(
+            ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
+            ("boneName", BindPointNames.Attack),
+            ("destroyTime", 0.3f)
+        );
         var (hook, rope) = (Part(fx, "hook").Transform, Part(fx, "rope").Transform);
         new Setting(AuthoredMembers.Of(typeof(HookFxBehaviour)).Find("projectile"), hook).Apply(fx, []);
         new Setting(AuthoredMembers.Of(typeof(HookFxBehaviour)).Find("ropeTransform"), rope).Apply(fx, []);
@@ -163,7 +228,11 @@ public sealed class EffectTests : PointerStage
         fx.SetDistance(10);
         Wait(0.2f);
         Assert.Equal(1.24f, hook.Position.Y, 0.001f);
-        Assert.Equal((Vector3.Distance(hook.Position, _bodies["caster"].FindBelow("chest").Transform.Position) - 1.5f) * 0.2f, rope.LocalScale.Z, 0.001f);
+        Assert.Equal(
+            (Vector3.Distance(hook.Position, _bodies["caster"].FindBelow("chest").Transform.Position) - 1.5f) * 0.2f,
+            rope.LocalScale.Z,
+            0.001f
+        );
         Heard();
         fx.MoveToEnd();
         Assert.Equal("Finished", Heard()); // it holds on to him while he is pulled
@@ -179,14 +248,24 @@ public sealed class EffectTests : PointerStage
     [InlineData("a b c", "", 3, "3 6 9")]
     [InlineData("a b c", "b", 3, "3 9 6")] // the last keeps its place, and the others move up
     [InlineData("a b c", "", 2, "3 6")]
-    public void Lightning_leaps_over_whoever_is_there_as_far_as_it_reaches(string targets, string gone, int segments, string expected)
+    public void Lightning_leaps_over_whoever_is_there_as_far_as_it_reaches(
+        string targets,
+        string gone,
+        int segments,
+        string expected
+    )
     {
-        var fx = Make<ChainLighningFxBehaviour>(("lifetimeType", FxLifetimeType.ControlledByBehaviour), ("destroyTime", 0.2f));
+        var fx = Make<ChainLighningFxBehaviour>(
+            ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
+            ("destroyTime", 0.2f)
+        );
         List<Transform> parts = [.. Enumerable.Range(0, segments).Select(i => Part(fx, $"{i}").Transform)];
         new Setting(AuthoredMembers.Of(typeof(ChainLighningFxBehaviour)).Find("projectiles"), parts).Apply(fx, []);
-        if (gone != "") _bodies[gone].Destroy();
+        if (gone != "")
+            _bodies[gone].Destroy();
         _stage.Step();
-        if (gone != "") parts[^1].Position = new(6, 0, 0);
+        if (gone != "")
+            parts[^1].Position = new(6, 0, 0);
         fx.Init(1, At(targets.Split(' ')));
         fx.StartFx();
         Wait(0.1f);

@@ -8,19 +8,27 @@ using Korvo.LocalServer;
 using static FittingRoom;
 
 /// <summary>
-/// The simulator keeps fighters a cell apart, so nobody stands inside another if each body keeps to its own. Measured on every corner of
-/// every mesh; the sheets "fight duels" in artifacts/pictures show the same to the eye.
+/// The simulator keeps fighters a cell apart, so nobody stands inside another if each body keeps to its own. Measured
+/// on every corner of every mesh; the sheets "fight duels" in artifacts/pictures show the same to the eye.
 /// </summary>
 [Collection(nameof(OneClient))]
 public sealed class ElbowRoomTests
 {
     const float Cell = 1.43f;
 
-    /// <summary>In cells from his feet. A little more than half, since only a horn or the rim of a hat gets so far.</summary>
-    const float Body = 0.56f, BodyOfBoss = 0.62f;
+    /// <summary>
+    /// In cells from his feet. A little more than half, since only a horn or the rim of a hat gets so far.
+    /// </summary>
+    const float Body = 0.56f,
+        BodyOfBoss = 0.62f;
 
-    /// <summary>A weapon that is only carried stays clear of the neighbour's body; one that strikes reaches it, and does not come out behind.</summary>
-    const float Carried = 0.8f, Touching = 0.65f, Through = 1.25f;
+    /// <summary>
+    /// A weapon that is only carried stays clear of the neighbour's body; one that strikes reaches it, and does not
+    /// come out behind.
+    /// </summary>
+    const float Carried = 0.8f,
+        Touching = 0.65f,
+        Through = 1.25f;
 
     const int Moments = 20;
 
@@ -36,14 +44,26 @@ public sealed class ElbowRoomTests
             var figure = Load(room, fighter);
             foreach (string move in (string[])["Idle", "Walk", "Stun", "heal", fighter.Attack])
             {
-                var moments = Enumerable.Range(0, Moments).Select(i => ReachOf(figure, move, (float)i / Moments)).ToList();
+                var moments = Enumerable
+                    .Range(0, Moments)
+                    .Select(i => ReachOf(figure, move, (float)i / Moments))
+                    .ToList();
                 Check("body", moments.Max(reach => reach.Body), 0, fighter.IsBoss ? BodyOfBoss : Body);
-                Check("weapon", moments.Max(reach => reach.Weapon), 0, move == "melee" ? Through : move is "range" or "heal" ? 1 : Carried);
-                if (move == "melee") Check("blow", moments[Moments / 2].Ahead, Touching, Through);
+                Check(
+                    "weapon",
+                    moments.Max(reach => reach.Weapon),
+                    0,
+                    move == "melee" ? Through
+                        : move is "range" or "heal" ? 1
+                        : Carried
+                );
+                if (move == "melee")
+                    Check("blow", moments[Moments / 2].Ahead, Touching, Through);
 
                 void Check(string what, float cells, float least, float most)
                 {
-                    if (cells < least || cells > most) faults.Add($"{fighter.Name}, {move}: the {what} reaches {cells:0.00} cells");
+                    if (cells < least || cells > most)
+                        faults.Add($"{fighter.Name}, {move}: the {what} reaches {cells:0.00} cells");
                 }
             }
             figure.ReleaseModel();
@@ -56,23 +76,44 @@ public sealed class ElbowRoomTests
     {
         using var pair = new Pair(isDrawn: true).Play();
         var (room, sheet) = (new FittingRoom(pair), new Sheet("fight duels", 7, 280, 220));
-        var foe = Load(room, new("", room.Dress("hero_5", Item("wpn_sword_warrior_02"), Item("arm_shield_02")), "melee"));
+        var foe = Load(
+            room,
+            new("", room.Dress("hero_5", Item("wpn_sword_warrior_02"), Item("arm_shield_02")), "melee")
+        );
         var home = foe.DummyObject.Transform.Position;
-        (foe.DummyObject.Transform.Position, foe.DummyObject.Transform.Euler) = (home + new Vector3(0, 0, Cell / 2), new(0, 180, 0));
-        foreach (var fighter in Monsters(room).DistinctBy(one => one.Name)
-            .Concat(Armed(room, "hero_2").DistinctBy(one => WholeFigures.Book[one.Name.Split(' ')[1]].Shapes[0][..3])))
+        (foe.DummyObject.Transform.Position, foe.DummyObject.Transform.Euler) = (
+            home + new Vector3(0, 0, Cell / 2),
+            new(0, 180, 0)
+        );
+        foreach (
+            var fighter in Monsters(room)
+                .DistinctBy(one => one.Name)
+                .Concat(
+                    Armed(room, "hero_2").DistinctBy(one => WholeFigures.Book[one.Name.Split(' ')[1]].Shapes[0][..3])
+                )
+        )
         {
             var figure = Load(room, fighter);
             figure.DummyObject.Transform.Position = home - new Vector3(0, 0, Cell / 2);
-            foreach (var (move, moment, answer) in new[]
-            {
-                ("Idle", 0, "Idle"), (fighter.Attack, 0.35f, "Idle"), (fighter.Attack, 0.5f, "Idle"), (fighter.Attack, 0.63f, "Idle"),
-                (fighter.Attack, 0.5f, "melee"), ("Walk", 0, "Stun"), ("Death", 0.9f, "Idle"),
-            })
+            foreach (
+                var (move, moment, answer) in new[]
+                {
+                    ("Idle", 0, "Idle"),
+                    (fighter.Attack, 0.35f, "Idle"),
+                    (fighter.Attack, 0.5f, "Idle"),
+                    (fighter.Attack, 0.63f, "Idle"),
+                    (fighter.Attack, 0.5f, "melee"),
+                    ("Walk", 0, "Stun"),
+                    ("Death", 0.9f, "Idle"),
+                }
+            )
             {
                 Pose(figure, move, moment);
                 Pose(foe, answer, 0.5f);
-                sheet.Add(move == "Idle" ? fighter.Name : $"{move} {moment}", Picture([figure, foe], 280, 220, yaw: 80, metres: 2.7f));
+                sheet.Add(
+                    move == "Idle" ? fighter.Name : $"{move} {moment}",
+                    Picture([figure, foe], 280, 220, yaw: 80, metres: 2.7f)
+                );
             }
             figure.ReleaseModel();
         }
@@ -80,28 +121,47 @@ public sealed class ElbowRoomTests
     }
 
     static IEnumerable<Entrant> Monsters(FittingRoom room) =>
-        from enemy in BuiltContent.Game.Rules.Enemies.Values.SelectMany(rounds => rounds).SelectMany(round => round).DistinctBy(x => (x.VisualId, x.IsBoss))
+        from enemy in BuiltContent
+            .Game.Rules.Enemies.Values.SelectMany(rounds => rounds)
+            .SelectMany(round => round)
+            .DistinctBy(x => (x.VisualId, x.IsBoss))
         let isShooter = BuiltContent.Game.FighterOf(enemy, "").IsShooter
-        select new Entrant(enemy.VisualId, room.Dress(enemy.VisualId), isShooter ? "range" : "melee", IsBoss: enemy.IsBoss);
+        select new Entrant(
+            enemy.VisualId,
+            room.Dress(enemy.VisualId),
+            isShooter ? "range" : "melee",
+            IsBoss: enemy.IsBoss
+        );
 
     static IEnumerable<Entrant> Armed(FittingRoom room, params string[] heroes) =>
         from hero in heroes
         from weapon in WholeFigures.Book.All
         where weapon.Id.StartsWith("wpn_")
         let attack = LookPart.Of(weapon)[0].Moves is "bow" or "crossbow" or "staff" ? "range" : "melee"
-        select new Entrant($"{hero} {weapon.Id}", room.Dress(hero, Item(weapon.Id)), attack, WholeFigures.Book[hero].IsWoman);
+        select new Entrant(
+            $"{hero} {weapon.Id}",
+            room.Dress(hero, Item(weapon.Id)),
+            attack,
+            WholeFigures.Book[hero].IsWoman
+        );
 
     /// <summary>Every hero as he is, and the largest in every helmet and armour.</summary>
     static IEnumerable<Entrant> Dressed(FittingRoom room) =>
         from look in WholeFigures.Book.All
         where look.Kind == LookKind.Hero || look.Id.StartsWith("chr_helms") || look.Id.StartsWith("chr_body")
         let sword = Item("wpn_sword_warrior_01")
-        select new Entrant(look.Id, look.IsPerson ? room.Dress(look.Id, sword) : room.Dress("hero_9", sword, Item(look.Id)), "melee", look.IsWoman);
+        select new Entrant(
+            look.Id,
+            look.IsPerson ? room.Dress(look.Id, sword) : room.Dress("hero_9", sword, Item(look.Id)),
+            "melee",
+            look.IsWoman
+        );
 
     static DummyLoader Load(FittingRoom room, Entrant fighter)
     {
         var figure = room.Load(fighter.Model, fighter.IsWoman, ModelType.Battle);
-        if (fighter.IsBoss) figure.DummyObject.Transform.LocalScale *= BuiltContent.Game.Rules.Battle.BossSize;
+        if (fighter.IsBoss)
+            figure.DummyObject.Transform.LocalScale *= BuiltContent.Game.Rules.Battle.BossSize;
         return figure;
     }
 
@@ -118,16 +178,24 @@ public sealed class ElbowRoomTests
         Pose(figure, move, moment);
         var root = figure.DummyObject;
         Transform[] hands = [root.FindBelow("HandL").Transform, root.FindBelow("HandR").Transform];
-        float body = 0, weapon = 0, ahead = 0;
+        float body = 0,
+            weapon = 0,
+            ahead = 0;
         foreach (var part in root.GetDown<MeshRenderer>(inactive: false).Where(part => part.Enabled))
         {
-            var bones = (part.Bones is [] ? [part.Transform] : part.Bones).Select(bone => (bone.LocalToWorld, IsHeld: IsHeld(bone))).ToArray();
+            var bones = (part.Bones is [] ? [part.Transform] : part.Bones)
+                .Select(bone => (bone.LocalToWorld, IsHeld: IsHeld(bone)))
+                .ToArray();
             foreach (var corner in part.Shape.Vertices)
             {
-                var at = (Vector3.Transform(corner.Position, bones[corner.Bone].LocalToWorld) - root.Transform.Position) / Cell;
+                var at =
+                    (Vector3.Transform(corner.Position, bones[corner.Bone].LocalToWorld) - root.Transform.Position)
+                    / Cell;
                 float away = float.Hypot(at.X, at.Z);
-                if (bones[corner.Bone].IsHeld) (weapon, ahead) = (Math.Max(weapon, away), Math.Max(ahead, at.Z));
-                else body = Math.Max(body, away);
+                if (bones[corner.Bone].IsHeld)
+                    (weapon, ahead) = (Math.Max(weapon, away), Math.Max(ahead, at.Z));
+                else
+                    body = Math.Max(body, away);
             }
         }
         return (body, weapon, ahead);

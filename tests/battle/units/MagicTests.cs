@@ -16,19 +16,36 @@ using Korvo.Workshop;
 /// <summary>Spells and auras in a fight: whose effects they are, and that each hit counts once.</summary>
 public sealed class MagicTests : ScriptedFight
 {
-    static BaseFxBehaviour[] Running(string effect) => Array.FindAll(SceneObject.FindAll<BaseFxBehaviour>(),
-        fx => fx.Name == effect && fx.Stage is FxStage.Spawn or FxStage.Active && fx.Object.ActiveInHierarchy);
+    static BaseFxBehaviour[] Running(string effect) =>
+        Array.FindAll(
+            SceneObject.FindAll<BaseFxBehaviour>(),
+            fx => fx.Name == effect && fx.Stage is FxStage.Spawn or FxStage.Active && fx.Object.ActiveInHierarchy
+        );
 
-    AuraConfig Look(string aura) => _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.AurasConfig.GetConfig(aura);
+    AuraConfig Look(string aura) =>
+        _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.AurasConfig.GetConfig(aura);
 
     [Fact]
     public void An_aura_ends_its_own_effect_and_never_one_that_serves_another_by_now()
     {
-        var ward = new BattleEntityAura { Id = "1", VisualId = "ward", LastTime = 1 };
+        var ward = new BattleEntityAura
+        {
+            Id = "1",
+            VisualId = "ward",
+            LastTime = 1,
+        };
         Entity(Imp).Auras = [ward];
         Steps(3);
         Assert.Single(Running("fx_warded")).ForceStop(); // back in its pool, before its time
-        Entity(Toad).Auras = [new() { Id = "2", VisualId = "ward", LastTime = 1 }];
+        Entity(Toad).Auras =
+        [
+            new()
+            {
+                Id = "2",
+                VisualId = "ward",
+                LastTime = 1,
+            },
+        ];
         Steps(3);
         Entity(Imp).Auras = [];
         Steps(5);
@@ -50,7 +67,15 @@ public sealed class MagicTests : ScriptedFight
     [Fact]
     public void An_aura_hangs_on_the_body_of_a_hero_who_is_still_being_dressed_and_does_not_stay_for_the_next_one_in_it()
     {
-        Entity(Imp).Auras = [new() { Id = "1", VisualId = "ward", LastTime = 1 }];
+        Entity(Imp).Auras =
+        [
+            new()
+            {
+                Id = "1",
+                VisualId = "ward",
+                LastTime = 1,
+            },
+        ];
         Steps(3); // the effect is loaded
         var hero = Json.Copy(_field.Find(entity => !entity.IsMonster));
         (hero.Id, hero.Auras) = ("hero", Entity(Imp).Auras);
@@ -79,9 +104,26 @@ public sealed class MagicTests : ScriptedFight
     public void An_aura_takes_over_the_effect_with_which_its_ability_began()
     {
         (Look("bless").FXSetFromAbility, Look("bless").FXs) = (true, [new("fx_blessed")]);
-        _sparring.Get<AuraVfxManager>().InstantiateFxAsync(new() { AddressableReference = new("fx_blessed"), CasterUid = Imp, TargetUids = [Imp] });
+        _sparring
+            .Get<AuraVfxManager>()
+            .InstantiateFxAsync(
+                new()
+                {
+                    AddressableReference = new("fx_blessed"),
+                    CasterUid = Imp,
+                    TargetUids = [Imp],
+                }
+            );
         Steps(3);
-        Entity(Imp).Auras = [new() { Id = "1", VisualId = "bless", LastTime = 1 }];
+        Entity(Imp).Auras =
+        [
+            new()
+            {
+                Id = "1",
+                VisualId = "bless",
+                LastTime = 1,
+            },
+        ];
         Steps(3);
         Assert.Single(Running("fx_blessed"));
         Entity(Imp).Auras = [];
@@ -97,13 +139,29 @@ public sealed class MagicTests : ScriptedFight
         Bus.RaiseEvent(new SpellCastedSignal("spell_bomb_01", "", new(6, 3), 0, 2, "cast", 1));
         _pair.Until(() => Running("fx_spell_bomb").Length == 1, "the bomb");
         var bomb = Running("fx_spell_bomb")[0];
-        Assert.Equal(0, Vector3.Distance(_sparring.Get<WorldGrid>().GetCellWorldPosition(new Vector2(6, 3)), bomb.Transform.Position), 0.01f);
+        Assert.Equal(
+            0,
+            Vector3.Distance(
+                _sparring.Get<WorldGrid>().GetCellWorldPosition(new Vector2(6, 3)),
+                bomb.Transform.Position
+            ),
+            0.01f
+        );
         var fire = Fire(new() { DamageMagic = 40 }, "cast", "spell_bomb_01");
         (fire.ownerId, fire.pos, fire.scale) = ("", new(6, 3), 2);
         Step(fire: fire);
         Steps(10);
-        Assert.Equal([(40, DmgType.Magic)], shown.Select(signal => (signal.AttackInfo.Damage, signal.AttackInfo.DamageType)));
-        Assert.Equal(bomb, Assert.Single(SceneObject.FindAll<BaseFxBehaviour>(), fx => fx.Name == "fx_spell_bomb" && fx.Stage != FxStage.Finished));
+        Assert.Equal(
+            [(40, DmgType.Magic)],
+            shown.Select(signal => (signal.AttackInfo.Damage, signal.AttackInfo.DamageType))
+        );
+        Assert.Equal(
+            bomb,
+            Assert.Single(
+                SceneObject.FindAll<BaseFxBehaviour>(),
+                fx => fx.Name == "fx_spell_bomb" && fx.Stage != FxStage.Finished
+            )
+        );
 
         // A rival's is only known when it lands, and is not seen to fall.
         (fire.uid, fire.dmgs[0].DamageMagic) = ("other", 30);
@@ -121,8 +179,11 @@ public sealed class MagicTests : ScriptedFight
         var fire = Fire(new() { Damage = 5 }, "leap", "perk_leaping_flame");
         fire.dmgs = [.. fire.dmgs, new() { Target = "wisp", Damage = 4 }];
         Step(fire: fire, frames: 2);
-        Assert.Equal([Unit(Toad).AttackPoint.Position.X, Unit(Imp).AttackPoint.Position.X],
-            SceneObject.FindAll<ChainLighningFxBehaviour>().Select(fx => fx.Transform.Position.X).OrderDescending(), (a, b) => MathF.Abs(a - b) < 0.1f);
+        Assert.Equal(
+            [Unit(Toad).AttackPoint.Position.X, Unit(Imp).AttackPoint.Position.X],
+            SceneObject.FindAll<ChainLighningFxBehaviour>().Select(fx => fx.Transform.Position.X).OrderDescending(),
+            (a, b) => MathF.Abs(a - b) < 0.1f
+        );
         Steps(10);
         Assert.DoesNotContain(SceneObject.FindAll<ChainLighningFxBehaviour>(), fx => fx.Stage != FxStage.Finished);
     }
@@ -135,8 +196,25 @@ public sealed class MagicTests : ScriptedFight
         (hero.Position, hero.State) = (new(3, 3), UnitState.attack);
         Model.RefreshCurrentStates(Snapshot());
         for (int left = 5; left > 1; left--)
-            Step(new() { uid = "throw", visualId = "perk_lucky_throw", ownerId = hero.Id, targetId = Imp, castUpdates = 6, remainCastUpdates = left });
-        var shot = new BattleEntity { Id = "shot", Type = "projectile", VisualId = "perk_lucky_throw", CastId = "throw", TargetUnitId = Imp };
+            Step(
+                new()
+                {
+                    uid = "throw",
+                    visualId = "perk_lucky_throw",
+                    ownerId = hero.Id,
+                    targetId = Imp,
+                    castUpdates = 6,
+                    remainCastUpdates = left,
+                }
+            );
+        var shot = new BattleEntity
+        {
+            Id = "shot",
+            Type = "projectile",
+            VisualId = "perk_lucky_throw",
+            CastId = "throw",
+            TargetUnitId = Imp,
+        };
         shot.Position = hero.Position;
         _field.Add(shot);
         Steps(2);
@@ -157,10 +235,20 @@ public sealed class MagicTests : ScriptedFight
         float IsLit() => part.SharedMaterial.GetFloat("_UseRimLight");
         var before = (Light(), part.SharedMaterials);
 
-        shading.RimLightAnimation(new Dictionary<string, object> { ["_RimLightColor"] = Color.Parse("FF0000") }, 0.1f, 0.2f, 0.1f);
+        shading.RimLightAnimation(
+            new Dictionary<string, object> { ["_RimLightColor"] = Color.Parse("FF0000") },
+            0.1f,
+            0.2f,
+            0.1f
+        );
         Steps(2);
         Assert.Equal((Color.Parse("FF0000"), 1), (Light(), IsLit()));
-        shading.RimLightAnimation(new Dictionary<string, object> { ["_RimLightColor"] = Color.Parse("0000FF") }, 0.1f, 0.1f, 0.1f);
+        shading.RimLightAnimation(
+            new Dictionary<string, object> { ["_RimLightColor"] = Color.Parse("0000FF") },
+            0.1f,
+            0.1f,
+            0.1f
+        );
         Steps(2);
         Assert.Equal(Color.Parse("0000FF"), Light());
         Steps(4);

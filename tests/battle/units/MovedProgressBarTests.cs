@@ -11,16 +11,33 @@ public sealed class MovedProgressBarTests
     [InlineData("RightToLeft", 50, -20, 50, 40)]
     [InlineData("BottomUp", -100, -20, 200, 10)]
     [InlineData("TopDown", -100, 10, 200, 10)]
-    public void A_quarter_slides_in_from_its_side_also_if_it_was_told_before_the_bar_was_ready(string way, float x, float y, float width, float height)
+    public void A_quarter_slides_in_from_its_side_also_if_it_was_told_before_the_bar_was_ready(
+        string way,
+        float x,
+        float y,
+        float width,
+        float height
+    )
     {
-        using var stage = new InterfaceStage(new MemoryContent(("Bar.xml", $"""
-            <Object is="MovedProgressBar" fillingType="{way}" mask="root" filler="filler" rect="center 200x40">
-              <Image name="filler" rect="center 200x40"/>
-            </Object>
-            """)), null);
+        using var stage = new InterfaceStage(
+            new MemoryContent(
+                (
+                    "Bar.xml",
+                    $"""
+                    <Object is="MovedProgressBar" fillingType="{way}" mask="root" filler="filler" rect="center 200x40">
+                      <Image name="filler" rect="center 200x40"/>
+                    </Object>
+                    """
+                )
+            ),
+            null
+        );
         var bar = stage.Show("Bar");
         bar.Get<MovedProgressBar>().ShowProgress(0.25f);
         stage.Step(3);
-        Assert.Equal(new(x, y, width, height), bar.FindBelow("filler").Rect.BoundsIn(bar.Transform).Intersect(bar.Rect.Rect));
+        Assert.Equal(
+            new(x, y, width, height),
+            bar.FindBelow("filler").Rect.BoundsIn(bar.Transform).Intersect(bar.Rect.Rect)
+        );
     }
 }

@@ -12,11 +12,15 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Workshop;
 
-/// <summary>A fight in the real arena in which the test, not the server, says what happens. A toadstool and an imp stand face to face.</summary>
+/// <summary>
+/// A fight in the real arena in which the test, not the server, says what happens. A toadstool and an imp stand face to
+/// face.
+/// </summary>
 [Collection(nameof(OneClient))]
 public abstract class ScriptedFight : IDisposable
 {
-    protected const string Toad = "toadstool", Imp = "imp";
+    protected const string Toad = "toadstool",
+        Imp = "imp";
 
     protected readonly Pair _pair;
     protected readonly Sparring _sparring;
@@ -30,7 +34,8 @@ public abstract class ScriptedFight : IDisposable
         _sparring = new Sparring(_pair.Play()).Fight();
         _sparring.Get<BattleEventsController>().Dispose();
         _field.AddRange(Model.AllEntities);
-        foreach (var (row, entity) in _field.Where(entity => entity.IsMonster).Index()) entity.Position = new(11, row);
+        foreach (var (row, entity) in _field.Where(entity => entity.IsMonster).Index())
+            entity.Position = new(11, row);
         (Entity(Toad).Position, Entity(Imp).Position) = (new(5, 3), new(6, 3));
         Model.RefreshCurrentStates(Snapshot());
         Steps(3);
@@ -48,9 +53,18 @@ public abstract class ScriptedFight : IDisposable
 
     protected string MoveOf(string id) => Unit(id).BodyNode.Get<Animator>().State.Name;
 
-    protected Vector2 CellOf(string id) => _sparring.Get<WorldGrid>().GetCellPosition(Unit(id).Position) is var cell ? new(cell.X, cell.Y) : default;
+    protected Vector2 CellOf(string id) =>
+        _sparring.Get<WorldGrid>().GetCellPosition(Unit(id).Position) is var cell ? new(cell.X, cell.Y) : default;
 
-    protected BattleUpdateModel Snapshot() => new() { status = _status, entities = Json.Copy(_field), cast = [], fire = [], MaxStep = 1 };
+    protected BattleUpdateModel Snapshot() =>
+        new()
+        {
+            status = _status,
+            entities = Json.Copy(_field),
+            cast = [],
+            fire = [],
+            MaxStep = 1,
+        };
 
     /// <summary>One snapshot, and the tenth of a second after it.</summary>
     protected void Step(BattleCastModel cast = null, BattleFireModel fire = null, int frames = 5)
@@ -63,22 +77,39 @@ public abstract class ScriptedFight : IDisposable
 
     protected void Steps(int count)
     {
-        for (int i = 0; i < count; i++) Step();
+        for (int i = 0; i < count; i++)
+            Step();
     }
 
     /// <summary>Of the toadstool at the imp.</summary>
     protected static BattleCastModel Cast(int left, string ability = "melee") =>
-        new() { uid = "blow", visualId = ability, ownerId = Toad, targetId = Imp, castUpdates = left, remainCastUpdates = left };
+        new()
+        {
+            uid = "blow",
+            visualId = ability,
+            ownerId = Toad,
+            targetId = Imp,
+            castUpdates = left,
+            remainCastUpdates = left,
+        };
 
     /// <summary>Takes the damage from the imp's record too.</summary>
     protected BattleFireModel Fire(BattleAttackTarget hit, string uid = "tick", string ability = "thorns")
     {
         hit.Target = Imp;
         Entity(Imp).Health += hit.Heal - hit.Damage - hit.DamageMagic;
-        return new() { uid = uid, spellVisualId = ability, ownerId = Toad, targetId = Imp, dmgs = [hit] };
+        return new()
+        {
+            uid = uid,
+            spellVisualId = ability,
+            ownerId = Toad,
+            targetId = Imp,
+            dmgs = [hit],
+        };
     }
 
-    protected List<T> Heard<T>() where T : IBattleSignal
+    protected List<T> Heard<T>()
+        where T : IBattleSignal
     {
         List<T> heard = [];
         Bus.Subscribe<T>(heard.Add);

@@ -15,7 +15,16 @@ using Korvo.Game.Controllers;
 public sealed class UnitActionTests : ScriptedFight
 {
     void Give(string id, params string[] tags) =>
-        Entity(id).Auras = Array.ConvertAll(tags, tag => new BattleEntityAura { Id = tag, VisualId = tag, Tag = tag, LastTime = 1 });
+        Entity(id).Auras = Array.ConvertAll(
+            tags,
+            tag => new BattleEntityAura
+            {
+                Id = tag,
+                VisualId = tag,
+                Tag = tag,
+                LastTime = 1,
+            }
+        );
 
     [Fact]
     public void A_stun_ends_a_wind_up_and_outlasts_a_push()
@@ -92,7 +101,16 @@ public sealed class UnitActionTests : ScriptedFight
     {
         var deaths = Heard<BattleUnitDiedSignal>();
         // One falls with his arm not yet raised; the other is simply missing after a jump ahead, with all his health.
-        Step(new() { uid = "late", visualId = "melee", ownerId = Imp, targetId = Toad, remainCastUpdates = 12 });
+        Step(
+            new()
+            {
+                uid = "late",
+                visualId = "melee",
+                ownerId = Imp,
+                targetId = Toad,
+                remainCastUpdates = 12,
+            }
+        );
         Entity(Imp).State = UnitState.die;
         Step(fire: Fire(new() { Damage = Entity(Imp).Health }));
         _field.Remove(Entity(Toad));
@@ -148,12 +166,28 @@ public sealed class UnitActionTests : ScriptedFight
     [Fact]
     public void Each_has_services_of_his_own_and_only_the_players_side_are_friends()
     {
-        _field.Add(new() { Id = "ally", Type = "battle_tower", VisualId = Toad, TeamId = 7, TeamSide = BattleTeamEnum.TEAM_ONE, Position = new(2.5f, 3.5f) });
+        _field.Add(
+            new()
+            {
+                Id = "ally",
+                Type = "battle_tower",
+                VisualId = Toad,
+                TeamId = 7,
+                TeamSide = BattleTeamEnum.TEAM_ONE,
+                Position = new(2.5f, 3.5f),
+            }
+        );
         Steps(3);
         var units = _sparring.Get<UnitsInBattle>();
-        Assert.Equal((TeamAttitude.Friendly, TeamAttitude.Enemy, 8), (Unit("ally").Team, Unit(Imp).Team, units.FriendlyUnitsCount.Value));
+        Assert.Equal(
+            (TeamAttitude.Friendly, TeamAttitude.Enemy, 8),
+            (Unit("ally").Team, Unit(Imp).Team, units.FriendlyUnitsCount.Value)
+        );
         Assert.Equal((true, false), (units.IsCellBusyByAlly(new(2, 4)), units.IsCellBusyByAlly(new(6, 3))));
-        Assert.NotSame(Unit(Imp).RootObject.Container.Resolve<UnitMessenger>(), Unit(Toad).RootObject.Container.Resolve<UnitMessenger>());
+        Assert.NotSame(
+            Unit(Imp).RootObject.Container.Resolve<UnitMessenger>(),
+            Unit(Toad).RootObject.Container.Resolve<UnitMessenger>()
+        );
     }
 
     [Fact]
@@ -174,7 +208,12 @@ public sealed class UnitActionTests : ScriptedFight
     {
         var (imp, toad) = (Unit(Imp), Unit(Toad));
         UnitEffect[] effects =
-            [new StunEffect(0.2f, toad), new StunEffect(9, imp), new PeriodicDamageEffect(1, 1, toad, 9), new PeriodicDamageEffect(1, 1, imp, 9)];
+        [
+            new StunEffect(0.2f, toad),
+            new StunEffect(9, imp),
+            new PeriodicDamageEffect(1, 1, toad, 9),
+            new PeriodicDamageEffect(1, 1, imp, 9),
+        ];
         Assert.Equal([true, false, true, true], effects.Select(imp.AddEffect));
         var aggregator = imp.RootObject.Container.Resolve<BattleUnitEffectAggregator>();
         Steps(3);

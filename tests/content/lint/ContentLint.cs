@@ -12,16 +12,24 @@ using Korvo.Tutorial;
 using Korvo.UI;
 
 /// <summary>
-/// Reads all windows, scenes and graphs, and looks whether everything that they name exists. Samples may name what they like:
-/// they are shown with models and texts of their own.
+/// Reads all windows, scenes and graphs, and looks whether everything that they name exists. Samples may name what they
+/// like: they are shown with models and texts of their own.
 /// </summary>
 /// <param name="files">The sources below content/.</param>
 /// <param name="addresses">All that can be loaded.</param>
 /// <param name="ids">Those of the tables.</param>
-sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<string> addresses, IReadOnlySet<string> ids)
+sealed class ContentLint(
+    IReadOnlyCollection<SourceFile> files,
+    IReadOnlySet<string> addresses,
+    IReadOnlySet<string> ids
+)
 {
-    const string Templates = ".xml", Graphs = ".graph", Tutorials = ".script", Samples = "/samples/";
-    const string Widgets = "/widgets/", VariantRules = "PrefabCollectionTypes";
+    const string Templates = ".xml",
+        Graphs = ".graph",
+        Tutorials = ".script",
+        Samples = "/samples/";
+    const string Widgets = "/widgets/",
+        VariantRules = "PrefabCollectionTypes";
 
     readonly List<string> _problems = [];
     readonly HashSet<AuthoredValue> _named = [];
@@ -30,17 +38,27 @@ sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<str
     public IReadOnlyList<string> Find()
     {
         ReadTemplates();
-        foreach (var bound in _named.Where(value => value.Binder != null)) TryOut(bound);
+        foreach (var bound in _named.Where(value => value.Binder != null))
+            TryOut(bound);
         var caches = ReadCaches();
         CheckPaths(new PathTypes(caches));
         var nodes = ReadGraphs();
         ReadTutorials();
         var known = new KnownNames(_named)
         {
-            Addresses = addresses, Ids = ids, CacheEntries = caches.Keys, Nodes = nodes, Variants = ReadVariants(),
-            Texts = files.Where(f => f.Path.StartsWith("texts/en/")).SelectMany(TextFile.Read).Select(t => t.Key).ToHashSet(),
+            Addresses = addresses,
+            Ids = ids,
+            CacheEntries = caches.Keys,
+            Nodes = nodes,
+            Variants = ReadVariants(),
+            Texts = files
+                .Where(f => f.Path.StartsWith("texts/en/"))
+                .SelectMany(TextFile.Read)
+                .Select(t => t.Key)
+                .ToHashSet(),
         };
-        foreach (var value in _named) _problems.AddRange(known.Missing(value).Select(what => $"{value.File}:{value.Line}: There is no {what}."));
+        foreach (var value in _named)
+            _problems.AddRange(known.Missing(value).Select(what => $"{value.File}:{value.Line}: There is no {what}."));
         return [.. _problems.Distinct().Order(StringComparer.Ordinal)];
     }
 
@@ -50,11 +68,17 @@ sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<str
     {
         var sources = files.Where(f => f.Path.EndsWith(Templates)).ToDictionary(f => f.Name);
         var components = new List<AuthoredComponent>();
-        var library = new TemplateLibrary(new ComponentTypes(typeof(GameMessenger).Assembly),
+        var library = new TemplateLibrary(
+            new ComponentTypes(typeof(GameMessenger).Assembly),
             name => sources.TryGetValue(name, out var file) ? new("content/" + file.Path, file.ReadText()) : null,
-            name => ModelCatalog.All.TryGetValue(name, out var make) ? make(name) : null)
-        { ValueRead = value => _named.Add(value), ComponentRead = components.Add };
-        foreach (var file in Of(Templates)) _problems.AddRange(library.Get(file.Name).Problems.Select(p => p.ToString()));
+            name => ModelCatalog.All.TryGetValue(name, out var make) ? make(name) : null
+        )
+        {
+            ValueRead = value => _named.Add(value),
+            ComponentRead = components.Add,
+        };
+        foreach (var file in Of(Templates))
+            _problems.AddRange(library.Get(file.Name).Problems.Select(p => p.ToString()));
         _named.RemoveWhere(value => value.File.Contains(Samples));
         FindForgottenFields(components);
     }
@@ -62,38 +86,58 @@ sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<str
     /// <summary>A template that others use is judged where it is used: they may fill what it leaves open.</summary>
     void FindForgottenFields(List<AuthoredComponent> components)
     {
-        var parts = Of(Templates).Where(f => f.Path.Contains(Widgets)).Select(f => f.Name)
-            .Concat(components.Select(c => (c.Template, Own: Path.GetFileNameWithoutExtension(c.File))).Where(c => c.Own != c.Template).Select(c => c.Own))
+        var parts = Of(Templates)
+            .Where(f => f.Path.Contains(Widgets))
+            .Select(f => f.Name)
+            .Concat(
+                components
+                    .Select(c => (c.Template, Own: Path.GetFileNameWithoutExtension(c.File)))
+                    .Where(c => c.Own != c.Template)
+                    .Select(c => c.Own)
+            )
             .ToHashSet();
         foreach (var component in components.Where(c => !parts.Contains(c.Template)))
-            foreach (var member in DemandedFields.Forgotten(component))
-                _problems.Add($"{component.File}:{component.Line}: In {component.Template}, {component.Type.Name} needs its \"{member.Name}\".");
+        foreach (var member in DemandedFields.Forgotten(component))
+            _problems.Add(
+                $"{component.File}:{component.Line}: In {component.Template}, {component.Type.Name} needs its \"{member.Name}\"."
+            );
     }
 
     /// <summary>Only the view itself knows what may follow a path.</summary>
     void TryOut(AuthoredValue bound)
     {
-        try { ((PropertyInfo)bound.Member).SetValue(Activator.CreateInstance(bound.Binder), bound.Value); }
-        catch (TargetInvocationException e) { _problems.Add($"{bound.File}:{bound.Line}: {e.InnerException.Message}"); }
+        try
+        {
+            ((PropertyInfo)bound.Member).SetValue(Activator.CreateInstance(bound.Binder), bound.Value);
+        }
+        catch (TargetInvocationException e)
+        {
+            _problems.Add($"{bound.File}:{bound.Line}: {e.InnerException.Message}");
+        }
     }
 
-    /// <summary>The game passes over rules for classes and members that it does not know; here they are mistakes.</summary>
+    /// <summary>
+    /// The game passes over rules for classes and members that it does not know; here they are mistakes.
+    /// </summary>
     List<string> ReadVariants()
     {
         var names = new List<string>();
         foreach (var file in files.Where(f => f.Name == VariantRules))
-            foreach (var entry in Json.Read<List<TypeEntry>>(file.ReadText()))
-            {
-                names.AddRange([entry.DefaultName, .. entry.VariantList.Select(v => v.Name)]);
-                if (ModelTypes.Find(entry.TypeName) is not { } type) _problems.Add($"content/{file.Path}: There is no class \"{entry.TypeName}\".");
-                else
-                    foreach (var condition in entry.VariantList.SelectMany(v => v.CompareData))
-                    {
-                        condition.Resolve(type);
-                        if (condition.MemberNames.ElementAtOrDefault(condition.MembersInfo.Count) is { } member)
-                            _problems.Add($"content/{file.Path}: A rule for {type.Name} names \"{member}\", which is no member.");
-                    }
-            }
+        foreach (var entry in Json.Read<List<TypeEntry>>(file.ReadText()))
+        {
+            names.AddRange([entry.DefaultName, .. entry.VariantList.Select(v => v.Name)]);
+            if (ModelTypes.Find(entry.TypeName) is not { } type)
+                _problems.Add($"content/{file.Path}: There is no class \"{entry.TypeName}\".");
+            else
+                foreach (var condition in entry.VariantList.SelectMany(v => v.CompareData))
+                {
+                    condition.Resolve(type);
+                    if (condition.MemberNames.ElementAtOrDefault(condition.MembersInfo.Count) is { } member)
+                        _problems.Add(
+                            $"content/{file.Path}: A rule for {type.Name} names \"{member}\", which is no member."
+                        );
+                }
+        }
         return names;
     }
 
@@ -103,7 +147,9 @@ sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<str
         foreach (var graph in GraphsStep.Graphs(Of(Graphs)))
         {
             var reader = NavigationGraph.NewReader(value => _named.Add(value));
-            nodes.UnionWith(reader.Read(graph.Select(file => ("content/" + file.Path, file.ReadText()))).Nodes.Select(n => n.Name));
+            nodes.UnionWith(
+                reader.Read(graph.Select(file => ("content/" + file.Path, file.ReadText()))).Nodes.Select(n => n.Name)
+            );
             _problems.AddRange(reader.Problems.Select(p => p.ToString()));
         }
         return nodes;
@@ -123,9 +169,12 @@ sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<str
 
     Dictionary<string, Type> ReadCaches()
     {
-        var caches = files.Where(f => f.Path.StartsWith(BindingStep.Cache)).SelectMany(BindingStep.ReadTypes)
+        var caches = files
+            .Where(f => f.Path.StartsWith(BindingStep.Cache))
+            .SelectMany(BindingStep.ReadTypes)
             .ToDictionary(t => t.CacheName, t => ModelTypes.Find(t.Type));
-        foreach (var (name, _) in caches.Where(c => c.Value == null)) _problems.Add($"content/{BindingStep.Cache}: The class of \"{name}\" does not exist.");
+        foreach (var (name, _) in caches.Where(c => c.Value == null))
+            _problems.Add($"content/{BindingStep.Cache}: The class of \"{name}\" does not exist.");
         return caches;
     }
 
@@ -133,30 +182,59 @@ sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<str
     {
         try
         {
-            foreach (var (_, data) in BindingStep.Contexts(Of(Templates))) Check(data, null, types);
+            foreach (var (_, data) in BindingStep.Contexts(Of(Templates)))
+                Check(data, null, types);
         }
-        catch (ContentException e) { _problems.Add(e.Message); }
+        catch (ContentException e)
+        {
+            _problems.Add(e.Message);
+        }
     }
 
     void Check(IEnumerable<DataEntry> data, Type[] element, PathTypes types)
     {
         foreach (var entry in data)
-            try { Check(entry.SubData.Where(e => e.Name != null), PathTypes.Elements(Follow(entry, element, types)), types); }
-            catch (FormatException e) { _problems.Add($"{entry.Place}: The path {entry.Path} leads nowhere: {e.Message}."); }
+            try
+            {
+                Check(
+                    entry.SubData.Where(e => e.Name != null),
+                    PathTypes.Elements(Follow(entry, element, types)),
+                    types
+                );
+            }
+            catch (FormatException e)
+            {
+                _problems.Add($"{entry.Place}: The path {entry.Path} leads nowhere: {e.Message}.");
+            }
     }
 
     static Type[] Follow(DataEntry entry, Type[] element, PathTypes types)
     {
         const string variants = SubDataViewModel.DATA_VARIANTS_KEY_WORD;
-        if (element == null) return types.Follow(entry.Path);
+        if (element == null)
+            return types.Follow(entry.Path);
         if (entry.Path.Contains(variants))
-            return [.. entry.SubData.SelectMany(variant => PathTypes.Follow(element, entry.Path.Replace(variants, variant.Path).Split('.')))];
-        try { return PathTypes.Follow(element, entry.Path.Split('.')); }
+            return
+            [
+                .. entry.SubData.SelectMany(variant =>
+                    PathTypes.Follow(element, entry.Path.Replace(variants, variant.Path).Split('.'))
+                ),
+            ];
+        try
+        {
+            return PathTypes.Follow(element, entry.Path.Split('.'));
+        }
         catch (FormatException e) when (entry.Path.Contains('.'))
         {
             // What an element does not have may be that of a model.
-            try { return types.Follow(entry.Path); }
-            catch (FormatException) { throw e; }
+            try
+            {
+                return types.Follow(entry.Path);
+            }
+            catch (FormatException)
+            {
+                throw e;
+            }
         }
     }
 }

@@ -14,8 +14,13 @@ using Korvo.UI;
 sealed class KnownNames
 {
     /// <summary>Every text that the game's code contains: whatever it listens to or sends is among them.</summary>
-    static readonly Lazy<HashSet<string>> InCode =
-        new(() => [.. Literals(typeof(GameMessenger).Assembly), .. Constants(typeof(GameMessenger).Assembly), GameEventMessage.Back]);
+    static readonly Lazy<HashSet<string>> InCode = new(() =>
+        [
+            .. Literals(typeof(GameMessenger).Assembly),
+            .. Constants(typeof(GameMessenger).Assembly),
+            GameEventMessage.Back,
+        ]
+    );
 
     static readonly Type[] Listeners = [typeof(Connection), typeof(ContextUpdater), typeof(OnObjectMessageListener)];
 
@@ -24,84 +29,116 @@ sealed class KnownNames
     public required IReadOnlySet<string> Nodes { get; init; }
     public required IReadOnlyCollection<string> CacheEntries { get; init; }
     public IReadOnlySet<string> Ids { get; init; } = new HashSet<string>();
+
     /// <summary>The names that the rules for templates give to kinds of things.</summary>
     public IReadOnlyCollection<string> Variants { get; init; } = [];
 
     // A message that the code does not know needs both in the content: one who sends it, and one who listens.
-    readonly HashSet<string> _sent, _heard, _objects;
+    readonly HashSet<string> _sent,
+        _heard,
+        _objects;
     readonly ILookup<string, AuthoredValue> _places;
     readonly Dictionary<object, string> _windows;
 
     public KnownNames(IReadOnlyCollection<AuthoredValue> named)
     {
-        IEnumerable<string> Of(Func<AuthoredValue, bool> which) => named.Where(which).SelectMany(v => Parts(v.Value)).OfType<string>();
+        IEnumerable<string> Of(Func<AuthoredValue, bool> which) =>
+            named.Where(which).SelectMany(v => Parts(v.Value)).OfType<string>();
         _heard = [.. Of(IsListener).Select(MessageName)];
         _sent = [.. Of(v => KindOf(v) == NamesAttribute.Message && !IsListener(v)).Select(MessageName)];
-        _objects = [.. Of(v => v.Member is { Name: nameof(SceneObject.Name) } member && member.DeclaringType == typeof(SceneObject))];
+        _objects =
+        [
+            .. Of(v =>
+                v.Member is { Name: nameof(SceneObject.Name) } member && member.DeclaringType == typeof(SceneObject)
+            ),
+        ];
         _places = named.Where(v => v.Member.DeclaringType == typeof(RectObject) || IsList(v)).ToLookup(v => v.Template);
-        _windows = named.Where(v => v.Owner != null && KindOf(v) == NamesAttribute.View && v.Value is string)
-            .DistinctBy(v => v.Owner).ToDictionary(v => v.Owner, v => (string)v.Value);
+        _windows = named
+            .Where(v => v.Owner != null && KindOf(v) == NamesAttribute.View && v.Value is string)
+            .DistinctBy(v => v.Owner)
+            .ToDictionary(v => v.Owner, v => (string)v.Value);
     }
 
     static bool IsList(AuthoredValue value) => value.Member.GetCustomAttribute<AuthoredAttribute>()?.Name == "spawner";
 
-    static bool IsListener(AuthoredValue value) => KindOf(value) == NamesAttribute.Message && Listeners.Contains(value.Member.DeclaringType);
+    static bool IsListener(AuthoredValue value) =>
+        KindOf(value) == NamesAttribute.Message && Listeners.Contains(value.Member.DeclaringType);
+
     static string KindOf(AuthoredValue value) => value.Member.GetCustomAttribute<NamesAttribute>()?.Kind;
+
     static string MessageName(string message) => new UIMessage(message).MessageName;
-    static IEnumerable<object> Parts(object value) => value is IEnumerable list and not string ? list.Cast<object>() : [value];
+
+    static IEnumerable<object> Parts(object value) =>
+        value is IEnumerable list and not string ? list.Cast<object>() : [value];
 
     static IEnumerable<string> Literals(Assembly assembly)
     {
         using var file = new PEReader(File.OpenRead(assembly.Location));
         var reader = file.GetMetadataReader();
-        for (var at = reader.GetNextHandle(default(UserStringHandle)); !at.IsNil; at = reader.GetNextHandle(at)) yield return reader.GetUserString(at);
+        for (var at = reader.GetNextHandle(default(UserStringHandle)); !at.IsNil; at = reader.GetNextHandle(at))
+            yield return reader.GetUserString(at);
     }
 
     static IEnumerable<string> Constants(Assembly assembly) =>
         from type in assembly.GetTypes()
-        from field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+        from field in type.GetFields(
+            BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
+        )
         where field.IsLiteral && field.FieldType == typeof(string)
         select (string)field.GetRawConstantValue();
 
     /// <summary>What does not exist of all that a value names.</summary>
     public IEnumerable<string> Missing(AuthoredValue value) =>
         KindOf(value) == FormattedTextDataView.PatternKind || value.Binder == typeof(FormattedTextDataView)
-            ? Regex.Matches((string)value.Value, @"\[(.*?)\]").Select(m => m.Groups[1].Value)
-                .Where(key => !Texts.Contains(key)).Select(key => $"text \"{key}\"")
+            ? Regex
+                .Matches((string)value.Value, @"\[(.*?)\]")
+                .Select(m => m.Groups[1].Value)
+                .Where(key => !Texts.Contains(key))
+                .Select(key => $"text \"{key}\"")
             : Parts(value.Value).Select(part => Missing(value, part)).Where(what => what != null);
 
-    string Missing(AuthoredValue value, object part) => part switch
-    {
-        ContentReference content => !content.RuntimeKeyIsValid() || Addresses.Contains(content.RuntimeKey) ? null : $"content \"{content}\"",
-        PrefabsCollection.PrefabMeta choice => Variants.Contains(choice.DataType) || PathTypes.IsClass(choice.DataType)
-            ? Missing(value, choice.Prefab)
-            : $"class or variant \"{choice.DataType}\"",
-        ContextObject context => Addresses.Contains(context.Context) ? null : $"window \"{context}\"",
-        ViewRef view => Addresses.Contains(view.Name) ? null : $"view \"{view.Name}\"",
-        string place when KindOf(value) == RectObject.NameKind => MissingPlace(value, place),
-        string name when KindOf(value) is { } kind && name != "" && !Exists(kind, name, value) => $"{kind} \"{name}\"",
-        _ => null,
-    };
+    string Missing(AuthoredValue value, object part) =>
+        part switch
+        {
+            ContentReference content => !content.RuntimeKeyIsValid() || Addresses.Contains(content.RuntimeKey)
+                ? null
+                : $"content \"{content}\"",
+            PrefabsCollection.PrefabMeta choice => Variants.Contains(choice.DataType)
+            || PathTypes.IsClass(choice.DataType)
+                ? Missing(value, choice.Prefab)
+                : $"class or variant \"{choice.DataType}\"",
+            ContextObject context => Addresses.Contains(context.Context) ? null : $"window \"{context}\"",
+            ViewRef view => Addresses.Contains(view.Name) ? null : $"view \"{view.Name}\"",
+            string place when KindOf(value) == RectObject.NameKind => MissingPlace(value, place),
+            string name when KindOf(value) is { } kind && name != "" && !Exists(kind, name, value) =>
+                $"{kind} \"{name}\"",
+            _ => null,
+        };
 
-    bool Exists(string kind, string name, AuthoredValue value) => kind switch
-    {
-        NamesAttribute.Text => Texts.Contains(name),
-        NamesAttribute.Id => Ids.Contains(name),
-        NamesAttribute.Node => Nodes.Contains(name),
-        NamesAttribute.View or NamesAttribute.Address => Addresses.Contains(name),
-        NamesAttribute.Message => InCode.Value.Contains(MessageName(name)) || (IsListener(value) ? _sent : _heard).Contains(MessageName(name))
-            || IsListener(value) && name.StartsWith(PrefabsDataView.UpdatedMessage),
-        NamesAttribute.Object => _objects.Contains(name) || Addresses.Contains(name),
-        CacheDataController.NameKind => CacheEntries.Contains(name),
-        _ => throw new ArgumentException($"Nobody knows where a {kind} comes from."),
-    };
+    bool Exists(string kind, string name, AuthoredValue value) =>
+        kind switch
+        {
+            NamesAttribute.Text => Texts.Contains(name),
+            NamesAttribute.Id => Ids.Contains(name),
+            NamesAttribute.Node => Nodes.Contains(name),
+            NamesAttribute.View or NamesAttribute.Address => Addresses.Contains(name),
+            NamesAttribute.Message => InCode.Value.Contains(MessageName(name))
+                || (IsListener(value) ? _sent : _heard).Contains(MessageName(name))
+                || IsListener(value) && name.StartsWith(PrefabsDataView.UpdatedMessage),
+            NamesAttribute.Object => _objects.Contains(name) || Addresses.Contains(name),
+            CacheDataController.NameKind => CacheEntries.Contains(name),
+            _ => throw new ArgumentException($"Nobody knows where a {kind} comes from."),
+        };
 
-    /// <summary>A place is looked for in the window that is named along with it. One that does not exist is told by itself.</summary>
+    /// <summary>
+    /// A place is looked for in the window that is named along with it. One that does not exist is told by itself.
+    /// </summary>
     string MissingPlace(AuthoredValue value, string name) =>
         !_windows.TryGetValue(value.Owner, out string window) ? $"window for the place \"{name}\""
         : !Addresses.Contains(window) || _places[window].Any(place => IsPlace(name, place)) ? null
         : $"place \"{name}\" in {window}";
 
     /// <summary>What a list makes is named by the data, after the name of the list.</summary>
-    static bool IsPlace(string name, AuthoredValue place) => IsList(place) ? name.StartsWith(place.Value + "_") : name == (string)place.Value;
+    static bool IsPlace(string name, AuthoredValue place) =>
+        IsList(place) ? name.StartsWith(place.Value + "_") : name == (string)place.Value;
 }

@@ -8,27 +8,38 @@ using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>
-/// Follows data paths through the classes of the game, when there are no values yet. A step may lead to a member of any class
-/// that can stand there. An empty set of classes stands for something unknown, which may have every member.
+/// Follows data paths through the classes of the game, when there are no values yet. A step may lead to a member of any
+/// class that can stand there. An empty set of classes stands for something unknown, which may have every member.
 /// </summary>
 /// <param name="caches">What the UI cache holds under each name.</param>
 sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
 {
-    const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags Declared =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
     static readonly Type[] Unknown = [];
-    static readonly Type[] Classes = [.. typeof(Player).Assembly.GetTypes(), .. typeof(DynamicConfig).Assembly.GetTypes()];
+    static readonly Type[] Classes =
+    [
+        .. typeof(Player).Assembly.GetTypes(),
+        .. typeof(DynamicConfig).Assembly.GetTypes(),
+    ];
 
-    static readonly Dictionary<string, Type[]> Sources = Classes.Where(t => !t.IsAbstract && t.IsAssignableTo(typeof(IDataProviderSource)))
-        .Select(Model).Where(m => m != null)
-        .ToDictionary(model => model.GetCustomAttribute<DataRootAttribute>()?.ClassName ?? model.Name,
-            model => new[] { model }, StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, Type[]> Sources = Classes
+        .Where(t => !t.IsAbstract && t.IsAssignableTo(typeof(IDataProviderSource)))
+        .Select(Model)
+        .Where(m => m != null)
+        .ToDictionary(
+            model => model.GetCustomAttribute<DataRootAttribute>()?.ClassName ?? model.Name,
+            model => new[] { model },
+            StringComparer.OrdinalIgnoreCase
+        );
 
     static PathTypes() => Sources[nameof(PlayerSelector)] = [typeof(Player), typeof(PublicPlayer)];
 
     static Type Model(Type source)
     {
         for (var t = source.BaseType; t != null; t = t.BaseType)
-            if (t.IsGenericType && t.GetGenericTypeDefinition() == typeof(DataSource<>)) return t.GetGenericArguments()[0];
+            if (t.IsGenericType && t.GetGenericTypeDefinition() == typeof(DataSource<>))
+                return t.GetGenericArguments()[0];
         return null;
     }
 
@@ -37,14 +48,21 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
     public Type[] Follow(string path)
     {
         var steps = path.Split('.');
-        if (steps[0].Equals("Cache", StringComparison.OrdinalIgnoreCase)) return FollowCache(steps);
-        return Follow(Sources.GetValueOrDefault(steps[0]) ?? throw new FormatException($"there is no model \"{steps[0]}\""), steps.Skip(1));
+        if (steps[0].Equals("Cache", StringComparison.OrdinalIgnoreCase))
+            return FollowCache(steps);
+        return Follow(
+            Sources.GetValueOrDefault(steps[0]) ?? throw new FormatException($"there is no model \"{steps[0]}\""),
+            steps.Skip(1)
+        );
     }
 
     Type[] FollowCache(string[] steps)
     {
-        if (steps.Length < 3 || steps[2] != nameof(DataCache.Data)) throw new FormatException("write Cache.NAME.Data");
-        var held = caches.GetValueOrDefault(steps[1]) ?? throw new FormatException($"content/cache/ does not say what \"{steps[1]}\" holds");
+        if (steps.Length < 3 || steps[2] != nameof(DataCache.Data))
+            throw new FormatException("write Cache.NAME.Data");
+        var held =
+            caches.GetValueOrDefault(steps[1])
+            ?? throw new FormatException($"content/cache/ does not say what \"{steps[1]}\" holds");
         return Follow(held == typeof(object) ? Unknown : [held], steps.Skip(3));
     }
 
@@ -53,12 +71,15 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
     {
         foreach (string step in steps)
         {
-            if (step.StartsWith('(')) from = Narrow(from, step.Trim('(', ')'));
-            else if (from.Length == 0) return Unknown;
+            if (step.StartsWith('('))
+                from = Narrow(from, step.Trim('(', ')'));
+            else if (from.Length == 0)
+                return Unknown;
             else
             {
                 var next = from.SelectMany(All).Select(t => Step(t, step)).Where(t => t != null).Distinct().ToArray();
-                if (next.Length == 0) throw new FormatException($"{string.Join(" or ", from.Select(t => t.Name))} has no \"{step}\"");
+                if (next.Length == 0)
+                    throw new FormatException($"{string.Join(" or ", from.Select(t => t.Name))} has no \"{step}\"");
                 from = next.Contains(typeof(object)) ? Unknown : next;
             }
         }
@@ -68,13 +89,20 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
     // "(ItemRune)" says what stands there; "(this)" says nothing.
     static Type[] Narrow(Type[] from, string name)
     {
-        if (name == "this") return from;
-        var named = Classes.Where(t => t.Name == name && (from.Length == 0 || from.Any(f => t.IsAssignableTo(f) || f.IsAssignableTo(t)))).ToArray();
+        if (name == "this")
+            return from;
+        var named = Classes
+            .Where(t =>
+                t.Name == name && (from.Length == 0 || from.Any(f => t.IsAssignableTo(f) || f.IsAssignableTo(t)))
+            )
+            .ToArray();
         return named.Length > 0 ? named : throw new FormatException($"no \"{name}\" can stand there");
     }
 
     static IEnumerable<Type> All(Type type) =>
-        type.IsSealed ? [type] : Classes.Where(t => t.IsSubclassOf(type) || type.IsInterface && t.IsAssignableTo(type)).Prepend(type);
+        type.IsSealed
+            ? [type]
+            : Classes.Where(t => t.IsSubclassOf(type) || type.IsInterface && t.IsAssignableTo(type)).Prepend(type);
 
     static Type Step(Type type, string name)
     {
@@ -82,31 +110,50 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
         if (type.IsArray || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
             return name is not ("Count" or "Length") && HasKey(Element(type)) ? Element(type) : null;
         if (Entry(type)?.GetGenericArguments() is [var key, var held])
-            return name != "Count" && (key == typeof(string) || key == typeof(int) && int.TryParse(name, out _) || HasKey(key)) ? held : null;
+            return
+                name != "Count"
+                && (key == typeof(string) || key == typeof(int) && int.TryParse(name, out _) || HasKey(key))
+                ? held
+                : null;
         for (var owner = type; owner != null; owner = owner.BaseType)
         {
             // Private members count only in the class itself.
-            if (owner.GetProperty(name, Declared) is { GetMethod: { } getter } property && (owner == type || !getter.IsPrivate)) return property.PropertyType;
-            if (owner.GetField(name, Declared) is { } field && (owner == type || !field.IsPrivate)) return field.FieldType;
+            if (
+                owner.GetProperty(name, Declared) is { GetMethod: { } getter } property
+                && (owner == type || !getter.IsPrivate)
+            )
+                return property.PropertyType;
+            if (owner.GetField(name, Declared) is { } field && (owner == type || !field.IsPrivate))
+                return field.FieldType;
         }
         return null;
     }
 
-    public static bool IsClass(string name) => Classes.Any(t => t.Name == name) || Type.GetType("System." + name) != null;
+    public static bool IsClass(string name) =>
+        Classes.Any(t => t.Name == name) || Type.GetType("System." + name) != null;
 
     static bool HasKey(Type type) =>
-        type == typeof(object) || All(type).SelectMany(t => t.GetMembers(Declared & ~BindingFlags.DeclaredOnly)).Any(m => m.IsDefined(typeof(IsKeyAttribute)));
+        type == typeof(object)
+        || All(type)
+            .SelectMany(t => t.GetMembers(Declared & ~BindingFlags.DeclaredOnly))
+            .Any(m => m.IsDefined(typeof(IsKeyAttribute)));
 
     /// <summary>What the elements of a list are; of a map, its entries; of a single thing, the thing itself.</summary>
-    public static Type[] Elements(Type[] list) => list.Select(Element).Contains(typeof(object)) ? Unknown : [.. list.Select(Element)];
+    public static Type[] Elements(Type[] list) =>
+        list.Select(Element).Contains(typeof(object)) ? Unknown : [.. list.Select(Element)];
 
     // Behind an interface a list may stand; a set or a queue is shown as one thing.
-    static Type Element(Type type) => Entry(type) ?? (type.IsInterface || type.IsAssignableTo(typeof(IList)) ? Enumerated(type) : null) ?? type;
+    static Type Element(Type type) =>
+        Entry(type) ?? (type.IsInterface || type.IsAssignableTo(typeof(IList)) ? Enumerated(type) : null) ?? type;
 
     static Type Entry(Type type) =>
-        Enumerated(type) is { IsGenericType: true } entry && entry.GetGenericTypeDefinition() == typeof(KeyValuePair<,>) ? entry : null;
+        Enumerated(type) is { IsGenericType: true } entry && entry.GetGenericTypeDefinition() == typeof(KeyValuePair<,>)
+            ? entry
+            : null;
 
     static Type Enumerated(Type type) =>
-        type.GetInterfaces().Append(type)
-            .FirstOrDefault(i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(IEnumerable<>))?.GetGenericArguments()[0];
+        type.GetInterfaces()
+            .Append(type)
+            .FirstOrDefault(i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(IEnumerable<>))
+            ?.GetGenericArguments()[0];
 }

@@ -28,7 +28,10 @@ public sealed class AsyncOperationListTests : IDisposable
     public void It_tells_when_everything_has_ended_well_or_badly_and_again_after_more()
     {
         _list.RegisterDelegate(Load("a"), t => _heard.Add(t.Handle.Result.Text));
-        _list.RegisterDelegateWithTimer(Load("none"), (t, milliseconds) => _heard.Add($"{t.Handle.Status} {milliseconds >= 0}"));
+        _list.RegisterDelegateWithTimer(
+            Load("none"),
+            (t, milliseconds) => _heard.Add($"{t.Handle.Status} {milliseconds >= 0}")
+        );
         _list.RegisterDelegate<TextAsset>(null, _ => _heard.Add("never"));
         var own = _list.GetCompleteDelegate();
         Action raised = null;
@@ -48,7 +51,8 @@ public sealed class AsyncOperationListTests : IDisposable
     }
 
     [Fact]
-    public void An_empty_list_finishes_at_once() => Assert.Multiple(() => _list.CanFinish(), () => Assert.Equal(["all"], _heard));
+    public void An_empty_list_finishes_at_once() =>
+        Assert.Multiple(() => _list.CanFinish(), () => Assert.Equal(["all"], _heard));
 
     [Fact]
     public void Copies_of_one_address_share_its_template_and_end_with_the_batch()
@@ -56,7 +60,8 @@ public sealed class AsyncOperationListTests : IDisposable
         int loads = PoolItem.Loader.Loads;
         var made = new List<SceneObject>();
         void Ask() => _list.RegisterDelegateWithInstantiate("a", new(1, 0, 0), Quaternion.Identity, null, made.Add);
-        for (int i = 0; i < 9; i++) Ask();
+        for (int i = 0; i < 9; i++)
+            Ask();
         _list.RegisterDelegateWithInstantiate("none", default, Quaternion.Identity, null, made.Add);
         _list.CanFinish();
         _stage.Step(3);

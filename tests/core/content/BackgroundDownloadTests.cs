@@ -7,7 +7,12 @@ using static Korvo.Core.Content.BackgroundDownloadingManager;
 [Collection(nameof(OneClient))]
 public sealed class BackgroundDownloadTests : IDisposable
 {
-    readonly ContentStage _stage = new("a.txt A\nb.txt B\nc.txt C", ("a.txt", PackDownloadTests.Noise(2000)), ("b.txt", "b"), ("c.txt", "c"));
+    readonly ContentStage _stage = new(
+        "a.txt A\nb.txt B\nc.txt C",
+        ("a.txt", PackDownloadTests.Noise(2000)),
+        ("b.txt", "b"),
+        ("c.txt", "c")
+    );
     readonly BackgroundDownloadingManager _manager = new();
     readonly List<string> _heard = [];
 
@@ -62,7 +67,8 @@ public sealed class BackgroundDownloadTests : IDisposable
     {
         int failures = 1;
         _stage.Server.BytesPerFrame = 200;
-        _stage.Server.Damage = bytes => bytes.Length < 1000 && failures-- > 0 ? [.. bytes.Select(b => (byte)~b)] : bytes;
+        _stage.Server.Damage = bytes =>
+            bytes.Length < 1000 && failures-- > 0 ? [.. bytes.Select(b => (byte)~b)] : bytes;
         _manager.Download(["A", "B"], true, false, ok => _heard.Add($"both {ok}"));
         _stage.Step(3);
         Assert.Equal("b", _stage.TextAt("b"));

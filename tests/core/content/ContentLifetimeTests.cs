@@ -50,7 +50,14 @@ public sealed class ContentLifetimeTests : IDisposable
         var task = ResourceManager.Instance.Load<TextAsset>("font");
         _stage.Finish(task.Handle);
         var manager = new FontManager();
-        manager.LoadedFonts[FontLanguage.Korean] = new() { LoadedData = { [0] = new() { FontLoadTask = task }, [1] = new() } };
+        manager.LoadedFonts[FontLanguage.Korean] = new()
+        {
+            LoadedData =
+            {
+                [0] = new() { FontLoadTask = task },
+                [1] = new(),
+            },
+        };
         manager.Dispose();
         Assert.False(task.Handle.IsValid());
         Assert.Empty(manager.LoadedFonts);

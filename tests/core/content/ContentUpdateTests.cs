@@ -37,7 +37,10 @@ public sealed class ContentUpdateTests : IDisposable
     [InlineData(4, "Tutorial Chapters_2_3 Chapters_4_5 Labyrinth Chapters_6_8 MainContent Winter")]
     public void Labels_add_up_from_stage_to_stage(int stage, string labels)
     {
-        _configs.Value = new() { CityConfig = { CurrentCityStyle = "w", CityStyles = [new() { StyleId = "w", ContentTag = "Winter" }] } };
+        _configs.Value = new()
+        {
+            CityConfig = { CurrentCityStyle = "w", CityStyles = [new() { StyleId = "w", ContentTag = "Winter" }] },
+        };
         Assert.Equal(labels, string.Join(' ', _helper.GetLabelsForStage(stage)));
         Prefs.Set("PlayerStage", stage);
         Assert.Equal(labels, string.Join(' ', _helper.GetCurrentLabels()));
@@ -50,8 +53,17 @@ public sealed class ContentUpdateTests : IDisposable
     {
         _settings.Update("1f", "catalog", "12");
         _settings.UpdateRemotePath("%need_replace%/v1/catalog", "http://cdn");
-        Assert.Equal(("http://cdn/v1/catalog.json", "http://cdn/v1/catalog.hash"), (_settings.RemoteCatalogPath, _settings.RemoteHashPath));
-        string[] files = [_settings.LocalCatalogPath, _settings.LocalHashPath, _settings.EngineLocalCatalogPath, _settings.EngineLocalHashPath];
+        Assert.Equal(
+            ("http://cdn/v1/catalog.json", "http://cdn/v1/catalog.hash"),
+            (_settings.RemoteCatalogPath, _settings.RemoteHashPath)
+        );
+        string[] files =
+        [
+            _settings.LocalCatalogPath,
+            _settings.LocalHashPath,
+            _settings.EngineLocalCatalogPath,
+            _settings.EngineLocalHashPath,
+        ];
         foreach (string file in files.Append(Path.Combine(_stage.Data, "login.data")))
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file));
@@ -61,16 +73,23 @@ public sealed class ContentUpdateTests : IDisposable
         _helper.Initialize();
         _messenger.RaiseEvent(new VersionUpdatedSignal(false));
         Assert.Equal(1, Prefs.GetInt("ask_about_additional_download"));
-        Assert.Equal(["login.data"], Directory.GetFiles(_stage.Data, "*", SearchOption.AllDirectories).Select(Path.GetFileName));
+        Assert.Equal(
+            ["login.data"],
+            Directory.GetFiles(_stage.Data, "*", SearchOption.AllDirectories).Select(Path.GetFileName)
+        );
     }
 
     /// <summary>Content of a given size that is never there.</summary>
     sealed class Missing(long bytes) : IContentProvider
     {
         public ContentCatalog Catalog => ContentCatalog.Empty;
+
         public long MissingBytes(IReadOnlyCollection<ContentPack> packs) => bytes;
+
         public void Initialize() { }
+
         public byte[] Read(ContentLocation location) => throw new NotSupportedException();
+
         public ContentFile ReadBuiltIn(string name) => null;
     }
 

@@ -12,9 +12,13 @@ public sealed class PoolItem : Component, IPoolReady
     public bool IsUsed { get; private set; }
 
     public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
+
     public void OnDespawned() => IsUsed = false;
+
     public void OnSpawned() => IsUsed = true;
+
     public long GetId() => _id;
+
     public void SetId(long objectId) => _id = objectId;
 
     sealed class ItemTemplate(string name) : Template
@@ -30,6 +34,7 @@ public sealed class PoolItem : Component, IPoolReady
     public sealed class Loader : IContentLoader
     {
         public static int Loads;
+
         public bool CanLoad(Type assetType) => assetType == typeof(Template);
 
         public object Load(ContentFile file, Type assetType)

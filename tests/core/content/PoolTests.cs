@@ -25,7 +25,11 @@ public sealed class PoolTests : IDisposable
     {
         var pool = new ContentPool<PoolItem>("spark", _root);
         var taken = new List<PoolItem>();
-        Func<PoolItem, bool> take = item => { taken.Add(item); return true; };
+        Func<PoolItem, bool> take = item =>
+        {
+            taken.Add(item);
+            return true;
+        };
         Assert.Null(pool.GetObject());
         pool.GetObjectAsync(take);
         pool.GetObjectAsync(null);
@@ -56,7 +60,11 @@ public sealed class PoolTests : IDisposable
     {
         var pool = new ContentPool<PoolItem>("spark", _root);
         PoolItem fromInside = null;
-        pool.GetObjectAsync(_ => { fromInside = pool.GetObject(); return true; });
+        pool.GetObjectAsync(_ =>
+        {
+            fromInside = pool.GetObject();
+            return true;
+        });
         _stage.Step(3);
         Assert.True(fromInside);
         Assert.False(pool.IsPoolHaveFreeObject);

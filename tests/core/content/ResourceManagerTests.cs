@@ -11,11 +11,18 @@ public sealed class ResourceManagerTests : IDisposable
 {
     const int Big = 30_000;
 
-    readonly ContentStage _stage = new("start/* Program\ncaves/* Labyrinth\nchapters/* Chapters_4_5 Priority_High\n* Tutorial Priority_Low",
+    readonly ContentStage _stage = new(
+        "start/* Program\ncaves/* Labyrinth\nchapters/* Chapters_4_5 Priority_High\n* Tutorial Priority_Low",
         ("start/boot.txt", "on"),
-        ("start/CityConfig.json", """{"CurrentCityStyle": "winter", "CityStyles": [{"StyleId": "summer"}, {"StyleId": "winter"}]}"""),
+        (
+            "start/CityConfig.json",
+            """{"CurrentCityStyle": "winter", "CityStyles": [{"StyleId": "summer"}, {"StyleId": "winter"}]}"""
+        ),
         ("start/Icons.json", """{"Icon": "sword"}"""),
-        ("town.txt", PackDownloadTests.Noise(Big)), ("caves/cave.txt", "dark"), ("chapters/boss.txt", "big"));
+        ("town.txt", PackDownloadTests.Noise(Big)),
+        ("caves/cave.txt", "dark"),
+        ("chapters/boss.txt", "big")
+    );
 
     readonly LogRecorder _log = LogRecorder.Start();
     readonly IResourceManager _manager = ResourceManager.Instance;
@@ -29,7 +36,8 @@ public sealed class ResourceManagerTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    T Finish<T>(T task, Func<T, ContentHandle> handle) where T : ResourceTask
+    T Finish<T>(T task, Func<T, ContentHandle> handle)
+        where T : ResourceTask
     {
         _stage.Finish(handle(task));
         return task;
@@ -40,12 +48,17 @@ public sealed class ResourceManagerTests : IDisposable
     {
         var heard = new List<string>();
         foreach (string address in (string[])["boot", "nothing"])
-            _manager.Load<TextAsset>(address).OnLoadComplete += t => heard.Add($"{t.Name} {t.Handle.Status} {t.Handle.Result?.Text}");
+            _manager.Load<TextAsset>(address).OnLoadComplete += t =>
+                heard.Add($"{t.Name} {t.Handle.Status} {t.Handle.Result?.Text}");
         Assert.Empty(heard);
         _stage.Step(3);
         Assert.Equal(["boot Succeeded on", "nothing Failed "], heard);
-        Assert.Equal(["RESOURCE_SYSTEM ERROR |Resource manager error: Load TextAsset \"nothing\", There is no content at the address \"nothing\"."],
-            _log.Records.Select(r => r.Replace("NONE", "")));
+        Assert.Equal(
+            [
+                "RESOURCE_SYSTEM ERROR |Resource manager error: Load TextAsset \"nothing\", There is no content at the address \"nothing\".",
+            ],
+            _log.Records.Select(r => r.Replace("NONE", ""))
+        );
     }
 
     [Fact]
@@ -140,7 +153,8 @@ public sealed class ResourceManagerTests : IDisposable
     public void What_was_released_does_not_stay_in_memory()
     {
         var first = LoadAndRelease();
-        for (int i = 0; i < 10; i++) LoadAndRelease();
+        for (int i = 0; i < 10; i++)
+            LoadAndRelease();
         GC.Collect();
         Assert.False(first.IsAlive);
 
@@ -156,7 +170,9 @@ public sealed class ResourceManagerTests : IDisposable
     [Fact]
     public void The_highest_label_gives_an_address_its_priority()
     {
-        Assert.Equal([ResourcePriority.Priority_High, ResourcePriority.Priority_Low, ResourcePriority.Unknown],
-            ((string[])["boss", "town", "boot"]).Select(((ResourceManager)_manager).GetResourcePriority));
+        Assert.Equal(
+            [ResourcePriority.Priority_High, ResourcePriority.Priority_Low, ResourcePriority.Unknown],
+            ((string[])["boss", "town", "boot"]).Select(((ResourceManager)_manager).GetResourcePriority)
+        );
     }
 }

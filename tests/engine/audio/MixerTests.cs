@@ -44,12 +44,25 @@ public sealed class MixerTests : IDisposable
     }
 
     static float Loudest(IEnumerable<float> samples) => samples.Max(Math.Abs);
-    static float LargestJump(float[] samples) => Enumerable.Range(2, samples.Length - 2).Max(i => Math.Abs(samples[i] - samples[i - 2]));
+
+    static float LargestJump(float[] samples) =>
+        Enumerable.Range(2, samples.Length - 2).Max(i => Math.Abs(samples[i] - samples[i - 2]));
 
     [Fact]
     public void A_loop_comes_goes_on_and_leaves_without_a_click()
     {
-        Mixer.LoadBank("Test", TestBank.Write(new SoundEvent { Name = "hum", Loops = true, Fade = 0.1f, Takes = TestBank.Tone() }));
+        Mixer.LoadBank(
+            "Test",
+            TestBank.Write(
+                new SoundEvent
+                {
+                    Name = "hum",
+                    Loops = true,
+                    Fade = 0.1f,
+                    Takes = TestBank.Tone(),
+                }
+            )
+        );
         var hum = Play("hum");
         var heard = Listen(0.5);
         hum.Stop(fade: true);
@@ -66,9 +79,23 @@ public sealed class MixerTests : IDisposable
     [Fact]
     public void Volumes_mixes_and_the_great_silence_work_on_what_plays()
     {
-        Mixer.LoadBank("Test", TestBank.Write(
-            new SoundEvent { Name = "music", Loops = true, Groups = ["vca:/MUSIC"], Takes = TestBank.Tone() },
-            new() { Name = "quiet", Mix = new() { ["vca:/MUSIC"] = 0.5f } }));
+        Mixer.LoadBank(
+            "Test",
+            TestBank.Write(
+                new SoundEvent
+                {
+                    Name = "music",
+                    Loops = true,
+                    Groups = ["vca:/MUSIC"],
+                    Takes = TestBank.Tone(),
+                },
+                new()
+                {
+                    Name = "quiet",
+                    Mix = new() { ["vca:/MUSIC"] = 0.5f },
+                }
+            )
+        );
         Play("music");
         float Now()
         {
@@ -92,7 +119,19 @@ public sealed class MixerTests : IDisposable
     [Fact]
     public void Placed_sounds_are_heard_from_where_they_are()
     {
-        Mixer.LoadBank("Test", TestBank.Write(new SoundEvent { Name = "hammer", Loops = true, Near = 5, Far = 25, Takes = TestBank.Tone() }));
+        Mixer.LoadBank(
+            "Test",
+            TestBank.Write(
+                new SoundEvent
+                {
+                    Name = "hammer",
+                    Loops = true,
+                    Near = 5,
+                    Far = 25,
+                    Takes = TestBank.Tone(),
+                }
+            )
+        );
         var smith = new SceneObject("smith").Transform;
         Mixer.Listener = new SceneObject("ears").Transform;
         var hammer = Mixer.Create(new("hammer"));
@@ -119,7 +158,8 @@ public sealed class MixerTests : IDisposable
     public void Many_loud_sounds_do_not_tear()
     {
         Mixer.LoadBank("Test", TestBank.Write([.. Enumerable.Range(0, 100).Select(i => "" + i)]));
-        for (int i = 0; i < 100; i++) Play("" + i);
+        for (int i = 0; i < 100; i++)
+            Play("" + i);
         Assert.InRange(Loudest(Listen(0.08)), 0.9f, 1);
     }
 
@@ -127,10 +167,19 @@ public sealed class MixerTests : IDisposable
     public void Without_speakers_everything_goes_the_same_way_in_silence()
     {
         Mixer.HasSpeakers = false;
-        Mixer.LoadBank("Test", TestBank.Write(new SoundEvent { Name = "blow", Takes = TestBank.Tone() }, new SoundEvent
-        {
-            Name = "hum", Loops = true, Fade = 0.2f, Takes = TestBank.Tone()
-        }));
+        Mixer.LoadBank(
+            "Test",
+            TestBank.Write(
+                new SoundEvent { Name = "blow", Takes = TestBank.Tone() },
+                new SoundEvent
+                {
+                    Name = "hum",
+                    Loops = true,
+                    Fade = 0.2f,
+                    Takes = TestBank.Tone(),
+                }
+            )
+        );
         var (blow, hum) = (Play("blow"), Play("hum"));
         Assert.Equal(0, Loudest(Listen(0.08)));
         Assert.False(blow.IsStopped);
@@ -156,10 +205,18 @@ public sealed class MixerTests : IDisposable
         byte[] good = TestBank.Write("click");
         byte[][] damaged =
         [
-            [], [1, 2, 3], good[..20], good[..^1], [.. good[..4], 0xFF, 0xFF, 0xFF, 0xFF, .. good[8..]], [.. good[..4], 0x7F, 0xFF, 0xFF, 0xFF, .. good[8..]]
+            [],
+            [1, 2, 3],
+            good[..20],
+            good[..^1],
+            [.. good[..4], 0xFF, 0xFF, 0xFF, 0xFF, .. good[8..]],
+            [.. good[..4], 0x7F, 0xFF, 0xFF, 0xFF, .. good[8..]],
         ];
         foreach (var bytes in damaged)
-            Assert.Contains("\"Test\" is damaged", Assert.Throws<ContentException>(() => Mixer.LoadBank("Test", bytes)).Message);
+            Assert.Contains(
+                "\"Test\" is damaged",
+                Assert.Throws<ContentException>(() => Mixer.LoadBank("Test", bytes)).Message
+            );
         Assert.Null(Mixer.Create(new("click")));
     }
 }

@@ -19,7 +19,8 @@ static class TestBank
     public static byte[] Write(params SoundEvent[] events) => SoundBank.Write(events, Pack(out _));
 
     /// <summary>A bank of short sounds.</summary>
-    public static byte[] Write(params string[] names) => Write([.. names.Select(name => new SoundEvent { Name = name, Takes = Tone() })]);
+    public static byte[] Write(params string[] names) =>
+        Write([.. names.Select(name => new SoundEvent { Name = name, Takes = Tone() })]);
 
     static byte[] Pack(out long state)
     {
@@ -30,7 +31,8 @@ static class TestBank
         for (int round = 0; round < 2; round++)
         {
             state = code.State;
-            for (int i = 0; i < Length; i++) codes[i] = (byte)(code.Pack((short)(Loudness * short.MaxValue * Math.Sin(Math.Tau * i / Wave))) * 0x11);
+            for (int i = 0; i < Length; i++)
+                codes[i] = (byte)(code.Pack((short)(Loudness * short.MaxValue * Math.Sin(Math.Tau * i / Wave))) * 0x11);
         }
         return codes;
     }

@@ -18,7 +18,8 @@ public sealed class ContentStage : IDisposable
     public ContentStage(string rules = "* Tutorial", params (string Path, string Text)[] sources)
     {
         Write("packs.txt", rules);
-        foreach (var (path, text) in sources) Write(path, text);
+        foreach (var (path, text) in sources)
+            Write(path, text);
         Server = new FakeContentServer(Path.Combine(Built, "server"));
         (Lanes.Content, Lanes.Http) = (new InlineWorkerLane(), Server);
         ContentSystem.InternalIdTransform = id => id.Replace("%need_replace%", FakeContentServer.Address);
@@ -38,7 +39,9 @@ public sealed class ContentStage : IDisposable
 
     public void Build() => new Builder(Sources, Built, []).Build();
 
-    /// <summary>Starts the client's content system as after a start of the program; what lies in the data folder stays.</summary>
+    /// <summary>
+    /// Starts the client's content system as after a start of the program; what lies in the data folder stays.
+    /// </summary>
     public void Start()
     {
         ContentSystem.Provider = new PackProvider(Path.Combine(Built, "program"), Data);
@@ -48,7 +51,8 @@ public sealed class ContentStage : IDisposable
     public void Step(int frames = 1, double seconds = 1 / 60.0) => Stage.Step(frames, seconds);
 
     /// <summary>Turns frames until the operation has ended.</summary>
-    public T Finish<T>(T handle) where T : ContentHandle
+    public T Finish<T>(T handle)
+        where T : ContentHandle
     {
         for (int frames = 0; !handle.IsDone; frames++)
         {
@@ -66,7 +70,9 @@ public sealed class ContentStage : IDisposable
     }
 
     public string[] FilesOf(string folder) =>
-        Directory.Exists(Path.Combine(Data, folder)) ? [.. Directory.GetFiles(Path.Combine(Data, folder)).Select(Path.GetFileName).Order()] : [];
+        Directory.Exists(Path.Combine(Data, folder))
+            ? [.. Directory.GetFiles(Path.Combine(Data, folder)).Select(Path.GetFileName).Order()]
+            : [];
 
     public void Dispose()
     {

@@ -6,11 +6,17 @@ using Korvo.Engine;
 [Collection(nameof(OneClient))]
 public sealed class ContentSystemTests : IDisposable
 {
-    readonly ContentStage _stage = new("* Program", ("a/hero.txt", "brave"), ("builtin/PackCatalog/sizes.txt", "7"), ("Master.strings.bank", "s"),
+    readonly ContentStage _stage = new(
+        "* Program",
+        ("a/hero.txt", "brave"),
+        ("builtin/PackCatalog/sizes.txt", "7"),
+        ("Master.strings.bank", "s"),
         ("knight.xml", """<Object name="Sir" at="1 2 3"><Object name="sword"/></Object>"""),
-        ("Arena.xml", """<Scene><Object name="sand"/><Object name="walls"/></Scene>"""));
+        ("Arena.xml", """<Scene><Object name="sand"/><Object name="walls"/></Scene>""")
+    );
 
     public ContentSystemTests() => _stage.Build();
+
     public void Dispose() => _stage.Dispose();
 
     /// <summary>An asset that tells when it ends.</summary>
@@ -18,11 +24,13 @@ public sealed class ContentSystemTests : IDisposable
     {
         public readonly int Length = data.Length;
         public bool IsEnded;
+
         public void Dispose() => IsEnded = true;
 
         public sealed class Loader : IContentLoader
         {
             public bool CanLoad(Type assetType) => assetType == typeof(Sound);
+
             public object Load(ContentFile file, Type assetType) => new Sound(file.Bytes);
         }
     }
@@ -133,7 +141,11 @@ public sealed class ContentSystemTests : IDisposable
         void Receive(string text)
         {
             File.WriteAllText(Path.Combine(arrived, "catalog.json"), text);
-            File.Copy(Path.Combine(_stage.Built, "server", "catalog.hash"), Path.Combine(arrived, "catalog.hash"), true);
+            File.Copy(
+                Path.Combine(_stage.Built, "server", "catalog.hash"),
+                Path.Combine(arrived, "catalog.hash"),
+                true
+            );
         }
 
         Receive(json[..^10]);
@@ -171,7 +183,8 @@ public sealed class ContentSystemTests : IDisposable
         _stage.Start();
         var parent = new SceneObject("parent") { Transform = { LocalPosition = new(10, 0, 0) } }.Transform;
 
-        Vector3 PlaceOf(InstantiationParameters parameters) => _stage.Finish(ContentSystem.Instantiate("knight", parameters)).Result.Transform.Position;
+        Vector3 PlaceOf(InstantiationParameters parameters) =>
+            _stage.Finish(ContentSystem.Instantiate("knight", parameters)).Result.Transform.Position;
         Assert.Equal(new(1, 2, 3), PlaceOf(default));
         Assert.Equal(new(11, 2, 3), PlaceOf(new(parent)));
         Assert.Equal(new(1, 2, 3), PlaceOf(new(parent, keepsWorldPlace: true)));

@@ -13,28 +13,37 @@ public sealed class FakeContentServer(string folder) : IHttpLane
     readonly List<Download> _downloads = [];
 
     public const string Address = "http://content.test";
+
     /// <summary>What each request gets in one frame.</summary>
     public int BytesPerFrame = int.MaxValue;
+
     /// <summary>The connection breaks when an answer has got this far.</summary>
     public int CutAt = int.MaxValue;
     public bool KnowsRanges = true;
+
     /// <summary>Changes what is sent.</summary>
     public Func<byte[], byte[]> Damage;
+
     /// <summary>Each request: the file, and from where it was asked for.</summary>
     public readonly List<string> Requests = [];
 
     public HttpCall Send(HttpCall call, Action<HttpReply> done)
     {
-        string path = new Uri(call.Url).AbsolutePath[1..], range = call.Headers.Find(h => h.Name == "Range").Value;
+        string path = new Uri(call.Url).AbsolutePath[1..],
+            range = call.Headers.Find(h => h.Name == "Range").Value;
         Requests.Add(path + (range == null ? "" : " " + range));
         string file = Path.Combine(folder, path);
-        if (!File.Exists(file)) _downloads.Add(new(call, done, [], 404));
+        if (!File.Exists(file))
+            _downloads.Add(new(call, done, [], 404));
         else
         {
             byte[] body = File.ReadAllBytes(file);
-            if (Damage != null) body = Damage(body);
+            if (Damage != null)
+                body = Damage(body);
             bool isPart = KnowsRanges && range != null;
-            _downloads.Add(new(call, done, isPart ? body[int.Parse(range["bytes=".Length..^1])..] : body, isPart ? 206 : 200));
+            _downloads.Add(
+                new(call, done, isPart ? body[int.Parse(range["bytes=".Length..^1])..] : body, isPart ? 206 : 200)
+            );
         }
         return call;
     }
@@ -45,7 +54,8 @@ public sealed class FakeContentServer(string folder) : IHttpLane
         foreach (var d in _downloads.ToArray())
         {
             var reply = Advance(d);
-            if (reply == null) continue;
+            if (reply == null)
+                continue;
             _downloads.Remove(d);
             d.Done(reply);
         }
@@ -55,10 +65,17 @@ public sealed class FakeContentServer(string folder) : IHttpLane
     {
         int end = (int)Math.Min(Math.Min((long)d.Sent + BytesPerFrame, d.Body.Length), CutAt);
         d.Call.Total = d.Body.Length;
-        try { d.Call.Into?.Write(d.Body, d.Sent, end - d.Sent); }
-        catch (IOException e) { return new(0, null, e.Message); }
+        try
+        {
+            d.Call.Into?.Write(d.Body, d.Sent, end - d.Sent);
+        }
+        catch (IOException e)
+        {
+            return new(0, null, e.Message);
+        }
         d.Call.Received = d.Sent = end;
-        if (end == d.Body.Length) return new(d.Status, d.Call.Into == null ? d.Body : null);
+        if (end == d.Body.Length)
+            return new(d.Status, d.Call.Into == null ? d.Body : null);
         return end == CutAt ? new(0, null, "connection lost") : null;
     }
 

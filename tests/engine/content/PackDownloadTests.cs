@@ -6,8 +6,13 @@ using Korvo.Engine;
 [Collection(nameof(OneClient))]
 public sealed class PackDownloadTests : IDisposable
 {
-    readonly ContentStage _stage = new("start/* Program\nextra/* Extra\n* Tutorial",
-        ("start/login.txt", "welcome"), ("town/forge.txt", Noise(20_000)), ("town/mine.txt", "deep"), ("extra/cave.txt", Noise(5_000)));
+    readonly ContentStage _stage = new(
+        "start/* Program\nextra/* Extra\n* Tutorial",
+        ("start/login.txt", "welcome"),
+        ("town/forge.txt", Noise(20_000)),
+        ("town/mine.txt", "deep"),
+        ("extra/cave.txt", Noise(5_000))
+    );
 
     public PackDownloadTests()
     {
@@ -40,7 +45,8 @@ public sealed class PackDownloadTests : IDisposable
         _stage.Server.BytesPerFrame = 1000;
         var download = ContentSystem.Download("Tutorial", "forge");
         Assert.False(download.IsDone);
-        for (int i = 0; i < 5; i++) _stage.Step();
+        for (int i = 0; i < 5; i++)
+            _stage.Step();
         Assert.Equal(new DownloadStatus(size, 5000, false), download.GetDownloadStatus());
         _stage.Finish(download);
 
@@ -99,7 +105,11 @@ public sealed class PackDownloadTests : IDisposable
     [Fact]
     public void A_pack_that_arrives_damaged_is_thrown_away_and_fetched_again()
     {
-        _stage.Server.Damage = bytes => { bytes[100] ^= 1; return bytes; };
+        _stage.Server.Damage = bytes =>
+        {
+            bytes[100] ^= 1;
+            return bytes;
+        };
         var download = _stage.Finish(ContentSystem.Download("Tutorial"));
         Assert.Contains("damaged", download.Exception.Message);
         Assert.Empty(_stage.FilesOf("bundles_temp"));
@@ -117,10 +127,13 @@ public sealed class PackDownloadTests : IDisposable
         _stage.Finish(ContentSystem.Download("Tutorial"));
         string path = Path.Combine(_stage.Data, "bundles_temp", Pack);
         byte[] bytes = File.ReadAllBytes(path);
-        if (damage == "a bit in the middle") bytes[bytes.Length / 2] ^= 1;
-        if (damage == "the second half") bytes = bytes[..(bytes.Length / 2)];
+        if (damage == "a bit in the middle")
+            bytes[bytes.Length / 2] ^= 1;
+        if (damage == "the second half")
+            bytes = bytes[..(bytes.Length / 2)];
         // In the list at the end of a zip file, four bytes at 24 say how long a file is.
-        if (damage == "the size of a file") bytes.AsSpan(bytes.AsSpan().IndexOf("PK\x01\x02"u8) + 24, 4).Fill(0xF0);
+        if (damage == "the size of a file")
+            bytes.AsSpan(bytes.AsSpan().IndexOf("PK\x01\x02"u8) + 24, 4).Fill(0xF0);
         File.WriteAllBytes(path, bytes);
 
         var load = _stage.Finish(ContentSystem.Load<TextAsset>("forge"));
@@ -131,9 +144,11 @@ public sealed class PackDownloadTests : IDisposable
     [Fact]
     public void A_full_disk_ends_in_a_clear_error_and_the_download_works_once_there_is_room()
     {
-        if (!File.Exists("/dev/full")) return;
+        if (!File.Exists("/dev/full"))
+            return;
         Directory.CreateDirectory(Path.Combine(_stage.Data, "bundles_temp"));
-        string pack = ContentSystem.Catalog.Find("mine").Pack.FileName, part = Path.Combine(_stage.Data, "bundles_temp", pack + ".part");
+        string pack = ContentSystem.Catalog.Find("mine").Pack.FileName,
+            part = Path.Combine(_stage.Data, "bundles_temp", pack + ".part");
         File.CreateSymbolicLink(part, "/dev/full");
 
         var download = _stage.Finish(ContentSystem.Download("Tutorial"));
@@ -155,7 +170,8 @@ public sealed class PackDownloadTests : IDisposable
         _stage.Finish(ContentSystem.Download("Tutorial", "Extra"));
         string[] others = ["login.data", "bundles/notes.txt", "bundles_temp/photo.png", "bundles/old_0.bundle"];
         Directory.CreateDirectory(Path.Combine(_stage.Data, "bundles"));
-        foreach (string file in others) File.WriteAllText(Path.Combine(_stage.Data, file), "");
+        foreach (string file in others)
+            File.WriteAllText(Path.Combine(_stage.Data, file), "");
 
         Assert.True(_stage.Finish(ContentSystem.CleanCache()).Result);
         Assert.False(_stage.Finish(ContentSystem.CleanCache()).Result);
@@ -170,7 +186,8 @@ public sealed class PackDownloadTests : IDisposable
     {
         _stage.Finish(ContentSystem.Download("Tutorial"));
         Assert.Equal("deep", _stage.TextAt("mine"));
-        string received = Path.Combine(_stage.Data, "bundles_temp", Pack), kept = Path.Combine(_stage.Data, "bundles", Pack);
+        string received = Path.Combine(_stage.Data, "bundles_temp", Pack),
+            kept = Path.Combine(_stage.Data, "bundles", Pack);
         Directory.CreateDirectory(Path.GetDirectoryName(kept));
 
         _stage.Finish(ContentSystem.Recompress(received, kept));

@@ -9,7 +9,8 @@ using SkiaSharp;
 /// <summary>A game in a real window, with a camera that looks at the origin from the front, and a canvas.</summary>
 public sealed class DrawnStage : IDisposable
 {
-    public const int Width = 960, Height = 540;
+    public const int Width = 960,
+        Height = 540;
 
     readonly Window _window = new("test", Width, Height);
     readonly Game _game;
@@ -45,12 +46,13 @@ public sealed class DrawnStage : IDisposable
         return o;
     }
 
-    public T Show<T>(float x, float y, float width, float height, SceneObject parent = null) where T : Component, new() =>
-        (parent ?? Canvas).Put<T>(x, y, width, height);
+    public T Show<T>(float x, float y, float width, float height, SceneObject parent = null)
+        where T : Component, new() => (parent ?? Canvas).Put<T>(x, y, width, height);
 
     public void Step(int frames = 1, double seconds = 1 / 30.0)
     {
-        for (int i = 0; i < frames; i++) _game.Step(TimeSpan.FromSeconds(seconds));
+        for (int i = 0; i < frames; i++)
+            _game.Step(TimeSpan.FromSeconds(seconds));
     }
 
     /// <summary>What the window shows, without any time passing; kept for people to look at.</summary>

@@ -54,10 +54,15 @@ public class EngineWindowTests
         var floor = ModelCatalog.Make("item_chest").Build().Transform;
         (floor.LocalScale, floor.Position) = (new(20, 0.1f, 20), new(0, -0.1f, 0));
 
-        long shaded = Light(), lit = Light(() => Material.EnableGlobal(Shadows.Keyword, false));
+        long shaded = Light(),
+            lit = Light(() => Material.EnableGlobal(Shadows.Keyword, false));
         Assert.True(lit > shaded);
         Assert.Equal(lit, Light(() => Shadows.Distance = 1));
-        Assert.InRange(Light(() => Material.SetGlobalColor(Shadows.ColorName, new(0.5f, 0.5f, 0.5f))), shaded + 1, lit - 1);
+        Assert.InRange(
+            Light(() => Material.SetGlobalColor(Shadows.ColorName, new(0.5f, 0.5f, 0.5f))),
+            shaded + 1,
+            lit - 1
+        );
         Assert.NotEqual(shaded, Light(() => Material.SetGlobalFloat(Shadows.SoftnessName, 0)));
         Assert.NotEqual(shaded, Light(() => camera.AntialiasingQuality = 0));
 
@@ -84,13 +89,18 @@ public class EngineWindowTests
         AddField("lower", -270);
 
         // More letters than raylib keeps for a frame, and keys that mean something else when they come too late.
-        const string type = "key --delay 1", upper = "mousemove --window %1 320 90 click 1", lower = "mousemove --window %1 320 270 click 1";
+        const string type = "key --delay 1",
+            upper = "mousemove --window %1 320 90 click 1",
+            lower = "mousemove --window %1 320 270 click 1";
         game.Step(TimeSpan.Zero);
-        using var hand = Process.Start("xdotool", $"""
+        using var hand = Process.Start(
+            "xdotool",
+            $"""
             search --sync --name ^test$ {upper} {type} a l i a s space r i c h space a d d t o t a l c o i n s Return
             {type} o n f Left e BackSpace BackSpace Home shift+m End Return {type} x ctrl+a y
             {lower} {type} z Return {upper} {type} Return
-            """.Split((char[])null, StringSplitOptions.RemoveEmptyEntries));
+            """.Split((char[])null, StringSplitOptions.RemoveEmptyEntries)
+        );
         hand.WaitForExit();
         Clock.After(0.2, Device.Quit);
         window.Run(game);

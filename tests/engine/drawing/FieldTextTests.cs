@@ -36,7 +36,12 @@ public class FieldTextTests
         var o = Below(canvas, 300, 100);
         var field = o.Add<TextField>();
         var looks = o.Add<FieldText>();
-        (looks.Wraps, looks.Text, looks.Caret, looks.Selection) = (true, Below(o, 0, 0).Add<Label>(), Below(o, 4, 30).Add<Box>(), Below(o, 0, 30).Add<Box>());
+        (looks.Wraps, looks.Text, looks.Caret, looks.Selection) = (
+            true,
+            Below(o, 0, 0).Add<Label>(),
+            Below(o, 4, 30).Add<Box>(),
+            Below(o, 0, 30).Add<Box>()
+        );
         Step();
         field.Focus();
         Device.Type("eins zwei drei vier fünf sechs sieben acht neun zehn elf zwölf dreizehn");
@@ -53,14 +58,18 @@ public class FieldTextTests
         Device.PressKey(Key.Up);
         Step();
         Assert.Equal(looks.Text.CaretAt(field.Text.Length).Line - 1, looks.Text.CaretAt(field.Caret).Line);
-        for (int i = 0; i < 9; i++) Device.PressKey(Key.Up);
+        for (int i = 0; i < 9; i++)
+            Device.PressKey(Key.Up);
         Step();
         Assert.Equal(0, field.Caret);
         Assert.InRange(CaretY(), -looks.Text.LineHeight, 0);
 
         field.Select(0, field.Text.Length);
         Step();
-        Assert.Equal(looks.Text.CaretAt(field.Text.Length).Line + 1, o.GetDown<Box>().Count(box => box != looks.Caret && box.Object.ActiveInHierarchy));
+        Assert.Equal(
+            looks.Text.CaretAt(field.Text.Length).Line + 1,
+            o.GetDown<Box>().Count(box => box != looks.Caret && box.Object.ActiveInHierarchy)
+        );
 
         float CaretY() => looks.Caret.Object.Rect.AnchoredPosition.Y;
 

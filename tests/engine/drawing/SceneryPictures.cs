@@ -3,7 +3,10 @@ namespace Korvo.Tests.Engine;
 using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 
-/// <summary>The town at each level and the lands of the arenas, as their cameras see them. The pictures land in artifacts/pictures/engine.</summary>
+/// <summary>
+/// The town at each level and the lands of the arenas, as their cameras see them. The pictures land in
+/// artifacts/pictures/engine.
+/// </summary>
 [Collection(nameof(OneClient))]
 public sealed class SceneryPictures
 {
@@ -22,7 +25,14 @@ public sealed class SceneryPictures
     }
 
     [Theory]
-    [InlineData("vale"), InlineData("marsh"), InlineData("peaks"), InlineData("tournament"), InlineData("lair"), InlineData("grotto")]
+    [
+        InlineData("vale"),
+        InlineData("marsh"),
+        InlineData("peaks"),
+        InlineData("tournament"),
+        InlineData("lair"),
+        InlineData("grotto")
+    ]
     public void An_arena_shows_little_more_than_one_round(string land)
     {
         using var stage = new DrawnStage();
@@ -40,15 +50,26 @@ public sealed class SceneryPictures
     }
 
     [Fact]
-    public void Every_level_of_a_house_has_an_outline_of_its_own() => Parallel.ForEach(TownPlan.Sites, site =>
-    {
-        var outlines = Enumerable.Range(0, site.Top + 1).Select(level => Outline(ModelCatalog.Make($"{site.Name}_model_{level}"))).ToArray();
-        for (int level = 1; level < outlines.Length; level++)
-        {
-            float grown = outlines[level].Zip(outlines[level - 1], (now, before) => Math.Abs(now - before)).Sum() / 2;
-            Assert.True(grown > 1.5f, $"Level {level} of the {site.Name} differs by only {grown:0.0} square metres.");
-        }
-    });
+    public void Every_level_of_a_house_has_an_outline_of_its_own() =>
+        Parallel.ForEach(
+            TownPlan.Sites,
+            site =>
+            {
+                var outlines = Enumerable
+                    .Range(0, site.Top + 1)
+                    .Select(level => Outline(ModelCatalog.Make($"{site.Name}_model_{level}")))
+                    .ToArray();
+                for (int level = 1; level < outlines.Length; level++)
+                {
+                    float grown =
+                        outlines[level].Zip(outlines[level - 1], (now, before) => Math.Abs(now - before)).Sum() / 2;
+                    Assert.True(
+                        grown > 1.5f,
+                        $"Level {level} of the {site.Name} differs by only {grown:0.0} square metres."
+                    );
+                }
+            }
+        );
 
     /// <summary>How high it is, for every half metre of its width.</summary>
     static float[] Outline(Model model)

@@ -17,9 +17,17 @@ public class SpriteTests
     public void Bitmaps_and_vector_art_are_told_apart_and_all_else_is_refused()
     {
         Assert.Equal(new(8, 4), Sprite.Load("png", Png()).Size);
-        Assert.Equal(new(30, 20),
-            Sprite.Load("svg", "\n<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 30 20'><path d='M0 0H30V20H0Z'/></svg>"u8.ToArray()).Size);
-        foreach (string broken in new[] { "", "no picture", "<html/>", "<svg" }) Assert.Null(Sprite.Load("broken", System.Text.Encoding.UTF8.GetBytes(broken)));
+        Assert.Equal(
+            new(30, 20),
+            Sprite
+                .Load(
+                    "svg",
+                    "\n<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 30 20'><path d='M0 0H30V20H0Z'/></svg>"u8.ToArray()
+                )
+                .Size
+        );
+        foreach (string broken in new[] { "", "no picture", "<html/>", "<svg" })
+            Assert.Null(Sprite.Load("broken", System.Text.Encoding.UTF8.GetBytes(broken)));
         Assert.Null(Sprite.Load("cut", Png()[..20]));
     }
 

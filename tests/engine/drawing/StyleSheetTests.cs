@@ -24,9 +24,13 @@ public class StyleSheetTests
     [InlineData("style a\n  fil white", "a.style(2): \"fil white\" is no property")]
     [InlineData("style a\n  fill white glow 3", "a.style(2): \"glow\" is no option of a layer, or lacks its number")]
     [InlineData("style a\n  fill white blur", "a.style(2): \"blur\" is no option of a layer, or lacks its number")]
-    [InlineData("style a\n  :hovered fill white", "a.style(2): \"hovered\" is no state; there are hover, pressed, disabled and chosen, with ! for not")]
+    [InlineData(
+        "style a\n  :hovered fill white",
+        "a.style(2): \"hovered\" is no state; there are hover, pressed, disabled and chosen, with ! for not"
+    )]
     [InlineData("fill white", "a.style(1): \"fill\" begins no block; write \"colors\" or \"style NAME\"")]
-    public void A_mistake_is_reported_with_file_and_line(string text, string error) => Assert.Equal([error], Read(text).Errors);
+    public void A_mistake_is_reported_with_file_and_line(string text, string error) =>
+        Assert.Equal([error], Read(text).Errors);
 
     [Fact]
     public void A_faulty_line_leaves_the_rest_of_its_style_alone()
@@ -39,13 +43,15 @@ public class StyleSheetTests
     [Fact]
     public void A_style_changes_the_colours_of_its_base_and_a_state_those_of_both()
     {
-        var sheet = Read("""
+        var sheet = Read(
+            """
             style base  tone #111111
               fill tone
               :disabled set tone #999999
               :hover fill white/50%
             style red : base  tone #FF0000
-            """);
+            """
+        );
         Assert.Empty(sheet.Errors);
         SKColor Tone(string style, StyleState state) => sheet.Find(style).In(state).Layers[0].Colors[0];
         Assert.Equal(new SKColor(0x11, 0x11, 0x11), Tone("base", StyleState.Normal));
@@ -60,11 +66,11 @@ public class StyleSheetTests
         Skin.Load();
         Skin.Styles.Check();
         Assert.Empty(Skin.Styles.Errors);
-        var named = from name in Skin.Styles.Names
-                    from layer in Skin.Styles.Find(name)
-            .In(StyleState.Normal).Layers
-                    where layer.Picture != null
-                    select layer.Picture;
+        var named =
+            from name in Skin.Styles.Names
+            from layer in Skin.Styles.Find(name).In(StyleState.Normal).Layers
+            where layer.Picture != null
+            select layer.Picture;
         Assert.All(named.Append(Skin.MissingPicture), picture => Assert.True(Skin.HasPicture(picture), picture));
         Assert.All(Skin.PictureNames, picture => Assert.Equal(picture, Skin.Picture(picture).Name));
     }
@@ -84,7 +90,10 @@ public class StyleSheetTests
     {
         Skin.Load();
         using var stage = new Stage();
-        var library = new TemplateLibrary(new ComponentTypes(), _ => new("Test.xml", "<Image picture='svord' gray='1'/>"));
+        var library = new TemplateLibrary(
+            new ComponentTypes(),
+            _ => new("Test.xml", "<Image picture='svord' gray='1'/>")
+        );
         var image = library.Get("Test").Instantiate(new(stage.Canvas.Transform)).Get<Image>();
         Assert.Equal((Skin.MissingPicture, 1), (image.Sprite.Name, image.Gray));
     }

@@ -15,10 +15,16 @@ public class TextTests
         var shaped = Shape(text);
         var lines = new List<ShapedText.Line>();
         shaped.Break(width / Style.Size, lines);
-        return [.. lines.Select(l => l.First == l.End ? "" : shaped.Text[shaped.Glyphs[l.First].Cluster..EndOf(shaped, l)].Trim())];
+        return
+        [
+            .. lines.Select(l =>
+                l.First == l.End ? "" : shaped.Text[shaped.Glyphs[l.First].Cluster..EndOf(shaped, l)].Trim()
+            ),
+        ];
     }
 
-    static int EndOf(ShapedText text, ShapedText.Line line) => line.End < text.Glyphs.Count ? text.Glyphs[line.End].Cluster : text.Text.Length;
+    static int EndOf(ShapedText text, ShapedText.Line line) =>
+        line.End < text.Glyphs.Count ? text.Glyphs[line.End].Cluster : text.Text.Length;
 
     [Theory]
     [InlineData("one two three", 70, "one two|three")]
@@ -52,7 +58,11 @@ public class TextTests
         var markup = Markup.Parse("a<color=#FF0000>b<b>c</color>d</b><link=\"http://x.y/?a=1\">e");
         TextTraits[] expected =
         [
-            new(), new(SKColors.Red), new(SKColors.Red, TextTraits.Bold), new(null, TextTraits.Bold), new(Link: "http://x.y/?a=1"),
+            new(),
+            new(SKColors.Red),
+            new(SKColors.Red, TextTraits.Bold),
+            new(null, TextTraits.Bold),
+            new(Link: "http://x.y/?a=1"),
         ];
         Assert.Equal(expected.Select((t, i) => (i, t)), markup.Spans);
         Assert.Equal(["http://x.y/?a=1"], markup.Links);
@@ -61,7 +71,8 @@ public class TextTests
     [Theory]
     [InlineData("AБ한中")]
     [InlineData("\u0378")] // In no font, but seen.
-    public void Every_character_has_a_sign(string text) => Assert.All(Shape(text).Glyphs, g => Assert.NotEqual(0, g.Id));
+    public void Every_character_has_a_sign(string text) =>
+        Assert.All(Shape(text).Glyphs, g => Assert.NotEqual(0, g.Id));
 
     /// <summary>Hebrew stands here as it is read; what is expected, as it is seen from the left.</summary>
     [Theory]
@@ -92,7 +103,11 @@ public class TextTests
         Assert.True(cut.IsCut);
         Assert.InRange(cut.Bounds.Width, width * 0.3f, width * 0.5f);
 
-        using var word = new TextLayout(Shape("Unbreakable"), Style, new TextFrame(TextLayout.Measure(Shape("Unbreakable"), Style).Width * 0.8f, 100));
+        using var word = new TextLayout(
+            Shape("Unbreakable"),
+            Style,
+            new TextFrame(TextLayout.Measure(Shape("Unbreakable"), Style).Width * 0.8f, 100)
+        );
         Assert.Equal(1, word.LineCount);
 
         using var lines = new TextLayout(text, Style, new TextFrame(width * 0.3f, 45, Shrink: false));
@@ -110,7 +125,8 @@ public class TextTests
         label.Align = Align.MiddleLeft;
         label.Text = "see <link=https://a.b>here</link> or there";
 
-        float before = Width("see "), all = Width("see here");
+        float before = Width("see "),
+            all = Width("see here");
         Assert.Equal("https://a.b", label.LinkAt(At((before + all) / 2)));
         Assert.Null(label.LinkAt(At(before / 2)));
         Assert.Null(label.LinkAt(At(all + 10)));

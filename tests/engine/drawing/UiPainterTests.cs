@@ -5,7 +5,8 @@ using Korvo.Engine;
 [Collection(nameof(OneClient))]
 public sealed class UiPainterTests : IDisposable
 {
-    const int Width = 480, Height = 270;
+    const int Width = 480,
+        Height = 270;
 
     readonly UiPicture _screen = new(Width, Height);
     readonly Game _game;
@@ -86,11 +87,13 @@ public sealed class UiPainterTests : IDisposable
             _canvas.Put<Box>(i * 10, 0, 100, 100).Style = Skin.Style("plate");
             _canvas.Put<Label>(i * 10, 0, 100, 100).Text = $"{i}";
         }
-        for (int i = 0; i < 5; i++) Step();
+        for (int i = 0; i < 5; i++)
+            Step();
         Assert.False(_screen.HasDrawn);
 
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 10; i++) Step();
+        for (int i = 0; i < 10; i++)
+            Step();
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 

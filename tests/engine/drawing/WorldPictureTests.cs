@@ -11,7 +11,8 @@ using static DrawnStage;
 public sealed class WorldPictureTests : IDisposable
 {
     /// <summary>Red in its upper left quarter, blue in the upper right, empty below.</summary>
-    static Sprite Quarters => Svg("""<rect width="50" height="50" fill="#f00"/><rect x="50" width="50" height="50" fill="#00f"/>""");
+    static Sprite Quarters =>
+        Svg("""<rect width="50" height="50" fill="#f00"/><rect x="50" width="50" height="50" fill="#00f"/>""");
 
     readonly DrawnStage _stage = new();
 
@@ -22,16 +23,24 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     static Sprite Svg(string shapes) =>
-        Sprite.Load("test", Encoding.UTF8.GetBytes($"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">{shapes}</svg>"""));
+        Sprite.Load(
+            "test",
+            Encoding.UTF8.GetBytes($"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">{shapes}</svg>""")
+        );
 
-    static T Facing<T>(float x, float y = 0) where T : Component, new()
+    static T Facing<T>(float x, float y = 0)
+        where T : Component, new()
     {
         var o = new SceneObject(typeof(T).Name);
         (o.Transform.Position, o.Transform.LocalEuler) = (new(x, y, 0), new(0, 180, 0));
         return o.Add<T>();
     }
 
-    static string Hue(SKColor c) => c.Red > c.Blue + 80 && c.Red > c.Green + 80 ? "red" : c.Blue > c.Red + 80 ? "blue" : "pale";
+    static string Hue(SKColor c) =>
+        c.Red > c.Blue + 80 && c.Red > c.Green + 80 ? "red"
+        : c.Blue > c.Red + 80 ? "blue"
+        : "pale";
+
     static int Light(SKColor c) => c.Red + c.Green + c.Blue;
 
     [Fact]
@@ -42,44 +51,69 @@ public sealed class WorldPictureTests : IDisposable
         painted.Mesh = Mesh.Quad;
         painted.Material.SetTexture("_BaseMap", Quarters);
         var shield = Facing<MeshRenderer>(0.6f);
-        shield.Mesh = new("shield", [.. Mesh.Quad.Vertices.Select(v => v with { Pattern = 1 })], Mesh.Quad.Indices) { Tints = [new("_Dye", Vector3.UnitZ)] };
+        shield.Mesh = new("shield", [.. Mesh.Quad.Vertices.Select(v => v with { Pattern = 1 })], Mesh.Quad.Indices)
+        {
+            Tints = [new("_Dye", Vector3.UnitZ)],
+        };
         shield.Material.SetTexture("_HeraldicTextureA", Quarters);
         shield.Material.SetTexture("_HeraldicTextureB", Quarters);
         shield.Material.SetVector("_InvertAndUVSetup", new(0, 1, 1, 1));
         Facing<SpriteRenderer>(1.8f).Sprite = Skin.Picture("coin");
 
         using var picture = _stage.Picture("textures");
-        string Corners(float x) => string.Join(' ', new Vector3[] { new(-1, 1, 0), new(1, 1, 0), new(-1, -1, 0), new(1, -1, 0) }
-            .Select(corner => Hue(_stage.ColorAt(picture, corner / 4 + x * Vector3.UnitX))));
-        Assert.Equal(["red blue pale pale", "red blue pale pale", "blue pale pale blue"], new[] { -1.8f, -0.6f, 0.6f }.Select(Corners));
+        string Corners(float x) =>
+            string.Join(
+                ' ',
+                new Vector3[] { new(-1, 1, 0), new(1, 1, 0), new(-1, -1, 0), new(1, -1, 0) }.Select(corner =>
+                    Hue(_stage.ColorAt(picture, corner / 4 + x * Vector3.UnitX))
+                )
+            );
+        Assert.Equal(
+            ["red blue pale pale", "red blue pale pale", "blue pale pale blue"],
+            new[] { -1.8f, -0.6f, 0.6f }.Select(Corners)
+        );
     }
 
     [Fact]
     public void Morphs_are_drawn_and_follow_their_weights()
     {
-        var chests = new[] { -1.6f, 0, 1.6f }.Select(x => Put("item_chest", new(x, -0.8f, 0)).GetDownFirst<MeshRenderer>()).ToArray();
-        var tall = chests[0].Mesh.WithMorph("tall", v => v.Position with { Y = v.Position.Y * 1.8f / chests[0].Mesh.Max.Y });
-        foreach (var chest in chests) chest.Mesh = tall;
+        var chests = new[] { -1.6f, 0, 1.6f }
+            .Select(x => Put("item_chest", new(x, -0.8f, 0)).GetDownFirst<MeshRenderer>())
+            .ToArray();
+        var tall = chests[0]
+            .Mesh.WithMorph("tall", v => v.Position with { Y = v.Position.Y * 1.8f / chests[0].Mesh.Max.Y });
+        foreach (var chest in chests)
+            chest.Mesh = tall;
         chests[1].SetMorph(0, 100);
         _stage.Step();
         chests[1].SetMorph(0, 40);
         chests[2].SetMorph(0, 100);
 
         using var picture = _stage.Picture("morphs");
-        Assert.Equal([false, false, true], chests.Select(c => _stage.ColorAt(picture, c.Transform.Position with { Y = 0.7f }) != picture.GetPixel(0, 0)));
+        Assert.Equal(
+            [false, false, true],
+            chests.Select(c =>
+                _stage.ColorAt(picture, c.Transform.Position with { Y = 0.7f }) != picture.GetPixel(0, 0)
+            )
+        );
     }
 
     [Fact]
     public void Clips_are_drawn_at_their_moments_in_the_world_and_in_a_window()
     {
-        var clips = AnimationFile.Read("""
-            clip world 1
-              this.scale 0 0.4, 1 1 linear
-              this.alpha 0 0.2, 1 1 linear
-            clip window 1
-              this.scale 0 0.4, 1 1 linear
-              this.color 0 #0000FF, 1 #FF0000 linear
-            """, "test.anim").Clips;
+        var clips = AnimationFile
+            .Read(
+                """
+                clip world 1
+                  this.scale 0 0.4, 1 1 linear
+                  this.alpha 0 0.2, 1 1 linear
+                clip window 1
+                  this.scale 0 0.4, 1 1 linear
+                  this.color 0 #0000FF, 1 #FF0000 linear
+                """,
+                "test.anim"
+            )
+            .Clips;
         void Sample(Component thing, string clip, float time)
         {
             var player = thing.Object.Add<ClipPlayer>();
@@ -88,15 +122,24 @@ public sealed class WorldPictureTests : IDisposable
         }
         for (int place = -1; place <= 1; place++)
         {
-            var (sprite, image) = (Facing<SpriteRenderer>(1.5f * place, 0.6f), _stage.Show<Image>(500 * place, -270, 300, 300));
-            (sprite.Sprite, image.Sprite) = (Svg("""<circle cx="50" cy="50" r="50" fill="#f00"/>"""), Svg("""<circle cx="50" cy="50" r="50" fill="#fff"/>"""));
+            var (sprite, image) = (
+                Facing<SpriteRenderer>(1.5f * place, 0.6f),
+                _stage.Show<Image>(500 * place, -270, 300, 300)
+            );
+            (sprite.Sprite, image.Sprite) = (
+                Svg("""<circle cx="50" cy="50" r="50" fill="#f00"/>"""),
+                Svg("""<circle cx="50" cy="50" r="50" fill="#fff"/>""")
+            );
             Sample(sprite, "world", (place + 1) / 2f);
             Sample(image, "window", (place + 1) / 2f);
         }
 
         using var picture = _stage.Picture("clips");
         Assert.Equal(["pale", "red"], new[] { -1.5f, 1.5f }.Select(x => Hue(_stage.ColorAt(picture, new(x, 0.6f, 0)))));
-        Assert.Equal(["blue", "red", "pale", "red"], new[] { -250, 250, -190, 190 }.Select(x => Hue(picture.GetPixel(Width / 2 + x, Height / 2 + 135))));
+        Assert.Equal(
+            ["blue", "red", "pale", "red"],
+            new[] { -250, 250, -190, 190 }.Select(x => Hue(picture.GetPixel(Width / 2 + x, Height / 2 + 135)))
+        );
     }
 
     [Fact]
@@ -110,7 +153,10 @@ public sealed class WorldPictureTests : IDisposable
         _stage.Step();
         using var picture = _stage.Picture("safe area");
         Device.UnsafeEdges = default;
-        Assert.Equal([true, false], new[] { 80, 160 }.Select(x => picture.GetPixel(x, Height / 2) == picture.GetPixel(0, 0)));
+        Assert.Equal(
+            [true, false],
+            new[] { 80, 160 }.Select(x => picture.GetPixel(x, Height / 2) == picture.GetPixel(0, 0))
+        );
     }
 
     [Fact]
@@ -145,7 +191,12 @@ public sealed class WorldPictureTests : IDisposable
         line.SetAlphaKeys(new(0, 0), new(1, 0.1f), new(1, 0.8f), new(0, 0.81f));
 
         using var picture = _stage.Picture("line and torch");
-        Assert.Equal(["red", "red", "pale"], new Vector3[] { new(-3, 0, 1), new(-2, 0, 0), new(-0.5f, 0, -1) }.Select(p => Hue(_stage.ColorAt(picture, p))));
+        Assert.Equal(
+            ["red", "red", "pale"],
+            new Vector3[] { new(-3, 0, 1), new(-2, 0, 0), new(-0.5f, 0, -1) }.Select(p =>
+                Hue(_stage.ColorAt(picture, p))
+            )
+        );
         Assert.True(Light(_stage.ColorAt(picture, new(2, 0, 0))) > Light(_stage.ColorAt(picture, new(-3, 0, 0))) + 100);
     }
 
@@ -172,7 +223,11 @@ public sealed class WorldPictureTests : IDisposable
         _stage.Step(2, 0);
         using var resting = _stage.Picture("town at rest behind a chosen building");
         Assert.InRange(_stage.Painter.Triangles, 1, triangles / 2);
-        Assert.InRange(chosen.Bytes.Zip(resting.Bytes, (a, b) => Math.Abs(a - b)).Count(difference => difference > 8), 0, 100);
+        Assert.InRange(
+            chosen.Bytes.Zip(resting.Bytes, (a, b) => Math.Abs(a - b)).Count(difference => difference > 8),
+            0,
+            100
+        );
 
         (veil.Enabled, _stage.Camera.IsVeiled) = (false, false);
         Material.SetGlobalFloat("_SnowEnable", 1);
@@ -194,7 +249,10 @@ public sealed class WorldPictureTests : IDisposable
 
         using var file = SKBitmap.Decode(png);
         Assert.Equal((256, 200), (file.Width, file.Height));
-        Assert.Equal((SKColors.Red, SKColors.Blue, 0), (file.GetPixel(112, 85), file.GetPixel(140, 85), file.GetPixel(112, 115).Alpha));
+        Assert.Equal(
+            (SKColors.Red, SKColors.Blue, 0),
+            (file.GetPixel(112, 85), file.GetPixel(140, 85), file.GetPixel(112, 115).Alpha)
+        );
         _stage.Show<RawImage>(0, 0, 1024, 800).Texture = Sprite.Load("photo", png);
         using var picture = _stage.Picture("photograph");
         Assert.Equal("red", Hue(picture.GetPixel(Width / 2 - 32, Height / 2 - 30)));
@@ -300,7 +358,8 @@ public sealed class WorldPictureTests : IDisposable
         veil.Object.Rect.Stretch();
         using var after = _stage.Picture("before a veil");
         Assert.Equal(0, _stage.Painter.Triangles);
-        Assert.InRange(before.Bytes.Zip(after.Bytes, (a, b) => Math.Abs(a - b)).Max(), 0, 2); // window and texture round differently
+        // Window and texture round differently.
+        Assert.InRange(before.Bytes.Zip(after.Bytes, (a, b) => Math.Abs(a - b)).Max(), 0, 2);
         _stage.Step(); // one that stays unseen stops nothing
         Assert.True(_stage.Painter.Triangles > 0);
     }

@@ -32,7 +32,9 @@ public sealed class AnimatorTests : IDisposable
     sealed class Listener : Component
     {
         public readonly List<string> Heard = [];
+
         public void Hit(float strength) => Heard.Add($"Hit {strength}");
+
         public void Done() => Heard.Add("Done");
     }
 
@@ -78,7 +80,8 @@ public sealed class AnimatorTests : IDisposable
     public void Events_are_called_once_by_name_with_their_argument()
     {
         _animator.SetTrigger("Lift");
-        for (int i = 0; i < 15; i++) Step(0.1f);
+        for (int i = 0; i < 15; i++)
+            Step(0.1f);
 
         Assert.Equal(["Hit 3.5", "Done"], _listener.Heard);
     }
@@ -90,7 +93,8 @@ public sealed class AnimatorTests : IDisposable
     public void Events_of_a_loop_come_once_in_each_turn(float step, int steps, int times)
     {
         _animator.Play("Wave");
-        for (int i = 0; i < steps; i++) Step(step);
+        for (int i = 0; i < steps; i++)
+            Step(step);
 
         Assert.Equal(times, _listener.Heard.Count);
     }
@@ -127,12 +131,18 @@ public sealed class AnimatorTests : IDisposable
     [Theory]
     [InlineData("clip rest 1 loop\n  0 nowhere", "test.anim, line 2: there is no pose \"nowhere\" above")]
     [InlineData("pose a\n  Arm 0 0\n", "test.anim, line 2: \"Arm 0 0\" needs three numbers")]
-    [InlineData("pose a\n  Arm 0 0 0\nclip c 1\n  0 a\nanimator x\n  state S c then T", "test.anim, line 5: animator x has no state \"T\"")]
+    [InlineData(
+        "pose a\n  Arm 0 0 0\nclip c 1\n  0 a\nanimator x\n  state S c then T",
+        "test.anim, line 5: animator x has no state \"T\""
+    )]
     [InlineData("clip a\n  b.scale 0 1\n\nclip c 1\n  b.scale 0 1", "test.anim, line 1: clip a has no length")]
     [InlineData("dance\n", "test.anim, line 1: a name is missing")]
     [InlineData("clip a 1\n  badge 0 1", "test.anim, line 2: \"badge\" is no time, nor object.member with its keys")]
     [InlineData("clip a 1\n  badge.scale 0 1, 2", "test.anim, line 2: \"2\" needs a time and a value")]
-    [InlineData("clip a 1\n  b.scale 0 1\nanimator x\n  state S a\nanimator y : x\n  use b a", "test.anim, line 6: animator x has no clip \"b\"")]
+    [InlineData(
+        "clip a 1\n  b.scale 0 1\nanimator x\n  state S a\nanimator y : x\n  use b a",
+        "test.anim, line 6: animator x has no clip \"b\""
+    )]
     public void Mistakes_are_named_with_their_line(string text, string message)
     {
         Assert.Equal(message, Assert.Throws<InvalidDataException>(() => AnimationFile.Read(text, "test.anim")).Message);

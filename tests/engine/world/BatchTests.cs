@@ -18,7 +18,10 @@ public sealed class BatchTests : IDisposable
         body.Add<FigureBatch>();
         var coat = WholeFigures.Make("hero_3").Build(body.Transform).GetDownFirst<MeshRenderer>();
         Assert.True(coat.Bind(body));
-        var sword = ModelCatalog.Make("item_sword").Build(body.FindBelow("RightHandWeapon").Transform).GetDownFirst<MeshRenderer>();
+        var sword = ModelCatalog
+            .Make("item_sword")
+            .Build(body.FindBelow("RightHandWeapon").Transform)
+            .GetDownFirst<MeshRenderer>();
 
         _seen.Collect(_camera);
         var all = Assert.Single(_seen.Solid);
@@ -41,7 +44,8 @@ public sealed class BatchTests : IDisposable
         _seen.Collect(_camera);
         var joined = _seen.Solid.Single().Mesh;
 
-        foreach (var renderer in body.GetDown<Renderer>()) renderer.Material.SetFloat("_Alpha", 0.5f);
+        foreach (var renderer in body.GetDown<Renderer>())
+            renderer.Material.SetFloat("_Alpha", 0.5f);
         _seen.Collect(_camera);
         Assert.Same(joined, _seen.SeeThrough.Single().Mesh);
 
@@ -59,7 +63,10 @@ public sealed class BatchTests : IDisposable
         (Mesh[] Meshes, int Shadows) Look()
         {
             _seen.Collect(_camera);
-            return ([.. _seen.Solid.Concat(_seen.Front).Select(g => g.Mesh).OrderBy(m => m.GetHashCode())], _seen.StillVersion);
+            return (
+                [.. _seen.Solid.Concat(_seen.Front).Select(g => g.Mesh).OrderBy(m => m.GetHashCode())],
+                _seen.StillVersion
+            );
         }
         var first = Look();
         Assert.All(_seen.Solid, group => Assert.True(group.IsStill || group.Mesh.IsHalo));

@@ -18,15 +18,23 @@ public sealed class CameraTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"expected {expected}, got {actual}");
+    static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"expected {expected}, got {actual}");
 
     [Theory]
     [InlineData(0, 0, 0, 800, 400, 10)]
-    [InlineData(0, 10, 0, 800, 800, 10)]    // up is up
-    [InlineData(20, 0, 0, 1600, 400, 10)]   // the camera looks along -z: +x is to the right
+    [InlineData(0, 10, 0, 800, 800, 10)] // up is up
+    [InlineData(20, 0, 0, 1600, 400, 10)] // the camera looks along -z: +x is to the right
     [InlineData(0, 0, 5, 800, 400, 5)]
-    [InlineData(0, 0, 12, 800, 400, -2)]    // behind it
-    public void Points_of_the_world_fall_on_the_screen(float x, float y, float z, float screenX, float screenY, float distance)
+    [InlineData(0, 0, 12, 800, 400, -2)] // behind it
+    public void Points_of_the_world_fall_on_the_screen(
+        float x,
+        float y,
+        float z,
+        float screenX,
+        float screenY,
+        float distance
+    )
     {
         Near(new(screenX, screenY, distance), _camera.WorldToScreen(new(x, y, z)));
     }
@@ -60,7 +68,8 @@ public sealed class CameraTests : IDisposable
             var renderer = new SceneObject(layer) { Layer = Names.Layer(layer) }.Add<MeshRenderer>();
             renderer.Mesh = mesh;
             renderer.Transform.Position = new(0, 0, z);
-            if (alpha < 1) renderer.Material.SetColor("_BaseColor", new(1, 1, 1, alpha));
+            if (alpha < 1)
+                renderer.Material.SetColor("_BaseColor", new(1, 1, 1, alpha));
             return renderer;
         }
         Make("Default", 0);

@@ -44,12 +44,15 @@ public sealed class ClipTests : IDisposable
     {
         public readonly List<float> Heard = [];
         public float Progress;
+
         void Count(float seconds) => Heard.Add(seconds);
     }
 
     readonly Stage _stage = new();
     readonly AnimationFile _file = AnimationFile.Read(Clips, "test.anim");
-    readonly SceneObject _window, _badge, _sparks;
+    readonly SceneObject _window,
+        _badge,
+        _sparks;
     readonly ClipPlayer _player;
 
     public ClipTests()
@@ -59,7 +62,8 @@ public sealed class ClipTests : IDisposable
         _badge.Add<Image>();
         _window.Add<Listener>();
         _player = _window.Add<ClipPlayer>();
-        foreach (var (name, clip) in _file.Clips) _player.Add(clip, name);
+        foreach (var (name, clip) in _file.Clips)
+            _player.Add(clip, name);
     }
 
     public void Dispose() => _stage.Dispose();
@@ -73,7 +77,10 @@ public sealed class ClipTests : IDisposable
     {
         _player.Sample("rank", time);
 
-        Assert.Equal((new Vector3(2 * grown), new Color(grown, 0, 0)), (_badge.Transform.LocalScale, _badge.Get<Image>().Color));
+        Assert.Equal(
+            (new Vector3(2 * grown), new Color(grown, 0, 0)),
+            (_badge.Transform.LocalScale, _badge.Get<Image>().Color)
+        );
         Assert.Equal(alpha, _window.Get<CanvasGroup>().Alpha, 0.001f);
         Assert.Equal((height, sparks), (_badge.Rect.AnchoredPosition.Y, _sparks.ActiveSelf));
         Assert.Empty(_window.Get<Listener>().Heard);

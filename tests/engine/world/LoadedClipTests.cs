@@ -9,9 +9,14 @@ using Korvo.Engine;
 public sealed class LoadedClipTests : IDisposable
 {
     const string Clips = "clip grow 1\n  this.scale 0 2, 1 3\nclip shrink 1\n  this.scale 0 0.5, 1 0\n";
-    const string Animators = "animator man\n  state Go grow\nanimator woman : man\n  use grow shrink\nanimator queen : woman\n";
+    const string Animators =
+        "animator man\n  state Go grow\nanimator woman : man\n  use grow shrink\nanimator queen : woman\n";
 
-    readonly ContentStage _content = new("* Program", ("ui/clips/window.anim", Clips), ("models/clips/people.anim", Clips + Animators));
+    readonly ContentStage _content = new(
+        "* Program",
+        ("ui/clips/window.anim", Clips),
+        ("models/clips/people.anim", Clips + Animators)
+    );
 
     public LoadedClipTests()
     {
@@ -32,7 +37,8 @@ public sealed class LoadedClipTests : IDisposable
         var player = window.Add<ClipPlayer>();
         (player.ClipAddresses, player.PlaysAtStart) = (["grow", "shrink"], true);
         player.Play("shrink");
-        if (skips) player.NormalizedTime = 1;
+        if (skips)
+            player.NormalizedTime = 1;
         window.SetActive(true);
         _content.Step(5, 0);
 
@@ -42,5 +48,8 @@ public sealed class LoadedClipTests : IDisposable
 
     [Fact]
     public void An_override_set_brings_along_all_that_it_stands_on() =>
-        Assert.Equal("shrink", _content.Finish(ContentSystem.Load<AnimatorController>("queen")).Result.States[0].Clip.Name);
+        Assert.Equal(
+            "shrink",
+            _content.Finish(ContentSystem.Load<AnimatorController>("queen")).Result.States[0].Clip.Name
+        );
 }

@@ -6,12 +6,16 @@ using Korvo.Engine;
 public sealed class ModelCatalogTests
 {
     [Fact]
-    public void Every_model_can_be_drawn() => Parallel.ForEach(ModelCatalog.All.Keys, name =>
-    {
-        var model = ModelCatalog.Make(name);
-        Assert.NotEmpty(model.Meshes);
-        Assert.All(model.Meshes, m => Assert.NotEmpty(m.Indices));
-    });
+    public void Every_model_can_be_drawn() =>
+        Parallel.ForEach(
+            ModelCatalog.All.Keys,
+            name =>
+            {
+                var model = ModelCatalog.Make(name);
+                Assert.NotEmpty(model.Meshes);
+                Assert.All(model.Meshes, m => Assert.NotEmpty(m.Indices));
+            }
+        );
 
     /// <summary>Files are compared by their hash, so the same code must always draw the same model.</summary>
     [Theory]
@@ -19,7 +23,9 @@ public sealed class ModelCatalogTests
     [InlineData("item_sword")]
     public void A_model_is_the_same_each_time(string name)
     {
-        Model first = ModelCatalog.Make(name), second = ModelCatalog.Make(name);
-        for (int i = 0; i < first.Meshes.Length; i++) Assert.True(first.Meshes[i].Vertices.AsSpan().SequenceEqual(second.Meshes[i].Vertices));
+        Model first = ModelCatalog.Make(name),
+            second = ModelCatalog.Make(name);
+        for (int i = 0; i < first.Meshes.Length; i++)
+            Assert.True(first.Meshes[i].Vertices.AsSpan().SequenceEqual(second.Meshes[i].Vertices));
     }
 }

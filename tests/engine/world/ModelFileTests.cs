@@ -39,10 +39,14 @@ public sealed class ModelFileTests
     public void A_damaged_file_is_named_in_a_plain_sentence(string damage)
     {
         byte[] file = ModelsStep.FileOf(ModelCatalog.Make("item_sword"));
-        if (damage == "one byte changed") file[file.Length / 2] ^= 0x10;
-        if (damage == "cut short") file = file[..(file.Length / 2)];
-        if (damage == "empty") file = [];
-        if (damage == "something else") file = "{ \"this\": \"is a text\" }"u8.ToArray();
+        if (damage == "one byte changed")
+            file[file.Length / 2] ^= 0x10;
+        if (damage == "cut short")
+            file = file[..(file.Length / 2)];
+        if (damage == "empty")
+            file = [];
+        if (damage == "something else")
+            file = "{ \"this\": \"is a text\" }"u8.ToArray();
 
         var error = Assert.Throws<InvalidDataException>(() => ModelFile.Read(new MemoryStream(file), "sword"));
 

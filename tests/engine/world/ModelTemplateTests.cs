@@ -12,13 +12,18 @@ public sealed class ModelTemplateTests : IDisposable
 
     public ModelTemplateTests()
     {
-        using (var file = File.Create(Path.Combine(_folder, "hero_5" + Model.Extension))) ModelFile.Write(WholeFigures.Make("hero_5"), file);
-        using (var file = File.Create(Path.Combine(_folder, "item_sword" + Model.Extension))) ModelFile.Write(ModelCatalog.Make("item_sword"), file);
-        File.WriteAllText(Path.Combine(_folder, "Guard.xml"), """
+        using (var file = File.Create(Path.Combine(_folder, "hero_5" + Model.Extension)))
+            ModelFile.Write(WholeFigures.Make("hero_5"), file);
+        using (var file = File.Create(Path.Combine(_folder, "item_sword" + Model.Extension)))
+            ModelFile.Write(ModelCatalog.Make("item_sword"), file);
+        File.WriteAllText(
+            Path.Combine(_folder, "Guard.xml"),
+            """
             <hero_5 is="Walker" way="RightHandWeapon" at="1 2 3">
               <item_sword at="0 1 0"/>
             </hero_5>
-            """);
+            """
+        );
         var output = new ContentBuilder.ContentOutput();
         string moves = Path.Combine(ContentBuilder.Program.FindSources(), "models/clips/figure.anim");
         new AnimationsStep().Build([new("models/clips/figure.anim", moves)], output);
@@ -36,9 +41,11 @@ public sealed class ModelTemplateTests : IDisposable
         Directory.Delete(_folder, true);
     }
 
-    T Wait<T>(ContentHandle<T> handle) where T : class
+    T Wait<T>(ContentHandle<T> handle)
+        where T : class
     {
-        for (int i = 0; i < 10 && !handle.IsDone; i++) _game.Step(TimeSpan.FromSeconds(0.02));
+        for (int i = 0; i < 10 && !handle.IsDone; i++)
+            _game.Step(TimeSpan.FromSeconds(0.02));
         Assert.Null(handle.Exception);
         return handle.Result;
     }
@@ -49,7 +56,10 @@ public sealed class ModelTemplateTests : IDisposable
         var guard = Wait(ContentSystem.Instantiate("Guard", default));
 
         Assert.Same(guard.FindBelow("RightHandWeapon").Transform, guard.Get<Walker>().Way);
-        Assert.Equal(WholeFigures.Make("hero_5").Meshes[0].Bones, guard.GetDownFirst<MeshRenderer>().Bones.Select(b => b.Name));
+        Assert.Equal(
+            WholeFigures.Make("hero_5").Meshes[0].Bones,
+            guard.GetDownFirst<MeshRenderer>().Bones.Select(b => b.Name)
+        );
         Assert.Equal(new(1, 3, 3), guard.FindBelow("item_sword").Transform.Position);
     }
 
@@ -64,7 +74,8 @@ public sealed class ModelTemplateTests : IDisposable
         var before = arm.LocalRotation;
 
         animator.SetTrigger("Attack");
-        for (int i = 0; i < 16; i++) _game.Step(TimeSpan.FromSeconds(0.02));
+        for (int i = 0; i < 16; i++)
+            _game.Step(TimeSpan.FromSeconds(0.02));
 
         Assert.True(animator.IsIn("Attack"));
         Assert.NotEqual(before, arm.LocalRotation);

@@ -4,7 +4,9 @@ using System.Diagnostics;
 using Korvo.Game.DTO;
 using Korvo.Remote;
 
-/// <summary>Ways to wear down a server on this machine. Each is bounded, and hands out its sockets so that they stay open.</summary>
+/// <summary>
+/// Ways to wear down a server on this machine. Each is bounded, and hands out its sockets so that they stay open.
+/// </summary>
 public static class Attacks
 {
     public static readonly Dictionary<string, Func<string, IEnumerable<RawSocket>>> All = new()
@@ -15,7 +17,8 @@ public static class Attacks
         ["300 unfinished frames"] = UnfinishedFrames,
         ["5 who do not read"] = Deaf,
         ["100,000 bad frames"] = BadFrames,
-        ["300 half requests"] = address => Enumerable.Range(0, 300).Select(i => HalfARequest(address, inBody: i % 2 == 0)),
+        ["300 half requests"] = address =>
+            Enumerable.Range(0, 300).Select(i => HalfARequest(address, inBody: i % 2 == 0)),
     };
 
     /// <summary>Runs an attack while another player keeps asking.</summary>
@@ -27,8 +30,15 @@ public static class Attacks
         for (int after = 0; after < 50; after += attack.IsCompleted ? 1 : 0)
         {
             long start = Stopwatch.GetTimestamp();
-            var reply = bystander.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "tab", Value = $"{start}" });
-            waits.Add(reply.Error == "ok" ? Stopwatch.GetElapsedTime(start).TotalMilliseconds : throw new InvalidOperationException(reply.Error));
+            var reply = bystander.Ask(
+                RemoteEventName.player_set_custom_prop,
+                new PlayerSetCustomProperty { Key = "tab", Value = $"{start}" }
+            );
+            waits.Add(
+                reply.Error == "ok"
+                    ? Stopwatch.GetElapsedTime(start).TotalMilliseconds
+                    : throw new InvalidOperationException(reply.Error)
+            );
             Thread.Sleep(5);
         }
         return (attack.Result, waits);
@@ -37,7 +47,11 @@ public static class Attacks
     public static RawSocket HalfARequest(string address, bool inBody)
     {
         var socket = new RawSocket(address);
-        socket.Write(System.Text.Encoding.UTF8.GetBytes($"POST /auth HTTP/1.1\r\nHost: {address}\r\n{(inBody ? "Content-Length: 9000\r\n\r\n{" : "")}"));
+        socket.Write(
+            System.Text.Encoding.UTF8.GetBytes(
+                $"POST /auth HTTP/1.1\r\nHost: {address}\r\n{(inBody ? "Content-Length: 9000\r\n\r\n{" : "")}"
+            )
+        );
         return socket;
     }
 
@@ -46,26 +60,44 @@ public static class Attacks
         RawSocket socket = null;
         for (int i = 0; i < 60; i++)
         {
-            if (socket?.IsClosed != false) yield return socket = RawSocket.SignIn(address);
-            socket.Send(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = $"{i}", Value = new('x', size), ID = 1 });
+            if (socket?.IsClosed != false)
+                yield return socket = RawSocket.SignIn(address);
+            socket.Send(
+                RemoteEventName.player_set_custom_prop,
+                new PlayerSetCustomProperty
+                {
+                    Key = $"{i}",
+                    Value = new('x', size),
+                    ID = 1,
+                }
+            );
         }
     }
 
     /// <summary>Some come from strangers and are far too long, some from players and just short enough.</summary>
-    static IEnumerable<RawSocket> UnfinishedFrames(string address) => Enumerable.Range(0, 300).Select(i =>
-    {
-        var socket = i % 5 == 0 ? RawSocket.SignIn(address) : RawSocket.Open(address);
-        socket.Send(new('4', i % 5 == 0 ? 250_000 : 1_000_000), isFinished: false);
-        return socket;
-    });
+    static IEnumerable<RawSocket> UnfinishedFrames(string address) =>
+        Enumerable
+            .Range(0, 300)
+            .Select(i =>
+            {
+                var socket = i % 5 == 0 ? RawSocket.SignIn(address) : RawSocket.Open(address);
+                socket.Send(new('4', i % 5 == 0 ? 250_000 : 1_000_000), isFinished: false);
+                return socket;
+            });
 
     /// <summary>Each asks for the whole configuration again and again.</summary>
-    static IEnumerable<RawSocket> Deaf(string address) => Enumerable.Range(0, 5).Select(_ =>
-    {
-        var (login, socket) = (new LoginDto { Token = new Peer(address).FetchToken() }, RawSocket.Open(address));
-        for (int i = 0; i < 300 && socket.Send(RemoteEventName.login, login); i++) { }
-        return socket;
-    });
+    static IEnumerable<RawSocket> Deaf(string address) =>
+        Enumerable
+            .Range(0, 5)
+            .Select(_ =>
+            {
+                var (login, socket) = (
+                    new LoginDto { Token = new Peer(address).FetchToken() },
+                    RawSocket.Open(address)
+                );
+                for (int i = 0; i < 300 && socket.Send(RemoteEventName.login, login); i++) { }
+                return socket;
+            });
 
     static IEnumerable<RawSocket> BadFrames(string address)
     {

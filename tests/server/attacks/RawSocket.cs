@@ -7,10 +7,13 @@ using Korvo.Game.DTO;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>A connection to a server on this machine that does only what it is told: it need not read, finish or behave.</summary>
+/// <summary>
+/// A connection to a server on this machine that does only what it is told: it need not read, finish or behave.
+/// </summary>
 public sealed class RawSocket : IDisposable
 {
-    public const string Upgrade = "Upgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n";
+    public const string Upgrade =
+        "Upgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n";
 
     readonly Socket _socket = new(SocketType.Stream, ProtocolType.Tcp) { SendTimeout = 2000, ReceiveTimeout = 60_000 };
 
@@ -40,10 +43,14 @@ public sealed class RawSocket : IDisposable
             try
             {
                 while (_socket.Poll(0, SelectMode.SelectRead))
-                    if (_socket.Receive(new byte[4096]) == 0) return true;
+                    if (_socket.Receive(new byte[4096]) == 0)
+                        return true;
                 return false;
             }
-            catch (SocketException) { return true; }
+            catch (SocketException)
+            {
+                return true;
+            }
         }
     }
 

@@ -5,7 +5,10 @@ using Korvo.Game.DTO;
 using Korvo.LocalServer;
 using Korvo.Remote;
 
-/// <summary>The real server under attack. How long the other player waits is measured in bench/: a test's machine is too busy for that.</summary>
+/// <summary>
+/// The real server under attack. How long the other player waits is measured in bench/: a test's machine is too busy
+/// for that.
+/// </summary>
 public sealed class ServerAttackTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-attack-").FullName;
@@ -27,7 +30,12 @@ public sealed class ServerAttackTests : IDisposable
             Assert.Equal("ok", newcomer.SignIn());
             Assert.InRange(server.PeakMegabytes, 1, 300);
             if (attack.Contains("silent"))
-                Assert.True(SpinWait.SpinUntil(() => sockets.Count(socket => !socket.IsClosed) <= Sessions.MostStrangers, 20_000));
+                Assert.True(
+                    SpinWait.SpinUntil(
+                        () => sockets.Count(socket => !socket.IsClosed) <= Sessions.MostStrangers,
+                        20_000
+                    )
+                );
 
             var watch = Stopwatch.StartNew();
             server.CloseInput();
@@ -46,7 +54,8 @@ public sealed class ServerAttackTests : IDisposable
     public void No_foreign_web_site_gets_a_page_or_a_socket()
     {
         using var server = new ServerProcess(_folder);
-        string own = server.Address, named = own.Replace("127.0.0.1", "localhost");
+        string own = server.Address,
+            named = own.Replace("127.0.0.1", "localhost");
         (string Headers, bool IsServed)[] cases =
         [
             ($"Host: {own}", true),
@@ -57,12 +66,19 @@ public sealed class ServerAttackTests : IDisposable
             ($"Host: {own}\r\nOrigin: null", false),
             ($"Host: {own.Replace("127.0.0.1", "site.example")}", false),
         ];
-        Assert.All(cases, one =>
-        {
-            using RawSocket page = new(own), socket = new(own);
-            Assert.Equal(one.IsServed ? 200 : 403, page.Ask($"GET /realm/local HTTP/1.1\r\n{one.Headers}\r\n\r\n"));
-            Assert.Equal(one.IsServed ? 101 : 403, socket.Ask($"GET /socket.io/ HTTP/1.1\r\n{one.Headers}\r\n{RawSocket.Upgrade}\r\n"));
-        });
+        Assert.All(
+            cases,
+            one =>
+            {
+                using RawSocket page = new(own),
+                    socket = new(own);
+                Assert.Equal(one.IsServed ? 200 : 403, page.Ask($"GET /realm/local HTTP/1.1\r\n{one.Headers}\r\n\r\n"));
+                Assert.Equal(
+                    one.IsServed ? 101 : 403,
+                    socket.Ask($"GET /socket.io/ HTTP/1.1\r\n{one.Headers}\r\n{RawSocket.Upgrade}\r\n")
+                );
+            }
+        );
     }
 
     [Fact]
@@ -72,18 +88,28 @@ public sealed class ServerAttackTests : IDisposable
         var peer = new Peer(server);
         peer.SignIn();
         string Store(string key, int size) =>
-            peer.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = key, Value = new('x', size) }).Error;
+            peer.Ask(
+                RemoteEventName.player_set_custom_prop,
+                new PlayerSetCustomProperty { Key = key, Value = new('x', size) }
+            ).Error;
 
-        Assert.Equal(["ok", "ok", "error_too_much", "error_bad_request"],
-            [Store("a", 20_000), Store("a", 30_000), Store("b", 30_000), Store(new('k', 101), 1)]);
+        Assert.Equal(
+            ["ok", "ok", "error_too_much", "error_bad_request"],
+            [Store("a", 20_000), Store("a", 30_000), Store("b", 30_000), Store(new('k', 101), 1)]
+        );
         Assert.Contains("error_too_much", Enumerable.Range(0, 600).Select(i => Store($"{i}", 0)));
         Assert.NotEqual("ok", new Peer(server) { Device = new('d', 1000) }.SignIn());
 
-        for (int i = 0; i < 50; i++) peer.FetchToken();
+        for (int i = 0; i < 50; i++)
+            peer.FetchToken();
         Assert.InRange((long)server.Store.Ask("SELECT count(*) FROM tokens"), 1, 20);
-        Assert.Throws<Refusal>(() => Enumerable.Range(0, Accounts.Most).Select(i => server.Game.Guest($"{i}")).ToList());
+        Assert.Throws<Refusal>(() =>
+            Enumerable.Range(0, Accounts.Most).Select(i => server.Game.Guest($"{i}")).ToList()
+        );
         Assert.Equal("ok", new Peer(server, peer.Guest).SignIn());
-        Assert.Throws<Refusal>(() => server.Game.Act(peer.Player.ID, turn => turn.Account.Info.Name = new('x', 5 << 20)));
+        Assert.Throws<Refusal>(() =>
+            server.Game.Act(peer.Player.ID, turn => turn.Account.Info.Name = new('x', 5 << 20))
+        );
     }
 
     [Fact]

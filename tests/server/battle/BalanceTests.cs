@@ -20,8 +20,15 @@ public sealed class BalanceTests
         var legs = player.Play().ToList();
         Assert.Equal("camp_3_8", legs[^1].Mission);
         Assert.All(legs.Take(5), leg => Assert.InRange(leg.Time.TotalMinutes, 0, 5));
-        Assert.All(legs.Index(), step => Assert.True(
-            step.Item is { Repeats: <= 100, Defeats: <= 10 } && step.Item.Time.TotalHours <= (step.Index < 13 ? 2 : 6), $"{step.Item}"));
+        Assert.All(
+            legs.Index(),
+            step =>
+                Assert.True(
+                    step.Item is { Repeats: <= 100, Defeats: <= 10 }
+                        && step.Item.Time.TotalHours <= (step.Index < 13 ? 2 : 6),
+                    $"{step.Item}"
+                )
+        );
         Assert.InRange(legs.Sum(leg => leg.Time.TotalHours), 20, 40);
         var town = player.RaiseTownHall();
         Assert.True(town.Time.TotalHours is > 10 and < 48, $"{town}");
@@ -32,7 +39,10 @@ public sealed class BalanceTests
     public void A_labyrinth_is_usually_explored_by_those_who_open_it_but_rarely_unhurt()
     {
         using var player = new Playthrough(BuiltContent.Game, seed: 2);
-        var opened = BuiltContent.Game.Rules.Labyrinth.Labyrinths.ToDictionary(labyrinth => labyrinth.After, labyrinth => labyrinth.Id);
+        var opened = BuiltContent.Game.Rules.Labyrinth.Labyrinths.ToDictionary(
+            labyrinth => labyrinth.After,
+            labyrinth => labyrinth.Id
+        );
         foreach (var leg in player.Play().Where(leg => opened.ContainsKey(leg.Mission)))
         {
             var trips = Enumerable.Range(0, Battles).Select(_ => player.Explore(opened[leg.Mission])).ToList();
@@ -49,34 +59,52 @@ public sealed class BalanceTests
         Assert.Empty(
             from step in _balance.Story.Index()
             let won = Won(step.Item, step.Item)
-            let wonInOld = step.Index < Expectation.Outdated ? 0 : _balance.Won(step.Item, _balance.PartyAt(step.Item, inOldGear: true), Battles)
+            let wonInOld = step.Index < Expectation.Outdated
+                ? 0
+                : _balance.Won(step.Item, _balance.PartyAt(step.Item, inOldGear: true), Battles)
             where won < Usually || wonInOld >= 0.5f
-            select $"{step.Item.Id}: {won:P0}, in old gear {wonInOld:P0}");
+            select $"{step.Item.Id}: {won:P0}, in old gear {wonInOld:P0}"
+        );
     }
 
     [Fact]
-    public void A_floor_of_the_tower_is_usually_won_when_the_tables_say_so_and_usually_lost_five_missions_earlier() => Assert.Empty(
-        from floor in BuiltContent.Game.Config.TowerMissions
-        let won = _balance.Won(floor, _balance.PartyAt(floor), Battles)
-        let wonBefore = _balance.Won(floor, _balance.PartyAt(floor, missionsEarlier: Expectation.Outdated), Battles)
-        where won < Usually || wonBefore >= 0.5f
-        select $"{floor.Id}: {won:P0}, earlier {wonBefore:P0}");
+    public void A_floor_of_the_tower_is_usually_won_when_the_tables_say_so_and_usually_lost_five_missions_earlier() =>
+        Assert.Empty(
+            from floor in BuiltContent.Game.Config.TowerMissions
+            let won = _balance.Won(floor, _balance.PartyAt(floor), Battles)
+            let wonBefore = _balance.Won(floor, _balance.PartyAt(floor, missionsEarlier: Expectation.Outdated), Battles)
+            where won < Usually || wonBefore >= 0.5f
+            select $"{floor.Id}: {won:P0}, earlier {wonBefore:P0}"
+        );
 
     [Fact]
     public void Heroes_burst_about_as_many_skins_of_one_boss_as_of_the_other_and_better_ones_more()
     {
-        var (game, parties) = (BuiltContent.Game, _balance.Story.Where((_, index) => index % 5 == 4).Select(step => _balance.PartyAt(step)).ToList());
-        var wounds = game.Rules.ClanBoss.Bosses.ConvertAll(boss => parties.ConvertAll(party =>
-            Enumerable.Range(0, Battles).Average(seed => _balance.Play(game.PlanOf(boss, party, "hunt", seed)).Wounds)));
+        var (game, parties) = (
+            BuiltContent.Game,
+            _balance.Story.Where((_, index) => index % 5 == 4).Select(step => _balance.PartyAt(step)).ToList()
+        );
+        var wounds = game.Rules.ClanBoss.Bosses.ConvertAll(boss =>
+            parties.ConvertAll(party =>
+                Enumerable
+                    .Range(0, Battles)
+                    .Average(seed => _balance.Play(game.PlanOf(boss, party, "hunt", seed)).Wounds)
+            )
+        );
         Assert.All(wounds, one => Assert.Equal(one.Order(), one));
-        Assert.All(wounds, one => Assert.All(one.Zip(wounds[0]), pair => Assert.InRange(pair.First / pair.Second, 0.75, 1.33)));
+        Assert.All(
+            wounds,
+            one => Assert.All(one.Zip(wounds[0]), pair => Assert.InRange(pair.First / pair.Second, 0.75, 1.33))
+        );
         Assert.InRange(wounds[0][0], 1, 5);
     }
 
     [Fact]
     public void The_floors_of_the_tower_look_stronger_from_one_to_the_next()
     {
-        var power = BuiltContent.Game.Config.TowerMissions.FindAll(floor => !floor.isBoss).ConvertAll(floor => floor.Power);
+        var power = BuiltContent
+            .Game.Config.TowerMissions.FindAll(floor => !floor.isBoss)
+            .ConvertAll(floor => floor.Power);
         Assert.Equal(power.Order(), power);
     }
 
@@ -90,25 +118,46 @@ public sealed class BalanceTests
     [Fact]
     public void A_region_of_an_event_begins_easily_and_ends_with_a_battle_for_the_last_part_of_the_story()
     {
-        var events = BuiltContent.Game.Rules.Shop.Events.ConvertAll(shown => BuiltContent.Game.Config.MapRegions.Find(region => region.Id == shown.Region));
-        Assert.All(events.OfType<MapRegionDto>().Select(region => region.Campaign[0].MissionInfos), battles =>
-        {
-            Assert.True(Won(battles[0], _balance.Story[5]) >= Usually);
-            Assert.InRange(Won(battles[^1], _balance.Story[_balance.Story.Count / 2]), 0, 0.5f);
-            Assert.True(Won(battles[^1], _balance.Story[^3]) >= Usually);
-        });
+        var events = BuiltContent.Game.Rules.Shop.Events.ConvertAll(shown =>
+            BuiltContent.Game.Config.MapRegions.Find(region => region.Id == shown.Region)
+        );
+        Assert.All(
+            events.OfType<MapRegionDto>().Select(region => region.Campaign[0].MissionInfos),
+            battles =>
+            {
+                Assert.True(Won(battles[0], _balance.Story[5]) >= Usually);
+                Assert.InRange(Won(battles[^1], _balance.Story[_balance.Story.Count / 2]), 0, 0.5f);
+                Assert.True(Won(battles[^1], _balance.Story[^3]) >= Usually);
+            }
+        );
     }
 
-    /// <summary>The odds go by power alone, so they may be cautious; but not by far, and they promise nothing false.</summary>
+    /// <summary>
+    /// The odds go by power alone, so they may be cautious; but not by far, and they promise nothing false.
+    /// </summary>
     [Fact]
-    public void Every_level_of_an_expedition_becomes_a_sure_victory_and_its_odds_tell_how_a_real_battle_goes() => Assert.All(_balance.Expeditions, level =>
-    {
-        var odds = _balance.Story.ConvertAll(mission => level.AutoBattleOdds(Balance.PowerOf(_balance.PartyAt(mission), level)));
-        int firstSure = odds.FindIndex(shown => shown.IsSureWin()), lastHopeless = odds.LastIndexOf(AutoBattleProbability.Fail);
-        Assert.True(firstSure >= 0, $"{level.Id} is never sure.");
-        Assert.True(Won(level, _balance.Story[firstSure]) >= Usually, $"{level.Id} is not as sure as it is shown.");
-        Assert.True(lastHopeless < 2 || Won(level, _balance.Story[lastHopeless - 2]) < Usually, $"{level.Id} is not as hopeless as it is shown.");
-    });
+    public void Every_level_of_an_expedition_becomes_a_sure_victory_and_its_odds_tell_how_a_real_battle_goes() =>
+        Assert.All(
+            _balance.Expeditions,
+            level =>
+            {
+                var odds = _balance.Story.ConvertAll(mission =>
+                    level.AutoBattleOdds(Balance.PowerOf(_balance.PartyAt(mission), level))
+                );
+                int firstSure = odds.FindIndex(shown => shown.IsSureWin()),
+                    lastHopeless = odds.LastIndexOf(AutoBattleProbability.Fail);
+                Assert.True(firstSure >= 0, $"{level.Id} is never sure.");
+                Assert.True(
+                    Won(level, _balance.Story[firstSure]) >= Usually,
+                    $"{level.Id} is not as sure as it is shown."
+                );
+                Assert.True(
+                    lastHopeless < 2 || Won(level, _balance.Story[lastHopeless - 2]) < Usually,
+                    $"{level.Id} is not as hopeless as it is shown."
+                );
+            }
+        );
 
-    float Won(MissionDTO mission, MissionDTO withHeroesOf) => _balance.Won(mission, _balance.PartyAt(withHeroesOf), Battles);
+    float Won(MissionDTO mission, MissionDTO withHeroesOf) =>
+        _balance.Won(mission, _balance.PartyAt(withHeroesOf), Battles);
 }

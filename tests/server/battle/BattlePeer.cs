@@ -17,7 +17,10 @@ public sealed class BattlePeer
     {
         (_server, Socket) = (server, new(server));
         player.News();
-        Invite = (BattleInviteCallbackModel)Enter(Socket, Json.Read<ServerInviteCallbackModel>(player.Last(battle_invite)));
+        Invite = (BattleInviteCallbackModel)Enter(
+            Socket,
+            Json.Read<ServerInviteCallbackModel>(player.Last(battle_invite))
+        );
         Assert.Equal("ok", Socket.Ask(battle_ready, new BattleReady()).Error);
         Wait(1);
     }
@@ -26,15 +29,26 @@ public sealed class BattlePeer
     public BattleInviteCallbackModel Invite { get; }
     public BattleUpdateModel Last => Json.Read<BattleUpdateModel>(Socket.Last(battle));
     public BattlePrivateModel Hand => Json.Read<BattlePrivateModel>(Socket.Last(battle_private));
-    public List<BattleUpdateModel> Snapshots => [.. Socket.Heard.Where(e => e.name == "battle").Select(e => Json.Read<BattleUpdateModel>(e.data))];
+    public List<BattleUpdateModel> Snapshots =>
+        [.. Socket.Heard.Where(e => e.name == "battle").Select(e => Json.Read<BattleUpdateModel>(e.data))];
 
     public static RemoteModel Enter(Peer socket, ServerInviteCallbackModel invite)
     {
         socket.Connect();
-        return socket.Ask(battle_enter, new ServerLoginRequestModel { BattleId = invite.BattleId, PlayerId = invite.PlayerId, InviteKey = invite.InviteKey });
+        return socket.Ask(
+            battle_enter,
+            new ServerLoginRequestModel
+            {
+                BattleId = invite.BattleId,
+                PlayerId = invite.PlayerId,
+                InviteKey = invite.InviteKey,
+            }
+        );
     }
 
-    public string Add(string uid, int x, int y) => Socket.Ask(battle_unit_add, new MoveUnitModel { Uid = uid, Position = new(x, y) }).Error;
+    public string Add(string uid, int x, int y) =>
+        Socket.Ask(battle_unit_add, new MoveUnitModel { Uid = uid, Position = new(x, y) }).Error;
+
     public string Say(RemoteEventName name) => Socket.Ask(name, new SimpleStringDto()).Error;
 
     public BattleUnitCallbackModel Move(string uid, int x, int y) =>
@@ -45,7 +59,9 @@ public sealed class BattlePeer
     {
         var placed = Last.entities.FindAll(entity => entity.TeamId == Invite.TeamId);
         var cells = Invite.SpawnPositions.Except(placed.Select(entity => entity.Position));
-        foreach (var (hero, cell) in Hand.Units.Where(hero => hero.HP > 0).Take(Hand.MaxUnits - placed.Count).Zip(cells))
+        foreach (
+            var (hero, cell) in Hand.Units.Where(hero => hero.HP > 0).Take(Hand.MaxUnits - placed.Count).Zip(cells)
+        )
             Assert.Equal("ok", Add(hero.Id, (int)cell.X, (int)cell.Y));
         Assert.Equal("ok", Say(battle_ready_match));
         return Wait(1);
@@ -53,7 +69,8 @@ public sealed class BattlePeer
 
     public BattlePeer Wait(int steps)
     {
-        for (int i = 0; i < steps; i++) _server.Step(Step);
+        for (int i = 0; i < steps; i++)
+            _server.Step(Step);
         _server.Socket.Deliver();
         Socket.Listen();
         return this;
@@ -61,12 +78,14 @@ public sealed class BattlePeer
 
     public BattlePeer Until(params BattleStatus[] statuses)
     {
-        for (int steps = 0; !statuses.Contains(Last.status); steps++, Wait(1)) Assert.True(steps < 2000, $"It is still {Last.status}.");
+        for (int steps = 0; !statuses.Contains(Last.status); steps++, Wait(1))
+            Assert.True(steps < 2000, $"It is still {Last.status}.");
         return this;
     }
 
     public void PlayToTheEnd()
     {
-        while (Until(BattleStatus.WaitingForOpponent, BattleStatus.End).Last.status != BattleStatus.End) Begin();
+        while (Until(BattleStatus.WaitingForOpponent, BattleStatus.End).Last.status != BattleStatus.End)
+            Begin();
     }
 }

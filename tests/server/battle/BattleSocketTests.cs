@@ -25,19 +25,33 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         Load("late");
         As(Ada, turn => turn.MakeHeroesMighty());
         var fight = Start("camp_3_8");
-        Assert.Equal((BattleType.PVE, "Scene_BattleArena_Peaks", "old_boulder.name"), (fight.Invite.Type, fight.Invite.SceneId, fight.Invite.BossName));
+        Assert.Equal(
+            (BattleType.PVE, "Scene_BattleArena_Peaks", "old_boulder.name"),
+            (fight.Invite.Type, fight.Invite.SceneId, fight.Invite.BossName)
+        );
         Assert.Equal(As(Ada, turn => turn.Account.Heroes.Count(hero => hero.IsAvailable)), fight.Hand.Units.Count);
         Assert.NotEmpty(fight.Last.entities);
         fight.PlayToTheEnd();
 
         var snapshots = fight.Snapshots;
-        var said = fight.Socket.Heard.Where(e => e.name != "callback")
-            .Select(e => e.name == "battle" ? $"{(int)Json.Read<BattleUpdateModel>(e.data).status}" : e.name["battle_".Length..]);
+        var said = fight
+            .Socket.Heard.Where(e => e.name != "callback")
+            .Select(e =>
+                e.name == "battle" ? $"{(int)Json.Read<BattleUpdateModel>(e.data).status}" : e.name["battle_".Length..]
+            );
         const string round = "(20 private )+25 (30 private )+(34 private ){2,}";
         Assert.Matches($"^{round}(new_round {round}){{2}}activity_log 40 finish$", string.Join(' ', said));
         Assert.Equal(Enumerable.Range(1, snapshots.Count), snapshots.Select(snapshot => snapshot.StepId));
-        Assert.Equal(3, snapshots.SelectMany(s => s.entities.Where(e => e.TeamId == 2).Take(1)).DistinctBy(e => e.Id).Count());
-        foreach (var (before, after) in snapshots.Zip(snapshots.Skip(1)).Where(pair => pair.Second.status > WaitingForOpponent)) CheckStep(before, after);
+        Assert.Equal(
+            3,
+            snapshots.SelectMany(s => s.entities.Where(e => e.TeamId == 2).Take(1)).DistinctBy(e => e.Id).Count()
+        );
+        foreach (
+            var (before, after) in snapshots
+                .Zip(snapshots.Skip(1))
+                .Where(pair => pair.Second.status > WaitingForOpponent)
+        )
+            CheckStep(before, after);
     }
 
     /// <summary>The client moves, hurts and fells its figures only for these reasons.</summary>
@@ -46,19 +60,32 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         var hits = after.fire.SelectMany(fire => fire.dmgs).ToLookup(hit => hit.Target);
         var units = after.entities.FindAll(entity => entity.Type == "battle_unit");
         Assert.Distinct(units.Where(unit => unit.Health > 0).Select(unit => unit.Position));
-        if (after.status == UpdateStart) return;
+        if (after.status == UpdateStart)
+            return;
         foreach (var was in before.entities.Where(entity => entity.Type == "battle_unit"))
         {
             var now = units.Single(unit => unit.Id == was.Id);
             Assert.True(now.Health == was.Health || hits.Contains(now.Id), "Health has changed without a fire.");
             Assert.Equal(now.Health == 0, now.State == UnitState.die);
-            if (now.Position == was.Position) continue;
-            bool isTaken = now.State == UnitState.push || now.Auras.Any(aura => aura.Tag is AuraTags.Hook or AuraTags.Jump or AuraTags.Teleport);
-            Assert.True(before.status == Update
-                && (isTaken || now.State is UnitState.walk or UnitState.die && Vector2.Distance(now.Position, was.Position) < 1.5f));
+            if (now.Position == was.Position)
+                continue;
+            bool isTaken =
+                now.State == UnitState.push
+                || now.Auras.Any(aura => aura.Tag is AuraTags.Hook or AuraTags.Jump or AuraTags.Teleport);
+            Assert.True(
+                before.status == Update
+                    && (
+                        isTaken
+                        || now.State is UnitState.walk or UnitState.die
+                            && Vector2.Distance(now.Position, was.Position) < 1.5f
+                    )
+            );
         }
         foreach (var fire in after.fire.Where(fire => fire.castUpdates > 0))
-            Assert.True(before.cast.Exists(cast => cast.uid == fire.uid && cast.remainCastUpdates == 2) || before.entities.Exists(e => e.CastId == fire.uid));
+            Assert.True(
+                before.cast.Exists(cast => cast.uid == fire.uid && cast.remainCastUpdates == 2)
+                    || before.entities.Exists(e => e.CastId == fire.uid)
+            );
     }
 
     [Fact]
@@ -73,9 +100,15 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         var news = Ada.News();
         var result = Json.Read<BattleResultModel>(Ada.Last(battle_result));
         Assert.Equal(("Win", First, 3), (result.Status, result.MissionId, result.UnitExps.Count));
-        Assert.Equal([missions_update, battle_result], news.Select(Enum.Parse<RemoteEventName>).Where(name => name is missions_update or battle_result));
+        Assert.Equal(
+            [missions_update, battle_result],
+            news.Select(Enum.Parse<RemoteEventName>).Where(name => name is missions_update or battle_result)
+        );
         Assert.Equal(GameScene.TOWN, SceneOf(SignIn("ada")));
-        Assert.Equal((food - Price, coins + result.Reward.Single(item => item.TemplateId == "soft").Count), (Has("food"), Has("soft")));
+        Assert.Equal(
+            (food - Price, coins + result.Reward.Single(item => item.TemplateId == "soft").Count),
+            (Has("food"), Has("soft"))
+        );
     }
 
     [Fact]
@@ -97,27 +130,45 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         string enemy = fight.Last.entities[0].Id;
         Assert.Equal("error_battle_no_heroes", fight.Say(battle_ready_match));
         Assert.Equal("ok", fight.Add(own[0], 1, 1));
-        foreach (var (x, y) in new[] { (-1, -1), (1, 1), (5, 3), (10, 1), (0, 0), (1, 8), (int.MaxValue, int.MinValue) })
+        foreach (
+            var (x, y) in new[] { (-1, -1), (1, 1), (5, 3), (10, 1), (0, 0), (1, 8), (int.MaxValue, int.MinValue) }
+        )
             Assert.Equal("error_battle_cell", fight.Add(own[1], x, y));
         foreach (string uid in new[] { null, "", enemy })
-            Assert.All(new[] { fight.Add(uid, 2, 2), fight.Move(uid, 2, 2).Error, Remove(uid), Swap(own[0], uid) }, IsUnknown);
+            Assert.All(
+                new[] { fight.Add(uid, 2, 2), fight.Move(uid, 2, 2).Error, Remove(uid), Swap(own[0], uid) },
+                IsUnknown
+            );
         IsUnknown(fight.Move(own[1], 2, 2).Error);
 
         // The fourth is being dragged to take the place of the first.
-        Assert.Equal(["ok", "ok", "ok", "error_battle_too_many"], own[1..5].Select((uid, i) => fight.Add(uid, 0, 2 + i)));
+        Assert.Equal(
+            ["ok", "ok", "ok", "error_battle_too_many"],
+            own[1..5].Select((uid, i) => fight.Add(uid, 0, 2 + i))
+        );
         Assert.Equal("error_battle_too_many", fight.Say(battle_ready_match));
         Assert.Equal(("ok", "ok", "ok"), (Swap(own[3], own[0]), Swap(own[1], own[1]), Remove(own[0])));
         Assert.Equal(new(1, 1), fight.Wait(1).Last.entities.Single(entity => entity.Id == own[3]).Position);
         Assert.Contains(fight.Hand.Units, hero => hero.Id == own[0]);
 
         fight.Begin();
-        Assert.All(new[] { fight.Add(own[0], 2, 2), fight.Move(own[1], 2, 2).Error, Remove(own[1]), Swap(own[1], own[2]), fight.Say(battle_ready_match) },
-            error => Assert.Equal("error_battle_phase", error));
+        Assert.All(
+            new[]
+            {
+                fight.Add(own[0], 2, 2),
+                fight.Move(own[1], 2, 2).Error,
+                Remove(own[1]),
+                Swap(own[1], own[2]),
+                fight.Say(battle_ready_match),
+            },
+            error => Assert.Equal("error_battle_phase", error)
+        );
         fight.Until(End);
         Assert.Empty(Server.Log);
 
         string Remove(string uid) => fight.Socket.Ask(battle_unit_del, new RemoveUnitModel { Uid = uid }).Error;
-        string Swap(string uid, string other) => fight.Socket.Ask(battle_units_swap, new SwapUnitsModel { Uid1 = uid, Uid2 = other }).Error;
+        string Swap(string uid, string other) =>
+            fight.Socket.Ask(battle_units_swap, new SwapUnitsModel { Uid1 = uid, Uid2 = other }).Error;
         static void IsUnknown(string error) => Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, error);
     }
 
@@ -129,7 +180,13 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         fight.Add(hero, 0, 1);
         var way = fight.Move(hero, 2, 6);
         Assert.Equal((new Vector2(2, 6), new Vector2(2, 6)), (way.StartPos, way.PositionPath[^1]));
-        Assert.Equal(1, Vector2.Distance(way.PositionPath[0], fight.Last.entities.Single(entity => entity.Id == way.TargetUnitId).Position));
+        Assert.Equal(
+            1,
+            Vector2.Distance(
+                way.PositionPath[0],
+                fight.Last.entities.Single(entity => entity.Id == way.TargetUnitId).Position
+            )
+        );
         Assert.All(way.PositionPath, cell => Assert.False(fight.Invite.Map[(int)cell.X][(int)cell.Y] is 1 or 4));
     }
 
@@ -161,8 +218,10 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         long food = Has("food");
         Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = First });
         var lost = phase == Init ? null : new BattlePeer(Server, Ada);
-        if (phase == Update) lost.Begin().Wait(30);
-        else lost?.Add(lost.Hand.Units[0].Id, 1, 1);
+        if (phase == Update)
+            lost.Begin().Wait(30);
+        else
+            lost?.Add(lost.Hand.Units[0].Id, 1, 1);
         lost?.Socket.Dispose();
         Server.Step(TimeSpan.FromMinutes(1));
 
@@ -173,7 +232,10 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(phase == Update ? 0 : 3, fight.Hand.Units.Count);
         fight.PlayToTheEnd();
         Assert.Single(back.News(), "battle_result");
-        Assert.Equal((food - Price, MissionState.Complete), (Has("food"), As(Ada, turn => turn.Account.StateOf(First))));
+        Assert.Equal(
+            (food - Price, MissionState.Complete),
+            (Has("food"), As(Ada, turn => turn.Account.StateOf(First)))
+        );
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -181,17 +243,23 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     {
         long food = Has("food");
         Start().Begin().Wait(10).Socket.Dispose();
-        if (isServersFault) SwitchOff();
-        else Server.Step(TimeSpan.FromMinutes(11));
+        if (isServersFault)
+            SwitchOff();
+        else
+            Server.Step(TimeSpan.FromMinutes(11));
         Assert.Equal([GameScene.TOWN, GameScene.TOWN], [SceneOf(SignIn("ada")), SceneOf(SignIn("ada"))]);
-        Assert.Equal((isServersFault ? food : food - Price, MissionState.Active), (Has("food"), As(Ada, turn => turn.Account.StateOf(First))));
+        Assert.Equal(
+            (isServersFault ? food : food - Price, MissionState.Active),
+            (Has("food"), As(Ada, turn => turn.Account.StateOf(First)))
+        );
     }
 
     [Theory, InlineData(WaitingForOpponent, "Lose"), InlineData(Update, "Lose"), InlineData(UpdateEnd, "Win")]
     public void Giving_up_loses_what_is_not_yet_won(BattleStatus phase, string outcome)
     {
         var fight = Start();
-        if (phase != WaitingForOpponent) fight.Begin().Until(phase);
+        if (phase != WaitingForOpponent)
+            fight.Begin().Until(phase);
         Assert.Equal("ok", fight.Say(battle_leave));
         fight.Until(End);
         Assert.Single(Ada.News(), "battle_result");
@@ -202,17 +270,33 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     public void A_new_battle_ends_the_old_one_without_a_word_and_a_refused_one_does_not()
     {
         var old = Start().Begin();
-        Assert.Equal("error_mission_locked", Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_2" }).Error);
+        Assert.Equal(
+            "error_mission_locked",
+            Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_2" }).Error
+        );
         Assert.Equal(Update, old.Wait(5).Last.status);
         var fight = Start().Wait(20);
         Assert.DoesNotContain("battle_result", Ada.Heard.Select(heard => heard.name).Concat(Ada.News()));
         Assert.All(fight.Snapshots, snapshot => Assert.Equal(WaitingForOpponent, snapshot.status));
     }
 
-    [Theory, InlineData(false, 3, 1), InlineData(true, 2, 2), InlineData(true, 3, 3), InlineData(true, 4, 1), InlineData(true, -1, 1)]
+    [
+        Theory,
+        InlineData(false, 3, 1),
+        InlineData(true, 2, 2),
+        InlineData(true, 3, 3),
+        InlineData(true, 4, 1),
+        InlineData(true, -1, 1)
+    ]
     public void Premium_hastens_the_fight_but_not_the_placing(bool isPremium, int asked, int speed)
     {
-        As(Ada, turn => { turn.Account.Info.IsPremium = isPremium; });
+        As(
+            Ada,
+            turn =>
+            {
+                turn.Account.Info.IsPremium = isPremium;
+            }
+        );
         var fight = Start();
         fight.Socket.Ask(battle_play_speed, new ChangeBattleSpeed(asked));
         Assert.Equal(10, StepsInASecond());
@@ -225,15 +309,33 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Two_players_see_one_fight_which_begins_when_the_time_for_placing_is_up()
     {
-        As(Ada, turn => turn.BeginBattle(turn.Content.PlanOf(BattleType.DUEL, turn.PartyOf(), turn.With(Bob.Player.ID).PartyOf(), "duel", seed: 5)));
+        As(
+            Ada,
+            turn =>
+                turn.BeginBattle(
+                    turn.Content.PlanOf(
+                        BattleType.DUEL,
+                        turn.PartyOf(),
+                        turn.With(Bob.Player.ID).PartyOf(),
+                        "duel",
+                        seed: 5
+                    )
+                )
+        );
         var (ada, bob) = (new BattlePeer(Server, Ada), new BattlePeer(Server, Bob));
         Assert.Equal(BattleTeamEnum.TEAM_TWO, bob.Invite.Team);
         Assert.Equal("error_battle_cell", bob.Add(bob.Hand.Units[0].Id, 1, 1));
         Assert.Equal(WaitingForOpponent, ada.Begin().Wait(250).Last.status);
         Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, bob.Add(bob.Wait(0).Last.entities[0].Id, 10, 1));
         Assert.Equal(6, ada.Until(UpdateStart).Last.entities.DistinctBy(entity => entity.Id).Count());
-        Assert.Equal(ada.Until(End).Socket.Last(battle).Replace("rival-", ""), bob.Wait(1).Socket.Last(battle).Replace("rival-", ""));
-        Assert.Equal(["Lose", "Win"], new[] { Ada, Bob }.Select(peer => Json.Read<BattleResultModel>(peer.Await(battle_result)).Status).Order());
+        Assert.Equal(
+            ada.Until(End).Socket.Last(battle).Replace("rival-", ""),
+            bob.Wait(1).Socket.Last(battle).Replace("rival-", "")
+        );
+        Assert.Equal(
+            ["Lose", "Win"],
+            new[] { Ada, Bob }.Select(peer => Json.Read<BattleResultModel>(peer.Await(battle_result)).Status).Order()
+        );
     }
 
     [Fact]
@@ -245,10 +347,16 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         int even = mission.MinRatingForAutoBattle;
         foreach (var (power, least, most) in new[] { (even / 2, 0, 0), (even, 12, 28), (even * 5 / 4, 40, 40) })
         {
-            As(Ada, turn => turn.Account.Heroes.ForEach(hero => hero.Rating = hero == turn.Account.Heroes[0] ? power : 0));
+            As(
+                Ada,
+                turn => turn.Account.Heroes.ForEach(hero => hero.Rating = hero == turn.Account.Heroes[0] ? power : 0)
+            );
             Assert.InRange(Enumerable.Range(0, 40).Count(_ => Wins()), least, most);
         }
-        Assert.Equal("error_no_auto_battle", Ada.Ask(run_auto_battle, new TryAutoBattleStartData { MissionId = First }).Error);
+        Assert.Equal(
+            "error_no_auto_battle",
+            Ada.Ask(run_auto_battle, new TryAutoBattleStartData { MissionId = First }).Error
+        );
 
         bool Wins()
         {
@@ -266,7 +374,6 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = mission }).Error);
         return new(Server, Ada);
     }
-
 
     static GameScene SceneOf(Peer player) => Json.Read<InitialGameSceneDTO>(player.Last(game_scene)).Scene;
 }

@@ -17,20 +17,46 @@ public sealed class DebugBattleRequestTests
         using var server = new InlineServer(content: BuiltContent.Game, isTestRealm: isTestRealm);
         var player = new Peer(server);
         player.SignIn();
-        Assert.Equal("ok", player.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1", Debug = asks, Step = true }).Error);
+        Assert.Equal(
+            "ok",
+            player
+                .Ask(
+                    try_battle_start,
+                    new TryBattleStartData
+                    {
+                        MissionId = "camp_1_1",
+                        Debug = asks,
+                        Step = true,
+                    }
+                )
+                .Error
+        );
         var fight = new BattlePeer(server, player);
         Assert.Equal((isGranted, isGranted), (fight.Invite.Debug, fight.Invite.Step));
 
         var enemies = fight.Last.entities.FindAll(entity => entity.TeamId == 2);
         Assert.Equal(isGranted, fight.Last.cells.Count > 0);
-        Assert.All(enemies, enemy => Assert.Equal((isGranted, isGranted), (enemy.FullPathDebug != null, enemy.RowData != null)));
+        Assert.All(
+            enemies,
+            enemy => Assert.Equal((isGranted, isGranted), (enemy.FullPathDebug != null, enemy.RowData != null))
+        );
         int row = Array.IndexOf(fight.Invite.Map[6], (int)CellType.Empty);
-        string[] answers = [fight.Move(enemies[0].Id, 6, row).Error, Kill(enemies[0]), fight.Say(battle_next_step), fight.Say(battle_cheat_switch_step_update)];
+        string[] answers =
+        [
+            fight.Move(enemies[0].Id, 6, row).Error,
+            Kill(enemies[0]),
+            fight.Say(battle_next_step),
+            fight.Say(battle_cheat_switch_step_update),
+        ];
         Assert.All(answers, answer => Assert.True(isGranted == (answer == "ok"), answer));
-        Assert.Equal(isGranted ? enemies.Count - 1 : enemies.Count, fight.Wait(1).Last.entities.Count(entity => entity.TeamId == 2));
+        Assert.Equal(
+            isGranted ? enemies.Count - 1 : enemies.Count,
+            fight.Wait(1).Last.entities.Count(entity => entity.TeamId == 2)
+        );
         fight.PlayToTheEnd();
         Assert.Empty(server.Log);
 
-        string Kill(BattleEntity enemy) => fight.Socket.Ask(battle_cheat_kill_unit, new RemoveUnitModel { Uid = enemy.Id }).Error;
+        string Kill(BattleEntity enemy) =>
+            fight.Socket.Ask(battle_cheat_kill_unit, new RemoveUnitModel { Uid = enemy.Id }).Error;
     }
 }

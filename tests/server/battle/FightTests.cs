@@ -7,23 +7,46 @@ using Korvo.Game.DTO;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 
-/// <summary>The simulator by itself, on small drawn fields: "#" is blocked, "o" a hole, capitals fight for team one and small letters for two.</summary>
+/// <summary>
+/// The simulator by itself, on small drawn fields: "#" is blocked, "o" a hole, capitals fight for team one and small
+/// letters for two.
+/// </summary>
 public sealed class FightTests
 {
     static readonly FightingStyle Plain = new() { Corner = "plain", Beats = "none" };
 
     /// <summary>Strikes for 100 once a second.</summary>
-    static readonly Fighter Soldier = new() { Style = Plain, Attack = "melee", Health = 5000, DamageMin = 100, DamageMax = 100 };
+    static readonly Fighter Soldier = new()
+    {
+        Style = Plain,
+        Attack = "melee",
+        Health = 5000,
+        DamageMin = 100,
+        DamageMax = 100,
+    };
 
     /// <summary>Never gets round to a step or a second blow, and does no harm.</summary>
-    static readonly Fighter Post = Soldier with { DamageMin = 0, DamageMax = 0, StepsPerBlow = 1e6f, Effects = [new() { Does = Deed.Root }] };
+    static readonly Fighter Post = Soldier with
+    {
+        DamageMin = 0,
+        DamageMax = 0,
+        StepsPerBlow = 1e6f,
+        Effects = [new() { Does = Deed.Root }],
+    };
 
     static BattleTables Rules => BuiltContent.Game.Rules.Battle;
 
-    public static TheoryData<string, int> Blows => new()
-    {
-        { "plain", 1000 }, { "fast", 1300 }, { "armoured", 500 }, { "half pierced", 500 }, { "critical", 1750 }, { "beaten", 1250 }, { "nimble", 0 },
-    };
+    public static TheoryData<string, int> Blows =>
+        new()
+        {
+            { "plain", 1000 },
+            { "fast", 1300 },
+            { "armoured", 500 },
+            { "half pierced", 500 },
+            { "critical", 1750 },
+            { "beaten", 1250 },
+            { "nimble", 0 },
+        };
 
     [Theory, MemberData(nameof(Blows))]
     public void Ten_seconds_of_blows_do_what_the_numbers_say(string kind, int damage)
@@ -34,8 +57,25 @@ public sealed class FightTests
             "armoured" => (Soldier, Post with { Armour = Rules.HalvingArmour }),
             "half pierced" => (Soldier with { Piercing = 0.5f }, Post with { Armour = 2 * Rules.HalvingArmour }),
             "critical" => (Soldier with { Critical = 100 }, Post),
-            "beaten" => (Soldier with { Style = new() { Corner = "sharp", Beats = "plain" } }, Post),
-            "nimble" => (Soldier, Post with { Style = new() { Corner = "plain", Beats = "none", Dodge = 100 } }),
+            "beaten" => (
+                Soldier with
+                {
+                    Style = new() { Corner = "sharp", Beats = "plain" },
+                },
+                Post
+            ),
+            "nimble" => (
+                Soldier,
+                Post with
+                {
+                    Style = new()
+                    {
+                        Corner = "plain",
+                        Beats = "none",
+                        Dodge = 100,
+                    },
+                }
+            ),
             _ => (Soldier, Post),
         };
         var bout = new Bout("Aa", one, other).Run(100);
@@ -53,7 +93,8 @@ public sealed class FightTests
     {
         var bout = new Bout(field, Soldier with { Reach = reach }, Post);
         var cells = new List<GridPosition>();
-        for (int i = 0; i < 100; i++) cells.Add(bout.Run(1)['A'].Cell);
+        for (int i = 0; i < 100; i++)
+            cells.Add(bout.Run(1)['A'].Cell);
         Assert.All(cells, cell => Assert.True(bout.Field.IsWalkable(cell)));
         Assert.Equal(steps, bout['a'].Taken == 0 ? -1 : cells.Distinct().Count(cell => cell != default));
     }
@@ -70,9 +111,26 @@ public sealed class FightTests
     [Fact]
     public void Nobody_steps_into_one_who_is_still_falling()
     {
-        var bout = new Bout("BA.ab", Soldier with { Reach = 3 },
-            Soldier with { StepsPerCell = 2, DamageMin = 0, DamageMax = 0 }, Post with { Health = 1 }, Post);
-        while (bout['a'].IsAlive) bout.Run(1);
+        var bout = new Bout(
+            "BA.ab",
+            Soldier with
+            {
+                Reach = 3,
+            },
+            Soldier with
+            {
+                StepsPerCell = 2,
+                DamageMin = 0,
+                DamageMax = 0,
+            },
+            Post with
+            {
+                Health = 1,
+            },
+            Post
+        );
+        while (bout['a'].IsAlive)
+            bout.Run(1);
         Assert.NotEqual(bout['a'].Cell, bout.Run(4)['A'].Cell);
         Assert.Equal(bout['a'].Cell, bout.Run(10)['A'].Cell);
     }
@@ -91,14 +149,28 @@ public sealed class FightTests
     [Fact]
     public void He_who_is_drawn_twice_goes_for_the_last_to_draw_him()
     {
-        var guard = Post with { Effects = [.. Post.Effects, new() { Does = Deed.Draw, Whom = Whom.Foes, Seconds = 10 }] };
+        var guard = Post with
+        {
+            Effects =
+            [
+                .. Post.Effects,
+                new()
+                {
+                    Does = Deed.Draw,
+                    Whom = Whom.Foes,
+                    Seconds = 10,
+                },
+            ],
+        };
         var bout = new Bout("A.a/B..", guard, Soldier with { Reach = 4 }, guard).Run(30);
         Assert.True(bout['A'].Taken == 0 && bout['B'].Taken > 0);
     }
 
     [Theory, InlineData(false, BattleTeamEnum.TEAM_ONE), InlineData(true, BattleTeamEnum.TEAM_TWO)]
     public void A_fight_that_nobody_can_win_goes_to_the_less_hurt_when_the_time_is_up_but_a_scratch_is_no_victory_over_a_beast(
-        bool isBeast, BattleTeamEnum winner)
+        bool isBeast,
+        BattleTeamEnum winner
+    )
     {
         var bout = new Bout("Ao.a", Post, Post with { HasManySkins = isBeast });
         bout['a'].Health--;
@@ -110,7 +182,14 @@ public sealed class FightTests
     public void A_beast_on_nine_cells_is_struck_from_its_edge_and_loses_one_skin_after_the_other(int reach)
     {
         var beast = Post with { Girth = 1, Health = 250, HasManySkins = true };
-        var bout = new Bout("........../........../A.....a.../........../..........", Soldier with { Reach = reach }, beast).Run(150);
+        var bout = new Bout(
+            "........../........../A.....a.../........../..........",
+            Soldier with
+            {
+                Reach = reach,
+            },
+            beast
+        ).Run(150);
         var (hero, victim) = (bout['A'], bout['a']);
         Assert.Equal((new GridPosition(6 - 1 - reach, 2), true), (hero.Cell, victim.IsAlive));
         Assert.InRange(victim.BurstSkins, 3, 5);
@@ -122,29 +201,73 @@ public sealed class FightTests
     public void Every_perk_changes_a_fight()
     {
         // "A" has the perk: among his friends, far ahead of them, and behind them.
-        string[] fields = ["..B......a/CAD......b/.........c", ".BC......a/D....A...b/.........c", "A..B.....a/C........b/D........c"];
+        string[] fields =
+        [
+            "..B......a/CAD......b/.........c",
+            ".BC......a/D....A...b/.........c",
+            "A..B.....a/C........b/D........c",
+        ];
         string[] roles = ["role_warrior", "role_archer", "role_healer"];
-        var trials = (from field in fields from role in roles select (Field: field, Role: role, Without: Course(field, role, []))).ToList();
-        Assert.Empty(Rules.Perks.Where(perk => trials.All(trial => Course(trial.Field, trial.Role, perk.Value) == trial.Without)).Select(perk => perk.Key));
+        var trials = (
+            from field in fields
+            from role in roles
+            select (Field: field, Role: role, Without: Course(field, role, []))
+        ).ToList();
+        Assert.Empty(
+            Rules
+                .Perks.Where(perk => trials.All(trial => Course(trial.Field, trial.Role, perk.Value) == trial.Without))
+                .Select(perk => perk.Key)
+        );
 
         // He has a skill in any case, so that perks which only give energy show too.
         static string Course(string field, string role, List<PerkEffect> perk)
         {
-            var common = Soldier with { Health = 3000, Armour = 40, Critical = 30, Healing = 60, SkillEnergy = 6, SkillRest = 80 };
+            var common = Soldier with
+            {
+                Health = 3000,
+                Armour = 40,
+                Critical = 30,
+                Healing = 60,
+                SkillEnergy = 6,
+                SkillRest = 80,
+            };
             var hero = common with
             {
                 Style = Rules.Styles[role],
                 Reach = Rules.Styles[role].Reach,
-                Effects = [new() { When = Occasion.Skill, Does = Deed.Aim, Amount = 1 }, .. perk],
+                Effects =
+                [
+                    new()
+                    {
+                        When = Occasion.Skill,
+                        Does = Deed.Aim,
+                        Amount = 1,
+                    },
+                    .. perk,
+                ],
                 HasManySkins = true,
             };
-            var bout = new Bout(field, [.. field.Where(char.IsLetter).Select(sign => sign switch
-            {
-                'A' => hero,
-                'C' or 'c' => common with { Reach = 4 },
-                _ => common,
-            })]);
-            return string.Join(' ', Enumerable.Range(0, 600).SelectMany(_ => bout.Run(1).Field.All.ConvertAll(who => (who.Health, who.Cell))));
+            var bout = new Bout(
+                field,
+                [
+                    .. field
+                        .Where(char.IsLetter)
+                        .Select(sign =>
+                            sign switch
+                            {
+                                'A' => hero,
+                                'C' or 'c' => common with { Reach = 4 },
+                                _ => common,
+                            }
+                        ),
+                ]
+            );
+            return string.Join(
+                ' ',
+                Enumerable
+                    .Range(0, 600)
+                    .SelectMany(_ => bout.Run(1).Field.All.ConvertAll(who => (who.Health, who.Cell)))
+            );
         }
     }
 
@@ -154,7 +277,9 @@ public sealed class FightTests
         var (content, balance) = (BuiltContent.Game, new Balance(BuiltContent.Game));
         var plan = content.PlanOf(balance.Story[^2], balance.PartyAt(balance.Story[^1]), "crowd", seed: 1);
         var lairs = content.Rules.ClanBoss.Bosses.ConvertAll(boss => boss.Arena);
-        foreach (var map in Rules.Arenas.Where(arena => !lairs.Contains(arena.Key)).SelectMany(arena => arena.Value.Maps))
+        foreach (
+            var map in Rules.Arenas.Where(arena => !lairs.Contains(arena.Key)).SelectMany(arena => arena.Value.Maps)
+        )
         {
             var there = plan with { Rounds = [plan.Rounds[^1] with { Map = map }] };
             Assert.Equal(Course(there), Course(there));
@@ -164,13 +289,16 @@ public sealed class FightTests
         int Course(BattlePlan played)
         {
             var course = new HashCode();
-            var end = balance.Play(played, battle =>
-            {
-                var living = battle.Field.All.FindAll(who => who.IsAlive);
-                Assert.Distinct(living.SelectMany(who => new[] { who.From, who.Cell }.Distinct()));
-                Assert.All(living, who => Assert.True(battle.Field.IsWalkable(who.Cell)));
-                living.ForEach(who => course.Add((who.Health, who.Cell)));
-            });
+            var end = balance.Play(
+                played,
+                battle =>
+                {
+                    var living = battle.Field.All.FindAll(who => who.IsAlive);
+                    Assert.Distinct(living.SelectMany(who => new[] { who.From, who.Cell }.Distinct()));
+                    Assert.All(living, who => Assert.True(battle.Field.IsWalkable(who.Cell)));
+                    living.ForEach(who => course.Add((who.Health, who.Cell)));
+                }
+            );
             Assert.All(end.Field.All, who => Assert.True(who.Team == end.Winner || !who.IsAlive));
             return course.ToHashCode();
         }
@@ -183,16 +311,32 @@ public sealed class FightTests
         var (farthestHit, nearestPair, escapes) = (0f, float.MaxValue, 0);
         foreach (var mission in balance.Story)
             for (int seed = 0; seed < 10; seed++)
-                balance.Play(content.PlanOf(mission, balance.PartyAt(mission), "watched", seed), battle =>
-                {
-                    var living = battle.Field.All.FindAll(who => who.IsAlive);
-                    foreach (var (one, other) in living.SelectMany((one, i) => living.Take(i), (one, other) => (one, other)))
-                        nearestPair = Math.Min(nearestPair, Apart(one, other));
-                    foreach (var fire in battle.Fight?.Impacts.Fires.Where(fire => fire.Ability.StartsWith("melee") && fire.Target.IsAlive) ?? [])
-                        if (IsAway(fire.Source) || IsAway(fire.Target)) continue;
-                        else if (!fire.IsDodged) farthestHit = Math.Max(farthestHit, Apart(fire.Source, fire.Target));
-                        else if (Apart(fire.Source, fire.Target) > 1.5f) escapes++;
-                });
+                balance.Play(
+                    content.PlanOf(mission, balance.PartyAt(mission), "watched", seed),
+                    battle =>
+                    {
+                        var living = battle.Field.All.FindAll(who => who.IsAlive);
+                        foreach (
+                            var (one, other) in living.SelectMany(
+                                (one, i) => living.Take(i),
+                                (one, other) => (one, other)
+                            )
+                        )
+                            nearestPair = Math.Min(nearestPair, Apart(one, other));
+                        foreach (
+                            var fire in battle.Fight?.Impacts.Fires.Where(fire =>
+                                fire.Ability.StartsWith("melee") && fire.Target.IsAlive
+                            )
+                                ?? []
+                        )
+                            if (IsAway(fire.Source) || IsAway(fire.Target))
+                                continue;
+                            else if (!fire.IsDodged)
+                                farthestHit = Math.Max(farthestHit, Apart(fire.Source, fire.Target));
+                            else if (Apart(fire.Source, fire.Target) > 1.5f)
+                                escapes++;
+                    }
+                );
         Assert.True(escapes > 0, "Nobody ever stepped away from a blow.");
         Assert.InRange(farthestHit, 1, 1.3f);
         Assert.InRange(nearestPair, 0.99f, 1);
@@ -200,16 +344,24 @@ public sealed class FightTests
         static float Apart(Combatant one, Combatant other) => Vector2.Distance(one.Place, other.Place);
 
         // A skill may have taken one of them elsewhere right after the blow.
-        static bool IsAway(Combatant who) => who.State == UnitState.push || who.Has(Deed.Pull) || who.Has(Deed.Leap) || who.Has(Deed.Blink);
+        static bool IsAway(Combatant who) =>
+            who.State == UnitState.push || who.Has(Deed.Pull) || who.Has(Deed.Leap) || who.Has(Deed.Blink);
     }
 
-    [Theory, InlineData("hero_1", "wpn_sword_warrior_01", 1, "melee"), InlineData("hero_5", "wpn_crossbow_archer_01", 5, "bolt")]
+    [
+        Theory,
+        InlineData("hero_1", "wpn_sword_warrior_01", 1, "melee"),
+        InlineData("hero_5", "wpn_crossbow_archer_01", 5, "bolt")
+    ]
     [InlineData("hero_12", "wpn_knife_assassin_01", 2, "bolt"), InlineData("hero_4", null, 4, "magic")]
     public void The_weapon_decides_how_a_hero_attacks(string id, string weapon, int reach, string attack)
     {
         var content = BuiltContent.Game;
         var hero = content.NewPlayer().Player.Deck.Find(one => one.TemplateId == id);
-        List<InventoryItemDto> worn = weapon == null ? [] : [new() { TemplateId = content.Config.ItemArtifacts.Find(item => item.BID == weapon).ID }];
+        List<InventoryItemDto> worn =
+            weapon == null
+                ? []
+                : [new() { TemplateId = content.Config.ItemArtifacts.Find(item => item.BID == weapon).ID }];
         HeroRules.Apply(hero, worn, content.Rules, content.Config);
         var fighter = content.FighterOf(hero, worn);
         Assert.Equal((reach, attack, true), (fighter.Reach, fighter.Attack, fighter.IsHero));
@@ -224,8 +376,13 @@ public sealed class FightTests
         {
             HeroRules.Apply(hero, [new() { TemplateId = bow }], content.Rules, content.Config);
             var fighter = content.FighterOf(hero, [new() { TemplateId = bow }]);
-            foreach (string ability in fighter.StrikesWithSkill ? new[] { fighter.Attack, fighter.Skill } : [fighter.Attack])
-                Assert.True(BuiltContent.Looks.AbilitiesConfig.GetConfig(ability).ProjectileFX != null, $"{hero.TemplateId} shoots {ability}");
+            foreach (
+                string ability in fighter.StrikesWithSkill ? new[] { fighter.Attack, fighter.Skill } : [fighter.Attack]
+            )
+                Assert.True(
+                    BuiltContent.Looks.AbilitiesConfig.GetConfig(ability).ProjectileFX != null,
+                    $"{hero.TemplateId} shoots {ability}"
+                );
         }
     }
 
@@ -234,12 +391,33 @@ public sealed class FightTests
     {
         public Bout(string drawing, params Fighter[] fighters)
         {
-            var signs = drawing.Split('/').SelectMany((row, y) => row.Select((sign, x) => (Sign: sign, Cell: new GridPosition(x, y)))).ToList();
+            var signs = drawing
+                .Split('/')
+                .SelectMany((row, y) => row.Select((sign, x) => (Sign: sign, Cell: new GridPosition(x, y))))
+                .ToList();
             int[][] cells = [.. Enumerable.Range(0, ArenaMap.Width).Select(_ => new int[ArenaMap.Height])];
-            foreach (var (sign, cell) in signs) cells[cell.X][cell.Y] = (int)(sign == '#' ? CellType.Blocked : sign == 'o' ? CellType.BlockedButHole : 0);
+            foreach (var (sign, cell) in signs)
+                cells[cell.X][cell.Y] = (int)(
+                    sign == '#' ? CellType.Blocked
+                    : sign == 'o' ? CellType.BlockedButHole
+                    : 0
+                );
             Field = new(new() { Cells = cells });
-            foreach (var ((sign, cell), fighter) in signs.Where(one => char.IsLetter(one.Sign) && one.Sign != 'o').Zip(fighters))
-                Field.Put(new(fighter with { Id = $"{sign}" }, char.IsUpper(sign) ? BattleTeamEnum.TEAM_ONE : BattleTeamEnum.TEAM_TWO), cell);
+            foreach (
+                var ((sign, cell), fighter) in signs
+                    .Where(one => char.IsLetter(one.Sign) && one.Sign != 'o')
+                    .Zip(fighters)
+            )
+                Field.Put(
+                    new(
+                        fighter with
+                        {
+                            Id = $"{sign}",
+                        },
+                        char.IsUpper(sign) ? BattleTeamEnum.TEAM_ONE : BattleTeamEnum.TEAM_TWO
+                    ),
+                    cell
+                );
             Fight = new(Rules, Field, new(1));
         }
 
@@ -249,7 +427,8 @@ public sealed class FightTests
 
         public Bout Run(int steps)
         {
-            for (int i = 0; i < steps; i++) Fight.Step();
+            for (int i = 0; i < steps; i++)
+                Fight.Step();
             return this;
         }
     }

@@ -20,7 +20,8 @@ public sealed class RealBattleTests : IDisposable
         long food;
         using (var server = Start())
         {
-            using Peer player = SignIn(server), socket = new(server.Address);
+            using Peer player = SignIn(server),
+                socket = new(server.Address);
             food = FoodOf(player);
             player.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
             var invite = Json.Read<ServerInviteCallbackModel>(player.Await(battle_invite));
@@ -29,14 +30,20 @@ public sealed class RealBattleTests : IDisposable
             string hero = Json.Read<BattlePrivateModel>(socket.Await(battle_private)).Units[0].Id;
             socket.Ask(battle_unit_add, new MoveUnitModel { Uid = hero, Position = new(2, 3) });
             Assert.Equal("ok", socket.Ask(battle_ready_match, new SimpleStringDto()).Error);
-            while (Json.Read<BattleUpdateModel>(socket.Await(battle)) is not { status: BattleStatus.Update, fire.Count: > 0 }) { }
+            while (
+                Json.Read<BattleUpdateModel>(socket.Await(battle))
+                    is not { status: BattleStatus.Update, fire.Count: > 0 }
+            ) { }
             server.Kill();
             socket.AwaitClose();
             server.AwaitExit();
         }
         using var again = Start();
         using var back = SignIn(again);
-        Assert.Equal((GameScene.TOWN, food), (Json.Read<InitialGameSceneDTO>(back.Await(game_scene)).Scene, FoodOf(back)));
+        Assert.Equal(
+            (GameScene.TOWN, food),
+            (Json.Read<InitialGameSceneDTO>(back.Await(game_scene)).Scene, FoodOf(back))
+        );
     }
 
     ServerProcess Start() => new(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));

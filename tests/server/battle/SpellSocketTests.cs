@@ -15,17 +15,29 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
     const string Bomb = "spell_bomb_01";
 
     string[] Deck => As(Ada, turn => turn.Account.Spells.DeckSlots.ConvertAll(slot => slot.SpellId ?? "-")).ToArray();
-    long Bombs => As(Ada, turn => turn.Account.Inventory.Where(item => item.TemplateId == Bomb).Sum(item => item.Count));
+    long Bombs =>
+        As(Ada, turn => turn.Account.Inventory.Where(item => item.TemplateId == Bomb).Sum(item => item.Count));
 
     string Put(int slot, string spell, int deck = 0) =>
-        Ada.Ask(deck_update, new UpdatePlayerDeckModel { DeckId = deck, SlotIndex = slot, SpellId = spell }).Error;
+        Ada.Ask(
+            deck_update,
+            new UpdatePlayerDeckModel
+            {
+                DeckId = deck,
+                SlotIndex = slot,
+                SpellId = spell,
+            }
+        ).Error;
 
     [Fact]
     public void Only_own_spells_go_into_open_slots_and_a_refusal_tells_the_truth()
     {
         As(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
         Ada.News();
-        Assert.Equal(["error_no_such_spell", "error_no_such_spell", "error_spell_slot_closed"], [Put(0, "spell_heal_01"), Put(0, "soft"), Put(1, Bomb)]);
+        Assert.Equal(
+            ["error_no_such_spell", "error_no_such_spell", "error_spell_slot_closed"],
+            [Put(0, "spell_heal_01"), Put(0, "soft"), Put(1, Bomb)]
+        );
         Assert.All([Put(9, Bomb), Put(-1, Bomb), Put(0, Bomb, deck: 1)], error => Assert.NotEqual("ok", error));
         Assert.Equal(6, Ada.News().Count(name => name == "player"));
         Assert.Equal("ok", Put(0, Bomb));
@@ -40,16 +52,33 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void The_last_spell_is_cast_once_though_it_lies_in_two_slots()
     {
-        As(Ada, turn =>
-        {
-            turn.Grant(ItemType.COIN.Of(Bomb));
-            turn.Account.House("house_laboratory").Level = 2;
-        });
+        As(
+            Ada,
+            turn =>
+            {
+                turn.Grant(ItemType.COIN.Of(Bomb));
+                turn.Account.House("house_laboratory").Level = 2;
+            }
+        );
         Assert.Equal(("ok", "ok"), (Put(0, Bomb), Put(1, Bomb)));
         Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
         var fight = new BattlePeer(Server, Ada).Begin().Until(BattleStatus.Update).Wait(3);
-        Assert.Equal(["ok", "error_spell_used_up"], new[] { 0, 1 }.Select(slot =>
-            fight.Socket.Ask(battle_spell_cast, new SpellCastModel { SpellId = Bomb, SlotIndex = slot, Position = new(6, 3) }).Error));
+        Assert.Equal(
+            ["ok", "error_spell_used_up"],
+            new[] { 0, 1 }.Select(slot =>
+                fight
+                    .Socket.Ask(
+                        battle_spell_cast,
+                        new SpellCastModel
+                        {
+                            SpellId = Bomb,
+                            SlotIndex = slot,
+                            Position = new(6, 3),
+                        }
+                    )
+                    .Error
+            )
+        );
     }
 
     [Fact]
@@ -62,11 +91,27 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_battle_phase", Cast(new(6, 3)).Error);
         fight.Begin().Until(BattleStatus.Update).Wait(3);
 
-        Assert.Equal(["error_battle_cell", "error_battle_cell", "error_no_such_spell", "error_no_such_spell", ServerError.ERROR_UNIT_NOT_FIND],
-            new[] { Cast(new(-1, 0)), Cast(new(3, 99)), Cast(new(6, 3), slot: 1), Cast(new(6, 3), "spell_heal_01"), Cast(new(6, 3), uid: "e0-0") }
-                .Select(reply => reply.Error));
+        Assert.Equal(
+            [
+                "error_battle_cell",
+                "error_battle_cell",
+                "error_no_such_spell",
+                "error_no_such_spell",
+                ServerError.ERROR_UNIT_NOT_FIND,
+            ],
+            new[]
+            {
+                Cast(new(-1, 0)),
+                Cast(new(3, 99)),
+                Cast(new(6, 3), slot: 1),
+                Cast(new(6, 3), "spell_heal_01"),
+                Cast(new(6, 3), uid: "e0-0"),
+            }.Select(reply => reply.Error)
+        );
         var foe = fight.Wait(1).Last.entities.Find(entity => entity.TeamId == 2);
-        string cast = Assert.IsType<BattleSpellCastCallbackModel>(Cast(new((int)foe.Position.X, (int)foe.Position.Y))).CastId;
+        string cast = Assert
+            .IsType<BattleSpellCastCallbackModel>(Cast(new((int)foe.Position.X, (int)foe.Position.Y)))
+            .CastId;
         var landed = fight.Wait(1).Last.fire.Single(fire => fire.uid == cast);
         Assert.Equal((Bomb, "", foe.Position, 2f), (landed.spellVisualId, landed.ownerId, landed.pos, landed.scale));
         Assert.Equal(100, landed.dmgs.Single(hit => hit.Target == foe.Id).DamageMagic);
@@ -81,6 +126,15 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
         Assert.True(log.BattleLogs == null || log.BattleLogs.TrueForAll(entry => entry.PlayerId >= 0));
 
         RemoteModel Cast(GridPosition cell, string spell = Bomb, int slot = 0, string uid = null) =>
-            fight.Socket.Ask(battle_spell_cast, new SpellCastModel { SpellId = spell, SlotIndex = slot, Position = cell, Uid = uid });
+            fight.Socket.Ask(
+                battle_spell_cast,
+                new SpellCastModel
+                {
+                    SpellId = spell,
+                    SlotIndex = slot,
+                    Position = cell,
+                    Uid = uid,
+                }
+            );
     }
 }

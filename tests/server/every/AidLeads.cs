@@ -13,7 +13,12 @@ static class AidLeads
         {
             turn.Grant(ItemType.BUILD.Of("house_townhall", 6));
             turn.GrantBeyondLimits(ItemType.COIN.Of("soft", 50_000));
-            return new StageInvestmentRequestDto { TemplateId = "invest_wagons", Type = ClanInvestmentDonationType.STAGE, Value = 1 };
+            return new StageInvestmentRequestDto
+            {
+                TemplateId = "invest_wagons",
+                Type = ClanInvestmentDonationType.STAGE,
+                Value = 1,
+            };
         },
         [RemoteEventName.inquire_aid] = turn =>
         {
@@ -22,15 +27,27 @@ static class AidLeads
         },
         [RemoteEventName.fill_aid_inquiry] = turn =>
         {
-            var wish = (AidInquiryResponseModel)Mate(turn).Ask(RemoteEventName.inquire_aid, new AddAidRequest { Request = ItemType.COIN.Of("wood", 3) });
-            return new FillAidRequestModel { AidRequestId = wish.CreatedRequest.Id, ItemsCount = 1, ItemType = ItemType.COIN, ItemsTemplateId = "wood" };
+            var wish = (AidInquiryResponseModel)
+                Mate(turn)
+                    .Ask(RemoteEventName.inquire_aid, new AddAidRequest { Request = ItemType.COIN.Of("wood", 3) });
+            return new FillAidRequestModel
+            {
+                AidRequestId = wish.CreatedRequest.Id,
+                ItemsCount = 1,
+                ItemType = ItemType.COIN,
+                ItemsTemplateId = "wood",
+            };
         },
         [RemoteEventName.collect_aid_inquiry] = turn =>
         {
             var mate = Mate(turn);
-            var wish = (AidInquiryResponseModel)turn.Ask(RemoteEventName.inquire_aid, new AddAidRequest { Request = ItemType.COIN.Of("wood", 3) });
+            var wish = (AidInquiryResponseModel)
+                turn.Ask(RemoteEventName.inquire_aid, new AddAidRequest { Request = ItemType.COIN.Of("wood", 3) });
             mate.GrantBeyondLimits(ItemType.COIN.Of("wood", 3));
-            mate.Ask(RemoteEventName.fill_aid_inquiry, new FillAidRequestModel { AidRequestId = wish.CreatedRequest.Id, ItemsCount = 3 });
+            mate.Ask(
+                RemoteEventName.fill_aid_inquiry,
+                new FillAidRequestModel { AidRequestId = wish.CreatedRequest.Id, ItemsCount = 3 }
+            );
             return new AidInquiryCollectRequestModel { Inquiries = [wish.CreatedRequest.Id] };
         },
     };
@@ -40,7 +57,10 @@ static class AidLeads
     {
         turn.SettleClans();
         if (turn.Clan() == null)
-            turn.Ask(RemoteEventName.clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_kettles" });
+            turn.Ask(
+                RemoteEventName.clan_join,
+                new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_kettles" }
+            );
         return turn.Clanmates().First(member => member.Account.Id != turn.Account.Id);
     }
 }

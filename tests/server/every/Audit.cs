@@ -6,17 +6,24 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Newtonsoft.Json.Linq;
 
-/// <summary>A production realm with a swindler and his neighbour on it, whose books are checked after everything that he sends.</summary>
+/// <summary>
+/// A production realm with a swindler and his neighbour on it, whose books are checked after everything that he sends.
+/// </summary>
 sealed class Audit : IDisposable
 {
     /// <summary>What paying and granting have announced in the running turn.</summary>
-    [ThreadStatic] static List<(int Player, InventoryItemDto Change)> _announced;
+    [ThreadStatic]
+    static List<(int Player, InventoryItemDto Change)> _announced;
 
-    static readonly Lazy<string[]> IdsOfTables = new(() => [.. Swindler.IdsIn(BuiltContent.Game.Config), .. Swindler.IdsIn(BuiltContent.Game.Rules)]);
+    static readonly Lazy<string[]> IdsOfTables = new(() =>
+        [.. Swindler.IdsIn(BuiltContent.Game.Config), .. Swindler.IdsIn(BuiltContent.Game.Rules)]
+    );
 
     readonly InlineServer _server;
-    readonly Peer _swindler, _stranger;
-    readonly int _own, _neighbour;
+    readonly Peer _swindler,
+        _stranger;
+    readonly int _own,
+        _neighbour;
 
     /// <param name="rules">Classes with rules that take the place of the game's.</param>
     public Audit(string savedGame, params Type[] rules)
@@ -24,13 +31,23 @@ sealed class Audit : IDisposable
         _announced = [];
         _server = new(content: BuiltContent.Game, rules: new([typeof(Audit), .. rules]), isTestRealm: false);
         (_swindler, _stranger) = (new(_server), new(_server));
-        (_own, _neighbour) = (Furnish(_swindler, SavedGame.Named(savedGame)), Furnish(new(_server), SavedGame.Named("middle")));
+        (_own, _neighbour) = (
+            Furnish(_swindler, SavedGame.Named(savedGame)),
+            Furnish(new(_server), SavedGame.Named("middle"))
+        );
     }
 
-    [Hears] static void Hear(Turn turn, Gained gained) => _announced.AddRange(gained.Changes.Select(change => (turn.Account.Id, change)));
-    [Hears] static void Hear(Turn turn, Spent spent) => _announced.AddRange(spent.Changes.Select(change => (turn.Account.Id, change)));
+    [Hears]
+    static void Hear(Turn turn, Gained gained) =>
+        _announced.AddRange(gained.Changes.Select(change => (turn.Account.Id, change)));
 
-    /// <summary>Whether a request has got through all checks of its rule. Otherwise the rest of that rule was not examined.</summary>
+    [Hears]
+    static void Hear(Turn turn, Spent spent) =>
+        _announced.AddRange(spent.Changes.Select(change => (turn.Account.Id, change)));
+
+    /// <summary>
+    /// Whether a request has got through all checks of its rule. Otherwise the rest of that rule was not examined.
+    /// </summary>
     public bool WasAccepted { get; private set; }
 
     /// <summary>Throws at the first thing that is wrong.</summary>
@@ -40,7 +57,10 @@ sealed class Audit : IDisposable
         var rule = _server.Game.Rules.Requests.GetValueOrDefault($"{name}");
         _stranger.Connect();
         string early = _stranger.Ask(name, new SimpleStringDto()).Error;
-        Assert.True(rule is { Mark.IsOpen: true } || early == ServerError.ERROR_TOKEN_ERROR, $"Before the sign-in {name} is answered with {early}.");
+        Assert.True(
+            rule is { Mark.IsOpen: true } || early == ServerError.ERROR_TOKEN_ERROR,
+            $"Before the sign-in {name} is answered with {early}."
+        );
         if (rule == null)
         {
             Assert.Equal(Refusal.NoRule, _swindler.Ask(name, new SimpleStringDto()).Error);
@@ -48,44 +68,76 @@ sealed class Audit : IDisposable
         }
 
         JObject first = [];
-        if (lead != null) _server.Game.Act(_own, turn => { first = JObject.Parse(Json.Write(lead(turn))); });
+        if (lead != null)
+            _server.Game.Act(
+                _own,
+                turn =>
+                {
+                    first = JObject.Parse(Json.Write(lead(turn)));
+                }
+            );
         string[] ids = [.. IdsOf(_own).Union(IdsOf(_neighbour)).Union(IdsOfTables.Value)];
         var books = Books();
-        new Swindler(ids, _neighbour).Try(RemoteEvents.Requests[name].Request, first, request =>
-        {
-            string error = SendAndCheck(request, isRepeated: false);
-            WasAccepted |= error == ServerError.OK;
-            if (error == ServerError.OK) SendAndCheck(request, isRepeated: true);
-            return error;
-        });
+        new Swindler(ids, _neighbour).Try(
+            RemoteEvents.Requests[name].Request,
+            first,
+            request =>
+            {
+                string error = SendAndCheck(request, isRepeated: false);
+                WasAccepted |= error == ServerError.OK;
+                if (error == ServerError.OK)
+                    SendAndCheck(request, isRepeated: true);
+                return error;
+            }
+        );
 
         string SendAndCheck(JObject request, bool isRepeated)
         {
             long writes = Writes;
             _announced.Clear();
             string error = Send(name, request);
-            Check(error != GameServer.InternalError && _server.Log.Count == 0, $"makes the server fail: {_server.Log.FirstOrDefault()}");
-            if (Writes == writes) return error;
+            Check(
+                error != GameServer.InternalError && _server.Log.Count == 0,
+                $"makes the server fail: {_server.Log.FirstOrDefault()}"
+            );
+            if (Writes == writes)
+                return error;
 
             var (before, after) = (books, books = Books());
-            if (error != ServerError.OK) _announced.Clear();
-            var changes = Sums(after.Owned.Select(item => (item.Id, item.Count)).Concat(before.Owned.Select(item => (item.Id, -item.Count))));
+            if (error != ServerError.OK)
+                _announced.Clear();
+            var changes = Sums(
+                after
+                    .Owned.Select(item => (item.Id, item.Count))
+                    .Concat(before.Owned.Select(item => (item.Id, -item.Count)))
+            );
             var uids = before.Owned.Concat(after.Owned).Select(item => item.Id).ToHashSet();
-            var announced = _announced.Where(x => x.Player == _own && uids.Contains(x.Change.Id)).Select(x => (x.Change.Id, x.Change.Count));
+            var announced = _announced
+                .Where(x => x.Player == _own && uids.Contains(x.Change.Id))
+                .Select(x => (x.Change.Id, x.Change.Count));
             Check(after.Owned.TrueForAll(item => item.Count >= 0), "takes a count below zero");
             Check(after.Owned.DistinctBy(item => item.Id).Count() == after.Owned.Count, "gives two things one uid");
             Check(changes.SetEquals(Sums(announced)), "changes counts without Pay, Take or Grant");
-            // A reward may be had once, if something else notes that it was. Experience, premium and modifiers lie in no inventory.
-            bool hasGained = changes.Any(change => change.Count > 0) || _announced.Exists(x => x.Player == _own && !uids.Contains(x.Change.Id));
+            // A reward may be had once, if something else notes that it was. Experience, premium and modifiers lie in
+            // no inventory.
+            bool hasGained =
+                changes.Any(change => change.Count > 0)
+                || _announced.Exists(x => x.Player == _own && !uids.Contains(x.Change.Id));
             bool isGift = hasGained && !changes.Any(change => change.Count < 0);
             Check(!isGift || !isRepeated && before.Notes != after.Notes, "gives something for nothing");
             Check(rule.Mark.ReachesOthers || before.Others == after.Others, "changes somebody else's account");
-            Check(before.Theirs.All(was => after.Theirs.GetValueOrDefault(was.Key) >= was.Value), "takes from somebody else");
+            Check(
+                before.Theirs.All(was => after.Theirs.GetValueOrDefault(was.Key) >= was.Value),
+                "takes from somebody else"
+            );
             return error;
 
             void Check(bool holds, string otherwise)
             {
-                if (!holds) Assert.Fail($"{name} {otherwise}. Sent{(isRepeated ? " again" : "")}: {string.Concat(Json.Write(request).Take(300))}");
+                if (!holds)
+                    Assert.Fail(
+                        $"{name} {otherwise}. Sent{(isRepeated ? " again" : "")}: {string.Concat(Json.Write(request).Take(300))}"
+                    );
             }
         }
     }
@@ -95,20 +147,36 @@ sealed class Audit : IDisposable
     long Writes => (long)_server.Store.Ask("SELECT total_changes()");
 
     static HashSet<(string Id, long Count)> Sums(IEnumerable<(string Id, long Count)> changes) =>
-        [.. changes.GroupBy(change => change.Id).Select(all => (all.Key, Count: all.Sum(change => change.Count))).Where(sum => sum.Count != 0)];
+        [
+            .. changes
+                .GroupBy(change => change.Id)
+                .Select(all => (all.Key, Count: all.Sum(change => change.Count)))
+                .Where(sum => sum.Count != 0),
+        ];
 
     /// <summary>All documents are read once, so that none comes into being later only by being looked at.</summary>
     int Furnish(Peer peer, SavedGame game)
     {
         int id = _server.Game.Guest(peer.Guest);
         game.Load(_server.Game, id);
-        _server.Game.Act(id, turn => Array.ForEach(typeof(Account).GetProperties(), document => document.GetValue(turn.Account)));
+        _server.Game.Act(
+            id,
+            turn => Array.ForEach(typeof(Account).GetProperties(), document => document.GetValue(turn.Account))
+        );
         Assert.Equal("ok", peer.SignIn());
         return id;
     }
 
-    IEnumerable<string> IdsOf(int player) => Swindler.IdsIn(_server.Store
-        .AskAll("SELECT name, body FROM documents WHERE account = ?1", row => (row.GetString(0), JToken.Parse(row.GetString(1))), player).ToDictionary());
+    IEnumerable<string> IdsOf(int player) =>
+        Swindler.IdsIn(
+            _server
+                .Store.AskAll(
+                    "SELECT name, body FROM documents WHERE account = ?1",
+                    row => (row.GetString(0), JToken.Parse(row.GetString(1))),
+                    player
+                )
+                .ToDictionary()
+        );
 
     string Send(RemoteEventName name, JObject request)
     {
@@ -120,13 +188,26 @@ sealed class Audit : IDisposable
     /// <summary>From the file, where nothing can hide.</summary>
     (List<InventoryItemDto> Owned, Dictionary<string, long> Theirs, string Notes, string Others) Books()
     {
-        return (Inventory(_own), Inventory(_neighbour).ToDictionary(item => item.Id, item => item.Count),
-            Read("account = ?1 AND name NOT IN ('Inventory', 'Serial')", _own) + _server.Store.Ask("SELECT group_concat(body) FROM records"),
-            Read("account = ?1", _neighbour) + _server.Store.Ask("SELECT group_concat(name || subject || due) FROM timers WHERE account = ?1", _neighbour));
+        return (
+            Inventory(_own),
+            Inventory(_neighbour).ToDictionary(item => item.Id, item => item.Count),
+            Read("account = ?1 AND name NOT IN ('Inventory', 'Serial')", _own)
+                + _server.Store.Ask("SELECT group_concat(body) FROM records"),
+            Read("account = ?1", _neighbour)
+                + _server.Store.Ask(
+                    "SELECT group_concat(name || subject || due) FROM timers WHERE account = ?1",
+                    _neighbour
+                )
+        );
 
-        List<InventoryItemDto> Inventory(int player) => Json.Read<List<InventoryItemDto>>(Read("account = ?1 AND name = 'Inventory'", player));
+        List<InventoryItemDto> Inventory(int player) =>
+            Json.Read<List<InventoryItemDto>>(Read("account = ?1 AND name = 'Inventory'", player));
 
         string Read(string which, int player) =>
-            (string)_server.Store.Ask($"SELECT group_concat(body) FROM (SELECT body FROM documents WHERE {which} ORDER BY name)", player);
+            (string)
+                _server.Store.Ask(
+                    $"SELECT group_concat(body) FROM (SELECT body FROM documents WHERE {which} ORDER BY name)",
+                    player
+                );
     }
 }

@@ -23,10 +23,18 @@ static class ClanLeads
             Found(turn);
             return new SimpleStringDto();
         },
-        [clan_join] = turn => new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = Clans(turn).First(clan => clan.AutoJoin).Id },
+        [clan_join] = turn => new ClanJoinRequestModel
+        {
+            Candidate = turn.Account.Id,
+            ClanId = Clans(turn).First(clan => clan.AutoJoin).Id,
+        },
         [clan_search] = turn => new ClanSearchModel { Name = "the" },
         [clan_get_public_info] = turn => new ClanPublicInfoModel { ClanId = Clans(turn)[0].Id },
-        [clan_join_request_change_status] = turn => new ClanRequestChangeStatusModel { RequestId = Asked(turn), NewStatus = "DECLINED" },
+        [clan_join_request_change_status] = turn => new ClanRequestChangeStatusModel
+        {
+            RequestId = Asked(turn),
+            NewStatus = "DECLINED",
+        },
         [clan_decline_all_join_requests] = turn =>
         {
             Asked(turn);
@@ -41,7 +49,11 @@ static class ClanLeads
         turn.GrantBeyondLimits(turn.Config.ClanCreatePrice);
         return new()
         {
-            FullName = "The Mended Pots", ShortName = "POTS", Language = "en_EN", Desc = "", PrivateDesc = "",
+            FullName = "The Mended Pots",
+            ShortName = "POTS",
+            Language = "en_EN",
+            Desc = "",
+            PrivateDesc = "",
             Crest = new() { Patterns = [0, 0], Colors = [0, 0] },
         };
     }

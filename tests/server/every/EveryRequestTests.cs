@@ -10,10 +10,14 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 
-/// <summary>Every request of the catalogue in the hands of a swindler. A new rule is tried here without anybody asking for it.</summary>
+/// <summary>
+/// Every request of the catalogue in the hands of a swindler. A new rule is tried here without anybody asking for it.
+/// </summary>
 public sealed class EveryRequestTests
 {
-    static readonly ILookup<bool, RemoteEventName> ByRule = RemoteEvents.Requests.Keys.ToLookup(name => Rulebook.Game.Requests.ContainsKey($"{name}"));
+    static readonly ILookup<bool, RemoteEventName> ByRule = RemoteEvents.Requests.Keys.ToLookup(name =>
+        Rulebook.Game.Requests.ContainsKey($"{name}")
+    );
 
     /// <summary>The swindler has no token. Such rules need tests of their own.</summary>
     static readonly RemoteEventName[] NeverAccepted =
@@ -24,15 +28,30 @@ public sealed class EveryRequestTests
         // Only lessons have quests that the client sees done.
         RemoteEventName.quest_player_event,
         // Nor is he in a battle.
-        RemoteEventName.battle_enter, RemoteEventName.battle_ready, RemoteEventName.battle_unit_add, RemoteEventName.battle_unit_move,
-        RemoteEventName.battle_unit_del, RemoteEventName.battle_units_swap, RemoteEventName.battle_ready_match, RemoteEventName.battle_play_speed,
-        RemoteEventName.battle_leave, RemoteEventName.battle_emotion, RemoteEventName.battle_spell_cast, RemoteEventName.replay_data,
-        RemoteEventName.battle_next_step, RemoteEventName.battle_cheat_switch_step_update, RemoteEventName.battle_cheat_kill_unit,
+        RemoteEventName.battle_enter,
+        RemoteEventName.battle_ready,
+        RemoteEventName.battle_unit_add,
+        RemoteEventName.battle_unit_move,
+        RemoteEventName.battle_unit_del,
+        RemoteEventName.battle_units_swap,
+        RemoteEventName.battle_ready_match,
+        RemoteEventName.battle_play_speed,
+        RemoteEventName.battle_leave,
+        RemoteEventName.battle_emotion,
+        RemoteEventName.battle_spell_cast,
+        RemoteEventName.replay_data,
+        RemoteEventName.battle_next_step,
+        RemoteEventName.battle_cheat_switch_step_update,
+        RemoteEventName.battle_cheat_kill_unit,
         // His realm is a production realm.
-        RemoteEventName.adm_macros_get, RemoteEventName.adm_macros_save,
+        RemoteEventName.adm_macros_get,
+        RemoteEventName.adm_macros_save,
     ];
 
-    /// <summary>What the swindler would not guess, or the late game has behind it. Each prepares the middle game, and he starts from its request.</summary>
+    /// <summary>
+    /// What the swindler would not guess, or the late game has behind it. Each prepares the middle game, and he starts
+    /// from its request.
+    /// </summary>
     static readonly Dictionary<RemoteEventName, Func<Turn, IRemoteData>> Leads = new()
     {
         [RemoteEventName.upgrade_house] = turn => new UpgradeHouseData { HouseID = "house_forge_2" },
@@ -42,11 +61,23 @@ public sealed class EveryRequestTests
             turn.Account.House("house_garden").UpgradeTimeEnd = turn.UnixNow;
             return new CompleteUpgradeHouseData { HouseID = "house_garden_2" };
         },
-        [RemoteEventName.house_collect_res] = turn => new ExtractedResourcesCollectRequestModel { HouseType = "house_farm", ResourceId = "food" },
+        [RemoteEventName.house_collect_res] = turn => new ExtractedResourcesCollectRequestModel
+        {
+            HouseType = "house_farm",
+            ResourceId = "food",
+        },
         [RemoteEventName.unit_unlock] = turn => new UnitUpRequestDto { UnitId = "hero_6" },
-        [RemoteEventName.unit_up] = turn => new UnitUpRequestDto { UnitId = "hero_5", EventCmd = UnitUpRequestDto.LEVEL_UP_CMD_EVENT, Level = 3 },
+        [RemoteEventName.unit_up] = turn => new UnitUpRequestDto
+        {
+            UnitId = "hero_5",
+            EventCmd = UnitUpRequestDto.LEVEL_UP_CMD_EVENT,
+            Level = 3,
+        },
         [RemoteEventName.unit_up_many_levels] = turn => new UnitUpRequestDto { UnitId = "hero_5", Level = 5 },
-        [RemoteEventName.try_tower_start] = turn => new TryBattleStartData { MissionId = $"tower_{turn.Account.Info.TowerLevel}" },
+        [RemoteEventName.try_tower_start] = turn => new TryBattleStartData
+        {
+            MissionId = $"tower_{turn.Account.Info.TowerLevel}",
+        },
         [RemoteEventName.battle_chest_reward] = turn =>
         {
             turn.Standing().ChestWins = turn.Content.Rules.Ladder.WinsForChest;
@@ -59,8 +90,10 @@ public sealed class EveryRequestTests
         },
         [RemoteEventName.ladder_page] = turn => new GlobalLadderLeaderboardRequestDto { PageNo = 1, PageSize = 100 },
         [RemoteEventName.ladder_tier] = turn => new LadderLeagueRequestDto { TierId = "silver" },
-        [RemoteEventName.daily_quest_collect] = turn =>
-            new SimpleStringDto { Data = turn.Account.QuestDay.Quests.Find(quest => quest.Status == QuestStatus.Completed).QuestId },
+        [RemoteEventName.daily_quest_collect] = turn => new SimpleStringDto
+        {
+            Data = turn.Account.QuestDay.Quests.Find(quest => quest.Status == QuestStatus.Completed).QuestId,
+        },
         [RemoteEventName.rune_insert] = turn =>
         {
             turn.Grant(ItemType.TECH.Of("tech_runes"));
@@ -70,7 +103,12 @@ public sealed class EveryRequestTests
         [RemoteEventName.minigame] = turn =>
         {
             turn.Grant(turn.Config.CraftRecipesMap["make_mace_1"].Ingredients);
-            return new MiniGameResultModel { Uuid = "forge-make_mace_1-0", Result = "wpn_hammer_tank_01_rare", ItemUIDs = [] };
+            return new MiniGameResultModel
+            {
+                Uuid = "forge-make_mace_1-0",
+                Result = "wpn_hammer_tank_01_rare",
+                ItemUIDs = [],
+            };
         },
         [RemoteEventName.tech_learn] = turn =>
         {
@@ -81,18 +119,43 @@ public sealed class EveryRequestTests
         [RemoteEventName.replace_citizen_request_item] = turn =>
         {
             var trade = turn.Account.Trades.Open[0];
-            (trade.RequestType, trade.Request, trade.Status) = (ItemRequestType.buy, [new() { Type = ItemType.COIN, Id = "wood", Value = 1 }], default);
+            (trade.RequestType, trade.Request, trade.Status) = (
+                ItemRequestType.buy,
+                [
+                    new()
+                    {
+                        Type = ItemType.COIN,
+                        Id = "wood",
+                        Value = 1,
+                    },
+                ],
+                default
+            );
             trade.ReplacementInfo = [new ArtifactReplacemenReplacetInfo { ArtifactTypes = [ArtifactType.Wpn_Sword] }];
             trade.RaritiesForReplace = [Rarity.Common];
-            return new ItemRequestReplaceModel { RequestId = trade.Uid, ItemId = Given(turn, ItemType.BASE_ITEM, "wpn_sword_warrior_01") };
+            return new ItemRequestReplaceModel
+            {
+                RequestId = trade.Uid,
+                ItemId = Given(turn, ItemType.BASE_ITEM, "wpn_sword_warrior_01"),
+            };
         },
         [RemoteEventName.enchant_item] = turn => new EnchantItemModel
         {
-            ItemId = Given(turn, ItemType.BASE_ITEM, "chr_body_heavy_02"), EnchantmentId = Given(turn, ItemType.ENCHANT_ITEM, "ench_oak_1"),
+            ItemId = Given(turn, ItemType.BASE_ITEM, "chr_body_heavy_02"),
+            EnchantmentId = Given(turn, ItemType.ENCHANT_ITEM, "ench_oak_1"),
         },
         [RemoteEventName.buy_in_game_item] = turn => new InternalPurchaseRequestDto { Key_code = "chest_wood_1" },
-        [RemoteEventName.start_transaction] = turn => new TransactionRequestModel { StoreKey = "gems_1", Uuid = "gems_1" },
-        [RemoteEventName.open_transaction] = turn => new OpenTransactionModel { StoreType = "XSOLLA", ItemType = "PURCHASE", ItemId = "gems_1" },
+        [RemoteEventName.start_transaction] = turn => new TransactionRequestModel
+        {
+            StoreKey = "gems_1",
+            Uuid = "gems_1",
+        },
+        [RemoteEventName.open_transaction] = turn => new OpenTransactionModel
+        {
+            StoreType = "XSOLLA",
+            ItemType = "PURCHASE",
+            ItemId = "gems_1",
+        },
         [RemoteEventName.cancel_transaction] = turn => new CancelTransactionModel { TransactionId = Charged(turn) },
         [RemoteEventName.process_transaction] = turn => new ProcessTransactionModel { TransactionId = Charged(turn) },
         [RemoteEventName.rate_us] = turn =>
@@ -106,7 +169,10 @@ public sealed class EveryRequestTests
             return new LinkAccount(SocialConst.CredentialType.PLATFORM, "GP_lead");
         },
         [RemoteEventName.chat_get] = turn => new SimpleStringDto { Data = "general" },
-        [RemoteEventName.chat_private_open] = turn => new ChatOpenChannelRequestModel { OtherPlayerId = turn.Neighbours()[0] },
+        [RemoteEventName.chat_private_open] = turn => new ChatOpenChannelRequestModel
+        {
+            OtherPlayerId = turn.Neighbours()[0],
+        },
         [RemoteEventName.chat_message_complaint] = Insult,
         [RemoteEventName.chat_message_remove] = turn =>
         {
@@ -129,17 +195,32 @@ public sealed class EveryRequestTests
         },
         [RemoteEventName.try_create_duel_battle] = turn => Duel(turn, isAsked: false),
         [RemoteEventName.join_battle_duel] = turn => Duel(turn, isAsked: true),
-        [RemoteEventName.init_hard_tutorial] = turn => Teach(turn, TutorialType.PreHard, "quest_tutor_1", new SimpleStringDto()),
-        [RemoteEventName.replace_tutorial_units] = turn => Teach(turn, TutorialType.Hard, "quest_tutor_3", new SimpleStringDto()),
+        [RemoteEventName.init_hard_tutorial] = turn =>
+            Teach(turn, TutorialType.PreHard, "quest_tutor_1", new SimpleStringDto()),
+        [RemoteEventName.replace_tutorial_units] = turn =>
+            Teach(turn, TutorialType.Hard, "quest_tutor_3", new SimpleStringDto()),
         [RemoteEventName.add_minigame_request_hard_tutor] = turn =>
-            Teach(turn, TutorialType.Hard, "tutor_forge", new AddMiniGameRequestHardTutorModel { RecipeTemplateId = "make_sword_1" }),
+            Teach(
+                turn,
+                TutorialType.Hard,
+                "tutor_forge",
+                new AddMiniGameRequestHardTutorModel { RecipeTemplateId = "make_sword_1" }
+            ),
         [RemoteEventName.add_citizen_request_hard_tutor] = turn =>
         {
             Given(turn, ItemType.BASE_ITEM, "arm_shield_01");
-            return Teach(turn, TutorialType.Hard, "tutor_craft", new AddCitizenRequestHardTutorModel
-            {
-                ItemId = "arm_shield_01_common", CitizenId = "citizen_innkeeper", BuildId = "house_forge", Price = 60,
-            });
+            return Teach(
+                turn,
+                TutorialType.Hard,
+                "tutor_craft",
+                new AddCitizenRequestHardTutorModel
+                {
+                    ItemId = "arm_shield_01_common",
+                    CitizenId = "citizen_innkeeper",
+                    BuildId = "house_forge",
+                    Price = 60,
+                }
+            );
         },
         [RemoteEventName.player_try_undelete_account] = turn =>
         {
@@ -169,15 +250,31 @@ public sealed class EveryRequestTests
         var friend = Friend(turn, isAsked: true);
         turn.Ask(RemoteEventName.friends_accept, friend);
         turn.Account.Duels.RatingPvpAvailable = true;
-        if (isAsked) turn.With(friend.FriendId).Ask(RemoteEventName.try_create_duel_battle, new DuelClientRequestModel { FriendId = turn.Account.Id });
-        return new() { FriendId = friend.FriendId, BattleId = turn.All<DuelOffer>().Best(nameof(DuelOffer.From), 1).FirstOrDefault()?.Id };
+        if (isAsked)
+            turn.With(friend.FriendId)
+                .Ask(RemoteEventName.try_create_duel_battle, new DuelClientRequestModel { FriendId = turn.Account.Id });
+        return new()
+        {
+            FriendId = friend.FriendId,
+            BattleId = turn.All<DuelOffer>().Best(nameof(DuelOffer.From), 1).FirstOrDefault()?.Id,
+        };
     }
 
     /// <summary>A payment that its store has the money for.</summary>
     static string Charged(Turn turn)
     {
-        string id = ((SimpleStringModel)turn.Ask(
-            RemoteEventName.open_transaction, new OpenTransactionModel { StoreType = "GOOGLE", ItemType = "PURCHASE", ItemId = "gems_1" })).Data;
+        string id = (
+            (SimpleStringModel)
+                turn.Ask(
+                    RemoteEventName.open_transaction,
+                    new OpenTransactionModel
+                    {
+                        StoreType = "GOOGLE",
+                        ItemType = "PURCHASE",
+                        ItemId = "gems_1",
+                    }
+                )
+        ).Data;
         Rulebook.Game.Commands["charge"](turn, []);
         return id;
     }
@@ -200,18 +297,24 @@ public sealed class EveryRequestTests
     public void It_is_refused_or_harmless(RemoteEventName request, string savedGame)
     {
         using var audit = new Audit(savedGame);
-        var lead = Leads.GetValueOrDefault(request) ?? LabyrinthLeads.All.GetValueOrDefault(request) ?? ClanLeads.All.GetValueOrDefault(request)
+        var lead =
+            Leads.GetValueOrDefault(request)
+            ?? LabyrinthLeads.All.GetValueOrDefault(request)
+            ?? ClanLeads.All.GetValueOrDefault(request)
             ?? AidLeads.All.GetValueOrDefault(request);
         audit.Examine(request, savedGame == "middle" ? lead : null);
-        Assert.True(audit.WasAccepted || savedGame != (lead == null ? "late" : "middle") || NeverAccepted.Contains(request),
-            $"No {request} was accepted, so its rule was not tried to the end. Give the late game what it takes, or the swindler a lead.");
+        Assert.True(
+            audit.WasAccepted || savedGame != (lead == null ? "late" : "middle") || NeverAccepted.Contains(request),
+            $"No {request} was accepted, so its rule was not tried to the end. Give the late game what it takes, or the swindler a lead."
+        );
     }
 
     [Fact]
     public void One_without_a_rule_gets_an_error()
     {
         using var audit = new Audit("new");
-        foreach (var request in ByRule[false]) audit.Examine(request);
+        foreach (var request in ByRule[false])
+            audit.Examine(request);
     }
 
     [Theory]
@@ -235,14 +338,16 @@ public sealed class EveryRequestTests
         static void NoCheckOfTheCount(Turn turn, SellCurrencyDto request)
         {
             var item = turn.Account.Item(request.CurrencyToSell);
-            if (request.Count > item.Count) item.Count -= request.Count;
+            if (request.Count > item.Count)
+                item.Count -= request.Count;
         }
 
         [Request(RemoteEventName.item_sell)]
         static void NoCheckForNull(Turn turn, SimpleStringDto request) => turn.Take(request.Data.Trim());
 
         [Request(RemoteEventName.item_sell_pack)]
-        static void ByHand(Turn turn, SellItemDto request) => turn.Account.Inventory.RemoveAll(item => request.ItemsToSell.Contains(item.Id));
+        static void ByHand(Turn turn, SellItemDto request) =>
+            turn.Account.Inventory.RemoveAll(item => request.ItemsToSell.Contains(item.Id));
 
         [Request(RemoteEventName.quest_complete)]
         static void AgainAndAgain(Turn turn, SimpleStringDto request)
@@ -255,7 +360,8 @@ public sealed class EveryRequestTests
         static void FreePremium(Turn turn, SimpleStringDto request) => turn.Grant(ItemType.PREMIUM.Of("premium"));
 
         [Request(RemoteEventName.friends_statistics)]
-        static void Postponing(Turn turn, SimpleStringDto request) => turn.With(turn.Account.Id + 1).At(turn.Now.AddDays(1), Later);
+        static void Postponing(Turn turn, SimpleStringDto request) =>
+            turn.With(turn.Account.Id + 1).At(turn.Now.AddDays(1), Later);
 
         [Due("test_later")]
         static void Later(Turn turn) { }
@@ -264,6 +370,7 @@ public sealed class EveryRequestTests
         static void Meddling(Turn turn, SimpleIntDto request) => turn.With(request.data).Account.Info.Trophies++;
 
         [Request(RemoteEventName.friends_add, ReachesOthers = true)]
-        static void Stealing(Turn turn, FriendsClientRequestModel request) => turn.With(turn.Account.Id + 1).Pay(ItemType.COIN.Of("soft"));
+        static void Stealing(Turn turn, FriendsClientRequestModel request) =>
+            turn.With(turn.Account.Id + 1).Pay(ItemType.COIN.Of("soft"));
     }
 }

@@ -21,15 +21,22 @@ static class LabyrinthLeads
         [RemoteEventName.labyrinth_fountain] = turn => To(Reach(turn, LayrinthCellType.fountain, CellState.Available)),
         [RemoteEventName.join_labyrinth_battle] = turn => To(Reach(turn, LayrinthCellType.battle, CellState.Available)),
         [RemoteEventName.select_labyrinth_cell] = turn => To(Reach(turn, LayrinthCellType.unit, CellState.Available)),
-        [RemoteEventName.try_battle_labyrinth_start] = turn =>
-            new TryBattleStartData { MissionId = Reach(turn, LayrinthCellType.battle, CellState.Selected).Id },
-        [RemoteEventName.labyrinth_add_unit] = turn => Reach(turn, LayrinthCellType.unit, CellState.Selected) is var tent
-            ? new AddLabyrinthUnitModel { CellId = tent.Id, UnitId = tent.Strangers[0] } : null,
-        [RemoteEventName.labyrinth_get_bounty] = turn => Reach(turn, LayrinthCellType.bounty, CellState.Selected) is var relic
-            ? new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = relic.Bounties[0] } : null,
+        [RemoteEventName.try_battle_labyrinth_start] = turn => new TryBattleStartData
+        {
+            MissionId = Reach(turn, LayrinthCellType.battle, CellState.Selected).Id,
+        },
+        [RemoteEventName.labyrinth_add_unit] = turn =>
+            Reach(turn, LayrinthCellType.unit, CellState.Selected) is var tent
+                ? new AddLabyrinthUnitModel { CellId = tent.Id, UnitId = tent.Strangers[0] }
+                : null,
+        [RemoteEventName.labyrinth_get_bounty] = turn =>
+            Reach(turn, LayrinthCellType.bounty, CellState.Selected) is var relic
+                ? new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = relic.Bounties[0] }
+                : null,
         [RemoteEventName.labyrinth_resurrect_unit] = turn => new ResurrectLabyrinthModel
         {
-            CellId = Reach(turn, LayrinthCellType.resurrection, CellState.Selected).Id, UnitUid = turn.Account.Labyrinth.Squad[0].Id,
+            CellId = Reach(turn, LayrinthCellType.resurrection, CellState.Selected).Id,
+            UnitUid = turn.Account.Labyrinth.Squad[0].Id,
         },
         [RemoteEventName.labyrinth_heal_unit] = turn =>
         {

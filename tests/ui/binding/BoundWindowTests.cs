@@ -5,7 +5,10 @@ using Korvo.ContentBuilder.Binding;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Tests of one window, which goes through the content builder like those of the game. Its paths start at "Test", the test itself.</summary>
+/// <summary>
+/// Tests of one window, which goes through the content builder like those of the game. Its paths start at "Test", the
+/// test itself.
+/// </summary>
 public abstract class BoundWindowTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-window-").FullName;
@@ -19,14 +22,23 @@ public abstract class BoundWindowTests : IDisposable
     {
         (string Name, string Text)[] all =
         [
-            ("Window.xml", $"<Object is='ContextDataViewModel'>{inside}</Object>"), ("cache/test.txt", "Pick System.Object"), .. files
+            ("Window.xml", $"<Object is='ContextDataViewModel'>{inside}</Object>"),
+            ("cache/test.txt", "Pick System.Object"),
+            .. files,
         ];
         Directory.CreateDirectory(Path.Combine(_folder, "cache"));
-        foreach (var (name, text) in all) File.WriteAllText(Path.Combine(_folder, name), text);
+        foreach (var (name, text) in all)
+            File.WriteAllText(Path.Combine(_folder, name), text);
         var output = new ContentOutput();
         new BindingStep().Build(
-            [.. all.Where(f => !f.Name.EndsWith(".svg")).Select(f => new SourceFile(f.Name, Path.Combine(_folder, f.Name)))], output);
-        foreach (var (path, bytes) in output.Files) File.WriteAllBytes(Path.Combine(_folder, Path.GetFileName(path)), bytes);
+            [
+                .. all.Where(f => !f.Name.EndsWith(".svg"))
+                    .Select(f => new SourceFile(f.Name, Path.Combine(_folder, f.Name))),
+            ],
+            output
+        );
+        foreach (var (path, bytes) in output.Files)
+            File.WriteAllBytes(Path.Combine(_folder, Path.GetFileName(path)), bytes);
 
         Skin.Load();
         Stage = new(new FolderProvider(_folder), null, new TestSource("Test", this));
@@ -34,11 +46,16 @@ public abstract class BoundWindowTests : IDisposable
     }
 
     /// <summary>The game's own widgets, for windows that are made of them.</summary>
-    protected static (string Name, string Text)[] Widgets => [.. Directory
-        .GetFiles(Path.Combine(SourceContent.Folder, "ui/widgets"), "*.xml", SearchOption.AllDirectories)
-        .Where(file => Path.GetFileName(file) != "Window.xml").Select(file => (Path.GetFileName(file), File.ReadAllText(file)))];
+    protected static (string Name, string Text)[] Widgets =>
+        [
+            .. Directory
+                .GetFiles(Path.Combine(SourceContent.Folder, "ui/widgets"), "*.xml", SearchOption.AllDirectories)
+                .Where(file => Path.GetFileName(file) != "Window.xml")
+                .Select(file => (Path.GetFileName(file), File.ReadAllText(file))),
+        ];
 
-    protected T Part<T>(string name) where T : class => Window.FindBelow(name).Get<T>();
+    protected T Part<T>(string name)
+        where T : class => Window.FindBelow(name).Get<T>();
 
     /// <summary>Lets the window read all its values again.</summary>
     protected void Update(int frames = 4)

@@ -14,11 +14,18 @@ public sealed class CacheTests
 
     [Theory]
     [InlineData("Error", true, null)]
-    [InlineData("Error", false, "Cache type mismatch. Cache name Error. Need type: System.Exception. Actual type: System.Int32")]
+    [InlineData(
+        "Error",
+        false,
+        "Cache type mismatch. Cache name Error. Need type: System.Exception. Actual type: System.Int32"
+    )]
     [InlineData("Any", false, "Cache name Any (System.Int32) does not exist in ContextCacheData")]
     public void A_value_is_kept_and_told_whatever_its_class(string name, bool isException, string complaint)
     {
-        using var stage = new InterfaceStage(new MemoryContent(("ContextData.json", "[]"), ("ContextCacheData.json", Types)), null);
+        using var stage = new InterfaceStage(
+            new MemoryContent(("ContextData.json", "[]"), ("ContextCacheData.json", Types)),
+            null
+        );
         stage.Step(4);
         var cache = stage.Get<CacheDataController>();
         object value = isException ? new FormatException() : 5;
@@ -27,24 +34,40 @@ public sealed class CacheTests
         stage.Log.Clear();
 
         cache.AddCacheData(name, value);
-        Assert.Collection(stage.Log,
-            complaint == null ? [] : [line => Assert.Contains(complaint, line), line => Assert.Contains("Error when push cache.", line)]);
+        Assert.Collection(
+            stage.Log,
+            complaint == null
+                ? []
+                : [line => Assert.Contains(complaint, line), line => Assert.Contains("Error when push cache.", line)]
+        );
         cache.AddCacheData(name, value);
         Assert.Equal([value, value], heard);
         Assert.Equal((value, isException ? 0 : 5), (cache.GetData(name), cache.GetData<int>(name)));
     }
 
     [Theory]
-    [InlineData("""[{ ContextName: "Shop", Data: [{ Name: "Gold", Path: "Test.Gold" }] }, { ContextName: "Shop" }]""", "7")]
+    [InlineData(
+        """[{ ContextName: "Shop", Data: [{ Name: "Gold", Path: "Test.Gold" }] }, { ContextName: "Shop" }]""",
+        "7"
+    )]
     [InlineData("[{ torn", "Gold")]
     [InlineData(null, "Gold")]
     public void Windows_that_come_before_their_contexts_are_answered_in_any_case(string contexts, string shown)
     {
-        using var stage = new InterfaceStage(new MemoryContent(contexts == null ? [] : [("ContextData.json", contexts)]),
-            null, new TestSource("Test", new { Gold = 7 }));
-        var template = new TemplateLibrary(new ComponentTypes(typeof(Data).Assembly),
-            name => name == "Shop" ? new("Shop.xml", "<Label is='ContextDataViewModel' text='@Gold'/>") : null, _ => null).Get("Shop");
-        SceneObject[] windows = [.. Enumerable.Range(0, 3).Select(_ => template.Instantiate(new(stage.Canvas.Transform)))];
+        using var stage = new InterfaceStage(
+            new MemoryContent(contexts == null ? [] : [("ContextData.json", contexts)]),
+            null,
+            new TestSource("Test", new { Gold = 7 })
+        );
+        var template = new TemplateLibrary(
+            new ComponentTypes(typeof(Data).Assembly),
+            name => name == "Shop" ? new("Shop.xml", "<Label is='ContextDataViewModel' text='@Gold'/>") : null,
+            _ => null
+        ).Get("Shop");
+        SceneObject[] windows =
+        [
+            .. Enumerable.Range(0, 3).Select(_ => template.Instantiate(new(stage.Canvas.Transform))),
+        ];
         Assert.Equal("", windows[0].Get<Label>().Text);
         windows[1].Destroy();
 

@@ -39,15 +39,27 @@ public sealed class DataViewTests : IDisposable
                 new { Name = "Picked", Path = "Cache.Pick.Data.Name" },
                 new { Name = "IsOpen", Path = "Test.IsOpen" },
                 new { Name = "Share", Path = "Test.Share" },
-                new { Name = "Things", Path = "Test.Things", CacheName = "Pick", SubData = new object[]
+                new
                 {
-                    new { Name = "Name", Path = "Name" },
-                    new { Name = "Gold", Path = "Test.Gold" },
-                    new { Name = "Detail", Path = "DATA_VARIANTS", SubData = new[]
+                    Name = "Things",
+                    Path = "Test.Things",
+                    CacheName = "Pick",
+                    SubData = new object[]
                     {
-                        new { Name = "t", Path = "(Thing).Count" }, new { Name = "r", Path = "(Rune).Name" }
-                    } },
-                } },
+                        new { Name = "Name", Path = "Name" },
+                        new { Name = "Gold", Path = "Test.Gold" },
+                        new
+                        {
+                            Name = "Detail",
+                            Path = "DATA_VARIANTS",
+                            SubData = new[]
+                            {
+                                new { Name = "t", Path = "(Thing).Count" },
+                                new { Name = "r", Path = "(Rune).Name" },
+                            },
+                        },
+                    },
+                },
             },
         },
     };
@@ -62,11 +74,13 @@ public sealed class DataViewTests : IDisposable
     }
 
     sealed record Thing(string Name, int Count);
+
     sealed record Rune(string Name);
 
     sealed class CountingRow : Row
     {
         public int Layouts;
+
         public override void SetLayoutHorizontal()
         {
             Layouts++;
@@ -78,12 +92,25 @@ public sealed class DataViewTests : IDisposable
     readonly UiPicture _picture = new(400, 300);
     readonly InterfaceStage _stage;
 
-    public DataViewTests() => _stage = new(new MemoryContent(("ContextData.json", Json.Write(Contexts)), ("Window.xml", Window),
-        ("Line.xml",
-            """<Label is="SubDataViewModel Button CacheItemOrCleanDataView" text="@Name" then="Picked@x"><Label name="detail" text="@Detail"/>"""
-                + """<Label name="gold" text="@Gold"/></Label>"""),
-        ("RuneLine.xml", """<Label is="SubDataViewModel" text="@Detail Rune {0}"/>"""),
-        ("EventLine.xml", """<Label is="SubDataViewModel Button CacheOfferDataView CacheDoubleofferDataView"/>""")), _picture, new TestSource("Test", _model));
+    public DataViewTests() =>
+        _stage = new(
+            new MemoryContent(
+                ("ContextData.json", Json.Write(Contexts)),
+                ("Window.xml", Window),
+                (
+                    "Line.xml",
+                    """<Label is="SubDataViewModel Button CacheItemOrCleanDataView" text="@Name" then="Picked@x"><Label name="detail" text="@Detail"/>"""
+                        + """<Label name="gold" text="@Gold"/></Label>"""
+                ),
+                ("RuneLine.xml", """<Label is="SubDataViewModel" text="@Detail Rune {0}"/>"""),
+                (
+                    "EventLine.xml",
+                    """<Label is="SubDataViewModel Button CacheOfferDataView CacheDoubleofferDataView"/>"""
+                )
+            ),
+            _picture,
+            new TestSource("Test", _model)
+        );
 
     public void Dispose()
     {
@@ -98,14 +125,26 @@ public sealed class DataViewTests : IDisposable
     public void Views_show_what_their_paths_lead_to_and_follow_it()
     {
         var window = _stage.Show("Window");
-        Assert.Equal(("5", "Now: First", "Missing"), (TextOf(window, "gold"), TextOf(window, "title"), TextOf(window, "missing")));
-        Assert.Equal((false, false, 0.25f),
-            (window.FindBelow("open").ActiveSelf, window.FindBelow("rich").ActiveSelf, window.FindBelow("bar").Get<Image>().FillAmount));
+        Assert.Equal(
+            ("5", "Now: First", "Missing"),
+            (TextOf(window, "gold"), TextOf(window, "title"), TextOf(window, "missing"))
+        );
+        Assert.Equal(
+            (false, false, 0.25f),
+            (
+                window.FindBelow("open").ActiveSelf,
+                window.FindBelow("rich").ActiveSelf,
+                window.FindBelow("bar").Get<Image>().FillAmount
+            )
+        );
         Assert.Single(_stage.Log, line => line.Contains("Data Missing for context Window not found!"));
 
         _model.Gold.Value = 10;
         _model.IsOpen.Value = true;
-        Assert.Equal(("10", true, true), (TextOf(window, "gold"), window.FindBelow("open").ActiveSelf, window.FindBelow("rich").ActiveSelf));
+        Assert.Equal(
+            ("10", true, true),
+            (TextOf(window, "gold"), window.FindBelow("open").ActiveSelf, window.FindBelow("rich").ActiveSelf)
+        );
 
         // What tells nobody of its changes is read again with the window.
         _model.Title = "Second";
@@ -130,7 +169,8 @@ public sealed class DataViewTests : IDisposable
             _stage.Step();
             return _picture.Pixels;
         }
-        byte[] five = Show(5), seventy = Show(70);
+        byte[] five = Show(5),
+            seventy = Show(70);
         Assert.NotEqual(five, seventy);
         Assert.Equal(five, Show(5));
         _stage.Step();
@@ -217,14 +257,26 @@ public sealed class DataViewTests : IDisposable
     public void An_event_is_picked_together_with_its_offers()
     {
         var shop = _stage.Get<ShopStorage>();
-        shop.Offers.AddRange(new[] { "other", "harvest" }.Select(
-            look => new OfferStorePurchaseItem(new() { VisualId = look, Reward = [] }, new(), null, ItemContext.Empty())));
+        shop.Offers.AddRange(
+            new[] { "other", "harvest" }.Select(look => new OfferStorePurchaseItem(
+                new() { VisualId = look, Reward = [] },
+                new(),
+                null,
+                ItemContext.Empty()
+            ))
+        );
         var harvest = new BaseInGameEvent(new() { EventId = "harvest" }, true);
         _model.Things = [harvest];
         _stage.Show("Window").FindBelow("list").GetDownFirst<Button>().Click();
         var cache = _stage.Get<CacheDataController>();
-        Assert.Equal((harvest, shop.Offers[1], null),
-            (cache.GetData("Pick"), cache.GetData("cache_SelectedShopOffer"), cache.GetData("cache_SelectedDoubleOffer")));
+        Assert.Equal(
+            (harvest, shop.Offers[1], null),
+            (
+                cache.GetData("Pick"),
+                cache.GetData("cache_SelectedShopOffer"),
+                cache.GetData("cache_SelectedDoubleOffer")
+            )
+        );
     }
 
     [Fact]

@@ -21,12 +21,14 @@ public sealed class FormatTests : IDisposable
     public FormatTests()
     {
         Localization.Init(DeviceLanguage.English);
-        string texts = Json.Write(new
-        {
-            Dict = new[] { "days=d", "hours=h", "minutes=m", "seconds=s" }
-            .Select(t => new { Key = $"datetime.timer.{t.Split('=')[0]}_short", Value = t.Split('=')[1] })
-            .Concat("abcd".Select(c => new { Key = $"{c}", Value = $"{char.ToUpper(c)}" }))
-        });
+        string texts = Json.Write(
+            new
+            {
+                Dict = new[] { "days=d", "hours=h", "minutes=m", "seconds=s" }
+                    .Select(t => new { Key = $"datetime.timer.{t.Split('=')[0]}_short", Value = t.Split('=')[1] })
+                    .Concat("abcd".Select(c => new { Key = $"{c}", Value = $"{char.ToUpper(c)}" })),
+            }
+        );
         Localization.UpdateLocale(texts, texts, texts);
     }
 
@@ -59,13 +61,17 @@ public sealed class FormatTests : IDisposable
     [InlineData("00:45:10", "45m 10s")]
     [InlineData("00:00:30", "30s")]
     [InlineData("00:00:00", "0s")]
-    public void Remaining_times(string span, string text) => Assert.Equal(text, _probe.Show(TimeSpan.Parse(span), FormatType.RemainingTimeShort));
+    public void Remaining_times(string span, string text) =>
+        Assert.Equal(text, _probe.Show(TimeSpan.Parse(span), FormatType.RemainingTimeShort));
 
     [Fact]
     public void Patterns_take_values_and_up_to_three_texts()
     {
         Assert.Equal("A B C [d] 12K", _probe.Show(12000, FormatType.CustomShort, "[a] [b] [c] [d] {0}", true));
-        Assert.Equal("3 of 10K", _probe.Show(new List<int> { 3, 10000 }, FormatType.CustomCollectionShort, "{0} of {1}"));
+        Assert.Equal(
+            "3 of 10K",
+            _probe.Show(new List<int> { 3, 10000 }, FormatType.CustomCollectionShort, "{0} of {1}")
+        );
         Assert.Equal("", _probe.Show(3, FormatType.CustomCollection, "{0}"));
     }
 

@@ -23,7 +23,9 @@ public sealed class GameBindingTests : IDisposable
 
     void Speak(DeviceLanguage language)
     {
-        _pair.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(language));
+        _pair
+            .Get<ClientSettingsController>()
+            .ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(language));
         _pair.Step(30);
     }
 
@@ -31,12 +33,26 @@ public sealed class GameBindingTests : IDisposable
     public void Every_source_is_open_to_paths_under_its_name()
     {
         var bound = _pair.Get<IDataProviderSource[]>();
-        var written = typeof(Data).Assembly.GetTypes()
-            .Where(t => !t.IsAbstract && t.IsAssignableTo(typeof(IDataProviderSource)) && !t.IsAssignableTo(typeof(IBattleProviderSource)));
+        var written = typeof(Data)
+            .Assembly.GetTypes()
+            .Where(t =>
+                !t.IsAbstract
+                && t.IsAssignableTo(typeof(IDataProviderSource))
+                && !t.IsAssignableTo(typeof(IBattleProviderSource))
+            );
         Assert.Empty(written.Except(bound.Select(source => source.GetType())));
-        Assert.All(bound, source => Assert.Same(source.Object, _pair.Get<IDataProvider>().GetData(source.SourceName.ToUpperInvariant() + ".(all)")));
-        Assert.Subset(bound.Select(source => source.SourceName).ToHashSet(),
-            new HashSet<string> { "Dynamic", "Cache", "Settings", "Notifications", "Friends", "Clans" });
+        Assert.All(
+            bound,
+            source =>
+                Assert.Same(
+                    source.Object,
+                    _pair.Get<IDataProvider>().GetData(source.SourceName.ToUpperInvariant() + ".(all)")
+                )
+        );
+        Assert.Subset(
+            bound.Select(source => source.SourceName).ToHashSet(),
+            new HashSet<string> { "Dynamic", "Cache", "Settings", "Notifications", "Friends", "Clans" }
+        );
     }
 
     [Fact]
@@ -49,9 +65,15 @@ public sealed class GameBindingTests : IDisposable
 
         var picked = _pair.Get<CacheDataController>().GetData<ItemBase>("SelectedItem");
         Assert.Same(_pair.Get<Player>().ArtifactsStorage.SelectedMainCategory.SelectedSubCategory.Items[0], picked);
-        Assert.Contains(View.Find("ItemPopupView").Object.GetDown<Label>(), label => label.Text == picked.ItemNameLocalized);
+        Assert.Contains(
+            View.Find("ItemPopupView").Object.GetDown<Label>(),
+            label => label.Text == picked.ItemNameLocalized
+        );
         new Driver(_pair).See("Town 5 picked item");
-        Assert.DoesNotContain(_pair.Log, line => line.Contains("leads nowhere") || line.Contains("not found!") || line.Contains("Cache type"));
+        Assert.DoesNotContain(
+            _pair.Log,
+            line => line.Contains("leads nowhere") || line.Contains("not found!") || line.Contains("Cache type")
+        );
     }
 
     [Theory]
@@ -66,64 +88,99 @@ public sealed class GameBindingTests : IDisposable
         button.Click();
 
         var (host, token) = (_pair.Get<HostController>().CurrentConnectData.Host, _pair.Get<MetaServerToken>().Token);
-        Assert.Equal(opened == null ? [] : [string.Format(opened, Uri.UnescapeDataString(host.PlatformHost), token, host.AppId)], browser.Opened);
+        Assert.Equal(
+            opened == null ? [] : [string.Format(opened, Uri.UnescapeDataString(host.PlatformHost), token, host.AppId)],
+            browser.Opened
+        );
         Assert.DoesNotContain(_pair.Log, line => line.Contains(token));
     }
 
     [Fact]
     public void A_picture_can_be_another_one_in_each_language()
     {
-        _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.LocalizedSpriteConfig.Sprites.Add(new()
-        {
-            Id = "logo", DefaultSprite = new("coin"), Sprites = [new() { Language = DeviceLanguage.Russian, ContentReference = new("gem") }],
-        });
+        _pair
+            .Get<SpecialReactiveProperty<ClientConfigs>>()
+            .Value.LocalizedSpriteConfig.Sprites.Add(
+                new()
+                {
+                    Id = "logo",
+                    DefaultSprite = new("coin"),
+                    Sprites = [new() { Language = DeviceLanguage.Russian, ContentReference = new("gem") }],
+                }
+            );
         var logo = WrittenPart.Make("<Image is='LocalizedImageComponent' spriteId='logo' useSpriteController='yes'/>");
         Assert.Equal("coin", logo.Get<Image>().Sprite.Name);
         Speak(DeviceLanguage.Russian);
         logo.SetActive(false);
         logo.SetActive(true);
         Assert.Equal("gem", logo.Get<Image>().Sprite.Name);
-        Assert.Equal(Skin.MissingPicture, WrittenPart.Make("<Image is='LocalizedImageComponent' spriteId='unknown'/>").Get<Image>().Sprite.Name);
+        Assert.Equal(
+            Skin.MissingPicture,
+            WrittenPart.Make("<Image is='LocalizedImageComponent' spriteId='unknown'/>").Get<Image>().Sprite.Name
+        );
     }
 
     [Fact]
     public void A_faction_without_a_picture_holds_no_window_up()
     {
         _pair.Get<SpecialReactiveProperty<UISettings>>().Value.FactionSettings =
-            [new() { TargetFaction = FactionType.Faction_A, TechItemBackgroundRoot = new("coin") }];
+        [
+            new() { TargetFaction = FactionType.Faction_A, TechItemBackgroundRoot = new("coin") },
+        ];
         (string, bool) Show(object faction)
         {
-            var view = WrittenPart.Make("<Image is='FactionImageDataView' kind='TechnologyItemBackgroundRoot' waitForLoad='yes'/>").Get<FactionImageDataView>();
+            var view = WrittenPart
+                .Make("<Image is='FactionImageDataView' kind='TechnologyItemBackgroundRoot' waitForLoad='yes'/>")
+                .Get<FactionImageDataView>();
             view.SetData(faction);
             return (view.Get<Image>().Sprite?.Name, view.IsLoaded);
         }
-        Assert.Equal([("coin", true), (null, true), (null, true)], [Show(FactionType.Faction_A), Show(FactionType.Faction_B), Show("coin")]);
+        Assert.Equal(
+            [("coin", true), (null, true), (null, true)],
+            [Show(FactionType.Faction_A), Show(FactionType.Faction_B), Show("coin")]
+        );
     }
 
     [Fact]
     public void Labels_with_a_font_table_take_the_font_of_the_language_and_get_their_own_back()
     {
-        const string own = "OpenSans_SemiCondensed-SemiBold", wide = "OpenSans-ExtraBold";
+        const string own = "OpenSans_SemiCondensed-SemiBold",
+            wide = "OpenSans-ExtraBold";
         Speak(DeviceLanguage.Russian);
         var table = new FontSettings
         {
-            FontDatas = [new()
-            {
-                FontName = own, LanguageOverrides = [new() { Language = FontLanguage.Russian, FontReference = new(wide), RelativeScale = 0.5f }]
-            }]
+            FontDatas =
+            [
+                new()
+                {
+                    FontName = own,
+                    LanguageOverrides =
+                    [
+                        new()
+                        {
+                            Language = FontLanguage.Russian,
+                            FontReference = new(wide),
+                            RelativeScale = 0.5f,
+                        },
+                    ],
+                },
+            ],
         };
-        var texts =
-            WrittenPart.Make(
+        var texts = WrittenPart
+            .Make(
                 "<Object><Label is='UniversalTextComponent' fontSize='40' text='Ковка'/><Label is='UniversalTextComponent'/>"
-                + "<Label is='UniversalTextComponent' style='title'/></Object>")
-            .GetDown<UniversalTextComponent>().ToArray();
+                    + "<Label is='UniversalTextComponent' style='title'/></Object>"
+            )
+            .GetDown<UniversalTextComponent>()
+            .ToArray();
         var (label, other, title) = (texts[0].RichText, texts[1].RichText, texts[2].RichText);
         float width = label.PreferredSize.X;
 
         // The game itself has no fonts among its content.
         var content = ContentSystem.Provider;
         (ContentSystem.Provider = new FolderProvider(Path.Combine(AppContext.BaseDirectory, "fonts"))).Initialize();
-        foreach (var text in texts) text.SetFontSettings(table);
+        foreach (var text in texts)
+            text.SetFontSettings(table);
         _pair.Step(4);
         ContentSystem.Provider = content;
 

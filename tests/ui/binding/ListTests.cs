@@ -9,13 +9,17 @@ using Korvo.UI;
 public sealed class ListTests : BoundWindowTests
 {
     public sealed record Thing(string Name, int Count = 0, DayOfWeek Day = default, Thing Part = null);
+
     sealed record Rune(string Name);
 
     public object Things;
 
     static readonly (string, string)[] Templates =
     [
-        ("Line.xml", "<Label is='SubDataViewModel' text='@Name' size='*x50'><Add is='TransformDataView' data='@Name'/></Label>"),
+        (
+            "Line.xml",
+            "<Label is='SubDataViewModel' text='@Name' size='*x50'><Add is='TransformDataView' data='@Name'/></Label>"
+        ),
         ("Fancy.xml", "<Label is='SubDataViewModel' text='@Name *{0}*'/>"),
         ("Entry.xml", "<Label is='SubDataViewModel' text='@Key'/>"),
         ("RuneEntry.xml", "<Label is='SubDataViewModel' text='@Value.Name'/>"),
@@ -23,12 +27,23 @@ public sealed class ListTests : BoundWindowTests
     ];
 
     void OpenList(string settings) =>
-        Open($"<Object name='list' {settings} data='@Test.Things'/>".Replace(" is='", " is='PrefabsCollection PrefabsDataView "), Templates);
+        Open(
+            $"<Object name='list' {settings} data='@Test.Things'/>".Replace(
+                " is='",
+                " is='PrefabsCollection PrefabsDataView "
+            ),
+            Templates
+        );
 
-    static List<Thing> Named(string names) => [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => new Thing(name))];
+    static List<Thing> Named(string names) =>
+        [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => new Thing(name))];
 
     PrefabsDataView List => Part<PrefabsDataView>("list");
-    string Shown => string.Join(' ', List.Transform.Children.Where(c => c.Object.ActiveSelf).Select(c => c.Object.Get<Label>().Text));
+    string Shown =>
+        string.Join(
+            ' ',
+            List.Transform.Children.Where(c => c.Object.ActiveSelf).Select(c => c.Object.Get<Label>().Text)
+        );
 
     string Show(object things)
     {
@@ -52,17 +67,34 @@ public sealed class ListTests : BoundWindowTests
     public void A_map_shows_its_entries_with_the_templates_of_their_values()
     {
         OpenList("is='Column' item='Entry' items='Rune:RuneEntry'");
-        Assert.Equal("first fire", Show(new Dictionary<string, object> { ["first"] = new Thing("axe"), ["second"] = new Rune("fire") }));
-        Assert.Equal("ice second", Show(new Dictionary<string, object> { ["first"] = new Rune("ice"), ["second"] = new Thing("axe") }));
+        Assert.Equal(
+            "first fire",
+            Show(new Dictionary<string, object> { ["first"] = new Thing("axe"), ["second"] = new Rune("fire") })
+        );
+        Assert.Equal(
+            "ice second",
+            Show(new Dictionary<string, object> { ["first"] = new Rune("ice"), ["second"] = new Thing("axe") })
+        );
     }
 
     [Theory]
-    [InlineData("is='Grid' gridLayoutGroup='this' cellSize='100 100' rect='center 300x300'", "a b c d - - - - -", "a - - - - - - - -")]
+    [InlineData(
+        "is='Grid' gridLayoutGroup='this' cellSize='100 100' rect='center 300x300'",
+        "a b c d - - - - -",
+        "a - - - - - - - -"
+    )]
     [InlineData("is='Grid' gridLayoutGroup='this' cellSize='100 100' rect='center 300x50'", "a b c d - -", "a - -")]
     // The third row is seen in part.
-    [InlineData("is='Grid' gridLayoutGroup='this' cellSize='100 100' spacing='10 10' rect='center 210x243'", "a b c d - -", "a - - - - -")]
-    [InlineData("is='Grid' gridLayoutGroup='this' cellSize='100 100' spacing='10 10' rect='center 210x243' strictComplianceForMainGroup='yes'",
-        "a b c d", "a - - -")]
+    [InlineData(
+        "is='Grid' gridLayoutGroup='this' cellSize='100 100' spacing='10 10' rect='center 210x243'",
+        "a b c d - -",
+        "a - - - - -"
+    )]
+    [InlineData(
+        "is='Grid' gridLayoutGroup='this' cellSize='100 100' spacing='10 10' rect='center 210x243' strictComplianceForMainGroup='yes'",
+        "a b c d",
+        "a - - -"
+    )]
     [InlineData("is='Column' layoutGroup='this' rect='center 300x260'", "a b c d -", "a - - - -")]
     [InlineData("is='Column' overrideDummyCount='yes' dummyCount='2'", "a b c d - -", "a - -")]
     [InlineData("is='Column' overrideDummyCount='yes' dummyCount='abc'", "a b c d", "a")]
@@ -117,7 +149,9 @@ public sealed class ListTests : BoundWindowTests
         """;
 
     void UseRules() =>
-        Stage.Get<SpecialReactiveProperty<List<TypeEntry>>>().Value = Json.Read<List<TypeEntry>>(Rules.Replace("THING", typeof(Thing).AssemblyQualifiedName));
+        Stage.Get<SpecialReactiveProperty<List<TypeEntry>>>().Value = Json.Read<List<TypeEntry>>(
+            Rules.Replace("THING", typeof(Thing).AssemblyQualifiedName)
+        );
 
     [Fact]
     public void Rules_tell_variants_of_a_class_apart()
@@ -126,9 +160,14 @@ public sealed class ListTests : BoundWindowTests
         var controller = Stage.Get<PrefabCollectionController>();
         object[] things =
         [
-            new Thing("a", 9), new Thing("a", 10, DayOfWeek.Friday), new Thing("dust", 10, DayOfWeek.Friday), new Thing("a", Part: new("gem")), new Rune("a")
+            new Thing("a", 9),
+            new Thing("a", 10, DayOfWeek.Friday),
+            new Thing("dust", 10, DayOfWeek.Friday),
+            new Thing("a", Part: new("gem")),
+            new Rune("a"),
         ];
-        string Names() => string.Join(' ', things.Select(t => controller.GetClassName(t) + controller.GetVariantIndex(t)));
+        string Names() =>
+            string.Join(' ', things.Select(t => controller.GetClassName(t) + controller.GetVariantIndex(t)));
         Assert.Equal("Thing0 Thing0 Thing0 Thing0 Rune0", Names());
         UseRules();
         Assert.Equal("Plain0 Many2 Late3 Set4 Rune0", Names());

@@ -10,9 +10,11 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class LoadedPictureTests : BoundWindowTests
 {
-    const string Picture = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><rect width="8" height="8"/></svg>""";
+    const string Picture =
+        """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><rect width="8" height="8"/></svg>""";
 
-    void OpenWith(string inside) => Open(inside, ("a.svg", Picture), ("b.svg", Picture), ("K.xml", "<Object/>"), ("L.xml", "<Object/>"));
+    void OpenWith(string inside) =>
+        Open(inside, ("a.svg", Picture), ("b.svg", Picture), ("K.xml", "<Object/>"), ("L.xml", "<Object/>"));
 
     static (string, float) Seen(Image image) => (image.Sprite?.Name, image.RenderAlpha);
 
@@ -77,17 +79,21 @@ public sealed class LoadedPictureTests : BoundWindowTests
     [InlineData("data='@Test.Gone' active='@Test.Gone = null'")]
     public void No_window_waits_for_a_picture_that_will_not_come(string binding)
     {
-        OpenWith($"""
+        OpenWith(
+            $"""
             <Add is="BaseWindow" content="panel" waiter="spinner"/><Object name="spinner"/>
             <Object name="panel" is="CanvasGroup"><Image is="ImageDataView" waitForLoad="yes" {binding}/></Object>
-            """);
+            """
+        );
         Assert.Equal((1, false), (Part<CanvasGroup>("panel").Alpha, Window.FindBelow("spinner").ActiveSelf));
     }
 
     [Fact]
     public void The_cache_loads_a_picture_once_and_keeps_it_while_somebody_shows_or_awaits_it()
     {
-        OpenWith("<Image name='one' is='ImageComponent' useSpriteController='yes'/><Image name='two' is='ImageComponent' useSpriteController='yes'/>");
+        OpenWith(
+            "<Image name='one' is='ImageComponent' useSpriteController='yes'/><Image name='two' is='ImageComponent' useSpriteController='yes'/>"
+        );
         var cache = Stage.Get<SpriteController>();
         string Kept()
         {
@@ -123,12 +129,16 @@ public sealed class LoadedPictureTests : BoundWindowTests
         place.LoadComplete += instance => made.Add(instance.Name);
         string Holds(params string[] keys)
         {
-            foreach (string key in keys) place.Set(key == null ? null : new(key));
+            foreach (string key in keys)
+                place.Set(key == null ? null : new(key));
             Stage.Step(4);
             return string.Join(' ', place.Transform.Children.Select(c => c.Name));
         }
 
-        Assert.Equal(["K", "K", "K", "L", "", ""], [Holds("K", "K"), Holds("K"), Holds("Gone"), Holds("K", "L"), Holds([null]), Holds("K", null)]);
+        Assert.Equal(
+            ["K", "K", "K", "L", "", ""],
+            [Holds("K", "K"), Holds("K"), Holds("Gone"), Holds("K", "L"), Holds([null]), Holds("K", null)]
+        );
         Assert.Equal(["K", "L"], made);
     }
 }

@@ -6,16 +6,27 @@ using Korvo.Engine;
 /// <summary>Content that a test has written down, by file name.</summary>
 public sealed class MemoryContent(params (string File, string Text)[] files) : IContentProvider
 {
-    readonly Dictionary<string, string> _texts = files.ToDictionary(f => Path.GetFileNameWithoutExtension(f.File), f => f.Text);
+    readonly Dictionary<string, string> _texts = files.ToDictionary(
+        f => Path.GetFileNameWithoutExtension(f.File),
+        f => f.Text
+    );
 
     public ContentCatalog Catalog { get; private set; } = ContentCatalog.Empty;
 
     public void Initialize()
     {
         var pack = new ContentPack("memory.bundle", 0, "", []);
-        Catalog = new(files.Select(f => new ContentLocation(Path.GetFileNameWithoutExtension(f.File), Path.GetExtension(f.File), pack, "")));
+        Catalog = new(
+            files.Select(f => new ContentLocation(
+                Path.GetFileNameWithoutExtension(f.File),
+                Path.GetExtension(f.File),
+                pack,
+                ""
+            ))
+        );
     }
 
     public byte[] Read(ContentLocation location) => Encoding.UTF8.GetBytes(_texts[location.PrimaryKey]);
+
     public ContentFile ReadBuiltIn(string name) => null;
 }

@@ -20,10 +20,16 @@ public sealed class MissingContentTests : IDisposable
 
     static readonly object Contexts = new[]
     {
-        new { ContextName = "Window", Data = new[]
+        new
         {
-            new { Name = "Icon", Path = "Test.Icon" }, new { Name = "Wrong", Path = "Test.Gol" }, new { Name = "Things", Path = "Test.Things" }
-        } },
+            ContextName = "Window",
+            Data = new[]
+            {
+                new { Name = "Icon", Path = "Test.Icon" },
+                new { Name = "Wrong", Path = "Test.Gol" },
+                new { Name = "Things", Path = "Test.Things" },
+            },
+        },
     };
 
     sealed class Model
@@ -32,8 +38,11 @@ public sealed class MissingContentTests : IDisposable
         public List<object> Things = ["a", "b"];
     }
 
-    readonly InterfaceStage _stage = new(new MemoryContent(("ContextData.json", Json.Write(Contexts)), ("Window.xml", Window)),
-        null, new TestSource("Test", new Model()));
+    readonly InterfaceStage _stage = new(
+        new MemoryContent(("ContextData.json", Json.Write(Contexts)), ("Window.xml", Window)),
+        null,
+        new TestSource("Test", new Model())
+    );
 
     public void Dispose()
     {
@@ -53,12 +62,18 @@ public sealed class MissingContentTests : IDisposable
             _stage.Step(20);
             var picture = window.FindBelow("picture").Get<Image>();
             Assert.Equal((Skin.MissingPicture, 1), (picture.Sprite.Name, picture.RenderAlpha));
-            Assert.Equal(("Wrong", "no.key  null"), (window.FindBelow("path").Get<Label>().Text, window.FindBelow("text").Get<Label>().Text));
+            Assert.Equal(
+                ("Wrong", "no.key  null"),
+                (window.FindBelow("path").Get<Label>().Text, window.FindBelow("text").Get<Label>().Text)
+            );
             Assert.True(window.FindBelow("list").Get<PrefabsDataView>().IsLoaded);
             window.Destroy();
         }
         Assert.Equal(_stage.Log.Distinct(), _stage.Log);
-        Assert.All(["no-such-picture", "has no member \"Gol\"", "NoTemplate", "no.key"], name => Assert.Contains(_stage.Log, line => line.Contains(name)));
+        Assert.All(
+            ["no-such-picture", "has no member \"Gol\"", "NoTemplate", "no.key"],
+            name => Assert.Contains(_stage.Log, line => line.Contains(name))
+        );
         Assert.Empty(_stage.Faults);
     }
 }

@@ -11,7 +11,8 @@ public sealed class ValueViewTests : BoundWindowTests
 
     public Letter Mail;
     public readonly Letter Nothing;
-    public readonly SpecialReactiveProperty<int> Gold = new(5), Price = new(7);
+    public readonly SpecialReactiveProperty<int> Gold = new(5),
+        Price = new(7);
     public readonly SpecialReactiveProperty<float> Share = new(0.2f);
     public int Reads;
     public int Counted => ++Reads;
@@ -25,14 +26,23 @@ public sealed class ValueViewTests : BoundWindowTests
     [InlineData("@Test.Mail = @Test.Nothing", "no no no yes")]
     public void A_rule_means_the_same_whatever_it_switches(string rule, string states)
     {
-        Open($"<Object name='shown' active='{rule}'/><Box name='button' is='Button' interactable='{rule}' isChosen='{rule}'/>");
+        Open(
+            $"<Object name='shown' active='{rule}'/><Box name='button' is='Button' interactable='{rule}' isChosen='{rule}'/>"
+        );
         var seen = new List<string>();
         foreach (var mail in new Letter[] { null, new(true), new(false, 5), null })
         {
             Mail = mail;
             Update();
             bool holds = Window.FindBelow("shown").ActiveSelf;
-            Assert.Equal((true, holds, holds), (Window.FindBelow("button").ActiveSelf, Part<Button>("button").Interactable, Part<Box>("button").IsChosen));
+            Assert.Equal(
+                (true, holds, holds),
+                (
+                    Window.FindBelow("button").ActiveSelf,
+                    Part<Button>("button").Interactable,
+                    Part<Box>("button").IsChosen
+                )
+            );
             seen.Add(holds ? "yes" : "no");
         }
         Assert.Equal(states, string.Join(' ', seen));
@@ -41,12 +51,14 @@ public sealed class ValueViewTests : BoundWindowTests
     [Fact]
     public void A_rule_follows_both_of_its_values()
     {
-        Open("""
+        Open(
+            """
             <Box name="buy" is="Button"><Add is="ObjectVisibleDataView"><Set field="objects">
               <Item data="@Test.Gold" is="MoreThanOrEqual" dataCompareType="ByDataNameFromModel" compareDataObject="@Test.Price"
                 typeAction="ChangeButtonInteractable"/>
             </Set></Add></Box>
-            """);
+            """
+        );
         var buy = Part<Button>("buy");
         Assert.False(buy.Interactable);
         Gold.Value = 7;
@@ -58,7 +70,9 @@ public sealed class ValueViewTests : BoundWindowTests
     [Fact]
     public void A_bar_that_gets_a_new_value_on_its_way_goes_on_from_its_last_goal()
     {
-        Open("<Image name='bar' fillAmount='0'><Add is='ProgressDataView' data='@Test.Share' useAnimation='yes'/></Image>");
+        Open(
+            "<Image name='bar' fillAmount='0'><Add is='ProgressDataView' data='@Test.Share' useAnimation='yes'/></Image>"
+        );
         var bar = Part<Image>("bar");
         Assert.InRange(bar.FillAmount, 0.001, 0.1);
         Share.Value = 0.8f;
@@ -111,14 +125,18 @@ public sealed class ValueViewTests : BoundWindowTests
     public void The_data_can_decide_what_is_picked_and_what_follows()
     {
         Mail = new(true, 42);
-        Open("""
+        Open(
+            """
             <Box name="letter" is="Button">
               <Add is="AddToConcreteCacheDataView" data="@Test.Mail" cache="Pick"/>
               <Add is="CacheItemChangerDataView" data="@Test.Mail.Id" cacheItem="this" eventName="Open"/>
             </Box>
-            """);
+            """
+        );
         var heard = new List<(string, object)>();
-        Stage.Get<UIMessenger>().Subscribe("Open", m => heard.Add((m.Parameters[0], Stage.Get<CacheDataController>().GetData("Pick"))));
+        Stage
+            .Get<UIMessenger>()
+            .Subscribe("Open", m => heard.Add((m.Parameters[0], Stage.Get<CacheDataController>().GetData("Pick"))));
         Part<Button>("letter").Click();
         Assert.Equal([("42", Mail)], heard);
     }

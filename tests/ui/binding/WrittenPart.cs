@@ -10,7 +10,9 @@ static class WrittenPart
     public static SceneObject Make(string text, Transform parent = null)
     {
         var types = new ComponentTypes(typeof(BaseWindow).Assembly);
-        var template = new TemplateLibrary(types, name => name == "Test" ? new("Test.xml", text) : null, _ => null).Get("Test");
+        var template = new TemplateLibrary(types, name => name == "Test" ? new("Test.xml", text) : null, _ => null).Get(
+            "Test"
+        );
         Assert.Empty(template.Problems);
         return template.Instantiate(new(parent ?? View.Find("TownScreenView").Transform));
     }

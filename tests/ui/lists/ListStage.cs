@@ -8,23 +8,31 @@ using Korvo.UI;
 public abstract class ListStage : BoundWindowTests
 {
     public record Thing(string Name);
+
     public sealed record Rune(string Name) : Thing(Name);
+
     public sealed record Stray(string Name) : Thing(Name);
 
     public object Things;
+
     /// <summary>What the list has told: +1 added, -1 removed, ?1 reserved, ! complete.</summary>
     readonly List<string> _told = [];
 
     protected void OpenList(string list, params (string, string)[] files)
     {
         Device.Resize(1920, 1080); // One pixel of the pointer is one unit, whatever size an earlier test has left.
-        Open(list.Replace("/>", " name='list' data='@Test.Things'/>"),
-        [
-            .. Widgets, .. files,
-            ("Line.xml", "<Label is='SubDataViewModel' text='@Name' rect='center 100x100'/>"),
-            ("Fancy.xml", "<Label is='SubDataViewModel' text='@Name *{0}*' rect='center 100x100'/>"), ("Gap.xml", "<Label text='-'/>"),
-        ]);
-        if (Part<IPrefabSpawner>("list") is not { } spawner) return;
+        Open(
+            list.Replace("/>", " name='list' data='@Test.Things'/>"),
+            [
+                .. Widgets,
+                .. files,
+                ("Line.xml", "<Label is='SubDataViewModel' text='@Name' rect='center 100x100'/>"),
+                ("Fancy.xml", "<Label is='SubDataViewModel' text='@Name *{0}*' rect='center 100x100'/>"),
+                ("Gap.xml", "<Label text='-'/>"),
+            ]
+        );
+        if (Part<IPrefabSpawner>("list") is not { } spawner)
+            return;
         spawner.OnObjectAdded += (index, _) => _told.Add($"+{index}");
         spawner.OnObjectRemoved += (index, _) => _told.Add($"-{index}");
         spawner.OnObjectReserved += index => _told.Add($"?{index}");
@@ -38,8 +46,14 @@ public abstract class ListStage : BoundWindowTests
     protected int Made => Window.GetDown<UICarouselPoolMediator>().Length;
 
     /// <summary>In the order of reading.</summary>
-    protected Label[] Elements => [.. Window.GetDown<UICarouselPoolMediator>(false).Select(element => element.Object.GetDownFirst<Label>())
-        .OrderBy(label => -MathF.Round(label.Transform.Position.Y, 2)).ThenBy(label => label.Transform.Position.X)];
+    protected Label[] Elements =>
+        [
+            .. Window
+                .GetDown<UICarouselPoolMediator>(false)
+                .Select(element => element.Object.GetDownFirst<Label>())
+                .OrderBy(label => -MathF.Round(label.Transform.Position.Y, 2))
+                .ThenBy(label => label.Transform.Position.X),
+        ];
 
     protected string Shown => string.Join(' ', Elements.Select(label => label.Text));
 

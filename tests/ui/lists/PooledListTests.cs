@@ -30,7 +30,8 @@ public sealed class PooledListTests : ListStage
     public void What_nothing_can_show_is_skipped(string list)
     {
         OpenList($"<{list}/>");
-        for (int i = 0; i < 2; i++) Assert.Equal("a c", Show(new Thing[] { new("a"), new Stray("b"), null, new("c"), new Stray("d") }));
+        for (int i = 0; i < 2; i++)
+            Assert.Equal("a c", Show(new Thing[] { new("a"), new Stray("b"), null, new("c"), new Stray("d") }));
         Assert.True(!List || List.IsAllLoaded);
     }
 
@@ -46,7 +47,10 @@ public sealed class PooledListTests : ListStage
     [Fact]
     public void Parked_elements_are_not_found_by_name()
     {
-        OpenList("<PooledList item='Named' spawner='bag'/>", ("Named.xml", "<Label is='SubDataViewModel TransformDataView' data='@Name'/>"));
+        OpenList(
+            "<PooledList item='Named' spawner='bag'/>",
+            ("Named.xml", "<Label is='SubDataViewModel TransformDataView' data='@Name'/>")
+        );
         var places = new SortedSet<string>();
         List.RegisterTransform += (name, _) => places.Add(name);
         List.UnregisterTransform += name => places.Remove(name);
@@ -58,16 +62,43 @@ public sealed class PooledListTests : ListStage
     [Theory]
     [InlineData("List", "", "0,0 110,0 220,0 330,0", 430, 50)]
     [InlineData("PooledList", "corner='LowerRight' padding='1 2 3 4'", "1,-2 111,-2 221,-2 331,-2", 434, 56)]
-    [InlineData("List", "isVertical='yes' gridMode='yes' elementsInRowOrColumn='3'", "0,0 0,-60 0,-120 110,0", 210, 170)]
-    [InlineData("List", "isVertical='yes' gridMode='yes' elementsInRowOrColumn='3' corner='UpperRight'", "110,0 110,-60 110,-120 0,0", 210, 170)]
-    public void A_light_layout_places_elements_as_they_come_even_of_a_replaced_list(string list, string settings, string places, float width, float height)
+    [InlineData(
+        "List",
+        "isVertical='yes' gridMode='yes' elementsInRowOrColumn='3'",
+        "0,0 0,-60 0,-120 110,0",
+        210,
+        170
+    )]
+    [InlineData(
+        "List",
+        "isVertical='yes' gridMode='yes' elementsInRowOrColumn='3' corner='UpperRight'",
+        "110,0 110,-60 110,-120 0,0",
+        210,
+        170
+    )]
+    public void A_light_layout_places_elements_as_they_come_even_of_a_replaced_list(
+        string list,
+        string settings,
+        string places,
+        float width,
+        float height
+    )
     {
-        OpenList($"<{list} is='TemplateDataLayout' list='this' item='Line' cell='100 50' spacing='10' controlChildSize='yes' controlContainerSize='yes' "
-            + $"{settings}/>");
+        OpenList(
+            $"<{list} is='TemplateDataLayout' list='this' item='Line' cell='100 50' spacing='10' controlChildSize='yes' controlContainerSize='yes' "
+                + $"{settings}/>"
+        );
         Show(Numbered(9), 0);
         Show(Numbered(4));
         var rect = Part<RectTransform>("list");
-        Assert.Equal(places, string.Join(' ', rect.Children.Cast<RectTransform>().Select(e => $"{e.AnchoredPosition.X + 0},{e.AnchoredPosition.Y + 0}")));
+        Assert.Equal(
+            places,
+            string.Join(
+                ' ',
+                rect.Children.Cast<RectTransform>()
+                    .Select(e => $"{e.AnchoredPosition.X + 0},{e.AnchoredPosition.Y + 0}")
+            )
+        );
         Assert.Equal(new Vector2(width, height), rect.Size);
     }
 
@@ -78,10 +109,15 @@ public sealed class PooledListTests : ListStage
     {
         var things = Numbered(3);
         Chosen = things[1];
-        OpenList("<Tabs item='Plain' chosen='@Test.Chosen' cache='Pick' then='Picked'/>",
-            ("Plain.xml", "<Label is='SubDataViewModel Button CacheItemDataView' text='@Name'/>"));
-        Stage.Get<UIMessenger>().Subscribe("Picked", _ => Chosen = Stage.Get<CacheDataController>().GetData<Thing>("Pick"));
-        string Drawn() => string.Join(' ', Window.GetDown<Label>().Select(tab => tab.IsChosen ? $"[{tab.Text}]" : tab.Text));
+        OpenList(
+            "<Tabs item='Plain' chosen='@Test.Chosen' cache='Pick' then='Picked'/>",
+            ("Plain.xml", "<Label is='SubDataViewModel Button CacheItemDataView' text='@Name'/>")
+        );
+        Stage
+            .Get<UIMessenger>()
+            .Subscribe("Picked", _ => Chosen = Stage.Get<CacheDataController>().GetData<Thing>("Pick"));
+        string Drawn() =>
+            string.Join(' ', Window.GetDown<Label>().Select(tab => tab.IsChosen ? $"[{tab.Text}]" : tab.Text));
         Show(things);
         Assert.Equal("2 0 [1]", Drawn());
         Window.GetDownFirst<Button>().Click();
@@ -95,13 +131,16 @@ public sealed class PooledListTests : ListStage
     public void A_carousel_hands_its_few_elements_round_and_tells_of_its_ends_once(string layout)
     {
         Things = Numbered(10);
-        Open($"""
+        Open(
+            $"""
             <Object name='list' is='HitArea PrefabsCollection CarouselDataView' data='@Test.Things' items='Thing:Line'
                     collection='this' parent='content' poolSize='4' rect='center 200x200'>
               <Add is='ScrollView' content='content' endless='yes'/>
               <Object name='content' rect='top 0 0 *x200'><Add is='{layout}'/></Object>
             </Object>
-            """, ("Line.xml", "<Label is='SubDataViewModel' text='@Name' rect='center 100x100'/>"));
+            """,
+            ("Line.xml", "<Label is='SubDataViewModel' text='@Name' rect='center 100x100'/>")
+        );
         var ends = new List<string>();
         Part<CarouselDataView>("list").OnScrollToEnd += () => ends.Add("end");
         Part<CarouselDataView>("list").OnScrollToStart += () => ends.Add("start");

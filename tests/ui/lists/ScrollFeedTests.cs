@@ -6,16 +6,27 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class ScrollFeedTests : ListStage
 {
-    void OpenFeed(string item = "Message") => OpenList($"<ScrollFeed item='{item}' height='40' spacing='10' padding='20' rect='center 400x300'/>",
-        ("Message.xml", "<Column is='SubDataViewModel' fill='yes'><Label text='@Name' fontSize='30'/></Column>"),
-        ("Pieces.xml", "<Object is='SubDataViewModel CustomLayoutElement' texts='text' pieces='head' paddings='5'>"
-            + "<Label name='text' text='@Name' rect='top 0 0 *x10'/><Object name='head' rect='bottom 0 0 *x30'/></Object>"));
+    void OpenFeed(string item = "Message") =>
+        OpenList(
+            $"<ScrollFeed item='{item}' height='40' spacing='10' padding='20' rect='center 400x300'/>",
+            ("Message.xml", "<Column is='SubDataViewModel' fill='yes'><Label text='@Name' fontSize='30'/></Column>"),
+            (
+                "Pieces.xml",
+                "<Object is='SubDataViewModel CustomLayoutElement' texts='text' pieces='head' paddings='5'>"
+                    + "<Label name='text' text='@Name' rect='top 0 0 *x10'/><Object name='head' rect='bottom 0 0 *x30'/></Object>"
+            )
+        );
 
     /// <summary>Of one to four lines.</summary>
     static List<Thing> Messages(int count, int turn = 0) =>
-        [.. Enumerable.Range(0, count).Select(i => new Thing(i + string.Concat(Enumerable.Repeat("\nmore", (i + turn) % 4))))];
+        [
+            .. Enumerable
+                .Range(0, count)
+                .Select(i => new Thing(i + string.Concat(Enumerable.Repeat("\nmore", (i + turn) % 4)))),
+        ];
 
     GridCarouselDataView List => Part<GridCarouselDataView>("list");
+
     Rect PlaceOf(int index) => List.GetElement(index).Rect.BoundsIn(Scroll.Transform);
 
     [Theory]
@@ -56,7 +67,10 @@ public sealed class ScrollFeedTests : ListStage
         Assert.StartsWith("?99 +99 ?98", Told());
         Assert.True(List.IsDataViewBusy && !Scroll.Input);
         Stage.Step(30);
-        Assert.Equal((-130, 99, true, true), (MathF.Round(PlaceOf(99).Bottom), List.GetElementsInViewport().Last, Scroll.Input, List.IsPinnedToEnd));
+        Assert.Equal(
+            (-130, 99, true, true),
+            (MathF.Round(PlaceOf(99).Bottom), List.GetElementsInViewport().Last, Scroll.Input, List.IsPinnedToEnd)
+        );
         List.ScrollToEnd();
         Stage.Step(30);
         Assert.True(Scroll.Input);
@@ -75,7 +89,8 @@ public sealed class ScrollFeedTests : ListStage
         Stage.Step(20);
         LetGo(1);
         int held = List.GetElementsInViewport().First;
-        float top = PlaceOf(held).Top, length = Scroll.Content.Height;
+        float top = PlaceOf(held).Top,
+            length = Scroll.Content.Height;
         Pull(new(0, -10), 31);
         Assert.NotEqual(length, Scroll.Content.Height);
         Assert.Equal(top - 300, PlaceOf(held).Top, 0.1);

@@ -54,7 +54,10 @@ public sealed class ScrollGridTests : ListStage
             {
                 Device.Scroll(new(0, way));
                 Stage.Step(3);
-                Assert.True(List.GetElement((int)Scrolled / 100) && List.GetElement((int)(Scrolled + 299) / 100), $"A gap at {Scrolled}");
+                Assert.True(
+                    List.GetElement((int)Scrolled / 100) && List.GetElement((int)(Scrolled + 299) / 100),
+                    $"A gap at {Scrolled}"
+                );
             }
     }
 
@@ -79,8 +82,10 @@ public sealed class ScrollGridTests : ListStage
     [Fact]
     public void Scrolling_allocates_nothing_once_the_pool_is_full()
     {
-        Open("<ScrollGrid name='list' data='@Test.Things' item='Bare' columns='6' cell='100 100' rect='center 900x600'/>",
-            [.. Widgets, ("Bare.xml", "<Box is='SubDataViewModel'/>")]);
+        Open(
+            "<ScrollGrid name='list' data='@Test.Things' item='Bare' columns='6' cell='100 100' rect='center 900x600'/>",
+            [.. Widgets, ("Bare.xml", "<Box is='SubDataViewModel'/>")]
+        );
         Things = Numbered(2000);
         Update(80);
         var scroll = Scroll;
@@ -209,17 +214,29 @@ public sealed class ScrollGridTests : ListStage
     [InlineData("corner='LowerLeft'", 260, 500, 720, 0, 0)]
     [InlineData("columns='3'", 20, -740, 960, 0, 460)]
     [InlineData("rows='2'", 980, -260, 1200, 0, -200)]
-    public void Cells_are_counted_from_the_corner(string settings, float x, float y, float length, int from, float centred)
+    public void Cells_are_counted_from_the_corner(
+        string settings,
+        float x,
+        float y,
+        float length,
+        int from,
+        float centred
+    )
     {
-        Open($"""
+        Open(
+            $"""
             <Object name='view' rect='center 1000x500'><Object name='grid'>
               <Add is='CarouselLayoutGrid' view='view' cell='200' spacing='40' padding='20' {settings}/><Object name='element'/>
             </Object></Object>
-            """);
+            """
+        );
         var (grid, element) = (Part<CarouselLayoutGrid>("grid"), Part<RectTransform>("element"));
         grid.SetApproximateContentSize(10);
         grid.Add(element, 9);
-        Assert.Equal((new Vector2(x, y), length), (element.AnchoredPosition, grid.Object.Rect.Size[grid.IsVertical ? 1 : 0]));
+        Assert.Equal(
+            (new Vector2(x, y), length),
+            (element.AnchoredPosition, grid.Object.Rect.Size[grid.IsVertical ? 1 : 0])
+        );
         Assert.Equal((from, centred), (grid.GetVisibleRange(new(0, 1)).From, grid.GetScrollValueForElement(9)));
     }
 }

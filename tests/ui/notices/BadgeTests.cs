@@ -15,7 +15,8 @@ using static Korvo.Game.DTO.NotificationBadgeType;
 [Collection(nameof(OneClient))]
 public sealed class BadgeTests
 {
-    const string Mark = "news", StorageMark = "storage/news";
+    const string Mark = "news",
+        StorageMark = "storage/news";
 
     /// <summary>"hero;HEAD" is a slot of a hero, "tab;a,b" a thing with two ids.</summary>
     sealed class Thing(string path) : INotificationBadge
@@ -23,8 +24,11 @@ public sealed class BadgeTests
         INotificationBadge _parent = path.Contains(';') ? new Thing(path[..path.LastIndexOf(';')]) : null;
 
         public INotificationBadge BadgeInterface => this;
+
         public List<string> GetId() => [.. path.Split(';')[^1].Split(',')];
+
         public INotificationBadge GetParent() => _parent;
+
         public void SetParent(INotificationBadge parent) => _parent = parent;
     }
 
@@ -36,12 +40,21 @@ public sealed class BadgeTests
         public event Action OnSourceUpdated;
 
         public List<NotificationBadgeData> GetNotifications() => _records;
+
         public bool UnmarkNotification(NotificationBadgeData record) => _records.Remove(record);
-        public void RecreateNotification() => _records = [.. paths.Select(path => new NotificationBadgeData
-        {
-            Type = BETTER_ITEM, IsClientNotification = true, HierarchyList = [.. path.Split(';', StringSplitOptions.RemoveEmptyEntries)],
-        })];
+
+        public void RecreateNotification() =>
+            _records = [
+                .. paths.Select(path => new NotificationBadgeData
+                {
+                    Type = BETTER_ITEM,
+                    IsClientNotification = true,
+                    HierarchyList = [.. path.Split(';', StringSplitOptions.RemoveEmptyEntries)],
+                }),
+            ];
+
         public void SaveNotifications() => Saves++;
+
         public void LoadNotifications()
         {
             RecreateNotification();
@@ -51,7 +64,12 @@ public sealed class BadgeTests
 
     static NotificationBadgeController With(Pair pair, Source source)
     {
-        var badges = new NotificationBadgeController([source], pair.Get<UIMessenger>(), pair.Get<GameMessenger>(), pair.Get<RemoteCommunication>());
+        var badges = new NotificationBadgeController(
+            [source],
+            pair.Get<UIMessenger>(),
+            pair.Get<GameMessenger>(),
+            pair.Get<RemoteCommunication>()
+        );
         badges.Initialize();
         source.LoadNotifications();
         return badges;
@@ -63,17 +81,26 @@ public sealed class BadgeTests
         pair.Step(10);
     }
 
-    static List<InventoryItemDto> GiveGear(Turn turn, int count = 1) => turn.Grant(ItemType.ITEM.Of(turn.Config.ItemArtifacts[0].ID, count));
+    static List<InventoryItemDto> GiveGear(Turn turn, int count = 1) =>
+        turn.Grant(ItemType.ITEM.Of(turn.Config.ItemArtifacts[0].ID, count));
 
     [Theory]
     [InlineData("A;B", "A", true, false), InlineData("A;B", "A;B", true, true), InlineData("A;B", "A;B;C", true, false)]
     [InlineData("A;B", "B", false, false), InlineData("A;B", "A;C", false, false), InlineData("", "A", true, false)]
     [InlineData("A;B", "A;C,B", true, true), InlineData("A;B", "X,A;B", false, false)]
-    public void A_badge_shows_all_along_its_path_and_is_read_at_its_end(string record, string thing, bool isShown, bool isRead)
+    public void A_badge_shows_all_along_its_path_and_is_read_at_its_end(
+        string record,
+        string thing,
+        bool isShown,
+        bool isRead
+    )
     {
         using var pair = new Pair();
         var badges = With(pair, new(record));
-        Assert.Equal((isShown, false), (badges.IsBadgeActive(BETTER_ITEM, new Thing(thing)), badges.IsBadgeActive(MAIL, new Thing(thing))));
+        Assert.Equal(
+            (isShown, false),
+            (badges.IsBadgeActive(BETTER_ITEM, new Thing(thing)), badges.IsBadgeActive(MAIL, new Thing(thing)))
+        );
         badges.Unmark(BETTER_ITEM, new Thing(thing));
         Assert.Equal(!isRead, badges.IsBadgeActive(BETTER_ITEM));
     }
@@ -101,8 +128,12 @@ public sealed class BadgeTests
     {
         using var pair = new Pair().SignIn().Step(10);
         var badges = pair.Get<NotificationBadgeController>();
-        INotificationBadge[] Marked() => [.. pair.Get<Player>().ArtifactsStorage.AllItems.Values.OfType<INotificationBadge>()
-            .Where(item => badges.IsBadgeActive(INVENTORY, item))];
+        INotificationBadge[] Marked() =>
+            [
+                .. pair.Get<Player>()
+                    .ArtifactsStorage.AllItems.Values.OfType<INotificationBadge>()
+                    .Where(item => badges.IsBadgeActive(INVENTORY, item)),
+            ];
 
         badges.Unmark(INVENTORY, Assert.Single(Marked()));
         Assert.Single(Marked());
@@ -111,7 +142,13 @@ public sealed class BadgeTests
 
         List<InventoryItemDto> gear = null;
         Act(pair, turn => gear = GiveGear(turn, 2));
-        Assert.Equal(ServerError.OK, pair.Ask(RemoteEventName.notification_read, new ReadNotificationModel { Notifications = ["none", gear[0].Id] }).Error);
+        Assert.Equal(
+            ServerError.OK,
+            pair.Ask(
+                RemoteEventName.notification_read,
+                new ReadNotificationModel { Notifications = ["none", gear[0].Id] }
+            ).Error
+        );
         pair.Step(10);
         Assert.Single(Marked());
         Act(pair, turn => turn.Take(gear[1].Id));
@@ -119,35 +156,60 @@ public sealed class BadgeTests
     }
 
     [Fact]
-    public void New_gear_lights_the_storage_until_the_player_has_looked_at_it() => Walk.Through("new", game =>
-    {
-        game.Expect(StorageMark).See("Badges 1 town");
-        game.Tap("Storage").See("Badges 2 storage").Expect(Mark).Back().Wait(3);
-        game.Expect(StorageMark); // A glance is not enough.
+    public void New_gear_lights_the_storage_until_the_player_has_looked_at_it() =>
+        Walk.Through(
+            "new",
+            game =>
+            {
+                game.Expect(StorageMark).See("Badges 1 town");
+                game.Tap("Storage").See("Badges 2 storage").Expect(Mark).Back().Wait(3);
+                game.Expect(StorageMark); // A glance is not enough.
 
-        game.Tap("Storage").Wait(2.5);
-        Assert.Empty(Sight.Find(Mark));
-        game.Back();
-        Assert.Empty(Sight.Find(StorageMark));
+                game.Tap("Storage").Wait(2.5);
+                Assert.Empty(Sight.Find(Mark));
+                game.Back();
+                Assert.Empty(Sight.Find(StorageMark));
 
-        Act(game.Pair, turn => GiveGear(turn));
-        game.Expect(StorageMark).Tap("Storage").Tap("Weapons");
-        game.Tap(SceneObject.FindAll<NotificationBadgeDelayedHideDataView>()
-            .Select(view => view.Transform.Parent.Object).First(card => card.FindBelow(Mark).ActiveInHierarchy));
-        Assert.False(game.Get<NotificationBadgeController>().IsBadgeActive(INVENTORY));
-    });
+                Act(game.Pair, turn => GiveGear(turn));
+                game.Expect(StorageMark).Tap("Storage").Tap("Weapons");
+                game.Tap(
+                    SceneObject
+                        .FindAll<NotificationBadgeDelayedHideDataView>()
+                        .Select(view => view.Transform.Parent.Object)
+                        .First(card => card.FindBelow(Mark).ActiveInHierarchy)
+                );
+                Assert.False(game.Get<NotificationBadgeController>().IsBadgeActive(INVENTORY));
+            }
+        );
 
     [Theory]
-    [InlineData("moved", false), InlineData("hidden", false), InlineData("destroyed", false), InlineData("another", false), InlineData("kept", true)]
-    public void Looking_counts_only_while_the_same_thing_is_wholly_in_view(string fate, bool isRead) => Walk.Through("new", isDrawn: false, walk: game =>
-    {
-        game.Tap("Storage");
-        var view = SceneObject.FindAll<NotificationBadgeDelayedHideDataView>().Single(view => view.IsActiveAndEnabled && view.Data is INotificationBadge);
-        if (fate == "moved") view.Object.Rect.Position = UiSpace.ToWorld(new(1, Device.Height / 2f));
-        else if (fate == "hidden") view.Object.SetActive(false);
-        else if (fate == "destroyed") view.Object.Destroy();
-        else if (fate == "another") view.SetData(new Thing("other"));
-        game.Wait(3);
-        Assert.Equal(!isRead, game.Get<NotificationBadgeController>().IsBadgeActive(INVENTORY));
-    });
+    [
+        InlineData("moved", false),
+        InlineData("hidden", false),
+        InlineData("destroyed", false),
+        InlineData("another", false),
+        InlineData("kept", true)
+    ]
+    public void Looking_counts_only_while_the_same_thing_is_wholly_in_view(string fate, bool isRead) =>
+        Walk.Through(
+            "new",
+            isDrawn: false,
+            walk: game =>
+            {
+                game.Tap("Storage");
+                var view = SceneObject
+                    .FindAll<NotificationBadgeDelayedHideDataView>()
+                    .Single(view => view.IsActiveAndEnabled && view.Data is INotificationBadge);
+                if (fate == "moved")
+                    view.Object.Rect.Position = UiSpace.ToWorld(new(1, Device.Height / 2f));
+                else if (fate == "hidden")
+                    view.Object.SetActive(false);
+                else if (fate == "destroyed")
+                    view.Object.Destroy();
+                else if (fate == "another")
+                    view.SetData(new Thing("other"));
+                game.Wait(3);
+                Assert.Equal(!isRead, game.Get<NotificationBadgeController>().IsBadgeActive(INVENTORY));
+            }
+        );
 }

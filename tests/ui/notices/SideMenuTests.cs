@@ -7,125 +7,191 @@ using Korvo.Game.Player;
 using Korvo.Game.Social;
 using Korvo.UI;
 
-/// <summary>What stands around the town and its screens: the side menu, the corner cross and the list of materials.</summary>
+/// <summary>
+/// What stands around the town and its screens: the side menu, the corner cross and the list of materials.
+/// </summary>
 [Collection(nameof(OneClient))]
 public sealed class SideMenuTests
 {
-    const string MenuButton = "MenuButton", Cross = "CloseButtonObject";
+    const string MenuButton = "MenuButton",
+        Cross = "CloseButtonObject";
 
     static bool IsMenuOpen => View.Find("SideMenuView").Get<SideMenuView>().IsMenuOpen;
 
     /// <summary>The picture on the button in the corner.</summary>
-    static string Corner => View.Find("CrossView").Object.GetDown<Image>(inactive: false)
-        .Single(image => image.Sprite != null && Sight.Seen(image.Object).Width > 1).Sprite.Name;
+    static string Corner =>
+        View.Find("CrossView")
+            .Object.GetDown<Image>(inactive: false)
+            .Single(image => image.Sprite != null && Sight.Seen(image.Object).Width > 1)
+            .Sprite.Name;
 
     static List<string> Hear(Driver game, params string[] messages)
     {
         var heard = new List<string>();
-        foreach (string name in messages) game.Get<UIMessenger>().Subscribe(name, message => heard.Add(message.MessageName));
+        foreach (string name in messages)
+            game.Get<UIMessenger>().Subscribe(name, message => heard.Add(message.MessageName));
         return heard;
     }
 
     [Fact]
-    public void The_menu_opens_from_the_corner_and_every_way_out_leads_back_to_the_town() => Walk.Through("new", game =>
-    {
-        game.Tap(MenuButton).See("Menu 1 open").Expect($"v.0.1.0(1) - {game.Get<Player>().ID}");
-        game.Tap("Portrait").Back();
-        Assert.Equal((true, "close"), (IsMenuOpen, Corner));
-        game.Back();
+    public void The_menu_opens_from_the_corner_and_every_way_out_leads_back_to_the_town() =>
+        Walk.Through(
+            "new",
+            game =>
+            {
+                game.Tap(MenuButton).See("Menu 1 open").Expect($"v.0.1.0(1) - {game.Get<Player>().ID}");
+                game.Tap("Portrait").Back();
+                Assert.Equal((true, "close"), (IsMenuOpen, Corner));
+                game.Back();
 
-        Action[] waysOut = [() => game.Back(), () => game.Tap(Cross), () => game.Tap("200,400"), () => game.Tap("menu/Storage").Back()];
-        foreach (var leave in waysOut)
-        {
-            game.Tap(MenuButton);
-            Assert.False(game.Get<MainScreenWaiter>().IsMainScreenFree);
-            leave();
-            Assert.Equal((false, "menu-lines", Driver.Town, false), (IsMenuOpen, Corner, Sight.Node, DialogWindow.IsAnyShowed));
-            Assert.True(game.Get<MainScreenWaiter>().IsMainScreenFree);
-        }
-    });
+                Action[] waysOut =
+                [
+                    () => game.Back(),
+                    () => game.Tap(Cross),
+                    () => game.Tap("200,400"),
+                    () => game.Tap("menu/Storage").Back(),
+                ];
+                foreach (var leave in waysOut)
+                {
+                    game.Tap(MenuButton);
+                    Assert.False(game.Get<MainScreenWaiter>().IsMainScreenFree);
+                    leave();
+                    Assert.Equal(
+                        (false, "menu-lines", Driver.Town, false),
+                        (IsMenuOpen, Corner, Sight.Node, DialogWindow.IsAnyShowed)
+                    );
+                    Assert.True(game.Get<MainScreenWaiter>().IsMainScreenFree);
+                }
+            }
+        );
 
     [Theory]
     [InlineData("Hide", "", false), InlineData("Show Show", "", true)]
-    [InlineData("Show Hide", "OnSideMenuHidden SideMenuWasHidden", false), InlineData("Show Hide Show", "OnSideMenuHidden SideMenuWasHidden", true)]
-    public void A_menu_that_turns_round_on_its_way_tells_of_each_closing_once(string orders, string told, bool isOpen) =>
-        Walk.Through("new", isDrawn: false, walk: game =>
-        {
-            var heard = Hear(game, "OnSideMenuHidden", "SideMenuWasHidden");
-            foreach (string order in orders.Split(' '))
+    [
+        InlineData("Show Hide", "OnSideMenuHidden SideMenuWasHidden", false),
+        InlineData("Show Hide Show", "OnSideMenuHidden SideMenuWasHidden", true)
+    ]
+    public void A_menu_that_turns_round_on_its_way_tells_of_each_closing_once(
+        string orders,
+        string told,
+        bool isOpen
+    ) =>
+        Walk.Through(
+            "new",
+            isDrawn: false,
+            walk: game =>
             {
-                game.Get<UIMessenger>().Raise(order + "SideMenu");
-                game.Pair.Step(4);
+                var heard = Hear(game, "OnSideMenuHidden", "SideMenuWasHidden");
+                foreach (string order in orders.Split(' '))
+                {
+                    game.Get<UIMessenger>().Raise(order + "SideMenu");
+                    game.Pair.Step(4);
+                }
+                game.Rest();
+                Assert.Equal(
+                    (told, isOpen, isOpen),
+                    (string.Join(' ', heard), IsMenuOpen, Sight.Texts.Contains("Privacy Policy"))
+                );
             }
-            game.Rest();
-            Assert.Equal((told, isOpen, isOpen), (string.Join(' ', heard), IsMenuOpen, Sight.Texts.Contains("Privacy Policy")));
-        });
+        );
 
     [Fact]
-    public void The_cross_leaves_a_screen_but_an_arrow_first_closes_its_panel() => Walk.Through("new", game =>
-    {
-        var heard = Hear(game, "HideSideMenu");
-        game.Tap("Forge").Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(true, false));
-        game.Rest().See("Menu 2 arrow").Send("show_change_avatar_node").Back();
-        Assert.Equal("arrow-back", Corner);
-        game.Tap(Cross);
-        Assert.Equal(("BaseBuildingScreenNode", "close", 1), (Sight.Node, Corner, heard.Count));
-        game.Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(false, true));
-        game.Rest().Expect("close-dark");
-        game.Tap(Cross);
-        Assert.Equal((Driver.Town, "menu-lines", 1), (Sight.Node, Corner, heard.Count));
-    });
+    public void The_cross_leaves_a_screen_but_an_arrow_first_closes_its_panel() =>
+        Walk.Through(
+            "new",
+            game =>
+            {
+                var heard = Hear(game, "HideSideMenu");
+                game.Tap("Forge").Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(true, false));
+                game.Rest().See("Menu 2 arrow").Send("show_change_avatar_node").Back();
+                Assert.Equal("arrow-back", Corner);
+                game.Tap(Cross);
+                Assert.Equal(("BaseBuildingScreenNode", "close", 1), (Sight.Node, Corner, heard.Count));
+                game.Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(false, true));
+                game.Rest().Expect("close-dark");
+                game.Tap(Cross);
+                Assert.Equal((Driver.Town, "menu-lines", 1), (Sight.Node, Corner, heard.Count));
+            }
+        );
 
     [Fact]
-    public void The_materials_fold_out_and_Back_or_another_screen_folds_them_in() => Walk.Through("late", game =>
-    {
-        game.Tap("opener").Wait(1).See("Menu 3 materials").Expect("Resources").Tap("closer");
-        Assert.DoesNotContain("Resources", Sight.Texts);
-        game.Tap("opener").Back();
-        Assert.Equal((false, false), (Sight.Texts.Contains("Resources"), DialogWindow.IsAnyShowed));
-        game.Tap("opener").Tap("Forge");
-        Assert.Equal(("BaseBuildingScreenNode", false), (Sight.Node, Sight.Texts.Contains("Resources")));
-    });
+    public void The_materials_fold_out_and_Back_or_another_screen_folds_them_in() =>
+        Walk.Through(
+            "late",
+            game =>
+            {
+                game.Tap("opener").Wait(1).See("Menu 3 materials").Expect("Resources").Tap("closer");
+                Assert.DoesNotContain("Resources", Sight.Texts);
+                game.Tap("opener").Back();
+                Assert.Equal((false, false), (Sight.Texts.Contains("Resources"), DialogWindow.IsAnyShowed));
+                game.Tap("opener").Tap("Forge");
+                Assert.Equal(("BaseBuildingScreenNode", false), (Sight.Node, Sight.Texts.Contains("Resources")));
+            }
+        );
 
     [Fact]
-    public void Links_open_in_the_browser_but_only_those_of_the_web() => Walk.Through("new", isDrawn: false, walk: game =>
-    {
-        using var browser = new Browser();
-        game.Tap(MenuButton).Tap("Privacy Policy").Tap("User Agreement");
-        Assert.Equal(["/privacy", "/terms"], browser.Opened.Select(page => new Uri(page).AbsolutePath));
-        Assert.All(browser.Opened, page => Assert.Equal(200, game.Pair.Server.Game.Answer(new("GET", new(page), null)).Status));
-        browser.Opened.Clear();
+    public void Links_open_in_the_browser_but_only_those_of_the_web() =>
+        Walk.Through(
+            "new",
+            isDrawn: false,
+            walk: game =>
+            {
+                using var browser = new Browser();
+                game.Tap(MenuButton).Tap("Privacy Policy").Tap("User Agreement");
+                Assert.Equal(["/privacy", "/terms"], browser.Opened.Select(page => new Uri(page).AbsolutePath));
+                Assert.All(
+                    browser.Opened,
+                    page => Assert.Equal(200, game.Pair.Server.Game.Answer(new("GET", new(page), null)).Status)
+                );
+                browser.Opened.Clear();
 
-        var link = Sight.Find("policy")[0];
-        var media = Game.Project.Create<SocialMediaItem>();
-        game.Send("MediaClick").Get<CacheDataController>().AddCacheData("cache_SelectedMedia", media);
-        foreach (string address in (string[])["file:///bin/sh", "/bin/sh", "ftp://example.org/", "https://example.org/"])
-        {
-            link.Get<Label>().Text = $"<link={address}>Read this</link>";
-            media.SetData(new() { Url = address });
-            game.Rest().Tap(link).Send("MediaClick");
-        }
-        Assert.Equal(["https://example.org/", "https://example.org/"], browser.Opened);
+                var link = Sight.Find("policy")[0];
+                var media = Game.Project.Create<SocialMediaItem>();
+                game.Send("MediaClick").Get<CacheDataController>().AddCacheData("cache_SelectedMedia", media);
+                foreach (
+                    string address in (string[])
+                        ["file:///bin/sh", "/bin/sh", "ftp://example.org/", "https://example.org/"]
+                )
+                {
+                    link.Get<Label>().Text = $"<link={address}>Read this</link>";
+                    media.SetData(new() { Url = address });
+                    game.Rest().Tap(link).Send("MediaClick");
+                }
+                Assert.Equal(["https://example.org/", "https://example.org/"], browser.Opened);
 
-        link.Get<UrlTextClickComponent>().OnCopyClick();
-        game.Rest().Expect("Link copied");
-        Assert.Equal("https://example.org/", browser.Clipboard);
-    });
+                link.Get<UrlTextClickComponent>().OnCopyClick();
+                game.Rest().Expect("Link copied");
+                Assert.Equal("https://example.org/", browser.Clipboard);
+            }
+        );
 
     [Fact]
     public void A_button_opens_the_page_and_a_label_shows_the_amount_that_the_configuration_names()
     {
-        using var stage = new InterfaceStage(new MemoryContent(("Page.xml", """
-            <Object>
-              <Object is="NavButton ButtonSoundsComponent UiOpenUrlComponent" page="LegalTermUrl" clicked="OnClick"/>
-              <Object is="NavButton ButtonSoundsComponent UiOpenUrlComponent" page="LegalPolicyUrl" clicked="OnClick"/>
-              <Label is="UniversalTextComponent RewardTextWidget" words="this" amount="ReferralsReward"/>
-            </Object>
-            """)), null);
+        using var stage = new InterfaceStage(
+            new MemoryContent(
+                (
+                    "Page.xml",
+                    """
+                    <Object>
+                      <Object is="NavButton ButtonSoundsComponent UiOpenUrlComponent" page="LegalTermUrl" clicked="OnClick"/>
+                      <Object is="NavButton ButtonSoundsComponent UiOpenUrlComponent" page="LegalPolicyUrl" clicked="OnClick"/>
+                      <Label is="UniversalTextComponent RewardTextWidget" words="this" amount="ReferralsReward"/>
+                    </Object>
+                    """
+                )
+            ),
+            null
+        );
         using var browser = new Browser();
-        stage.Get<SpecialReactiveProperty<Korvo.Settings.GameConfig>>().Value = new() { LegalTermUrl = "https://example.org/", ReferralsReward = 50 };
+        stage.Get<SpecialReactiveProperty<Korvo.Settings.GameConfig>>().Value = new()
+        {
+            LegalTermUrl = "https://example.org/",
+            ReferralsReward = 50,
+        };
         var page = stage.Show("Page");
-        foreach (var button in page.GetDown<Button>()) button.Click();
+        foreach (var button in page.GetDown<Button>())
+            button.Click();
         Assert.Equal(["https://example.org/"], browser.Opened);
         Assert.Equal("+ 50", page.GetDownFirst<Label>().Text);
         Assert.Empty(stage.Faults);
@@ -137,13 +203,21 @@ public sealed class SideMenuTests
     [InlineData("platform='here'", true), InlineData("platform='elsewhere'", false)]
     public void A_part_is_shown_only_in_its_languages_and_on_its_platforms(string filter, bool isShown)
     {
-        using var stage = new InterfaceStage(new MemoryContent(("Page.xml", $"""
-            <Object>
-              <Object name="part" is="UiLocalizationViewComponent" {filter}/>
-              <Object name="here" is="UiPlatformViewComponent" platforms="{Machine.Current.Platform}"/>
-              <Object name="elsewhere" is="UiPlatformViewComponent" platforms="Android"/>
-            </Object>
-            """)), null);
+        using var stage = new InterfaceStage(
+            new MemoryContent(
+                (
+                    "Page.xml",
+                    $"""
+                    <Object>
+                      <Object name="part" is="UiLocalizationViewComponent" {filter}/>
+                      <Object name="here" is="UiPlatformViewComponent" platforms="{Machine.Current.Platform}"/>
+                      <Object name="elsewhere" is="UiPlatformViewComponent" platforms="Android"/>
+                    </Object>
+                    """
+                )
+            ),
+            null
+        );
         Localization.CurrentLanguage = new(DeviceLanguage.English, "en_US");
         var page = stage.Show("Page");
         Assert.Equal([isShown, true, false], page.Transform.Children.Select(child => child.Object.ActiveSelf));

@@ -9,13 +9,24 @@ public sealed class BubbleCrowdTests : BoundWindowTests
     public void Who_stand_together_have_their_bubbles_side_by_side_and_beside_those_that_stay()
     {
         (string Name, int X, int Y, string Stays)[] bubbles =
-            [("house", 20, 30, "yes"), ("baker", 0, 0, "no"), ("smith", 10, 20, "no"), ("miller", -15, 10, "no"), ("far", 0, 220, "no"), ("duke", 60, 0, "no")];
-        Open($"<Object is='BubbleCrowd' rect='center 1000x600'>{string.Concat(bubbles.Select(bubble =>
+        [
+            ("house", 20, 30, "yes"),
+            ("baker", 0, 0, "no"),
+            ("smith", 10, 20, "no"),
+            ("miller", -15, 10, "no"),
+            ("far", 0, 220, "no"),
+            ("duke", 60, 0, "no"),
+        ];
+        Open(
+            $"<Object is='BubbleCrowd' rect='center 1000x600'>{string.Concat(bubbles.Select(bubble =>
             $"<Object name='under {bubble.Name}' rect='center {bubble.X} {bubble.Y} 0x0'>"
-            + $"<Object name='{bubble.Name}' is='CrowdedBubble' stays='{bubble.Stays}' rect='center 0 48 96x96'/></Object>"))}</Object>", Widgets);
+            + $"<Object name='{bubble.Name}' is='CrowdedBubble' stays='{bubble.Stays}' rect='center 0 48 96x96'/></Object>"))}</Object>",
+            Widgets
+        );
         Stage.Step(100);
         var rects = bubbles.Select(bubble => Part<RectTransform>(bubble.Name).BoundsIn(Window.Rect)).ToArray();
-        for (int i = 0; i < rects.Length; i++) Assert.DoesNotContain(rects[..i], other => other.Overlaps(rects[i]));
+        for (int i = 0; i < rects.Length; i++)
+            Assert.DoesNotContain(rects[..i], other => other.Overlaps(rects[i]));
         Assert.All(["house", "far"], name => Assert.Equal(new(0, 48), Part<RectTransform>(name).AnchoredPosition));
 
         Part<RectTransform>("under smith").AnchoredPosition = new(0, 500);

@@ -18,7 +18,20 @@ public sealed class ItemWidgetTests : SignedIn
         var (model, label) = (element.Add<SubDataViewModel>(), element.Add<Label>());
         var view = element.Add<ResourceColorDataView>();
         long owned = _pair.Get<PlayerCurrencies>().GetCurrencyItem("soft").ItemCount;
-        model.SetData(_pair.Get<ItemFactory>().GetItem(new ShortItemDto { Id = "soft", Type = ItemType.COIN, Value = owned + more }, null), "");
+        model.SetData(
+            _pair
+                .Get<ItemFactory>()
+                .GetItem(
+                    new ShortItemDto
+                    {
+                        Id = "soft",
+                        Type = ItemType.COIN,
+                        Value = owned + more,
+                    },
+                    null
+                ),
+            ""
+        );
         view.ChangeSourceColor(Color.Black);
         Assert.Equal(canPay ? Color.Black : Color.Parse("FF8A7A"), label.Color);
     }
@@ -26,8 +39,12 @@ public sealed class ItemWidgetTests : SignedIn
     [Fact]
     public void The_padlock_shows_what_was_asked_for_until_the_item_says_otherwise()
     {
-        var task = Korvo.Core.Content.ResourceManager.Instance.Instantiate("LockButton", new(new SceneObject("card", null, isUi: true).Transform));
-        while (!task.Handle.IsDone) _pair.Step();
+        var task = Korvo.Core.Content.ResourceManager.Instance.Instantiate(
+            "LockButton",
+            new(new SceneObject("card", null, isUi: true).Transform)
+        );
+        while (!task.Handle.IsDone)
+            _pair.Step();
         var button = task.Handle.Result.Get<LockButtonAnimationComponent>();
         string After(Action act)
         {
@@ -35,7 +52,12 @@ public sealed class ItemWidgetTests : SignedIn
             return button.Transform.Children.Single(icon => icon.Object.ActiveSelf).Name;
         }
         Assert.Equal("open", After(button.PlayLockAnimation));
-        _pair.Get<CacheDataController>().AddCacheData("SelectedItem", _pair.Get<Player>().ArtifactsStorage.AllItems.Values.OfType<ItemArtifact>().First());
+        _pair
+            .Get<CacheDataController>()
+            .AddCacheData(
+                "SelectedItem",
+                _pair.Get<Player>().ArtifactsStorage.AllItems.Values.OfType<ItemArtifact>().First()
+            );
         Assert.Equal(["shut", "open"], [After(button.PlayLockAnimation), After(button.UpdateLockStatus)]);
     }
 }

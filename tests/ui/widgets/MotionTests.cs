@@ -9,17 +9,24 @@ public sealed class MotionTests : BoundWindowTests
     void Wait(double seconds) => Stage.Step((int)Math.Round(seconds * 100), 0.01);
 
     /// <summary>The largest scale that is seen meanwhile.</summary>
-    float Largest(string part, double seconds) => Enumerable.Range(0, (int)(seconds * 100)).Max(_ =>
-    {
-        Wait(0.01);
-        return MathF.Round(Part<Transform>(part).LocalScale.X, 1);
-    });
+    float Largest(string part, double seconds) =>
+        Enumerable
+            .Range(0, (int)(seconds * 100))
+            .Max(_ =>
+            {
+                Wait(0.01);
+                return MathF.Round(Part<Transform>(part).LocalScale.X, 1);
+            });
 
     [Fact]
     public void A_reward_rises_before_its_wings_unfold_and_calls_back_once_however_its_exit_ends()
     {
         Open("<WingedPanel name='reward'/>", Widgets);
-        var (reward, panel, wing) = (Part<BaseAnimationComponent>("reward"), Part<CanvasGroup>("panel"), Part<CanvasGroup>("lt"));
+        var (reward, panel, wing) = (
+            Part<BaseAnimationComponent>("reward"),
+            Part<CanvasGroup>("panel"),
+            Part<CanvasGroup>("lt")
+        );
         int calls = 0;
         reward.PlayHideAnimation(() => calls++);
         Wait(0.1);
@@ -69,9 +76,12 @@ public sealed class MotionTests : BoundWindowTests
     [Fact]
     public void A_bubble_sways_again_and_again()
     {
-        Open("<Object name='bubble' rect='bottom-left 0 0 100x100'><Object name='tip' rect='bottom 0 0 0x0'/></Object>"
-            + "<Object is='ItemRequestWidget' bubble='bubble' tip='tip' bigPause='3' randomInterval='0'/>");
-        for (int run = 0; run < 3; run++) Assert.Equal((1.2f, 1), (Largest("bubble", 6.4), Largest("bubble", 2.3)));
+        Open(
+            "<Object name='bubble' rect='bottom-left 0 0 100x100'><Object name='tip' rect='bottom 0 0 0x0'/></Object>"
+                + "<Object is='ItemRequestWidget' bubble='bubble' tip='tip' bigPause='3' randomInterval='0'/>"
+        );
+        for (int run = 0; run < 3; run++)
+            Assert.Equal((1.2f, 1), (Largest("bubble", 6.4), Largest("bubble", 2.3)));
     }
 
     [Fact]
@@ -81,7 +91,10 @@ public sealed class MotionTests : BoundWindowTests
         Window.FindBelow("a").SetActive(false);
         var (b, c) = (Part<Transform>("b/rays").LocalRotation, Part<Transform>("c/rays").LocalRotation);
         Wait(1);
-        Assert.Equal((true, false), (b == Part<Transform>("b/rays").LocalRotation, c == Part<Transform>("c/rays").LocalRotation));
+        Assert.Equal(
+            (true, false),
+            (b == Part<Transform>("b/rays").LocalRotation, c == Part<Transform>("c/rays").LocalRotation)
+        );
         Assert.Equal(1, Part<Transform>("a/rays").LocalScale.X);
     }
 }

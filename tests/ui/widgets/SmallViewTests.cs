@@ -13,9 +13,12 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class SmallViewTests : BoundWindowTests
 {
-    public object Value, Second, Third;
+    public object Value,
+        Second,
+        Third;
 
-    string Active(string parent) => string.Join(' ', Part<Transform>(parent).Children.Where(c => c.Object.ActiveSelf).Select(c => c.Name));
+    string Active(string parent) =>
+        string.Join(' ', Part<Transform>(parent).Children.Where(c => c.Object.ActiveSelf).Select(c => c.Name));
 
     void Show(object value, int frames = 6)
     {
@@ -28,13 +31,19 @@ public sealed class SmallViewTests : BoundWindowTests
     [Fact]
     public void Free_places_follow_the_latest_count_and_the_plus_stays_last()
     {
-        Open("<FreeSlots name='row' data='@Test.Value' empty='o' plus='p'/>", [.. Widgets, ("o.xml", "<Object/>"), ("p.xml", "<Object/>")]);
+        Open(
+            "<FreeSlots name='row' data='@Test.Value' empty='o' plus='p'/>",
+            [.. Widgets, ("o.xml", "<Object/>"), ("p.xml", "<Object/>")]
+        );
         string After(int count, bool plus, int frames = 6)
         {
             Show(new FreeSlotsData(count, plus), frames);
             return Active("row");
         }
-        Assert.Equal(["", "o p", "o o o o p", "o o", "p"], [After(3, true, 0), After(1, true), After(4, true), After(2, false), After(0, true)]);
+        Assert.Equal(
+            ["", "o p", "o o o o p", "o o", "p"],
+            [After(3, true, 0), After(1, true), After(4, true), After(2, false), After(0, true)]
+        );
         Part<EmptySlotsWidget>("row").HidePlusWidgetVisible();
         Assert.Equal(("o", 5), (After(1, true), Part<Transform>("row").ChildCount));
     }
@@ -45,9 +54,19 @@ public sealed class SmallViewTests : BoundWindowTests
     [InlineData("startAxis='Vertical'", "0,0 0,100 0,200 100,0 100,100 100,200 200,100")]
     public void The_last_line_of_a_centred_grid_stands_in_the_middle(string settings, string places)
     {
-        Open($"<CenteredGridLayout name='grid' cellSize='100' align='middle-center' rect='center 300x300' {settings}>{Objects("a b c d e f g")}"
-            + "</CenteredGridLayout>");
-        Assert.Equal(places, string.Join(' ', Part<Transform>("grid").Children.Cast<RectTransform>().Select(c => $"{c.OffsetMin.X + 0},{0 - c.OffsetMax.Y}")));
+        Open(
+            $"<CenteredGridLayout name='grid' cellSize='100' align='middle-center' rect='center 300x300' {settings}>{Objects("a b c d e f g")}"
+                + "</CenteredGridLayout>"
+        );
+        Assert.Equal(
+            places,
+            string.Join(
+                ' ',
+                Part<Transform>("grid")
+                    .Children.Cast<RectTransform>()
+                    .Select(c => $"{c.OffsetMin.X + 0},{0 - c.OffsetMax.Y}")
+            )
+        );
     }
 
     [Theory]
@@ -56,15 +75,29 @@ public sealed class SmallViewTests : BoundWindowTests
     [InlineData(12, 100)]
     public void More_workers_get_smaller_cells(int count, float side)
     {
-        Value = new string[count].Select(_ => "worker").ToList();
-        Open("""
+        Value = new string[count]
+            .Select(_ => "worker")
+            .ToList();
+        Open(
+            """
             <PooledList name='list' is='Grid GridScalerComponent' data='@Test.Value' item='Worker' list='this' grid='this'><Set field='sizes'>
               <Item elementsCount='4' cellSize='200' timerTextSize='20'/><Item elementsCount='8' cellSize='150' timerTextSize='15'/>
               <Item elementsCount='10' cellSize='100' timerTextSize='10'/>
             </Set></PooledList>
-            """, [.. Widgets, ("Worker.xml", "<Label is='WorkerAvatarSizeComponent' size='1x1' timer='this' level='this' clock='this'/>")]);
+            """,
+            [
+                .. Widgets,
+                (
+                    "Worker.xml",
+                    "<Label is='WorkerAvatarSizeComponent' size='1x1' timer='this' level='this' clock='this'/>"
+                ),
+            ]
+        );
         Stage.Step(15);
-        Assert.All(Window.GetDown<Label>(), worker => Assert.Equal((side, side / 10), (worker.Object.Rect.Width, worker.FontSize)));
+        Assert.All(
+            Window.GetDown<Label>(),
+            worker => Assert.Equal((side, side / 10), (worker.Object.Rect.Width, worker.FontSize))
+        );
     }
 
     [Theory]
@@ -73,41 +106,59 @@ public sealed class SmallViewTests : BoundWindowTests
     [InlineData(50, 100, false)]
     public void Sizes_follow_one_another_within_their_limits(float width, float followed, bool isShown)
     {
-        Open("""
+        Open(
+            """
             <Object name='target' rect='center 10x10'/>
             <Object name='follower' rect='center 10x70' is='SizeSynchronizerComponent' sizes='this' like='target' controllXAxis='yes' paddingsX='10 10'
                     useMinXSize='yes' minXSize='100' useMaxXSize='yes' maxXSize='300'/>
             <Object is='SizeCheckerComponent' watches='target' least='200 10' shows='extra'><Object name='extra'/></Object>
             <Column name='page' is='ContentFitter LayoutElement ActivityContentComponent' horizontal='yes' view='target' element='this'/>
-            """);
+            """
+        );
         Assert.True(Window.FindBelow("extra").ActiveSelf);
         Part<RectTransform>("target").SizeDelta = new(width, 10);
         Stage.Step();
-        Assert.Equal((new Vector2(followed, 70), isShown), (Part<RectTransform>("follower").Size, Window.FindBelow("extra").ActiveSelf));
+        Assert.Equal(
+            (new Vector2(followed, 70), isShown),
+            (Part<RectTransform>("follower").Size, Window.FindBelow("extra").ActiveSelf)
+        );
         Assert.Equal(width, Part<RectTransform>("page").Width);
     }
 
-    static readonly DynamicConfig Categories = new() { CategoryTemplate = [new() { ID = "a" }, new() { ID = "b" }, new() { ID = "c" }] };
+    static readonly DynamicConfig Categories = new()
+    {
+        CategoryTemplate = [new() { ID = "a" }, new() { ID = "b" }, new() { ID = "c" }],
+    };
 
     [Fact]
     public void Pages_follow_the_chosen_tab()
     {
-        Open($"""
-            <Object name='shop' is='ShopCarouselGridSelectorWidget' data='@Test.Value' defaultShopScroll='list'>{Objects("list a1 a2 b1")}
+        Open(
+            $"""
+            <Object name='shop' is='ShopCarouselGridSelectorWidget' data='@Test.Value' defaultShopScroll='list'>{Objects(
+                "list a1 a2 b1"
+            )}
               <Set field='categories'><Item category='a' shows='a1 a2'/><Item category='b' shows='b1' isUsingDefaultLayout='yes'/></Set>
             </Object>
             <Object name='friends' is='FriendCarouselGridSelectorWidget' data='@Test.Value'>{Objects("page none some")}
               <Set field='categories'><Item category='a' shows='page' empty='none' filled='some'/></Set>
             </Object>
-            """);
+            """
+        );
         string After(CategoryItem category)
         {
             Show(category);
             return $"{Active("shop")}|{Active("friends")}";
         }
         Assert.Equal("a1 a2|page none", After(new FriendCategory("a", Categories)));
-        Assert.Equal("a1 a2|page some", After(new FriendCategory("a", Categories) { FriendEntities = [new("all", [])] }));
-        Assert.Equal(["list b1|some", "list b1|some", "list|some"], [After(new FriendCategory("b", Categories)), After(null), After(new("c", Categories))]);
+        Assert.Equal(
+            "a1 a2|page some",
+            After(new FriendCategory("a", Categories) { FriendEntities = [new("all", [])] })
+        );
+        Assert.Equal(
+            ["list b1|some", "list b1|some", "list|some"],
+            [After(new FriendCategory("b", Categories)), After(null), After(new("c", Categories))]
+        );
     }
 
     [Theory]
@@ -117,7 +168,9 @@ public sealed class SmallViewTests : BoundWindowTests
     public void A_colour_goes_to_image_and_label_and_nothing_leaves_it(string settings, string colors)
     {
         Value = Color.Parse("FF000080");
-        Open($"<Object is='ColorDataView' data='@Test.Value' {settings}><Image name='image'/><Label name='label' color='FFFFFF'/></Object>");
+        Open(
+            $"<Object is='ColorDataView' data='@Test.Value' {settings}><Image name='image'/><Label name='label' color='FFFFFF'/></Object>"
+        );
         Show(null);
         Assert.Equal(colors, $"{Part<Image>("image").Color} {Part<Label>("label").Color}");
     }
@@ -126,15 +179,24 @@ public sealed class SmallViewTests : BoundWindowTests
     public void A_colour_reaches_the_elements_of_a_list_that_are_there_and_those_that_come()
     {
         Second = new[] { "a" };
-        Open("<List name='list' data='@Test.Second' item='Line'><Add is='ColorChangerForSpawnerDataView' data='@Test.Value' list='this' id='x'/></List>",
-        [
-            .. Widgets, ("Line.xml", "<Label is='SubDataViewModel ColorSetterComponent'><Label name='other' color='FFFFFF'/>"
-                + "<Set field='groups'><Item id='x' texts='root'/><Item id='y' texts='other'/></Set></Label>")
-        ]);
+        Open(
+            "<List name='list' data='@Test.Second' item='Line'><Add is='ColorChangerForSpawnerDataView' data='@Test.Value' list='this' id='x'/></List>",
+            [
+                .. Widgets,
+                (
+                    "Line.xml",
+                    "<Label is='SubDataViewModel ColorSetterComponent'><Label name='other' color='FFFFFF'/>"
+                        + "<Set field='groups'><Item id='x' texts='root'/><Item id='y' texts='other'/></Set></Label>"
+                ),
+            ]
+        );
         Assert.Equal(default, Window.GetDownFirst<Label>().Color);
         Second = new[] { "a", "b" };
         Show(Color.Black);
-        Assert.Equal([Color.Black, Color.White, Color.Black, Color.White], Window.GetDown<Label>().Select(label => label.Color));
+        Assert.Equal(
+            [Color.Black, Color.White, Color.Black, Color.White],
+            Window.GetDown<Label>().Select(label => label.Color)
+        );
     }
 
     [Fact]
@@ -154,7 +216,10 @@ public sealed class SmallViewTests : BoundWindowTests
         Assert.False(line.Object.ActiveSelf);
         Second = new Vector2(300, 0);
         Update();
-        Assert.Equal((true, new(130, 48), new(330, 52)), (line.Object.ActiveSelf, line.Quads[0].A.Position, line.Quads[0].C.Position));
+        Assert.Equal(
+            (true, new(130, 48), new(330, 52)),
+            (line.Object.ActiveSelf, line.Quads[0].A.Position, line.Quads[0].C.Position)
+        );
         Third = false;
         Update();
         Assert.Equal((6, "#F8DDB6FF"), (line.Thickness, line.Color.ToString()));
@@ -164,7 +229,11 @@ public sealed class SmallViewTests : BoundWindowTests
     [InlineData(MissionState.Close, MissionState.Close, 0)]
     [InlineData(MissionState.Complete, MissionState.Close, 250)]
     [InlineData(MissionState.Complete, MissionState.Active, 750)]
-    public void A_way_is_light_up_to_the_last_open_mission_and_ends_at_the_last_of_all(MissionState first, MissionState second, float light)
+    public void A_way_is_light_up_to_the_last_open_mission_and_ends_at_the_last_of_all(
+        MissionState first,
+        MissionState second,
+        float light
+    )
     {
         static BaseMission Mission(string id, MissionState state)
         {
@@ -178,10 +247,17 @@ public sealed class SmallViewTests : BoundWindowTests
             Splines = [new() { Through = "0 0, 1000 0" }, new() { Through = "0 9, 5000 9" }],
             Missions = [new("m_1", default, 0, 0.25f), new("m_2", default, 0, 0.75f)],
         };
-        (Second, Third) = (new[] { Mission("m_2_v3", second), Mission("m_1", first), Mission("elsewhere", MissionState.Active) }, settings);
+        (Second, Third) = (
+            new[] { Mission("m_2_v3", second), Mission("m_1", first), Mission("elsewhere", MissionState.Active) },
+            settings
+        );
         Open("<MapWays name='ways' data='@Test.Value' missions='@Test.Second' settings='@Test.Third'/>", Widgets);
         var quads = Part<DrawSpline>("ways").Quads;
-        Assert.Equal(light, quads.Where(quad => quad.Color == settings.ColorCompleted).Max(quad => quad.C.Position.X), 0.1);
+        Assert.Equal(
+            light,
+            quads.Where(quad => quad.Color == settings.ColorCompleted).Max(quad => quad.C.Position.X),
+            0.1
+        );
         Assert.Equal(750, quads.Max(quad => quad.C.Position.X), 0.1);
         Assert.InRange(quads.Count, 2, 4); // Straight stretches need no more.
         Show(null);

@@ -11,7 +11,8 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
     readonly TestTime _time = new();
     int _reads;
 
-    public object Value, Flag;
+    public object Value,
+        Flag;
     public int Reads => ++_reads;
 
     public TimerViewTests() => Clock.Source = _time;
@@ -42,18 +43,32 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
     [InlineData(-49, "", 5, "00:00", false)] // What is over has no time left.
     [InlineData(90, "runs='no'", 30, "01:30", false)]
     [InlineData(null, "", 1, "", false)]
-    public void A_countdown_runs_by_itself_and_refreshes_its_window_at_the_end(int? seconds, string settings, double wait, string shown, bool isRefreshed)
+    public void A_countdown_runs_by_itself_and_refreshes_its_window_at_the_end(
+        int? seconds,
+        string settings,
+        double wait,
+        string shown,
+        bool isRefreshed
+    )
     {
         Value = seconds;
-        Open($@"<Label text='@Test.Reads'/><Countdown name='timer' data='@Test.Value' format='RemainingTimeCustom mm\:ss' refresh='root' {settings}/>",
-            Widgets);
+        Open(
+            $@"<Label text='@Test.Reads'/><Countdown name='timer' data='@Test.Value' format='RemainingTimeCustom mm\:ss' refresh='root' {settings}/>",
+            Widgets
+        );
         int reads = _reads;
         Wait(wait);
         Assert.Equal((shown, isRefreshed), (Part<Label>("timer").Text, _reads > reads));
     }
 
     [Theory]
-    [InlineData("00:02:10"), InlineData("01:01:10"), InlineData("02:00:10"), InlineData("1.00:01:10"), InlineData("1.01:00:10")]
+    [
+        InlineData("00:02:10"),
+        InlineData("01:01:10"),
+        InlineData("02:00:10"),
+        InlineData("1.00:01:10"),
+        InlineData("1.01:00:10")
+    ]
     public void A_countdown_always_says_what_a_fresh_one_would(string span)
     {
         int seconds = (int)TimeSpan.Parse(span).TotalSeconds;
@@ -61,7 +76,8 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
         Open("<Countdown name='timer' data='@Test.Value'/>", Widgets);
         var (label, format) = (Part<Label>("timer"), Part<DateTimeDataView>("timer"));
         Wait(0.5);
-        for (int passed = 0; passed < 90; passed++, Wait(1)) Assert.Equal(format.GetRemaningTime(seconds - passed), label.Text);
+        for (int passed = 0; passed < 90; passed++, Wait(1))
+            Assert.Equal(format.GetRemaningTime(seconds - passed), label.Text);
     }
 
     [Theory]
@@ -71,10 +87,17 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
     [InlineData(new[] { 0, 0 }, "", 2, 0)]
     [InlineData(new[] { 0, 0 }, "inverse='yes'", 2, 1)]
     [InlineData(new[] { 30 }, "", 2, 0.7f)] // Without a total there is nothing to show.
-    public void A_bar_goes_on_by_itself_until_the_time_is_over(int[] leftOfAll, string settings, double wait, float shown)
+    public void A_bar_goes_on_by_itself_until_the_time_is_over(
+        int[] leftOfAll,
+        string settings,
+        double wait,
+        float shown
+    )
     {
         Value = leftOfAll;
-        Open($"<Image name='bar' fillAmount='0.7'><Add is='ListProgressDataView' data='@Test.Value' fill='bar' {settings}/></Image>");
+        Open(
+            $"<Image name='bar' fillAmount='0.7'><Add is='ListProgressDataView' data='@Test.Value' fill='bar' {settings}/></Image>"
+        );
         Wait(wait);
         Assert.Equal(shown, Part<Image>("bar").FillAmount, 0.001f);
     }
@@ -84,9 +107,12 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
     {
         const string svg = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'/>";
         Value = 102;
-        Open("<Row is='DigitTimerDataView' data='@Test.Value' digits='d' images='a b c'>"
-            + string.Concat("abc".Select(name => $"<Image name='{name}' is='ImageComponent'/>")) + "</Row>",
-            [.. Enumerable.Range(0, 10).Select(digit => ($"d{digit}.svg", svg))]);
+        Open(
+            "<Row is='DigitTimerDataView' data='@Test.Value' digits='d' images='a b c'>"
+                + string.Concat("abc".Select(name => $"<Image name='{name}' is='ImageComponent'/>"))
+                + "</Row>",
+            [.. Enumerable.Range(0, 10).Select(digit => ($"d{digit}.svg", svg))]
+        );
         string After(double seconds)
         {
             Wait(seconds);

@@ -9,16 +9,20 @@ public sealed class TooltipTests : BoundWindowTests
 {
     public string Text = "Found in deep mines.";
 
-    void OpenControl(string rect, string hint) => Open(
-        $"<Object name='area' is='TownWindow' rect='center 1000x600'><Box name='control' is='RectMask' rect='{rect}'>{hint}</Box></Object>",
-        [.. Widgets, ("Tip.xml", "<TooltipPanel width='282'><Label text='@Test.Text' size='x49'/></TooltipPanel>")]);
+    void OpenControl(string rect, string hint) =>
+        Open(
+            $"<Object name='area' is='TownWindow' rect='center 1000x600'><Box name='control' is='RectMask' rect='{rect}'>{hint}</Box></Object>",
+            [.. Widgets, ("Tip.xml", "<TooltipPanel width='282'><Label text='@Test.Text' size='x49'/></TooltipPanel>")]
+        );
 
     TooltipSpawner Spawner => Window.GetDownFirst<TooltipSpawner>();
     TooltipWidget[] Tips => Window.GetDown<TooltipWidget>(false);
 
     void Point(bool atControl, int frames)
     {
-        Device.MovePointer(atControl ? UiSpace.ToScreen(Part<RectTransform>("control").Position) + Vector2.One : default);
+        Device.MovePointer(
+            atControl ? UiSpace.ToScreen(Part<RectTransform>("control").Position) + Vector2.One : default
+        );
         Stage.Step(frames);
     }
 
@@ -29,7 +33,12 @@ public sealed class TooltipTests : BoundWindowTests
     [InlineData("top 100x100", "enableMirrorY='yes'", -150, 176)]
     [InlineData("right 100x100", "", 200, 74)]
     [InlineData("left 100x100", "", -500, 74)]
-    [InlineData("right 100x100", "anchor='1 0.5' pivot='0 0.5' offset='10 0' enableMirrorX='yes' considerTargetSizeX='yes'", 90, -50)]
+    [InlineData(
+        "right 100x100",
+        "anchor='1 0.5' pivot='0 0.5' offset='10 0' enableMirrorX='yes' considerTargetSizeX='yes'",
+        90,
+        -50
+    )]
     public void It_moves_or_flips_at_the_edge_of_its_window(string rect, string settings, float left, float bottom)
     {
         OpenControl(rect, $"<Add is='TooltipSpawner' tooltip='Tip' {settings}/>");

@@ -7,7 +7,8 @@ public sealed class BountiesConfig
 {
     public List<BountyConfig> Bounties = [];
 
-    public bool TryGetBounty(string id, out BountyConfig config) => (config = Bounties.Find(x => x.VisualId == id)) != null;
+    public bool TryGetBounty(string id, out BountyConfig config) =>
+        (config = Bounties.Find(x => x.VisualId == id)) != null;
 }
 
 /// <summary>The look of one bounty.</summary>

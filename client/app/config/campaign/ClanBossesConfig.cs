@@ -10,7 +10,8 @@ public sealed class ClanBossesConfig
     public ClanBossConfig GetBossData(string visualId)
     {
         var boss = Bosses.Find(x => x.VisualId == visualId);
-        if (boss == null) VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Boss with id {visualId} client config not found");
+        if (boss == null)
+            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Boss with id {visualId} client config not found");
         return boss;
     }
 }

@@ -7,7 +7,8 @@ public sealed class DoubleOffersConfig
 {
     public List<DoubleOfferConfig> Offers = [];
 
-    public bool TryGetOfferConfig(string id, out DoubleOfferConfig config) => (config = Offers.Find(x => x.OfferId == id)) != null;
+    public bool TryGetOfferConfig(string id, out DoubleOfferConfig config) =>
+        (config = Offers.Find(x => x.OfferId == id)) != null;
 }
 
 /// <summary>The look of two offers side by side.</summary>
@@ -33,5 +34,10 @@ public sealed class DoubleOfferConfig : ConfigEntry
 
     /// <summary>The widgets of events show offers too.</summary>
     public static implicit operator InGameEventConfig(DoubleOfferConfig offer) =>
-        InGameEventConfig.ForOffer(offer.OfferId, offer.PromoPopupMessage, offer.ShortcutWidgetKey, offer.ShortcutWidgetFx);
+        InGameEventConfig.ForOffer(
+            offer.OfferId,
+            offer.PromoPopupMessage,
+            offer.ShortcutWidgetKey,
+            offer.ShortcutWidgetFx
+        );
 }

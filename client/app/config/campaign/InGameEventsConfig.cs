@@ -7,7 +7,8 @@ public sealed class InGameEventsConfig
 {
     public List<InGameEventConfig> InGameEvents = [];
 
-    public bool TryGetEventConfig(string id, out InGameEventConfig config) => (config = InGameEvents.Find(x => x.EventId == id)) != null;
+    public bool TryGetEventConfig(string id, out InGameEventConfig config) =>
+        (config = InGameEvents.Find(x => x.EventId == id)) != null;
 }
 
 /// <summary>The announcement of one event.</summary>
@@ -17,6 +18,7 @@ public sealed class InGameEventConfig : ConfigEntry
     public string ActivityName;
     public string ShortcutWidgetKey;
     public string ShortcutIcon;
+
     /// <summary>The currency that its battles give; null if there are none.</summary>
     public string Money;
     public string DateLocalizationKey;
@@ -26,5 +28,11 @@ public sealed class InGameEventConfig : ConfigEntry
     public ContentReference ShortcutFx;
 
     public static InGameEventConfig ForOffer(string id, string message, string widgetKey, ContentReference effect) =>
-        new() { EventId = id, PromoPopupMessage = message, ShortcutWidgetKey = widgetKey, ShortcutFx = effect };
+        new()
+        {
+            EventId = id,
+            PromoPopupMessage = message,
+            ShortcutWidgetKey = widgetKey,
+            ShortcutFx = effect,
+        };
 }

@@ -5,7 +5,8 @@ public sealed class LegacyBattlePassesConfig
 {
     public List<LegacyBattlePassConfig> BattlePasses = [];
 
-    public bool TryGetBattlePassConfig(string id, out LegacyBattlePassConfig config) => (config = BattlePasses.Find(x => x.ID == id)) != null;
+    public bool TryGetBattlePassConfig(string id, out LegacyBattlePassConfig config) =>
+        (config = BattlePasses.Find(x => x.ID == id)) != null;
 }
 
 /// <summary>The announcement of one battle pass.</summary>

@@ -8,7 +8,8 @@ public sealed class LocalizedSpritesConfig
 {
     public List<LocalizedSpriteConfig> Sprites = [];
 
-    public ContentReference GetSprite(string spriteId, DeviceLanguage language) => Sprites.Find(x => x.Id == spriteId)?.GetLocalizedSprite(language);
+    public ContentReference GetSprite(string spriteId, DeviceLanguage language) =>
+        Sprites.Find(x => x.Id == spriteId)?.GetLocalizedSprite(language);
 }
 
 /// <summary>One picture with its versions.</summary>
@@ -18,7 +19,8 @@ public sealed class LocalizedSpriteConfig : ConfigEntry
     public List<LocalizedSpriteConfigData> Sprites = [];
     public ContentReference DefaultSprite;
 
-    public ContentReference GetLocalizedSprite(DeviceLanguage language) => Sprites.Find(x => x.Language == language)?.ContentReference ?? DefaultSprite;
+    public ContentReference GetLocalizedSprite(DeviceLanguage language) =>
+        Sprites.Find(x => x.Language == language)?.ContentReference ?? DefaultSprite;
 }
 
 /// <summary>The version of a picture for one language.</summary>

@@ -7,7 +7,8 @@ public sealed class OffersConfig
 {
     public List<OfferConfig> Offers = [];
 
-    public bool TryGetOfferConfig(string id, out OfferConfig config) => (config = Offers.Find(x => x.OfferId == id)) != null;
+    public bool TryGetOfferConfig(string id, out OfferConfig config) =>
+        (config = Offers.Find(x => x.OfferId == id)) != null;
 }
 
 /// <summary>The look of one offer.</summary>
@@ -28,5 +29,10 @@ public sealed class OfferConfig : ConfigEntry
 
     /// <summary>The widgets of events show offers too.</summary>
     public static implicit operator InGameEventConfig(OfferConfig offer) =>
-        InGameEventConfig.ForOffer(offer.OfferId, offer.PromoPopupMessage, offer.ShortcutWidgetKey, offer.ShortcutWidgetFx);
+        InGameEventConfig.ForOffer(
+            offer.OfferId,
+            offer.PromoPopupMessage,
+            offer.ShortcutWidgetKey,
+            offer.ShortcutWidgetFx
+        );
 }

@@ -5,7 +5,8 @@ public sealed class PremiumPromoCheckpointsConfig
 {
     public List<PremiumPromoCheckpointConfig> Checkpoints = [];
 
-    public bool FindCheckPointById(string id, out PremiumPromoCheckpointConfig config) => (config = Checkpoints.Find(x => x.Id == id)) != null;
+    public bool FindCheckPointById(string id, out PremiumPromoCheckpointConfig config) =>
+        (config = Checkpoints.Find(x => x.Id == id)) != null;
 }
 
 /// <summary>One reminder; they sort by how late they come.</summary>
@@ -16,5 +17,6 @@ public sealed class PremiumPromoCheckpointConfig : ConfigEntry, IComparable<Prem
     public string LocalizationKey;
     public string SuperPremimLocalizationKey;
 
-    public int CompareTo(PremiumPromoCheckpointConfig other) => HoursFromExpiration.CompareTo(other.HoursFromExpiration);
+    public int CompareTo(PremiumPromoCheckpointConfig other) =>
+        HoursFromExpiration.CompareTo(other.HoursFromExpiration);
 }

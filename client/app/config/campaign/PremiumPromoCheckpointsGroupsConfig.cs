@@ -8,7 +8,8 @@ public sealed class PremiumPromoCheckpointsGroupsConfig
 
     public List<string> ReturnCheckpointsByDuration(int duration) => Find(Checkpoints, duration);
 
-    public List<string> ReturnSuperPremiumCheckpointsByDuration(int duration) => Find(SuperPremiumCheckpoints, duration);
+    public List<string> ReturnSuperPremiumCheckpointsByDuration(int duration) =>
+        Find(SuperPremiumCheckpoints, duration);
 
     static List<string> Find(List<PremiumPromoCheckpointsGroupConfig> groups, int duration) =>
         groups.Find(x => x.MinDuration < duration && (x.MaxDuration == 0 || x.MaxDuration >= duration))?.Checkpoints;

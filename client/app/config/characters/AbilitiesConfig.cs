@@ -10,7 +10,8 @@ public sealed class AbilitiesConfig
     public AbilityConfig GetConfig(string visualId)
     {
         var config = Abilities.Find(x => x.Id == visualId);
-        if (config == null) EngineConsole.WriteError($"Ability with id {visualId} not found!");
+        if (config == null)
+            EngineConsole.WriteError($"Ability with id {visualId} not found!");
         return config;
     }
 }

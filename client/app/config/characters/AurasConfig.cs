@@ -11,7 +11,8 @@ public sealed class AurasConfig
     public AuraConfig GetConfig(string auraId)
     {
         var config = Auras.Find(x => x.Id == auraId);
-        if (config == null) EngineConsole.WriteError($"Aura with id {auraId} not found!");
+        if (config == null)
+            EngineConsole.WriteError($"Aura with id {auraId} not found!");
         return config;
     }
 }

@@ -11,7 +11,8 @@ public sealed class BattleModificationsConfig
     public BattleModificationConfig GetConfig(string modificationId)
     {
         var config = BattleModifications.Find(x => x.Id == modificationId);
-        if (config == null) EngineConsole.WriteError($"Battle modification with id {modificationId} not found!");
+        if (config == null)
+            EngineConsole.WriteError($"Battle modification with id {modificationId} not found!");
         return config;
     }
 }

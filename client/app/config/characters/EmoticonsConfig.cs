@@ -7,7 +7,8 @@ public sealed class EmoticonsConfig
 {
     public List<EmoticonConfig> Emoticons = [];
 
-    public bool TryGetConfig(string id, out EmoticonConfig config) => (config = Emoticons.Find(x => x.Id == id)) != null;
+    public bool TryGetConfig(string id, out EmoticonConfig config) =>
+        (config = Emoticons.Find(x => x.Id == id)) != null;
 }
 
 /// <summary>One face.</summary>

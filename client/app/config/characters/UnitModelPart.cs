@@ -12,5 +12,11 @@ public sealed class UnitModelPart : ConfigEntry
     public List<ColorData> ColorData = [];
     public float MainMaskSmoothnessMultiplier = 1;
 
-    public PartData ToPartData() => new() { ModelName = ModelName, ColorData = ColorData, MainMaskSmoothnessMultiplier = MainMaskSmoothnessMultiplier };
+    public PartData ToPartData() =>
+        new()
+        {
+            ModelName = ModelName,
+            ColorData = ColorData,
+            MainMaskSmoothnessMultiplier = MainMaskSmoothnessMultiplier,
+        };
 }

@@ -10,7 +10,9 @@ public sealed class UnitRolesConfig
     /// <summary>Stands for every role that has no entry.</summary>
     public UnitRoleConfig NoRoleConfig;
 
-    public UnitRoleConfig GetRoleByUnitRoleName(string name) => UnitRoles.Find(x => x.UnitRoleTemplateId == name) ?? NoRoleConfig;
+    public UnitRoleConfig GetRoleByUnitRoleName(string name) =>
+        UnitRoles.Find(x => x.UnitRoleTemplateId == name) ?? NoRoleConfig;
 
-    public UnitRoleConfig GetRoleByWeaponRoleName(string name) => UnitRoles.Find(x => x.WeaponRoleTemplateId == name) ?? NoRoleConfig;
+    public UnitRoleConfig GetRoleByWeaponRoleName(string name) =>
+        UnitRoles.Find(x => x.WeaponRoleTemplateId == name) ?? NoRoleConfig;
 }

@@ -25,15 +25,22 @@ public sealed class UnitsConfig
 
     void FillMaps()
     {
-        if (_unitsMap.Count > 0) return;
+        if (_unitsMap.Count > 0)
+            return;
         Fill(_unitsMap, Units, x => x.Id, "Units config has dublicate item: ");
-        Fill(_inventoryMap, UnitsInventory, x => x.VisualId, "Units config has dublicate artifact in local unit config inventory: ");
+        Fill(
+            _inventoryMap,
+            UnitsInventory,
+            x => x.VisualId,
+            "Units config has dublicate artifact in local unit config inventory: "
+        );
     }
 
     static void Fill<T>(Dictionary<string, T> map, List<T> entries, Func<T, string> key, string complaint)
     {
         map.Clear();
         foreach (var entry in entries)
-            if (!map.TryAdd(key(entry), entry)) VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, complaint + key(entry));
+            if (!map.TryAdd(key(entry), entry))
+                VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, complaint + key(entry));
     }
 }

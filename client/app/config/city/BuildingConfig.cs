@@ -23,7 +23,9 @@ public sealed class BuildingConfig : ConfigEntry
     public int HardTutorFakeLevel;
     public int PreHardTutorFakeLevel;
 
-    /// <summary>The building's object at a level; a style without one of its own gets that of the first style.</summary>
+    /// <summary>
+    /// The building's object at a level; a style without one of its own gets that of the first style.
+    /// </summary>
     public ContentReference GetVisualPref(int level, string currentStyle)
     {
         var styles = LevelsData.Find(x => x.Level == level)?.BuildingStyle;
@@ -31,14 +33,18 @@ public sealed class BuildingConfig : ConfigEntry
     }
 
     public ContentReference GetTutorVisualPref(string currentStyle, TutorialType tutorialStep) =>
-        GetVisualPref(tutorialStep == TutorialType.Hard ? BuildingLevelConfig.HardTutorial : BuildingLevelConfig.OtherTutorials, currentStyle);
+        GetVisualPref(
+            tutorialStep == TutorialType.Hard ? BuildingLevelConfig.HardTutorial : BuildingLevelConfig.OtherTutorials,
+            currentStyle
+        );
 }
 
 /// <summary>The objects of a building at one level.</summary>
 public sealed class BuildingLevelConfig : ConfigEntry
 {
     /// <summary>Levels that stand for the steps of the tutorial.</summary>
-    public const int HardTutorial = -1, OtherTutorials = -2;
+    public const int HardTutorial = -1,
+        OtherTutorials = -2;
 
     public int Level;
     public List<BuildingStyleConfig> BuildingStyle = [];

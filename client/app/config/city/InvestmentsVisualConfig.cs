@@ -7,7 +7,8 @@ public sealed class InvestmentsVisualConfig
 {
     public List<InvestmentVisualConfig> Investments = [];
 
-    public bool TryGetInvestment(string id, out InvestmentVisualConfig config) => (config = Investments.Find(x => x.Id == id)) != null;
+    public bool TryGetInvestment(string id, out InvestmentVisualConfig config) =>
+        (config = Investments.Find(x => x.Id == id)) != null;
 }
 
 /// <summary>The look of one investment.</summary>

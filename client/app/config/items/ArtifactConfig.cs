@@ -21,7 +21,8 @@ public sealed class ArtifactConfig : ConfigEntry
     public EventReference StartCollectSoundEvent;
     public EventReference EndCollectSoundEvent;
 
-    public PartData GetPartData(bool isWoman) => isWoman && !string.IsNullOrEmpty(WomanPartData?.ModelName) ? WomanPartData : PartData;
+    public PartData GetPartData(bool isWoman) =>
+        isWoman && !string.IsNullOrEmpty(WomanPartData?.ModelName) ? WomanPartData : PartData;
 
     public ContentReference GetSmallIcon(Rarity rarity) => RaritySettings.Find(x => x.Rarity == rarity)?.IconSmall;
 

@@ -7,7 +7,8 @@ public sealed class CurrenciesConfig
 {
     public List<CurrencyConfig> Currencies = [];
 
-    public bool TryGetCurrency(string id, out CurrencyConfig config) => (config = Currencies.Find(x => x.VisualId == id)) != null;
+    public bool TryGetCurrency(string id, out CurrencyConfig config) =>
+        (config = Currencies.Find(x => x.VisualId == id)) != null;
 }
 
 /// <summary>The look of one currency.</summary>

@@ -5,7 +5,8 @@ public sealed class EnchantsConfig
 {
     public List<EnchantConfig> Enchants = [];
 
-    public bool TryGetEnchant(string id, out EnchantConfig config) => (config = Enchants.Find(x => x.VisualId == id)) != null;
+    public bool TryGetEnchant(string id, out EnchantConfig config) =>
+        (config = Enchants.Find(x => x.VisualId == id)) != null;
 }
 
 /// <summary>The look of one enchantment.</summary>

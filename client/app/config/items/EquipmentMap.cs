@@ -28,7 +28,9 @@ public sealed class EquipmentData : ConfigEntry
     HashSet<ArtifactType> _recommendedCache;
     HashSet<ArtifactType> _compatibleCache;
 
-    public bool IsRecommended(ArtifactType artifactType) => (_recommendedCache ??= [.. RecomendedItems]).Contains(artifactType);
+    public bool IsRecommended(ArtifactType artifactType) =>
+        (_recommendedCache ??= [.. RecomendedItems]).Contains(artifactType);
 
-    public bool IsCompatible(ArtifactType artifactType) => (_compatibleCache ??= [.. CompatibleItems]).Contains(artifactType);
+    public bool IsCompatible(ArtifactType artifactType) =>
+        (_compatibleCache ??= [.. CompatibleItems]).Contains(artifactType);
 }

@@ -11,7 +11,8 @@ public sealed class SpellsConfig
     public bool Spell(string id, out SpellConfig config)
     {
         config = Spells.Find(x => x.Id == id);
-        if (config == null) VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"Spell {id} client config not found");
+        if (config == null)
+            VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"Spell {id} client config not found");
         return config != null;
     }
 }

@@ -17,10 +17,23 @@ public sealed class ColorSetData : ConfigEntry
     HashSet<string> _compatibleItemsMap;
 
     public bool GetColorData(string artifactId, out List<ColorData> colorData, out ContentReference maskOverride) =>
-        Answer((_compatibleItemsMap ??= CompatibleItems.ToSet("dye color set")).Contains(artifactId), out colorData, out maskOverride);
+        Answer(
+            (_compatibleItemsMap ??= CompatibleItems.ToSet("dye color set")).Contains(artifactId),
+            out colorData,
+            out maskOverride
+        );
 
-    public bool GetColorData(ArtifactType artifactType, bool isPvp, out List<ColorData> colorData, out ContentReference maskOverride) =>
-        Answer(isPvp == IsPvpCompatibleItems && CompatibleTypes.Contains(artifactType), out colorData, out maskOverride);
+    public bool GetColorData(
+        ArtifactType artifactType,
+        bool isPvp,
+        out List<ColorData> colorData,
+        out ContentReference maskOverride
+    ) =>
+        Answer(
+            isPvp == IsPvpCompatibleItems && CompatibleTypes.Contains(artifactType),
+            out colorData,
+            out maskOverride
+        );
 
     bool Answer(bool applies, out List<ColorData> colorData, out ContentReference maskOverride)
     {

@@ -17,12 +17,20 @@ public sealed class DyeConfig : ConfigEntry
     public List<ColorSetData> ColorSets = [];
 
     /// <summary>A rule that names the item wins over one that names its kind.</summary>
-    public bool TryGetColors(ArtifactType artifactType, bool isPvP, string artifactId, out List<ColorData> colors, out ContentReference colorMask)
+    public bool TryGetColors(
+        ArtifactType artifactType,
+        bool isPvP,
+        string artifactId,
+        out List<ColorData> colors,
+        out ContentReference colorMask
+    )
     {
         foreach (var set in ColorSets)
-            if (set.GetColorData(artifactId, out colors, out colorMask)) return true;
+            if (set.GetColorData(artifactId, out colors, out colorMask))
+                return true;
         foreach (var set in ColorSets)
-            if (set.GetColorData(artifactType, isPvP, out colors, out colorMask)) return true;
+            if (set.GetColorData(artifactType, isPvP, out colors, out colorMask))
+                return true;
         (colors, colorMask) = ([], null);
         return false;
     }

@@ -12,7 +12,12 @@ public sealed class PatternData
     public Vector2 Offset;
 
     public PatternData(PatternConfigData config) =>
-        (TextureAssetKey, IsInverted, Tiling, Offset) = (config.TextureAssetKey, config.IsInverted, config.Tiling, config.Offset);
+        (TextureAssetKey, IsInverted, Tiling, Offset) = (
+            config.TextureAssetKey,
+            config.IsInverted,
+            config.Tiling,
+            config.Offset
+        );
 
     public PatternData(string text)
     {
@@ -23,8 +28,11 @@ public sealed class PatternData
         Offset = new(Number(fields[4]), Number(fields[5]));
     }
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{TextureAssetKey},{(IsInverted ? 1 : 0)},{Tiling.X:G7},{Tiling.Y:G7},{Offset.X:G7},{Offset.Y:G7}");
+    public override string ToString() =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"{TextureAssetKey},{(IsInverted ? 1 : 0)},{Tiling.X:G7},{Tiling.Y:G7},{Offset.X:G7},{Offset.Y:G7}"
+        );
 
     static float Number(string field) => float.Parse(field, CultureInfo.InvariantCulture);
 }

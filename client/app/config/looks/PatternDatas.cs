@@ -10,7 +10,10 @@ public sealed class PatternDatas
     public PatternDatas(ShieldPatternConfig config) => Patterns = [new(config.LeftPattern), new(config.RightPattern)];
 
     /// <param name="text">What follows the key.</param>
-    public PatternDatas(string text) => Patterns = [.. text.Split('&', StringSplitOptions.RemoveEmptyEntries).Select(pattern => new PatternData(pattern))];
+    public PatternDatas(string text) =>
+        Patterns = [
+            .. text.Split('&', StringSplitOptions.RemoveEmptyEntries).Select(pattern => new PatternData(pattern)),
+        ];
 
     public override string ToString() => Key + string.Join('&', Patterns);
 }

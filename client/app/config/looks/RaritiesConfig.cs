@@ -8,10 +8,21 @@ public sealed class RaritiesConfig
 {
     public List<RarityConfig> RarityConfigs = [];
 
-    public bool TryGetRarity(string itemVisualId, ArtifactType artifactType, Rarity rarity, bool isPvP, int level, out RaritySetData rarityData)
+    public bool TryGetRarity(
+        string itemVisualId,
+        ArtifactType artifactType,
+        Rarity rarity,
+        bool isPvP,
+        int level,
+        out RaritySetData rarityData
+    )
     {
         foreach (var config in RarityConfigs)
-            if (config.Rarity == rarity && config.TryGetRaritySet(itemVisualId, artifactType, isPvP, level, out rarityData)) return true;
+            if (
+                config.Rarity == rarity
+                && config.TryGetRaritySet(itemVisualId, artifactType, isPvP, level, out rarityData)
+            )
+                return true;
         rarityData = null;
         return false;
     }
@@ -24,9 +35,16 @@ public sealed class RarityConfig : ConfigEntry
     public List<RaritySetData> RaritySetDatas = [];
 
     /// <summary>A look that names the item wins over one that names its kind.</summary>
-    public bool TryGetRaritySet(string artifactId, ArtifactType artifactType, bool isPvP, int level, out RaritySetData rarityData)
+    public bool TryGetRaritySet(
+        string artifactId,
+        ArtifactType artifactType,
+        bool isPvP,
+        int level,
+        out RaritySetData rarityData
+    )
     {
-        rarityData = RaritySetDatas.Find(x => level >= x.ApplyFromLevel && x.IsCompatibleWithItem(artifactId))
+        rarityData =
+            RaritySetDatas.Find(x => level >= x.ApplyFromLevel && x.IsCompatibleWithItem(artifactId))
             ?? RaritySetDatas.Find(x => level >= x.ApplyFromLevel && x.IsCompatibleWithItem(artifactType, isPvP));
         return rarityData != null;
     }

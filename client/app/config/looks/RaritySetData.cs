@@ -26,7 +26,9 @@ public sealed class RaritySetData : ConfigEntry
     public bool IsCompatibleWithItem(string artifactVisualId) =>
         (_compatibleItemsMap ??= CompatibleItems.ToSet("rarity set")).Contains(artifactVisualId);
 
-    public bool IsCompatibleWithItem(ArtifactType artifactType, bool isPvP) => isPvP == IsPvpCompatibleItems && CompatibleTypes.Contains(artifactType);
+    public bool IsCompatibleWithItem(ArtifactType artifactType, bool isPvP) =>
+        isPvP == IsPvpCompatibleItems && CompatibleTypes.Contains(artifactType);
 
-    public string GetRarityTextureGUID() => string.IsNullOrEmpty(RarityTexture?.AssetId) ? "fx_rarity" : RarityTexture.AssetId;
+    public string GetRarityTextureGUID() =>
+        string.IsNullOrEmpty(RarityTexture?.AssetId) ? "fx_rarity" : RarityTexture.AssetId;
 }

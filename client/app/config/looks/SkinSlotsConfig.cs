@@ -7,7 +7,8 @@ public sealed class SkinSlotsConfig
 {
     public List<SkinSlotConfig> SkinSlots = [];
 
-    public bool TryGetSkinSlot(string id, out SkinSlotConfig config) => (config = SkinSlots.Find(x => x.VisualId == id)) != null;
+    public bool TryGetSkinSlot(string id, out SkinSlotConfig config) =>
+        (config = SkinSlots.Find(x => x.VisualId == id)) != null;
 }
 
 /// <summary>The look of one slot for skins.</summary>

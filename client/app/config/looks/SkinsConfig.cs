@@ -22,7 +22,8 @@ public sealed class SkinConfig : ConfigEntry
     public List<SkinTemplateData> WomanItemsData = [];
     public List<string> BannedItems = [];
 
-    public List<SkinTemplateData> GetItems(bool isWoman) => isWoman && WomanItemsData.Count > 0 ? WomanItemsData : ItemsData;
+    public List<SkinTemplateData> GetItems(bool isWoman) =>
+        isWoman && WomanItemsData.Count > 0 ? WomanItemsData : ItemsData;
 }
 
 /// <summary>One part of a skin.</summary>

@@ -8,6 +8,7 @@ using Korvo.Game.Player;
 public sealed class ArtifactSlotOffset
 {
     public ArtifactSlot ArtifactSlotType;
-    public Vector2 Offset, CustomizeButtonOffset;
+    public Vector2 Offset,
+        CustomizeButtonOffset;
     public Rarity UnlokRarity;
 }

@@ -13,9 +13,12 @@ public sealed class CameraSettings
     public List<CameraSlotPosition> CameraSlotPositions = [];
 
     /// <summary>Empty for a point without a house.</summary>
-    public string GetHouseType(CameraPointType pointType) => CameraHouseDatas.Find(x => x.PointType == pointType)?.HouseType ?? "";
+    public string GetHouseType(CameraPointType pointType) =>
+        CameraHouseDatas.Find(x => x.PointType == pointType)?.HouseType ?? "";
+
     public CameraPointType GetPointType(string houseType, CameraPointType defaultPoint) =>
         CameraHouseDatas.Find(x => x.HouseType == houseType)?.PointType ?? defaultPoint;
+
     public CameraSlotPosition GetSlotData(ArtifactSlot slot) => CameraSlotPositions.Find(x => x.SlotType == slot);
 }
 
@@ -30,5 +33,6 @@ public sealed class CameraHouseData
 public sealed class CameraSlotPosition
 {
     public ArtifactSlot SlotType;
-    public Vector3 Position, CameraParentAngle;
+    public Vector3 Position,
+        CameraParentAngle;
 }

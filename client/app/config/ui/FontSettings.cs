@@ -14,10 +14,12 @@ public sealed class FontSettings
     /// <summary>Numbers the fonts; the numbers hold for this run only.</summary>
     public void Init()
     {
-        if (_isInited) return;
+        if (_isInited)
+            return;
         _isInited = true;
         EngineConsole.Write("FOMNT FontSettings init");
-        foreach (var font in FontDatas) font.FontID = _idGenerator++;
+        foreach (var font in FontDatas)
+            font.FontID = _idGenerator++;
     }
 
     public bool TyrGetFontID(string name, out int fontId)
@@ -42,7 +44,8 @@ public sealed class FontData
     public string FontName;
     public List<LanguageOverrides> LanguageOverrides = [];
 
-    public bool GetLanguage(FontLanguage language, out LanguageOverrides found) => (found = LanguageOverrides.Find(x => x.Language == language)) != null;
+    public bool GetLanguage(FontLanguage language, out LanguageOverrides found) =>
+        (found = LanguageOverrides.Find(x => x.Language == language)) != null;
 }
 
 /// <summary>What a font is replaced by in one language.</summary>

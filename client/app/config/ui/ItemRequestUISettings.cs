@@ -6,10 +6,18 @@ using Korvo.Engine;
 public sealed class ItemRequestUISettings
 {
     public string Id;
-    public ContentReference MainBackground, TopBackground, WidgetBackground, BubbleBackground, PointerBackground, ItemBack, PriceBack;
+    public ContentReference MainBackground,
+        TopBackground,
+        WidgetBackground,
+        BubbleBackground,
+        PointerBackground,
+        ItemBack,
+        PriceBack;
     public bool IsNeedAlternativeNamePosition;
-    public Color ItemNameColor, PriceColor;
+    public Color ItemNameColor,
+        PriceColor;
     public bool IsNeedShowWings;
     public Color WingsColor;
-    public bool IsNeedShowSpecialPriceTitle, IsNeedRejectSpecialPriceRequestWarning;
+    public bool IsNeedShowSpecialPriceTitle,
+        IsNeedRejectSpecialPriceRequestWarning;
 }

@@ -6,7 +6,9 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>Colours, frames and numbers that the whole interface shares. Every look-up takes the first entry that fits.</summary>
+/// <summary>
+/// Colours, frames and numbers that the whole interface shares. Every look-up takes the first entry that fits.
+/// </summary>
 public sealed class UISettings
 {
     /// <summary>Which of a rarity's colours is asked for.</summary>
@@ -73,8 +75,10 @@ public sealed class UISettings
     }
 
     public BattleBossHPSettings BattleBossHpSettings = new();
-    public BattleDamageSettings PlayerDamageSetting = new(), EnemyDamageSetting = new();
-    public BattleBuffSettings PlayerBuffSetting = new(), EnemyBuffSetting = new();
+    public BattleDamageSettings PlayerDamageSetting = new(),
+        EnemyDamageSetting = new();
+    public BattleBuffSettings PlayerBuffSetting = new(),
+        EnemyBuffSetting = new();
     public List<ArtifactSlotOffset> ArtifactSlotOffsets = [];
     public List<RaritySettings> RaritySettings = [];
     public List<FactionSettings> FactionSettings = [];
@@ -92,91 +96,113 @@ public sealed class UISettings
     public RaritySettings GetRaritySettings(Rarity rarity) => RaritySettings.Find(x => x.TargetRarity == rarity);
 
     /// <summary>White for a rarity without settings; so below.</summary>
-    public Color GetRarityColor(Rarity rarity, BorderTypes borderType) => GetRaritySettings(rarity) is not { } found ? Color.White : borderType switch
-    {
-        BorderTypes.Character => found.CharacterBorderColors,
-        BorderTypes.ProfileTopBackground => found.ProfileTopColor,
-        BorderTypes.Wings => found.WingsColor,
-        BorderTypes.RarityUpPattern => found.RarityUpPatternColor,
-        _ => found.RarityColor,
-    };
+    public Color GetRarityColor(Rarity rarity, BorderTypes borderType) =>
+        GetRaritySettings(rarity) is not { } found
+            ? Color.White
+            : borderType switch
+            {
+                BorderTypes.Character => found.CharacterBorderColors,
+                BorderTypes.ProfileTopBackground => found.ProfileTopColor,
+                BorderTypes.Wings => found.WingsColor,
+                BorderTypes.RarityUpPattern => found.RarityUpPatternColor,
+                _ => found.RarityColor,
+            };
 
-    public Color GetRarityColor(Rarity rarity, ColorTextTypes textType) => (GetRaritySettings(rarity), textType) switch
-    {
-        ({ } found, ColorTextTypes.ArtifactRarity) => found.ArtifactRarityColor,
-        ({ } found, ColorTextTypes.RarityUp) => found.RarityUpColor,
-        _ => Color.White,
-    };
-
-    public Color GetRarityBackgroundColor(Rarity rarity) => GetRaritySettings(rarity)?.RarityBackgroundColor ?? Color.White;
-
-    public string GetRarityLocalizeKey(Rarity rarity, RarityLocalizationTypes localizationType) =>
-        GetRaritySettings(rarity) is not { } found ? null : localizationType switch
+    public Color GetRarityColor(Rarity rarity, ColorTextTypes textType) =>
+        (GetRaritySettings(rarity), textType) switch
         {
-            RarityLocalizationTypes.Default => found.RarityLocalization,
-            RarityLocalizationTypes.CraftOffer => found.RarityCraftofferLocalization,
-            RarityLocalizationTypes.BarrackUnits => found.RarityBarracksUnitLocalization,
-            _ => "",
+            ({ } found, ColorTextTypes.ArtifactRarity) => found.ArtifactRarityColor,
+            ({ } found, ColorTextTypes.RarityUp) => found.RarityUpColor,
+            _ => Color.White,
         };
 
-    public string GetNotificationRarityText(Rarity rarity) => GetRaritySettings(rarity)?.RarityNotification.Translate() ?? "";
+    public Color GetRarityBackgroundColor(Rarity rarity) =>
+        GetRaritySettings(rarity)?.RarityBackgroundColor ?? Color.White;
+
+    public string GetRarityLocalizeKey(Rarity rarity, RarityLocalizationTypes localizationType) =>
+        GetRaritySettings(rarity) is not { } found
+            ? null
+            : localizationType switch
+            {
+                RarityLocalizationTypes.Default => found.RarityLocalization,
+                RarityLocalizationTypes.CraftOffer => found.RarityCraftofferLocalization,
+                RarityLocalizationTypes.BarrackUnits => found.RarityBarracksUnitLocalization,
+                _ => "",
+            };
+
+    public string GetNotificationRarityText(Rarity rarity) =>
+        GetRaritySettings(rarity)?.RarityNotification.Translate() ?? "";
 
     public ContentReference GetFlagModel(Rarity rarity) => GetRaritySettings(rarity)?.FlagModel;
 
     public ContentReference GetBackgroundAsset(BackgroundTypes backgroundType, Rarity rarity) =>
-        GetRaritySettings(rarity) is not { } found ? null : backgroundType switch
-        {
-            BackgroundTypes.Item => found.ItemBackground,
-            BackgroundTypes.CraftSlot => found.CraftSlotBackground,
-            BackgroundTypes.Recipe => found.RecipeBackground,
-            BackgroundTypes.ItemBig => found.ItemBigBackground,
-            BackgroundTypes.CharacterBorder => found.CharacterBorder,
-            BackgroundTypes.ProfileTopBackground => found.ProfileTopBackground,
-            BackgroundTypes.RecipeCount => found.RecipeCountBackground,
-            BackgroundTypes.Flag => found.Flag,
-            BackgroundTypes.ItemCountBackground => found.ItemCountBackground,
-            BackgroundTypes.ItemMedium => found.ItemMediumBackground,
-            BackgroundTypes.RuneBackSmall => found.RuneSmallBackground,
-            BackgroundTypes.RuneBackMedium => found.RuneMediumBackground,
-            BackgroundTypes.Title => found.TitleBackground,
-            BackgroundTypes.CharacterRoleBackground => found.CharacterRoleBackground,
-            BackgroundTypes.ItemSmall => found.ItemSmallBackground,
-            BackgroundTypes.SpellBackgroundBig => found.SpellBackgroundBig,
-            BackgroundTypes.SpellBackgroundSmall => found.SpellBackgroundSmall,
-            BackgroundTypes.SpellBorder => found.SpellBorder,
-            BackgroundTypes.SpellCounter => found.SpellCounter,
-            BackgroundTypes.ItemTiny => found.ItemTinyBackground,
-            BackgroundTypes.BattleCardBackground => found.BattleCardBackground,
-            BackgroundTypes.CraftRarityUpBackground => found.CarftRarityUpBackground,
-            BackgroundTypes.IntermediateCraftBackground => found.IntermediateCraftBackground,
-            BackgroundTypes.EnchantBackSmall => found.EnchantSmallBackground,
-            BackgroundTypes.EnchantBackMedium => found.EnchantMediumBackground,
-            _ => null,
-        };
+        GetRaritySettings(rarity) is not { } found
+            ? null
+            : backgroundType switch
+            {
+                BackgroundTypes.Item => found.ItemBackground,
+                BackgroundTypes.CraftSlot => found.CraftSlotBackground,
+                BackgroundTypes.Recipe => found.RecipeBackground,
+                BackgroundTypes.ItemBig => found.ItemBigBackground,
+                BackgroundTypes.CharacterBorder => found.CharacterBorder,
+                BackgroundTypes.ProfileTopBackground => found.ProfileTopBackground,
+                BackgroundTypes.RecipeCount => found.RecipeCountBackground,
+                BackgroundTypes.Flag => found.Flag,
+                BackgroundTypes.ItemCountBackground => found.ItemCountBackground,
+                BackgroundTypes.ItemMedium => found.ItemMediumBackground,
+                BackgroundTypes.RuneBackSmall => found.RuneSmallBackground,
+                BackgroundTypes.RuneBackMedium => found.RuneMediumBackground,
+                BackgroundTypes.Title => found.TitleBackground,
+                BackgroundTypes.CharacterRoleBackground => found.CharacterRoleBackground,
+                BackgroundTypes.ItemSmall => found.ItemSmallBackground,
+                BackgroundTypes.SpellBackgroundBig => found.SpellBackgroundBig,
+                BackgroundTypes.SpellBackgroundSmall => found.SpellBackgroundSmall,
+                BackgroundTypes.SpellBorder => found.SpellBorder,
+                BackgroundTypes.SpellCounter => found.SpellCounter,
+                BackgroundTypes.ItemTiny => found.ItemTinyBackground,
+                BackgroundTypes.BattleCardBackground => found.BattleCardBackground,
+                BackgroundTypes.CraftRarityUpBackground => found.CarftRarityUpBackground,
+                BackgroundTypes.IntermediateCraftBackground => found.IntermediateCraftBackground,
+                BackgroundTypes.EnchantBackSmall => found.EnchantSmallBackground,
+                BackgroundTypes.EnchantBackMedium => found.EnchantMediumBackground,
+                _ => null,
+            };
 
     // ---- the rest ----
 
-    public FactionSettings GetFactionSettings(FactionType faction) => FactionSettings.Find(x => x.TargetFaction == faction);
+    public FactionSettings GetFactionSettings(FactionType faction) =>
+        FactionSettings.Find(x => x.TargetFaction == faction);
 
-    public ContentReference GetAsset(FactionAssetTypes assetType, FactionType faction) => GetFactionSettings(faction) is not { } found ? null : assetType switch
-    {
-        FactionAssetTypes.TechnologyItemBackgroundActive => found.TechItemBackgroundActive,
-        FactionAssetTypes.TechnologyItemBackgroundInactive => found.TechItemBackgroundInactive,
-        FactionAssetTypes.TechnologyItemBackgroundActive_no_border => found.TechItemBackgroundNoBorderActive,
-        FactionAssetTypes.TechnologyItemBackgroundInactive_no_border => found.TechItemBackgroundNoBorderInactive,
-        FactionAssetTypes.TechnologyItemBackgroundRoot => found.TechItemBackgroundRoot,
-        _ => null,
-    };
+    public ContentReference GetAsset(FactionAssetTypes assetType, FactionType faction) =>
+        GetFactionSettings(faction) is not { } found
+            ? null
+            : assetType switch
+            {
+                FactionAssetTypes.TechnologyItemBackgroundActive => found.TechItemBackgroundActive,
+                FactionAssetTypes.TechnologyItemBackgroundInactive => found.TechItemBackgroundInactive,
+                FactionAssetTypes.TechnologyItemBackgroundActive_no_border => found.TechItemBackgroundNoBorderActive,
+                FactionAssetTypes.TechnologyItemBackgroundInactive_no_border =>
+                    found.TechItemBackgroundNoBorderInactive,
+                FactionAssetTypes.TechnologyItemBackgroundRoot => found.TechItemBackgroundRoot,
+                _ => null,
+            };
 
     public PvPLeagueTierSettings GetLeagueConfig(string tierId) => PvPLeagueTierSettings.Find(x => x.TierId == tierId);
-    public Color GetPremiumColor(ItemType premiumType) => PremiumUISettings.Find(x => x.PremiumType == premiumType)?.UIColor ?? Color.White;
+
+    public Color GetPremiumColor(ItemType premiumType) =>
+        PremiumUISettings.Find(x => x.PremiumType == premiumType)?.UIColor ?? Color.White;
 
     public System.Numerics.Vector2 GetArtifactSlotOffset(ArtifactSlot slot) => GetSlotData(slot)?.Offset ?? default;
-    public ArtifactSlotOffset GetSlotData(ArtifactSlot slot) => ArtifactSlotOffsets.Find(x => x.ArtifactSlotType == slot);
-    public string GetPerkSourceName(ArtifactSlot slot) => AbilitySource.Find(x => x.Slot == slot)?.LocalizationKey ?? "";
+
+    public ArtifactSlotOffset GetSlotData(ArtifactSlot slot) =>
+        ArtifactSlotOffsets.Find(x => x.ArtifactSlotType == slot);
+
+    public string GetPerkSourceName(ArtifactSlot slot) =>
+        AbilitySource.Find(x => x.Slot == slot)?.LocalizationKey ?? "";
 
     /// <summary>An unknown id looks like the first one.</summary>
-    public ItemRequestUISettings GetItemRequestSettings(string id) => ItemRequestUISettings.Find(x => x.Id == id) ?? ItemRequestUISettings.FirstOrDefault();
+    public ItemRequestUISettings GetItemRequestSettings(string id) =>
+        ItemRequestUISettings.Find(x => x.Id == id) ?? ItemRequestUISettings.FirstOrDefault();
 
     public bool TryGetAtrifactTypeSettings(ArtifactType artifactType, out ArtifactTypeSettings settings) =>
         (settings = ArtifactTypeSettings.Find(x => x.ItemType == artifactType)) != null;

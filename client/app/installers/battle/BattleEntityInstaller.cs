@@ -34,7 +34,8 @@ public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEn
         model.Transform.SetParent(home.Transform);
         container.AfterCreation(() =>
         {
-            foreach (var component in model.GetDown<Component>()) Faults.Guard(() => container.Inject(component), model.Name);
+            foreach (var component in model.GetDown<Component>())
+                Faults.Guard(() => container.Inject(component), model.Name);
         });
         return home;
     }

@@ -12,12 +12,20 @@ using Korvo.UI;
 /// <summary>What a battle needs for placing heroes on its field.</summary>
 public sealed class BattleFieldServices : Component, IBattleServices
 {
-    [Authored("grids")] GridVisualManager _gridVisualManager;
-    [Authored("ghosts")] GhostsController _ghostsController;
-    [Authored("creator")] GhostsCreator _ghostsCreator;
-    [Authored("outlines")] GhostShaderControllerData _ghostShaderControllerData;
+    [Authored("grids")]
+    GridVisualManager _gridVisualManager;
 
-    [Authored("spellMark")] SpellDragble _spellMark;
+    [Authored("ghosts")]
+    GhostsController _ghostsController;
+
+    [Authored("creator")]
+    GhostsCreator _ghostsCreator;
+
+    [Authored("outlines")]
+    GhostShaderControllerData _ghostShaderControllerData;
+
+    [Authored("spellMark")]
+    SpellDragble _spellMark;
 
     void IBattleServices.AddTo(ServiceOrder order)
     {
@@ -28,7 +36,10 @@ public sealed class BattleFieldServices : Component, IBattleServices
         order.At(33, c => c.BindInstance(_ghostsController).Lazy());
         order.At(33, c => c.BindInstance(_ghostShaderControllerData).Lazy());
         order.At(34, c => c.BindInstance(_ghostsCreator).WithInterfaces());
-        order.At(36, c => c.BindInstance(new ArmyForceCalculatorSet(new ArmyForceCalculator(), new ArmyForceCalculator())).Lazy());
+        order.At(
+            36,
+            c => c.BindInstance(new ArmyForceCalculatorSet(new ArmyForceCalculator(), new ArmyForceCalculator())).Lazy()
+        );
         order.At(37, c => c.BindInstance(_spellMark).Lazy());
         order.At(38, c => c.Bind<SpellBattleSlotController>().WithInterfaces());
         order.At(38, c => c.Bind<UnitBattleSlotController>().WithInterfaces());

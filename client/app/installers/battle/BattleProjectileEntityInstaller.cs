@@ -6,8 +6,12 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 
 /// <summary>The services of one projectile.</summary>
-public sealed class BattleProjectileEntityInstaller(SceneObject model, Vector3 position, BattleEntity battleEntity, AttackContainer attackContainer)
-    : BattleEntityInstaller(model, position, battleEntity)
+public sealed class BattleProjectileEntityInstaller(
+    SceneObject model,
+    Vector3 position,
+    BattleEntity battleEntity,
+    AttackContainer attackContainer
+) : BattleEntityInstaller(model, position, battleEntity)
 {
     public override void Install(Container container)
     {

@@ -13,10 +13,18 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Remote;
 
-/// <summary>The services of which every hero, monster and tower has its own. They are made, and work every frame, in this order.</summary>
+/// <summary>
+/// The services of which every hero, monster and tower has its own. They are made, and work every frame, in this order.
+/// </summary>
 public class BattleUnitInstaller(
-    SceneObject model, Vector3 position, int teamId, BattleTeamEnum teamSide, BattleEntity battleEntity, ContentReference[] deathEffects,
-    BattleInviteCallbackModel inviteModel) : BattleEntityInstaller(model, position, battleEntity)
+    SceneObject model,
+    Vector3 position,
+    int teamId,
+    BattleTeamEnum teamSide,
+    BattleEntity battleEntity,
+    ContentReference[] deathEffects,
+    BattleInviteCallbackModel inviteModel
+) : BattleEntityInstaller(model, position, battleEntity)
 {
     /// <summary>No server sets his pace, and nothing is shown over his head.</summary>
     protected virtual bool IsSimple => false;
@@ -41,8 +49,10 @@ public class BattleUnitInstaller(
         container.BindInstance(teamSide);
         BindIdentity(container, home);
         container.BindInstance(deathEffects);
-        if (IsSimple) container.Bind<UnitMover>().WithInterfaces();
-        else container.Bind<ServerUnitMover>().WithInterfaces();
+        if (IsSimple)
+            container.Bind<UnitMover>().WithInterfaces();
+        else
+            container.Bind<ServerUnitMover>().WithInterfaces();
         container.Bind<BattleUnitEffectAggregator>().WithInterfaces();
         if (!IsSimple)
         {
@@ -51,12 +61,27 @@ public class BattleUnitInstaller(
         }
         container.Bind<ServerActionFactory>();
         container.Bind<ServerUnitActionManager>().WithInterfaces();
-        if (IsSimple) return;
-        container.Bind<IBattleUnitUIPresenter>(c => c.Resolve<BattleUnitIndicators.PoolFactory>()
-            .Create(c.Resolve<IBattleUnit>(), c.Resolve<IUnitWorldPoints>().TopPointPositioned, c.Resolve<UnitMessenger>(), inviteModel.Type));
-        if (!inviteModel.Debug) return;
-        container.Bind(c => c.Resolve<DebugUnitInfo.PoolFactory>()
-            .Create(c.Resolve<IBattleUnit>(), c.Resolve<BattleEntity>(), c.Resolve<IUnitWorldPoints>().TopPointPositioned));
+        if (IsSimple)
+            return;
+        container.Bind<IBattleUnitUIPresenter>(c =>
+            c.Resolve<BattleUnitIndicators.PoolFactory>()
+                .Create(
+                    c.Resolve<IBattleUnit>(),
+                    c.Resolve<IUnitWorldPoints>().TopPointPositioned,
+                    c.Resolve<UnitMessenger>(),
+                    inviteModel.Type
+                )
+        );
+        if (!inviteModel.Debug)
+            return;
+        container.Bind(c =>
+            c.Resolve<DebugUnitInfo.PoolFactory>()
+                .Create(
+                    c.Resolve<IBattleUnit>(),
+                    c.Resolve<BattleEntity>(),
+                    c.Resolve<IUnitWorldPoints>().TopPointPositioned
+                )
+        );
         container.Bind(_ => home.Add<DebugUnit>());
         container.Bind<UnitDebugFeatures>().WithInterfaces();
     }

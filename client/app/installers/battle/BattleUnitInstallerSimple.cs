@@ -7,8 +7,14 @@ using Korvo.Remote;
 
 /// <summary>The services of a fighter in the effects scene.</summary>
 public sealed class BattleUnitInstallerSimple(
-    SceneObject model, Vector3 position, int teamId, BattleTeamEnum teamSide, BattleEntity battleEntity, ContentReference[] deathEffects,
-    BattleInviteCallbackModel inviteModel) : BattleUnitInstaller(model, position, teamId, teamSide, battleEntity, deathEffects, inviteModel)
+    SceneObject model,
+    Vector3 position,
+    int teamId,
+    BattleTeamEnum teamSide,
+    BattleEntity battleEntity,
+    ContentReference[] deathEffects,
+    BattleInviteCallbackModel inviteModel
+) : BattleUnitInstaller(model, position, teamId, teamSide, battleEntity, deathEffects, inviteModel)
 {
     protected override bool IsSimple => true;
 }

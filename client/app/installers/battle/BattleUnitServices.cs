@@ -12,7 +12,8 @@ using Korvo.Presentation;
 /// <summary>What a battle needs for those who fight in it.</summary>
 public sealed class BattleUnitServices : Component, IBattleServices
 {
-    [Authored("effects")] ContentReference _vfxSettingsProperty;
+    [Authored("effects")]
+    ContentReference _vfxSettingsProperty;
 
     void IBattleServices.AddTo(ServiceOrder order)
     {
@@ -26,7 +27,10 @@ public sealed class BattleUnitServices : Component, IBattleServices
         // Whatever stands on the field lives in a container of its own.
         order.At(28, c => c.BindFactory<ServerBattleEntity.BattleEntityFactory, BattleEntityInstaller>());
         order.At(29, c => c.BindFactory<ServerBattleUnit.BattleUnitFactory, BattleUnitInstaller>());
-        order.At(30, c => c.BindFactory<ProjectileBattleEntity.ProjectileBattleEntityFactory, BattleProjectileEntityInstaller>());
+        order.At(
+            30,
+            c => c.BindFactory<ProjectileBattleEntity.ProjectileBattleEntityFactory, BattleProjectileEntityInstaller>()
+        );
         order.At(31, c => c.Bind<BattleEntitySpawner>().Lazy());
         order.At(31, c => c.Bind<BattleUnitSpawner>().WithInterfaces());
         order.At(31, c => c.Bind<ServerSpawner>().WithInterfaces());
@@ -40,7 +44,8 @@ public sealed class BattleUnitServices : Component, IBattleServices
     SpecialReactiveProperty<BattleVfxSettings> LoadVfxSettings()
     {
         var settings = new SpecialReactiveProperty<BattleVfxSettings>();
-        ResourceManager.Instance.Load<BattleVfxSettings>(_vfxSettingsProperty).AddTo(Object).OnLoadComplete += task => settings.Value = task.Handle.Result;
+        ResourceManager.Instance.Load<BattleVfxSettings>(_vfxSettingsProperty).AddTo(Object).OnLoadComplete += task =>
+            settings.Value = task.Handle.Result;
         return settings;
     }
 }

@@ -4,22 +4,25 @@ using Korvo.Core;
 using Korvo.Core.Content;
 
 /// <summary>Loads one configuration asset into the holder from which the rest of the client reads it.</summary>
-public abstract class LoadAssetTask<T>(GameMessenger gameMessenger, SpecialReactiveProperty<T> holder, string address) : BaseTask(gameMessenger) where T : class
+public abstract class LoadAssetTask<T>(GameMessenger gameMessenger, SpecialReactiveProperty<T> holder, string address)
+    : BaseTask(gameMessenger)
+    where T : class
 {
     public override void Start()
     {
         base.Start();
-        ResourceManager.Instance.Load<T>(address).OnLoadComplete += task => Try(() =>
-        {
-            if (task.Handle.Result is not { } asset)
+        ResourceManager.Instance.Load<T>(address).OnLoadComplete += task =>
+            Try(() =>
             {
-                TaskError(task.Handle.Exception?.Message ?? $"{address} is empty.", false);
-                return;
-            }
-            holder.Value = asset;
-            Loaded(asset);
-            TaskComplete();
-        });
+                if (task.Handle.Result is not { } asset)
+                {
+                    TaskError(task.Handle.Exception?.Message ?? $"{address} is empty.", false);
+                    return;
+                }
+                holder.Value = asset;
+                Loaded(asset);
+                TaskComplete();
+            });
     }
 
     protected virtual void Loaded(T asset) { }

@@ -7,18 +7,21 @@ using Korvo.Protocol;
 using Korvo.Social;
 
 /// <summary>Loads how the types of chat channels behave. Without that, the chat stays closed.</summary>
-public sealed class LoadChatChannelConfigTask(GameMessenger gameMessenger, AllChannelConfigs allChannelConfigs) : BaseTask(gameMessenger)
+public sealed class LoadChatChannelConfigTask(GameMessenger gameMessenger, AllChannelConfigs allChannelConfigs)
+    : BaseTask(gameMessenger)
 {
     const string JSON_KEY = "channels_config";
 
     public override void Start()
     {
         base.Start();
-        ResourceManager.Instance.Load<TextAsset>(JSON_KEY).OnLoadComplete += task => Try(() =>
-        {
-            if (task.Handle.Result is not { } text) return;
-            allChannelConfigs.SetConfigs(Json.Read<List<ChannelConfig>>(text.Text));
-            TaskComplete();
-        });
+        ResourceManager.Instance.Load<TextAsset>(JSON_KEY).OnLoadComplete += task =>
+            Try(() =>
+            {
+                if (task.Handle.Result is not { } text)
+                    return;
+                allChannelConfigs.SetConfigs(Json.Read<List<ChannelConfig>>(text.Text));
+                TaskComplete();
+            });
     }
 }

@@ -8,7 +8,8 @@ using Korvo.Extensions;
 /// <summary>Starts a navigation graph below an object of its own, which outlives every change of scenes.</summary>
 public sealed class LoadGraphTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
-    string _graphName, _graphLoader;
+    string _graphName,
+        _graphLoader;
 
     public override string[] TaskParameters => [_graphName];
 
@@ -25,8 +26,13 @@ public sealed class LoadGraphTask(GameMessenger gameMessenger) : BaseTask(gameMe
         Scenes.Move(holder, Scenes.Persistent);
         ResourceManager.Instance.Instantiate(_graphName, new(holder.Transform)).AddTo(holder).OnLoadComplete += task =>
         {
-            if (task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded) TaskComplete();
-            else TaskError(TaskErrors.Explain("message.content_error", $"Can't load asset {_graphName} in LoadGraphTask"), false);
+            if (task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded)
+                TaskComplete();
+            else
+                TaskError(
+                    TaskErrors.Explain("message.content_error", $"Can't load asset {_graphName} in LoadGraphTask"),
+                    false
+                );
         };
     }
 }

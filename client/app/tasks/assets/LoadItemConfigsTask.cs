@@ -8,8 +8,10 @@ using Korvo.Settings.Models;
 
 /// <summary>Loads the visual tables, and which parts figures are made of.</summary>
 public sealed class LoadItemConfigsTask(
-    GameMessenger gameMessenger, SpecialReactiveProperty<ClientConfigs> clientConfigs,
-    SpecialReactiveProperty<ModelSettings> modelSettings) : BaseTask(gameMessenger)
+    GameMessenger gameMessenger,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    SpecialReactiveProperty<ModelSettings> modelSettings
+) : BaseTask(gameMessenger)
 {
     string _errorText;
 
@@ -19,24 +21,35 @@ public sealed class LoadItemConfigsTask(
         _errorText = "";
         var loads = new AsyncOperationList();
         loads.SetCompleteDelegate(AllLoaded);
-        loads.RegisterDelegate(ResourceManager.Instance.Load<ClientConfigs>(ResourceConst.CLIENT_CONFIGS_NAME), task => Take(task, clientConfigs));
-        loads.RegisterDelegate(ResourceManager.Instance.Load<ModelSettings>(ResourceConst.MODEL_PART_SETTINGS_NAME), task =>
-        {
-            Take(task, modelSettings);
-            task.Handle.Result?.InitDatabase();
-        });
+        loads.RegisterDelegate(
+            ResourceManager.Instance.Load<ClientConfigs>(ResourceConst.CLIENT_CONFIGS_NAME),
+            task => Take(task, clientConfigs)
+        );
+        loads.RegisterDelegate(
+            ResourceManager.Instance.Load<ModelSettings>(ResourceConst.MODEL_PART_SETTINGS_NAME),
+            task =>
+            {
+                Take(task, modelSettings);
+                task.Handle.Result?.InitDatabase();
+            }
+        );
         loads.CanFinish();
     }
 
-    void Take<T>(ResourceTask<T> task, SpecialReactiveProperty<T> holder) where T : class
+    void Take<T>(ResourceTask<T> task, SpecialReactiveProperty<T> holder)
+        where T : class
     {
-        if (task.Handle.Result is { } asset) holder.Value = asset;
-        else _errorText += task.Handle.Exception?.Message + "\n";
+        if (task.Handle.Result is { } asset)
+            holder.Value = asset;
+        else
+            _errorText += task.Handle.Exception?.Message + "\n";
     }
 
     void AllLoaded()
     {
-        if (_errorText == "") TaskComplete();
-        else TaskError(_errorText, false);
+        if (_errorText == "")
+            TaskComplete();
+        else
+            TaskError(_errorText, false);
     }
 }

@@ -4,7 +4,8 @@ using Korvo.Core;
 using Korvo.Game.Craft;
 
 /// <summary>Reads which recipes the player wants to craft by hand.</summary>
-public sealed class LoadManualCraftCheckboxesTask(CraftStorage craftStorage, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+public sealed class LoadManualCraftCheckboxesTask(CraftStorage craftStorage, GameMessenger gameMessenger)
+    : BaseTask(gameMessenger)
 {
     public override void Start()
     {

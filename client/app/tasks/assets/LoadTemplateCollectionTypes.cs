@@ -7,7 +7,10 @@ using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>Loads the table by which lists choose a template for each kind of data.</summary>
-public sealed class LoadTemplateCollectionTypes(GameMessenger gameMessenger, SpecialReactiveProperty<List<TypeEntry>> holder) : BaseTask(gameMessenger)
+public sealed class LoadTemplateCollectionTypes(
+    GameMessenger gameMessenger,
+    SpecialReactiveProperty<List<TypeEntry>> holder
+) : BaseTask(gameMessenger)
 {
     const string JSON_KEY = "PrefabCollectionTypes";
 
@@ -21,7 +24,8 @@ public sealed class LoadTemplateCollectionTypes(GameMessenger gameMessenger, Spe
                 holder.Value = types;
                 TaskComplete();
             }
-            else TaskError(task.Handle.Exception?.Message ?? $"{JSON_KEY} cannot be read.", false);
+            else
+                TaskError(task.Handle.Exception?.Message ?? $"{JSON_KEY} cannot be read.", false);
             task.Release();
         };
     }

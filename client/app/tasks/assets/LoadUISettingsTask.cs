@@ -4,5 +4,5 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Settings;
 
-public sealed class LoadUISettingsTask(GameMessenger gameMessenger, SpecialReactiveProperty<UISettings> holder) :
-    LoadAssetTask<UISettings>(gameMessenger, holder, ResourceConst.UI_SETTINGS_NAME);
+public sealed class LoadUISettingsTask(GameMessenger gameMessenger, SpecialReactiveProperty<UISettings> holder)
+    : LoadAssetTask<UISettings>(gameMessenger, holder, ResourceConst.UI_SETTINGS_NAME);

@@ -7,8 +7,13 @@ using Korvo.Engine;
 using Korvo.SceneManagment;
 using Korvo.Settings.Content;
 
-/// <summary>Hands sound banks over to whoever plays from them: named ones, or those of the place that the player goes to.</summary>
-public sealed class LoadAudioBanksTask(GameMessenger gameMessenger, SpecialReactiveProperty<ClientConfigs> clientConfigs) : BaseTask(gameMessenger)
+/// <summary>
+/// Hands sound banks over to whoever plays from them: named ones, or those of the place that the player goes to.
+/// </summary>
+public sealed class LoadAudioBanksTask(
+    GameMessenger gameMessenger,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs
+) : BaseTask(gameMessenger)
 {
     readonly GameMessenger _gameMessenger = gameMessenger;
     string[] _banks = [];
@@ -39,8 +44,10 @@ public sealed class LoadAudioBanksTask(GameMessenger gameMessenger, SpecialReact
             SceneTransitionType.ToCity => clientConfigs.Value.AudioConfig.CityBanks,
             _ => throw new NotImplementedException($"There are no sounds for {_sceneTransitionType}."),
         };
-        if (banks.Length == 0) TaskComplete();
-        foreach (string bank in banks) ResourceManager.Instance.Load<TextAsset>(bank).OnLoadComplete += task => Loaded(task, banks.Length);
+        if (banks.Length == 0)
+            TaskComplete();
+        foreach (string bank in banks)
+            ResourceManager.Instance.Load<TextAsset>(bank).OnLoadComplete += task => Loaded(task, banks.Length);
     }
 
     void Loaded(ResourceTask<TextAsset> task, int all)
@@ -52,6 +59,7 @@ public sealed class LoadAudioBanksTask(GameMessenger gameMessenger, SpecialReact
         }
         _gameMessenger.RaiseEvent(new LoadAudioBankSignal(bank, _preloadSampleData));
         task.Release();
-        if (++_loadedBanksCount == all) TaskComplete();
+        if (++_loadedBanksCount == all)
+            TaskComplete();
     }
 }

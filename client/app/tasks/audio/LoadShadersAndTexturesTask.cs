@@ -3,7 +3,8 @@ namespace Korvo.Tasks;
 using Korvo.App;
 using Korvo.Core;
 
-public sealed class LoadShadersAndTexturesTask(GameMessenger gameMessenger, ShaderCache shaderCache) : BaseTask(gameMessenger)
+public sealed class LoadShadersAndTexturesTask(GameMessenger gameMessenger, ShaderCache shaderCache)
+    : BaseTask(gameMessenger)
 {
     public override void Start()
     {

@@ -6,7 +6,10 @@ using Korvo.SceneManagment;
 using Korvo.Settings.Content;
 
 /// <summary>Drops the sound banks of the place that the player leaves.</summary>
-public sealed class UnloadAudioBankTask(GameMessenger gameMessenger, SpecialReactiveProperty<ClientConfigs> clientConfigs) : BaseTask(gameMessenger)
+public sealed class UnloadAudioBankTask(
+    GameMessenger gameMessenger,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs
+) : BaseTask(gameMessenger)
 {
     readonly GameMessenger _gameMessenger = gameMessenger;
     SceneTransitionType _sceneTransitionType;
@@ -20,13 +23,17 @@ public sealed class UnloadAudioBankTask(GameMessenger gameMessenger, SpecialReac
     public override void Start()
     {
         base.Start();
-        _gameMessenger.RaiseEvent(new UnloadAudioBanksSignal(_sceneTransitionType switch
-        {
-            SceneTransitionType.None => [],
-            SceneTransitionType.ToBattle => clientConfigs.Value.AudioConfig.CityBanks,
-            SceneTransitionType.ToCity => clientConfigs.Value.AudioConfig.BattleBanks,
-            _ => throw new NotImplementedException($"There are no sounds for {_sceneTransitionType}."),
-        }));
+        _gameMessenger.RaiseEvent(
+            new UnloadAudioBanksSignal(
+                _sceneTransitionType switch
+                {
+                    SceneTransitionType.None => [],
+                    SceneTransitionType.ToBattle => clientConfigs.Value.AudioConfig.CityBanks,
+                    SceneTransitionType.ToCity => clientConfigs.Value.AudioConfig.BattleBanks,
+                    _ => throw new NotImplementedException($"There are no sounds for {_sceneTransitionType}."),
+                }
+            )
+        );
         TaskComplete();
     }
 }

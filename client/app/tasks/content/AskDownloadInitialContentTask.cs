@@ -5,8 +5,11 @@ using Korvo.Core.Content;
 using Korvo.UI;
 
 /// <summary>Asks the player before a large download that the game cannot do without.</summary>
-public sealed class AskDownloadInitialContentTask(UIMessenger uiMessenger,
-    GameMessenger gameMessenger, ContentUpdateHelper contentUpdateHelper) : BaseTask(gameMessenger)
+public sealed class AskDownloadInitialContentTask(
+    UIMessenger uiMessenger,
+    GameMessenger gameMessenger,
+    ContentUpdateHelper contentUpdateHelper
+) : BaseTask(gameMessenger)
 {
     const string AGREE = "download_initial_content_agree";
 
@@ -14,11 +17,16 @@ public sealed class AskDownloadInitialContentTask(UIMessenger uiMessenger,
     {
         base.Start();
         uiMessenger.Subscribe(AGREE, Agreed);
-        contentUpdateHelper.IsNeedToDownloadBundles(contentUpdateHelper.GetCurrentLabels(), isNeeded =>
-        {
-            if (isNeeded) uiMessenger.Raise("show_download_initial_content_popup");
-            else TaskComplete();
-        });
+        contentUpdateHelper.IsNeedToDownloadBundles(
+            contentUpdateHelper.GetCurrentLabels(),
+            isNeeded =>
+            {
+                if (isNeeded)
+                    uiMessenger.Raise("show_download_initial_content_popup");
+                else
+                    TaskComplete();
+            }
+        );
     }
 
     public override void Dispose() => uiMessenger.Unsubscribe(AGREE, Agreed);

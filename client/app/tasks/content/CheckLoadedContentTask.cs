@@ -7,8 +7,11 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>Offers to download the rest of the content, once after each update.</summary>
-public sealed class CheckLoadedContentTask(UIMessenger uiMessenger,
-    ContentUpdateHelper contentUpdateHelper, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+public sealed class CheckLoadedContentTask(
+    UIMessenger uiMessenger,
+    ContentUpdateHelper contentUpdateHelper,
+    GameMessenger gameMessenger
+) : BaseTask(gameMessenger)
 {
     const string DECLINE = "decline_content_download";
 
@@ -16,12 +19,22 @@ public sealed class CheckLoadedContentTask(UIMessenger uiMessenger,
     {
         base.Start();
         uiMessenger.Subscribe(DECLINE, Declined);
-        contentUpdateHelper.IsNeedToDownloadBundles(contentUpdateHelper.GetCurrentLabels(), isNeeded =>
-        {
-            if (isNeeded && (MayAsk(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD) || MayAsk(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD)))
-                uiMessenger.Raise("show_download_all_content_popup");
-            else TaskComplete();
-        });
+        contentUpdateHelper.IsNeedToDownloadBundles(
+            contentUpdateHelper.GetCurrentLabels(),
+            isNeeded =>
+            {
+                if (
+                    isNeeded
+                    && (
+                        MayAsk(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD)
+                        || MayAsk(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD)
+                    )
+                )
+                    uiMessenger.Raise("show_download_all_content_popup");
+                else
+                    TaskComplete();
+            }
+        );
     }
 
     public override void Dispose() => uiMessenger.Unsubscribe(DECLINE, Declined);

@@ -6,15 +6,18 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>Reads which catalogue the program came with.</summary>
-public sealed class CreateCatalogSettingsTask(GameMessenger gameMessenger, ResourceCatalogSettings catalogSettings) : BaseTask(gameMessenger)
+public sealed class CreateCatalogSettingsTask(GameMessenger gameMessenger, ResourceCatalogSettings catalogSettings)
+    : BaseTask(gameMessenger)
 {
     public override void Start()
     {
         base.Start();
-        if (ReadSettings() is { } fields) catalogSettings.Update(fields[0], fields[1], fields[3]);
+        if (ReadSettings() is { } fields)
+            catalogSettings.Update(fields[0], fields[1], fields[3]);
         TaskComplete();
     }
 
     /// <summary>The catalogue's hash, name, remote path and size; null when the program has none.</summary>
-    internal static string[] ReadSettings() => ContentSystem.LoadBuiltIn<TextAsset>(CatalogConst.CATALOG_SETTINGS_PATH)?.Text.Trim().Split(';');
+    internal static string[] ReadSettings() =>
+        ContentSystem.LoadBuiltIn<TextAsset>(CatalogConst.CATALOG_SETTINGS_PATH)?.Text.Trim().Split(';');
 }

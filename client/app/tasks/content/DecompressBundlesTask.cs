@@ -17,7 +17,8 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
     static string BundlesPath => Path.Combine(Folders.Data, "bundles");
 
     /// <summary>The share of packs that were begun.</summary>
-    public override float Progress => _tasksCount == 0 ? 0 : (float)(_tasksCount - _allBundlesFiles.Count) / _tasksCount;
+    public override float Progress =>
+        _tasksCount == 0 ? 0 : (float)(_tasksCount - _allBundlesFiles.Count) / _tasksCount;
 
     public override void Start()
     {
@@ -28,7 +29,8 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
             return;
         }
         _allBundlesFiles.Clear();
-        foreach (string file in Directory.GetFiles(TempBundlesPath, "*.bundle").Order(StringComparer.Ordinal)) _allBundlesFiles.Enqueue(file);
+        foreach (string file in Directory.GetFiles(TempBundlesPath, "*.bundle").Order(StringComparer.Ordinal))
+            _allBundlesFiles.Enqueue(file);
         _tasksCount = _allBundlesFiles.Count;
         VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"Bundles files: {_tasksCount}");
         Directory.CreateDirectory(BundlesPath);
@@ -37,13 +39,16 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
 
     void StartNext()
     {
-        while (_currentDecompression.Count < CONCURRENT_DECOMPRESSION_COUNT && _allBundlesFiles.TryDequeue(out string file))
+        while (
+            _currentDecompression.Count < CONCURRENT_DECOMPRESSION_COUNT && _allBundlesFiles.TryDequeue(out string file)
+        )
         {
             _currentDecompression.Add(file);
             ContentSystem.Recompress(file, Path.Combine(BundlesPath, Path.GetFileName(file))).Completed += operation =>
                 Clock.Next(() => Decompressed(file, operation));
         }
-        if (_currentDecompression.Count == 0) TaskComplete();
+        if (_currentDecompression.Count == 0)
+            TaskComplete();
     }
 
     /// <summary>
@@ -52,10 +57,18 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
     /// </summary>
     void Decompressed(string file, ContentHandle operation)
     {
-        if (operation.Exception is { } failure) VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Error on decompress bundle: {failure.Message}");
+        if (operation.Exception is { } failure)
+            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Error on decompress bundle: {failure.Message}");
         bool hasNoRoom = operation.Exception is IOException and not EndOfStreamException or UnauthorizedAccessException;
-        try { if (!hasNoRoom) File.Delete(file); }
-        catch (Exception e) { VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "Error on delete LZMA bundle: " + e.Message); }
+        try
+        {
+            if (!hasNoRoom)
+                File.Delete(file);
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "Error on delete LZMA bundle: " + e.Message);
+        }
         _currentDecompression.Remove(file);
         StartNext();
     }

@@ -20,7 +20,10 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
     public bool ShowDownloadTooltip { get; private set; }
 
     public override string[] TaskParameters => [_labelsStr];
-    public override float Progress => _downloadHandle is { IsDownloaded: true } ? 1 : _downloadHandle?.DownloadHandle?.GetDownloadStatus().Percent ?? 0;
+    public override float Progress =>
+        _downloadHandle is { IsDownloaded: true }
+            ? 1
+            : _downloadHandle?.DownloadHandle?.GetDownloadStatus().Percent ?? 0;
     public override long? SizeToDownload => _downloadHandle?.Size;
 
     string Labels => string.Join(';', _labels);
@@ -34,7 +37,11 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
     }
 
     /// <summary>The labels are asked for at the start; until then the given ones count.</summary>
-    public DownloadBundleByLabel Init(bool showDownloadTooltip, Func<string[]> labelsFunc, params string[] defaultLabels)
+    public DownloadBundleByLabel Init(
+        bool showDownloadTooltip,
+        Func<string[]> labelsFunc,
+        params string[] defaultLabels
+    )
     {
         _labelsFunc = labelsFunc;
         return Init(showDownloadTooltip, defaultLabels);
@@ -42,7 +49,8 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
 
     public override void Start()
     {
-        if (_labelsFunc != null) Init(ShowDownloadTooltip, _labelsFunc());
+        if (_labelsFunc != null)
+            Init(ShowDownloadTooltip, _labelsFunc());
         base.Start();
         if (_labels.Length == 0)
         {
@@ -51,8 +59,14 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
         }
         _downloadTimeStart = TimeTools.GetPlainUnixTime();
         _downloadHandle = ResourceManager.Instance.Download(_labels);
-        VantorLog.PrecreatedLogs.SendDownloadStarted(SizeInMegabytes, _downloadTimeStart, GetIPDataTask.CountryCode, Labels);
-        if (_downloadHandle.IsDownloaded) Downloaded(_downloadHandle);
+        VantorLog.PrecreatedLogs.SendDownloadStarted(
+            SizeInMegabytes,
+            _downloadTimeStart,
+            GetIPDataTask.CountryCode,
+            Labels
+        );
+        if (_downloadHandle.IsDownloaded)
+            Downloaded(_downloadHandle);
         else
         {
             StartDownloadCheckTimer(Stalled);
@@ -63,7 +77,8 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
     public override void Dispose()
     {
         base.Dispose();
-        if (_downloadHandle != null) _downloadHandle.OnDownloadedComplete -= Downloaded;
+        if (_downloadHandle != null)
+            _downloadHandle.OnDownloadedComplete -= Downloaded;
     }
 
     void Downloaded(ResourceTask task)
@@ -71,11 +86,21 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
         StopDownloadCheckTimer();
         if (task.IsDownloaded)
         {
-            VantorLog.PrecreatedLogs.SendDownloadComplete(SizeInMegabytes,
-                TimeTools.GetPlainUnixTime() - _downloadTimeStart, GetIPDataTask.CountryCode, Labels);
+            VantorLog.PrecreatedLogs.SendDownloadComplete(
+                SizeInMegabytes,
+                TimeTools.GetPlainUnixTime() - _downloadTimeStart,
+                GetIPDataTask.CountryCode,
+                Labels
+            );
             TaskComplete();
         }
-        else Fail(TaskErrors.Explain("download_failed_message", "Can't download bundles by labels: " + string.Join(", ", _labels)));
+        else
+            Fail(
+                TaskErrors.Explain(
+                    "download_failed_message",
+                    "Can't download bundles by labels: " + string.Join(", ", _labels)
+                )
+            );
     }
 
     void Stalled()
@@ -86,7 +111,12 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
 
     void Fail(string message)
     {
-        VantorLog.PrecreatedLogs.SendDownloadError(SizeInMegabytes, TimeTools.GetPlainUnixTime(), GetIPDataTask.CountryCode, Labels);
+        VantorLog.PrecreatedLogs.SendDownloadError(
+            SizeInMegabytes,
+            TimeTools.GetPlainUnixTime(),
+            GetIPDataTask.CountryCode,
+            Labels
+        );
         TaskError(message, false);
     }
 }

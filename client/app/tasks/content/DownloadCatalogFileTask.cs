@@ -7,10 +7,14 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Tools;
 
-/// <summary>Fetches the catalogue if the content server has another one. Without an answer the old one stays in use.</summary>
-public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, ResourceCatalogSettings catalogSettings) : DownloadableTask(gameMessenger)
+/// <summary>
+/// Fetches the catalogue if the content server has another one. Without an answer the old one stays in use.
+/// </summary>
+public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, ResourceCatalogSettings catalogSettings)
+    : DownloadableTask(gameMessenger)
 {
-    HttpCall _currentRequest, _catalogRequest;
+    HttpCall _currentRequest,
+        _catalogRequest;
     int? _catalogSize;
     string _newHash;
 
@@ -20,7 +24,10 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
     public override void Start()
     {
         base.Start();
-        _currentRequest = Lanes.Http.Send(new() { Url = catalogSettings.RemoteHashPath }, reply => Try(() => HashReceived(reply)));
+        _currentRequest = Lanes.Http.Send(
+            new() { Url = catalogSettings.RemoteHashPath },
+            reply => Try(() => HashReceived(reply))
+        );
     }
 
     public override void Dispose()
@@ -33,7 +40,10 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
     {
         if (!reply.IsSuccess)
         {
-            VantorLog.LogError(LogCategory.TASK_SYSTEM, $"Can't download hash {catalogSettings.RemoteHashPath} {reply.Problem}");
+            VantorLog.LogError(
+                LogCategory.TASK_SYSTEM,
+                $"Can't download hash {catalogSettings.RemoteHashPath} {reply.Problem}"
+            );
             TaskComplete();
             return;
         }
@@ -52,7 +62,10 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
             _currentRequest.Abort();
             TaskError("Some problems with download", false);
         });
-        _currentRequest = _catalogRequest = Lanes.Http.Send(new() { Url = catalogSettings.RemoteCatalogPath }, reply => Try(() => CatalogReceived(reply)));
+        _currentRequest = _catalogRequest = Lanes.Http.Send(
+            new() { Url = catalogSettings.RemoteCatalogPath },
+            reply => Try(() => CatalogReceived(reply))
+        );
     }
 
     void CatalogReceived(HttpReply reply)
@@ -60,7 +73,10 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
         StopDownloadCheckTimer();
         if (!reply.IsSuccess)
         {
-            VantorLog.LogError(LogCategory.TASK_SYSTEM, $"Can't download catalog {catalogSettings.RemoteCatalogPath} {reply.Problem}");
+            VantorLog.LogError(
+                LogCategory.TASK_SYSTEM,
+                $"Can't download catalog {catalogSettings.RemoteCatalogPath} {reply.Problem}"
+            );
             TaskComplete();
             return;
         }
@@ -69,7 +85,8 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
         SafeFile.Write(catalogSettings.LocalHashPath, _newHash);
         ContentSystem.UpdateCatalogs().Completed += operation =>
         {
-            if (operation.Exception is { } error) VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't update catalog " + error.Message);
+            if (operation.Exception is { } error)
+                VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't update catalog " + error.Message);
             TaskComplete();
         };
     }

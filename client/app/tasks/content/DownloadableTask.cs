@@ -6,7 +6,8 @@ using Korvo.Engine;
 /// <summary>The base of steps that download: it notices when nothing arrives any more.</summary>
 public abstract class DownloadableTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
-    const float CHECK_TIMER_INTERVAL = 60, SmallestProgress = 0.001f;
+    const float CHECK_TIMER_INTERVAL = 60,
+        SmallestProgress = 0.001f;
 
     Action _downloadCheckFail;
     float _prevCheckProgress;
@@ -29,10 +30,12 @@ public abstract class DownloadableTask(GameMessenger gameMessenger) : BaseTask(g
 
     void Check()
     {
-        if (Progress >= 1) return;
+        if (Progress >= 1)
+            return;
         bool isStalled = Math.Abs(Progress - _prevCheckProgress) < SmallestProgress;
         _prevCheckProgress = Progress;
-        if (!isStalled) return;
+        if (!isStalled)
+            return;
         StopDownloadCheckTimer();
         _downloadCheckFail();
     }

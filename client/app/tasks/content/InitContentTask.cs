@@ -12,12 +12,15 @@ public sealed class InitContentTask(GameMessenger gameMessenger) : BaseTask(game
         ContentSystem.ExceptionHandler += ContentFailed;
         ContentSystem.Initialize().Completed += operation =>
         {
-            if (operation.Status == ContentStatus.Succeeded) TaskComplete();
-            else TaskError(TaskErrors.ContentUnavailable, false);
+            if (operation.Status == ContentStatus.Succeeded)
+                TaskComplete();
+            else
+                TaskError(TaskErrors.ContentUnavailable, false);
         };
     }
 
     public override void Dispose() => ContentSystem.ExceptionHandler -= ContentFailed;
 
-    void ContentFailed(ContentHandle operation, Exception error) => TaskError(TaskErrors.OfContent(operation, error), false);
+    void ContentFailed(ContentHandle operation, Exception error) =>
+        TaskError(TaskErrors.OfContent(operation, error), false);
 }

@@ -11,20 +11,28 @@ using Korvo.Settings;
 
 /// <summary>Deletes everything downloaded when the server says that it is of no use any more.</summary>
 public sealed class RemoveContentTask(
-    GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig, HostController hostController, ClientSettingsController clientSettings,
-    TaskFactory taskFactory, ResourceCatalogSettings catalogSettings) : BaseTask(gameMessenger)
+    GameMessenger gameMessenger,
+    SpecialReactiveProperty<GameConfig> gameConfig,
+    HostController hostController,
+    ClientSettingsController clientSettings,
+    TaskFactory taskFactory,
+    ResourceCatalogSettings catalogSettings
+) : BaseTask(gameMessenger)
 {
     public override void Start()
     {
         base.Start();
         bool isWipe = Prefs.Has(PlayerPrefsConst.CONTENT_VERSION_KEY) && IsNewVersion;
         // Open packs cannot be deleted everywhere, so the content system lets go of them first.
-        if (isWipe) ContentSystem.CleanCache(all: true).Completed += _ => Wipe();
-        else Finish(false);
+        if (isWipe)
+            ContentSystem.CleanCache(all: true).Completed += _ => Wipe();
+        else
+            Finish(false);
     }
 
     bool IsNewVersion =>
-        Prefs.GetInt(PlayerPrefsConst.CONTENT_VERSION_KEY, ResourceConst.DEFAULT_CONTENT_VERSION) != hostController.CurrentConnectData.ClearAllVersion;
+        Prefs.GetInt(PlayerPrefsConst.CONTENT_VERSION_KEY, ResourceConst.DEFAULT_CONTENT_VERSION)
+        != hostController.CurrentConnectData.ClearAllVersion;
 
     void Wipe()
     {
@@ -46,8 +54,10 @@ public sealed class RemoveContentTask(
 
     void Finish(bool isWiped)
     {
-        if (IsNewVersion) Prefs.Set(PlayerPrefsConst.CONTENT_VERSION_KEY, hostController.CurrentConnectData.ClearAllVersion);
-        if (isWiped) Prefs.Set(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1);
+        if (IsNewVersion)
+            Prefs.Set(PlayerPrefsConst.CONTENT_VERSION_KEY, hostController.CurrentConnectData.ClearAllVersion);
+        if (isWiped)
+            Prefs.Set(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1);
         Prefs.Flush();
         TaskComplete();
     }
@@ -57,11 +67,17 @@ public sealed class RemoveContentTask(
         string folder = gameConfig.Value.LocalBundlesFullPath;
         VantorLog.LogDebug(LogCategory.INIT, "Remove bundles folder " + folder);
         DataFolder.Delete(folder);
-        foreach (string file in (string[])
-        [
-            catalogSettings.LocalHashPath, catalogSettings.LocalCatalogPath, catalogSettings.EngineLocalHashPath, catalogSettings.EngineLocalCatalogPath
-        ])
-            if (File.Exists(file)) File.Delete(file);
+        foreach (
+            string file in (string[])
+                [
+                    catalogSettings.LocalHashPath,
+                    catalogSettings.LocalCatalogPath,
+                    catalogSettings.EngineLocalHashPath,
+                    catalogSettings.EngineLocalCatalogPath,
+                ]
+        )
+            if (File.Exists(file))
+                File.Delete(file);
     }
 
     void RemoveTexts()

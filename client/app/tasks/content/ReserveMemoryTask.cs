@@ -4,14 +4,17 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Takes memory bit by bit, so that the system hands it over before it is needed at once, and lets go of it again.</summary>
+/// <summary>
+/// Takes memory bit by bit, so that the system hands it over before it is needed at once, and lets go of it again.
+/// </summary>
 public sealed class ReserveMemoryTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     static readonly List<byte[]> _reserve = [];
 
     int _reserveAmount;
     float _timeToAllocate;
-    double _startTime, _elapsed;
+    double _startTime,
+        _elapsed;
     long _allocated;
     IDisposable _growth;
 
@@ -54,7 +57,10 @@ public sealed class ReserveMemoryTask(GameMessenger gameMessenger) : BaseTask(ga
 
     void Finish()
     {
-        VantorLog.Log(LogCategory.INIT, FormattableString.Invariant($"Final allocated {_allocated} bytes in {_elapsed} seconds"));
+        VantorLog.Log(
+            LogCategory.INIT,
+            FormattableString.Invariant($"Final allocated {_allocated} bytes in {_elapsed} seconds")
+        );
         Dispose();
         GC.Collect();
         TaskComplete();

@@ -6,7 +6,8 @@ using Korvo.Engine;
 using Korvo.Net;
 
 /// <summary>Tells the content system which server its packs come from.</summary>
-public sealed class SetContentUpdateFuncTask(GameMessenger gameMessenger, HostController hostController) : BaseTask(gameMessenger)
+public sealed class SetContentUpdateFuncTask(GameMessenger gameMessenger, HostController hostController)
+    : BaseTask(gameMessenger)
 {
     string cdnPath = "";
 
@@ -19,8 +20,10 @@ public sealed class SetContentUpdateFuncTask(GameMessenger gameMessenger, HostCo
 
     string Transform(string internalId)
     {
-        if (!hostController.IsHostDataReceived) return internalId;
-        if (cdnPath == "") cdnPath = hostController.CurrentConnectData.Host.CDN;
+        if (!hostController.IsHostDataReceived)
+            return internalId;
+        if (cdnPath == "")
+            cdnPath = hostController.CurrentConnectData.Host.CDN;
         return internalId.Replace(CatalogConst.NEED_REPLACE_CODE_PHRASE, cdnPath);
     }
 }

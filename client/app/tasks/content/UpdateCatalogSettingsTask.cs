@@ -5,13 +5,17 @@ using Korvo.Core.Content;
 using Korvo.Net;
 
 /// <summary>Puts the address of the content server into the catalogue's, once it is known.</summary>
-public sealed class UpdateCatalogSettingsTask(GameMessenger gameMessenger,
-    HostController hostController, ResourceCatalogSettings catalogSettings) : BaseTask(gameMessenger)
+public sealed class UpdateCatalogSettingsTask(
+    GameMessenger gameMessenger,
+    HostController hostController,
+    ResourceCatalogSettings catalogSettings
+) : BaseTask(gameMessenger)
 {
     public override void Start()
     {
         base.Start();
-        if (CreateCatalogSettingsTask.ReadSettings() is { } fields) catalogSettings.UpdateRemotePath(fields[2], hostController.CurrentConnectData.Host.CDN);
+        if (CreateCatalogSettingsTask.ReadSettings() is { } fields)
+            catalogSettings.UpdateRemotePath(fields[2], hostController.CurrentConnectData.Host.CDN);
         TaskComplete();
     }
 }

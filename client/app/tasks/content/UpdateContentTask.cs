@@ -18,9 +18,12 @@ public sealed class UpdateContentTask(GameMessenger gameMessenger) : Downloadabl
         var check = ContentSystem.CheckForCatalogUpdates();
         check.Completed += _ =>
         {
-            if (check.Status != ContentStatus.Succeeded) Fail();
-            else if (check.Result.Count == 0) TaskComplete();
-            else Update(check.Result);
+            if (check.Status != ContentStatus.Succeeded)
+                Fail();
+            else if (check.Result.Count == 0)
+                TaskComplete();
+            else
+                Update(check.Result);
         };
     }
 
@@ -35,11 +38,15 @@ public sealed class UpdateContentTask(GameMessenger gameMessenger) : Downloadabl
         _update = ContentSystem.UpdateCatalogs(catalogs);
         _update.Completed += _ =>
         {
-            if (_update.Status == ContentStatus.Succeeded) TaskComplete();
-            else Fail();
+            if (_update.Status == ContentStatus.Succeeded)
+                TaskComplete();
+            else
+                Fail();
         };
     }
 
     void Fail() => TaskError(TaskErrors.ContentUnavailable, false);
-    void ContentFailed(ContentHandle operation, Exception error) => TaskError(TaskErrors.OfContent(operation, error), false);
+
+    void ContentFailed(ContentHandle operation, Exception error) =>
+        TaskError(TaskErrors.OfContent(operation, error), false);
 }

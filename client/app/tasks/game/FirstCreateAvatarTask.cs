@@ -10,18 +10,25 @@ using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 using Korvo.UnitAvatarMaking;
 
-/// <summary>Has the battle portraits of the player's heroes made, one after the other, so that no battle waits for them.</summary>
+/// <summary>
+/// Has the battle portraits of the player's heroes made, one after the other, so that no battle waits for them.
+/// </summary>
 public sealed class FirstCreateAvatarTask(
-    GameMessenger gameMessenger, SpecialReactiveProperty<PhotoStudioFacade> photoStudio, ModelLoader modelLoader,
-    SpecialReactiveProperty<ModelSettings> modelSettings, SpecialReactiveProperty<ClientConfigs> clientConfigs, UnitStorage unitStorage)
-    : BaseTask(gameMessenger)
+    GameMessenger gameMessenger,
+    SpecialReactiveProperty<PhotoStudioFacade> photoStudio,
+    ModelLoader modelLoader,
+    SpecialReactiveProperty<ModelSettings> modelSettings,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    UnitStorage unitStorage
+) : BaseTask(gameMessenger)
 {
     int _unitsLoaded;
     AvatarSourceData _currentAvatarSourceData;
     DummyLoader _objectForPhoto;
 
     string ModelForLoading => _currentAvatarSourceData.GetModelForLoading(modelSettings.Value, clientConfigs.Value);
-    bool IsStored => photoStudio.Value.IsInFileCache(_currentAvatarSourceData.CacheId, _currentAvatarSourceData.ModelName);
+    bool IsStored =>
+        photoStudio.Value.IsInFileCache(_currentAvatarSourceData.CacheId, _currentAvatarSourceData.ModelName);
 
     public override void Start()
     {
@@ -35,7 +42,8 @@ public sealed class FirstCreateAvatarTask(
         while (photoStudio.HasValue && unitStorage.BattleUnits.ElementAtOrDefault(_unitsLoaded++) is PlayerUnit hero)
         {
             _currentAvatarSourceData = hero.BattleAvatarData;
-            if (IsStored) continue;
+            if (IsStored)
+                continue;
             photoStudio.Value.GetAvatar(_currentAvatarSourceData, StartLoadModel, OnAvatarReady, OnAvatarFailed);
             return;
         }
@@ -44,9 +52,19 @@ public sealed class FirstCreateAvatarTask(
 
     bool StartLoadModel(string modelName, Action<bool, SceneObject> onModelLoaded)
     {
-        if (ModelForLoading != modelName) return false;
-        string moves = AnimationConst.GetAnimForWoman(_currentAvatarSourceData.GetCharacter(clientConfigs.Value)?.IsWoman == true);
-        modelLoader.GetModel(ModelType.Avatar, moves, modelName, ModelLoadData.Backstage, Loaded, onError: () => onModelLoaded(false, null));
+        if (ModelForLoading != modelName)
+            return false;
+        string moves = AnimationConst.GetAnimForWoman(
+            _currentAvatarSourceData.GetCharacter(clientConfigs.Value)?.IsWoman == true
+        );
+        modelLoader.GetModel(
+            ModelType.Avatar,
+            moves,
+            modelName,
+            ModelLoadData.Backstage,
+            Loaded,
+            onError: () => onModelLoaded(false, null)
+        );
         return true;
 
         void Loaded(DummyLoader loader)

@@ -6,7 +6,8 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 
 /// <summary>From now on battles may start. A player who left in the middle of one is led back into it.</summary>
-public sealed class InitBattleStarterTask(GameMessenger gameMessenger, BattleStarterController battleStarter) : BaseTask(gameMessenger)
+public sealed class InitBattleStarterTask(GameMessenger gameMessenger, BattleStarterController battleStarter)
+    : BaseTask(gameMessenger)
 {
     ReceiveInitialSceneTask _receiveInitialSceneTask;
 
@@ -21,7 +22,8 @@ public sealed class InitBattleStarterTask(GameMessenger gameMessenger, BattleSta
         base.Start();
         Clock.Next(() =>
         {
-            if (_receiveInitialSceneTask.InitialGameScene == GameScene.BATTLE) battleStarter.WaitForInitialBattleStart();
+            if (_receiveInitialSceneTask.InitialGameScene == GameScene.BATTLE)
+                battleStarter.WaitForInitialBattleStart();
             battleStarter.IsInited.Value = true;
             TaskComplete();
         });

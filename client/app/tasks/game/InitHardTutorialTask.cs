@@ -4,8 +4,11 @@ using Korvo.Core;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>Sends the player to the beginning of the guided part of the game. The client begins anew after it.</summary>
-public sealed class InitHardTutorialTask(RemoteCommunication remoteCommunication, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+/// <summary>
+/// Sends the player to the beginning of the guided part of the game. The client begins anew after it.
+/// </summary>
+public sealed class InitHardTutorialTask(RemoteCommunication remoteCommunication, GameMessenger gameMessenger)
+    : BaseTask(gameMessenger)
 {
     public override void Start()
     {

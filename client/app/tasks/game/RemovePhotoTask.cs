@@ -4,8 +4,11 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Tasks;
 
-/// <summary>Deletes the portraits that were drawn on this device when the server says that they are out of date.</summary>
-public sealed class RemovePhotoTask(GameMessenger gameMessenger, HostController hostController) : BaseTask(gameMessenger)
+/// <summary>
+/// Deletes the portraits that were drawn on this device when the server says that they are out of date.
+/// </summary>
+public sealed class RemovePhotoTask(GameMessenger gameMessenger, HostController hostController)
+    : BaseTask(gameMessenger)
 {
     public override void Start()
     {
@@ -16,7 +19,8 @@ public sealed class RemovePhotoTask(GameMessenger gameMessenger, HostController 
         {
             try
             {
-                if (isKnown) DataFolder.Delete(Folders.Data + ResourceConst.AVATARS_PATH_NAME);
+                if (isKnown)
+                    DataFolder.Delete(Folders.Data + ResourceConst.AVATARS_PATH_NAME);
             }
             catch (Exception e)
             {

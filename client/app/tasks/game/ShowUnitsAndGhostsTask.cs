@@ -4,7 +4,9 @@ using System.Numerics;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Shows the camera for a moment what a battle will need, so that the first fighter does not hold up a frame.</summary>
+/// <summary>
+/// Shows the camera for a moment what a battle will need, so that the first fighter does not hold up a frame.
+/// </summary>
 public sealed class ShowUnitsAndGhostsTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     const int Frames = 3;
@@ -18,7 +20,8 @@ public sealed class ShowUnitsAndGhostsTask(GameMessenger gameMessenger) : BaseTa
         base.Start();
         foreach (string name in _objects)
         {
-            if (SceneObject.Find(name) is not { } found) continue;
+            if (SceneObject.Find(name) is not { } found)
+                continue;
             _defaultPositions[found] = found.Transform.Position;
             found.Transform.Position = Vector3.Zero;
         }
@@ -28,7 +31,8 @@ public sealed class ShowUnitsAndGhostsTask(GameMessenger gameMessenger) : BaseTa
     void PutBack()
     {
         foreach (var (moved, position) in _defaultPositions)
-            if (moved) moved.Transform.Position = position;
+            if (moved)
+                moved.Transform.Position = position;
         _defaultPositions.Clear();
         TaskComplete();
     }

@@ -5,7 +5,11 @@ using Korvo.Game.Controllers;
 using Korvo.Game.Quests;
 
 /// <summary>Completes a tutorial's quest and takes its reward, as a step of a chain.</summary>
-public sealed class TutorialCompleteTask(QuestController questController, QuestData questData, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+public sealed class TutorialCompleteTask(
+    QuestController questController,
+    QuestData questData,
+    GameMessenger gameMessenger
+) : BaseTask(gameMessenger)
 {
     string _questId;
 
@@ -19,9 +23,13 @@ public sealed class TutorialCompleteTask(QuestController questController, QuestD
     public override void Start()
     {
         base.Start();
-        questController.CompleteQuestFromClient(_questId, _ =>
-        {
-            if (questData.GetQuestById(_questId) is { } quest) questController.TakeQuestReward(quest.Id, quest.QuestId, TaskComplete);
-        });
+        questController.CompleteQuestFromClient(
+            _questId,
+            _ =>
+            {
+                if (questData.GetQuestById(_questId) is { } quest)
+                    questController.TakeQuestReward(quest.Id, quest.QuestId, TaskComplete);
+            }
+        );
     }
 }

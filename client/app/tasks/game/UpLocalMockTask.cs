@@ -5,14 +5,19 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Loads the texts with which a developer fills the client without a server. Without one of them it never ends.</summary>
+/// <summary>
+/// Loads the texts with which a developer fills the client without a server. Without one of them it never ends.
+/// </summary>
 public sealed class UpLocalMockTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     public string PlayerDtoJson { get; private set; }
     public string ConfigJson { get; private set; }
     public string BattleConfigJson { get; private set; }
 
-    bool IsLoaded => !string.IsNullOrEmpty(PlayerDtoJson) && !string.IsNullOrEmpty(ConfigJson) && !string.IsNullOrEmpty(BattleConfigJson);
+    bool IsLoaded =>
+        !string.IsNullOrEmpty(PlayerDtoJson)
+        && !string.IsNullOrEmpty(ConfigJson)
+        && !string.IsNullOrEmpty(BattleConfigJson);
 
     public override void Start()
     {
@@ -22,11 +27,15 @@ public sealed class UpLocalMockTask(GameMessenger gameMessenger) : BaseTask(game
         Load("BattleConfigDTO", text => BattleConfigJson = text, "Battle configs not found");
     }
 
-    void Load(string address, Action<string> take, string problem) => ResourceManager.Instance.Load<TextAsset>(address).OnLoadComplete += task =>
-    {
-        if (task.Handle.Result is { } text) take(text.Text);
-        else VantorLog.LogError(LogCategory.TASK_SYSTEM, problem);
-        task.Release();
-        if (IsLoaded) TaskComplete();
-    };
+    void Load(string address, Action<string> take, string problem) =>
+        ResourceManager.Instance.Load<TextAsset>(address).OnLoadComplete += task =>
+        {
+            if (task.Handle.Result is { } text)
+                take(text.Text);
+            else
+                VantorLog.LogError(LogCategory.TASK_SYSTEM, problem);
+            task.Release();
+            if (IsLoaded)
+                TaskComplete();
+        };
 }

@@ -5,7 +5,9 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>Ends every service and all that the client has made or loaded, and builds the project's services anew.</summary>
+/// <summary>
+/// Ends every service and all that the client has made or loaded, and builds the project's services anew.
+/// </summary>
 public sealed class ClearAllTask(ClientApplication application, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     public override void Start()

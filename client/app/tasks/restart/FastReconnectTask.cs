@@ -6,11 +6,17 @@ using Korvo.Net;
 
 /// <summary>Signs in again after the connection was lost, and leaves scenes, content and models as they are.</summary>
 public sealed class FastReconnectTask(
-    TaskFactory taskFactory, [Id("MetaSocket")] WebSocketClient client, [Id("BattleSocket")] WebSocketClient battleClient,
-    GameMessenger gameMessenger) : BaseTask(gameMessenger)
+    TaskFactory taskFactory,
+    [Id("MetaSocket")] WebSocketClient client,
+    [Id("BattleSocket")] WebSocketClient battleClient,
+    GameMessenger gameMessenger
+) : BaseTask(gameMessenger)
 {
     const float FADE_DURATION = 0.2f;
-    /// <summary>Seconds for a server to come back; one that is away refuses all ordinary tries within a few frames.</summary>
+
+    /// <summary>
+    /// Seconds for a server to come back; one that is away refuses all ordinary tries within a few frames.
+    /// </summary>
     const double Patience = 30;
 
     IDisposable _currentTask;
@@ -20,7 +26,9 @@ public sealed class FastReconnectTask(
         base.Start();
         client.Stop(isNormal: true);
         battleClient.Stop(isNormal: true);
-        _currentTask = taskFactory.Create<LoadingWindowTask>().Init(true, FADE_DURATION)
+        _currentTask = taskFactory
+            .Create<LoadingWindowTask>()
+            .Init(true, FADE_DURATION)
             .ContinueWith(taskFactory.Create<OpenUINodeTask>().Init("FastReconnect"))
             .ContinueWith(taskFactory.Create<CreateConnectDataTask>())
             .ContinueWith(taskFactory.Create<GetHostDataTask>().SetPatience(Patience))

@@ -5,7 +5,9 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Makes an object from the content. Only one that the game cannot do without ends the chain when it is missing.</summary>
+/// <summary>
+/// Makes an object from the content. Only one that the game cannot do without ends the chain when it is missing.
+/// </summary>
 public sealed class InstantiateObjectTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     string _objectName;
@@ -39,10 +41,16 @@ public sealed class InstantiateObjectTask(GameMessenger gameMessenger) : BaseTas
             TaskComplete();
             return;
         }
-        VantorLog.LogError(LogCategory.TASK_SYSTEM, $"Can't download {_objectName}, and this is {(_isCriticalTask ? "critical" : "not critical")}");
-        if (_isCriticalTask) TaskError(TaskErrors.ContentUnavailable, false);
-        else TaskComplete();
+        VantorLog.LogError(
+            LogCategory.TASK_SYSTEM,
+            $"Can't download {_objectName}, and this is {(_isCriticalTask ? "critical" : "not critical")}"
+        );
+        if (_isCriticalTask)
+            TaskError(TaskErrors.ContentUnavailable, false);
+        else
+            TaskComplete();
     }
 
-    void ContentFailed(ContentHandle operation, Exception error) => TaskError(TaskErrors.OfContent(operation, error), false);
+    void ContentFailed(ContentHandle operation, Exception error) =>
+        TaskError(TaskErrors.OfContent(operation, error), false);
 }

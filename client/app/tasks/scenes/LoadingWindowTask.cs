@@ -14,8 +14,8 @@ public sealed class LoadingWindowTask : BaseTask
     bool _isShow;
     float _duration;
 
-    public LoadingWindowTask(IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, GameMessenger gameMessenger) : base(gameMessenger) =>
-        _published = loadingWindow.Subscribe(WindowPublished);
+    public LoadingWindowTask(IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, GameMessenger gameMessenger)
+        : base(gameMessenger) => _published = loadingWindow.Subscribe(WindowPublished);
 
     public override string[] TaskParameters => [$"{_isShow}", _duration.ToString(CultureInfo.InvariantCulture)];
 
@@ -28,8 +28,10 @@ public sealed class LoadingWindowTask : BaseTask
     public override void Start()
     {
         base.Start();
-        if (_isInited.Value) Fade();
-        else _isInited.OnlySubscribe(Inited);
+        if (_isInited.Value)
+            Fade();
+        else
+            _isInited.OnlySubscribe(Inited);
     }
 
     public override void Dispose()
@@ -40,7 +42,8 @@ public sealed class LoadingWindowTask : BaseTask
 
     void WindowPublished(LoadingWindow window)
     {
-        if (!window) return;
+        if (!window)
+            return;
         _loadingWindow = window;
         _isInited.Value = true;
     }
@@ -54,7 +57,9 @@ public sealed class LoadingWindowTask : BaseTask
     void Fade()
     {
         Dispose(); // Or the holder of the window would keep this task, and its whole chain, for ever.
-        if (_isShow) _loadingWindow.ShowWindow(_duration, TaskComplete);
-        else _loadingWindow.HideWindow(_duration, TaskComplete);
+        if (_isShow)
+            _loadingWindow.ShowWindow(_duration, TaskComplete);
+        else
+            _loadingWindow.HideWindow(_duration, TaskComplete);
     }
 }

@@ -9,7 +9,9 @@ public sealed class OpenSceneTask(SceneManager sceneManager, GameMessenger gameM
 {
     string _sceneName;
     SceneLoadMode _sceneMode;
-    bool _activate, _waitForLoad, _isSceneLoaded;
+    bool _activate,
+        _waitForLoad,
+        _isSceneLoaded;
     ISceneLoadInfo _sceneLoadInfo;
 
     public override string[] TaskParameters => [_sceneName, $"{_sceneMode}", $"{_activate}"];
@@ -25,9 +27,12 @@ public sealed class OpenSceneTask(SceneManager sceneManager, GameMessenger gameM
     {
         base.Start();
         _sceneLoadInfo = sceneManager.LoadScene(_sceneName, _sceneMode, _activate);
-        if (!_waitForLoad) TaskComplete();
-        else if (_sceneLoadInfo == null) Fail();
-        else _sceneLoadInfo.Complete += () => Clock.Next(Loaded);
+        if (!_waitForLoad)
+            TaskComplete();
+        else if (_sceneLoadInfo == null)
+            Fail();
+        else
+            _sceneLoadInfo.Complete += () => Clock.Next(Loaded);
     }
 
     public override void Dispose()
@@ -39,8 +44,10 @@ public sealed class OpenSceneTask(SceneManager sceneManager, GameMessenger gameM
 
     void Loaded()
     {
-        if (_activate && _sceneLoadInfo?.Scene == null) Fail();
-        else TaskComplete();
+        if (_activate && _sceneLoadInfo?.Scene == null)
+            Fail();
+        else
+            TaskComplete();
     }
 
     void Fail() => TaskError($"The scene {_sceneName} could not be loaded.", false);

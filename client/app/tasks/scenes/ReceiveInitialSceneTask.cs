@@ -5,14 +5,16 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>Waits until the server has said where the player is.</summary>
-public sealed class ReceiveInitialSceneTask(GameMessenger gameMessenger, InitialGameScene initialGameScene) : BaseTask(gameMessenger)
+public sealed class ReceiveInitialSceneTask(GameMessenger gameMessenger, InitialGameScene initialGameScene)
+    : BaseTask(gameMessenger)
 {
     public GameScene InitialGameScene => initialGameScene.GameScene.Value;
 
     public override void Start()
     {
         base.Start();
-        if (InitialGameScene == GameScene.NONE) initialGameScene.GameScene.OnlySubscribe(SceneReceived);
+        if (InitialGameScene == GameScene.NONE)
+            initialGameScene.GameScene.OnlySubscribe(SceneReceived);
         SceneReceived(InitialGameScene);
     }
 
@@ -20,7 +22,8 @@ public sealed class ReceiveInitialSceneTask(GameMessenger gameMessenger, Initial
 
     void SceneReceived(GameScene scene)
     {
-        if (scene == GameScene.NONE) return;
+        if (scene == GameScene.NONE)
+            return;
         Dispose();
         TaskComplete();
     }

@@ -10,7 +10,10 @@ using Korvo.Net;
 using Korvo.UI;
 using Korvo.UI.Screens;
 
-/// <summary>Stops a client that is too old, and tells of a newer one. The player may put an offered update off, but not a required one.</summary>
+/// <summary>
+/// Stops a client that is too old, and tells of a newer one. The player may put an offered update off, but not a
+/// required one.
+/// </summary>
 public sealed class CheckGameUpdateTask : BaseTask
 {
     const string PopupAddress = "UpdateAvailablePopupView";
@@ -18,7 +21,8 @@ public sealed class CheckGameUpdateTask : BaseTask
     readonly GameMessenger _gameMessenger;
     readonly HostController _hostController;
 
-    public CheckGameUpdateTask(HostController hostController, GameMessenger gameMessenger) : base(gameMessenger)
+    public CheckGameUpdateTask(HostController hostController, GameMessenger gameMessenger)
+        : base(gameMessenger)
     {
         (_hostController, _gameMessenger) = (hostController, gameMessenger);
         gameMessenger.Subscribe<TaskCompleteSignal>(PutOff);
@@ -28,10 +32,15 @@ public sealed class CheckGameUpdateTask : BaseTask
     {
         base.Start();
         var status = _hostController.CurrentConnectData.Host.VersionStatus;
-        if (status == ClientVersionStatus.Disable) TaskError(MessagesConst.VERSION_NOT_AVAILABLE.Translate(), false);
+        if (status == ClientVersionStatus.Disable)
+            TaskError(MessagesConst.VERSION_NOT_AVAILABLE.Translate(), false);
         else if (status is ClientVersionStatus.UpdateAvailable or ClientVersionStatus.UpdateRequired)
-            ResourceManager.Instance.Instantiate(PopupAddress, new(GlobalCanvas.Instance.Transform)).AddToSelf().OnLoadComplete += task => Show(task, status);
-        else TaskComplete();
+            ResourceManager
+                .Instance.Instantiate(PopupAddress, new(GlobalCanvas.Instance.Transform))
+                .AddToSelf()
+                .OnLoadComplete += task => Show(task, status);
+        else
+            TaskComplete();
     }
 
     public override void Dispose() => _gameMessenger.Unsubscribe<TaskCompleteSignal>(PutOff);
@@ -44,8 +53,10 @@ public sealed class CheckGameUpdateTask : BaseTask
             return;
         }
         var popup = task.Handle.Result.Get<UpdateAvailablePopupView>();
-        if (status == ClientVersionStatus.UpdateRequired) popup.SetHardUpdate();
-        else popup.SetSoftUpdate();
+        if (status == ClientVersionStatus.UpdateRequired)
+            popup.SetHardUpdate();
+        else
+            popup.SetSoftUpdate();
     }
 
     void PutOff(TaskCompleteSignal signal)

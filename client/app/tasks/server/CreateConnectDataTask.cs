@@ -4,7 +4,8 @@ using Korvo.Core;
 using Korvo.Net;
 
 /// <summary>Forgets where the client was connected.</summary>
-public sealed class CreateConnectDataTask(GameMessenger gameMessenger, HostController hostController) : BaseTask(gameMessenger)
+public sealed class CreateConnectDataTask(GameMessenger gameMessenger, HostController hostController)
+    : BaseTask(gameMessenger)
 {
     public override void Start()
     {

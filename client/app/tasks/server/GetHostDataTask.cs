@@ -10,9 +10,14 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Settings;
 
-/// <summary>Asks all known servers at once where everything else is. The first good answer counts; each gets a few tries.</summary>
+/// <summary>
+/// Asks all known servers at once where everything else is. The first good answer counts; each gets a few tries.
+/// </summary>
 public sealed class GetHostDataTask(
-    HostController hostController, GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig) : BaseTask(gameMessenger)
+    HostController hostController,
+    GameMessenger gameMessenger,
+    SpecialReactiveProperty<GameConfig> gameConfig
+) : BaseTask(gameMessenger)
 {
     const int TRY_COUNT = 4;
     const double PatientPause = 1;
@@ -21,7 +26,8 @@ public sealed class GetHostDataTask(
     readonly Dictionary<string, int> _hostTryingCount = [];
     byte[] _hostData;
     bool _realmReceived;
-    double _patience, _startTime;
+    double _patience,
+        _startTime;
 
     /// <summary>For that many seconds a failed try does not count, and is repeated after a pause.</summary>
     public GetHostDataTask SetPatience(double seconds)
@@ -35,12 +41,17 @@ public sealed class GetHostDataTask(
         base.Start();
         _realmReceived = false;
         _startTime = Clock.UnscaledTime;
-        string json = Json.Write(new { Version = gameConfig.Value.CurrentVersion, Revision = gameConfig.Value.VersionCode });
+        string json = Json.Write(
+            new { Version = gameConfig.Value.CurrentVersion, Revision = gameConfig.Value.VersionCode }
+        );
         _hostData = Encoding.UTF8.GetBytes(json);
         VantorLog.Log(LogCategory.INIT, "CheckServerStatus with data " + json);
-        foreach (string address in gameConfig.Value.RealmPaths) _hostTryingCount[address] = TRY_COUNT;
-        foreach (string address in gameConfig.Value.RealmPaths) Ask(address);
-        if (_hostTryingCount.Count == 0) Fail();
+        foreach (string address in gameConfig.Value.RealmPaths)
+            _hostTryingCount[address] = TRY_COUNT;
+        foreach (string address in gameConfig.Value.RealmPaths)
+            Ask(address);
+        if (_hostTryingCount.Count == 0)
+            Fail();
     }
 
     /// <summary>Later answers lead nowhere.</summary>
@@ -48,21 +59,33 @@ public sealed class GetHostDataTask(
 
     void Ask(string address)
     {
-        if (_realmReceived) return;
+        if (_realmReceived)
+            return;
         string url = $"{address}/{gameConfig.Value.StatusServerSubPath}?isLocal={false}";
         VantorLog.Log(LogCategory.INIT, $"CheckServerStatus path {url} try {_hostTryingCount[address]}");
-        Lanes.Http.Send(new() { Method = "POST", Url = url, Body = _hostData, Timeout = Timeout }, reply => Answered(address, url, reply));
+        Lanes.Http.Send(
+            new()
+            {
+                Method = "POST",
+                Url = url,
+                Body = _hostData,
+                Timeout = Timeout,
+            },
+            reply => Answered(address, url, reply)
+        );
     }
 
     void Answered(string address, string url, HttpReply reply)
     {
         bool isPatient = Clock.UnscaledTime < _startTime + _patience;
         int left = isPatient ? _hostTryingCount[address] : --_hostTryingCount[address];
-        string problem = reply.Problem, text = reply.Text.Trim();
+        string problem = reply.Problem,
+            text = reply.Text.Trim();
         if (problem == "")
         {
             VantorLog.Log(LogCategory.INIT, $"Request Count: {left} Realm Url: {address} Server answer: {text}");
-            if (_realmReceived) return;
+            if (_realmReceived)
+                return;
             if (Json.ReadOrNull<ServerMetadata>(text) is { } metadata)
             {
                 Take(address, metadata);
@@ -70,11 +93,18 @@ public sealed class GetHostDataTask(
             }
             problem = "Incorrect json";
         }
-        VantorLog.LogError(LogCategory.TASK_SYSTEM, $"Can't download {url} : version:{gameConfig.Value.VersionCode}: {problem} Request Count: {left} ");
-        if (_realmReceived) return;
-        if (isPatient) Clock.After(PatientPause, () => Ask(address), unscaled: true);
-        else if (left > 0) Ask(address);
-        else if (_hostTryingCount.Values.Sum() == 0) Fail();
+        VantorLog.LogError(
+            LogCategory.TASK_SYSTEM,
+            $"Can't download {url} : version:{gameConfig.Value.VersionCode}: {problem} Request Count: {left} "
+        );
+        if (_realmReceived)
+            return;
+        if (isPatient)
+            Clock.After(PatientPause, () => Ask(address), unscaled: true);
+        else if (left > 0)
+            Ask(address);
+        else if (_hostTryingCount.Values.Sum() == 0)
+            Fail();
     }
 
     void Fail() => TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), false);

@@ -10,16 +10,24 @@ using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>
-/// Learns how far the player has come. If the content on this device was chosen for another stage, the client begins anew with the right one.
+/// Learns how far the player has come. If the content on this device was chosen for another stage, the client begins
+/// anew with the right one.
 /// </summary>
 public sealed class GetPlayerStageTask(
-    GameMessenger gameMessenger, RemoteCommunication remoteCommunication,
-    MetaServerToken metaServerToken, IPrefsStorageController prefsStorage) : BaseTask(gameMessenger)
+    GameMessenger gameMessenger,
+    RemoteCommunication remoteCommunication,
+    MetaServerToken metaServerToken,
+    IPrefsStorageController prefsStorage
+) : BaseTask(gameMessenger)
 {
     public override void Start()
     {
         base.Start();
-        remoteCommunication.InvokeEvent(RemoteEventName.player_stage, new PlayerStageDTO { Token = metaServerToken.Token }, StageReceived);
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.player_stage,
+            new PlayerStageDTO { Token = metaServerToken.Token },
+            StageReceived
+        );
     }
 
     void StageReceived(RemoteModel reply)

@@ -7,15 +7,19 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.UI;
 
-/// <summary>Waits until the player's game server is open. During maintenance the player is told so, and may try again.</summary>
+/// <summary>
+/// Waits until the player's game server is open. During maintenance the player is told so, and may try again.
+/// </summary>
 public sealed class GetRealmDataTask : BaseTask
 {
     readonly HostController _hostController;
     readonly GameMessenger _gameMessenger;
     readonly UIMessenger _uiMessenger;
-    bool _isErrorOnUnavailable, _isPopupShown;
+    bool _isErrorOnUnavailable,
+        _isPopupShown;
 
-    public GetRealmDataTask(HostController hostController, GameMessenger gameMessenger, UIMessenger uiMessenger) : base(gameMessenger)
+    public GetRealmDataTask(HostController hostController, GameMessenger gameMessenger, UIMessenger uiMessenger)
+        : base(gameMessenger)
     {
         (_hostController, _gameMessenger, _uiMessenger) = (hostController, gameMessenger, uiMessenger);
         gameMessenger.Subscribe<TaskErrorSignal>(NoticeClosed);
@@ -48,8 +52,10 @@ public sealed class GetRealmDataTask : BaseTask
             VantorLog.LogError(LogCategory.REMOTE, "Error on realm data update " + error);
             TaskError(MessagesConst.SERVER_NOT_AVAILABLE.Translate(), false);
         }
-        else if (_hostController.CurrentConnectData.IsRealmAvailable) TaskComplete();
-        else if (_isErrorOnUnavailable) TaskError(MessagesConst.SERVER_NOT_AVAILABLE.Translate(), true);
+        else if (_hostController.CurrentConnectData.IsRealmAvailable)
+            TaskComplete();
+        else if (_isErrorOnUnavailable)
+            TaskError(MessagesConst.SERVER_NOT_AVAILABLE.Translate(), true);
         else if (!_isPopupShown)
         {
             // The realm is asked once a minute; one notice is enough.

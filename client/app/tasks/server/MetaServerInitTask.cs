@@ -15,10 +15,15 @@ using Korvo.Social;
 
 /// <summary>Signs in on the game server. It ends when the player's state has arrived.</summary>
 public sealed class MetaServerInitTask(
-    MetaServerInitController metaServerInitController, HostController hostController,
-    GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig,
-    SocialAuthenticationController socialAuthentication, FirebasePushController pushController,
-    ShopController shopController, DynamicConfig config) : BaseTask(gameMessenger)
+    MetaServerInitController metaServerInitController,
+    HostController hostController,
+    GameMessenger gameMessenger,
+    SpecialReactiveProperty<GameConfig> gameConfig,
+    SocialAuthenticationController socialAuthentication,
+    FirebasePushController pushController,
+    ShopController shopController,
+    DynamicConfig config
+) : BaseTask(gameMessenger)
 {
     readonly GameMessenger _gameMessenger = gameMessenger;
     string _concreteHostName;
@@ -36,25 +41,35 @@ public sealed class MetaServerInitTask(
         base.Start();
         _isGivenUp = false;
         _gameMessenger.Subscribe<LoginSignal>(LoggedIn);
-        string address = string.IsNullOrEmpty(_concreteHostName) ? hostController.CurrentConnectData.Realm.Host : _concreteHostName;
+        string address = string.IsNullOrEmpty(_concreteHostName)
+            ? hostController.CurrentConnectData.Realm.Host
+            : _concreteHostName;
         EngineConsole.Write("Connecting from " + Machine.Current.Platform);
         var login = CreateLogin();
         VantorLog.Log(LogCategory.INIT, $"IsPushNotificationsEnabled: {login.IsPushNotificationsEnabled}");
 
         var credential = socialAuthentication.Credential;
-        var request = new AuthRequestModel { Credential = credential, AppId = hostController.CurrentConnectData.Realm.AppId };
-        metaServerInitController.AsyncUpdateTokenIfNeed(request, error =>
+        var request = new AuthRequestModel
         {
-            // A socket that is opened after a restart would never be closed.
-            if (_isGivenUp) return;
-            if (!string.IsNullOrEmpty(error))
+            Credential = credential,
+            AppId = hostController.CurrentConnectData.Realm.AppId,
+        };
+        metaServerInitController.AsyncUpdateTokenIfNeed(
+            request,
+            error =>
             {
-                Fail(error, false);
-                return;
+                // A socket that is opened after a restart would never be closed.
+                if (_isGivenUp)
+                    return;
+                if (!string.IsNullOrEmpty(error))
+                {
+                    Fail(error, false);
+                    return;
+                }
+                Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, $"{credential.Type}");
+                metaServerInitController.Connect(address, login, Refused);
             }
-            Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, $"{credential.Type}");
-            metaServerInitController.Connect(address, login, Refused);
-        });
+        );
     }
 
     public override void Dispose()
@@ -63,35 +78,40 @@ public sealed class MetaServerInitTask(
         _gameMessenger.Unsubscribe<LoginSignal>(LoggedIn);
     }
 
-    LoginDto CreateLogin() => new()
-    {
-        Session = QuibrelLog.GetSessionID,
-        Version = gameConfig.Value.CurrentVersion,
-        VersionCode = gameConfig.Value.VersionCode,
-        ConfigCode = ConfigClientLogic.GetClientHash(),
-        FirebasePushToken = FirebasePushController.FirebaseToken,
-        IsPushNotificationsEnabled = pushController.IsPushNotificationsEnabled,
-        CC = GetIPDataTask.CountryCode,
-        Language = Localization.CurrentLanguage.LanguageCode,
-        Platform = Machine.Current.Platform,
-        CurrencyCode = shopController.ShopCurrency,
-        DeviceCode = new DeviceCode().Code,
-    };
+    LoginDto CreateLogin() =>
+        new()
+        {
+            Session = QuibrelLog.GetSessionID,
+            Version = gameConfig.Value.CurrentVersion,
+            VersionCode = gameConfig.Value.VersionCode,
+            ConfigCode = ConfigClientLogic.GetClientHash(),
+            FirebasePushToken = FirebasePushController.FirebaseToken,
+            IsPushNotificationsEnabled = pushController.IsPushNotificationsEnabled,
+            CC = GetIPDataTask.CountryCode,
+            Language = Localization.CurrentLanguage.LanguageCode,
+            Platform = Machine.Current.Platform,
+            CurrencyCode = shopController.ShopCurrency,
+            DeviceCode = new DeviceCode().Code,
+        };
 
     void LoggedIn(LoginSignal signal)
     {
         Dispose();
         // A configuration that could not be read is sent anew at the next login; a town without it would be empty.
-        if (config.IsLoaded) TaskComplete();
-        else TaskError("message.config_not_readable".Translate(), false);
+        if (config.IsLoaded)
+            TaskComplete();
+        else
+            TaskError("message.config_not_readable".Translate(), false);
     }
 
     void Refused(string message, bool hideMessage)
     {
-        if (string.IsNullOrEmpty(message)) return;
+        if (string.IsNullOrEmpty(message))
+            return;
         Clock.Next(TokenHelper.DeleteToken);
         Fail(message, hideMessage);
     }
 
-    void Fail(string reason, bool hideMessage) => TaskError(TaskErrors.Explain(MessagesConst.GET_TOKEN_ERROR, reason), hideMessage);
+    void Fail(string reason, bool hideMessage) =>
+        TaskError(TaskErrors.Explain(MessagesConst.GET_TOKEN_ERROR, reason), hideMessage);
 }

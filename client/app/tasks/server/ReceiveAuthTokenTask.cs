@@ -8,18 +8,31 @@ using Korvo.Social;
 
 /// <summary>Sees to it that there is a valid token.</summary>
 public sealed class ReceiveAuthTokenTask(
-    MetaServerInitController metaServerInitController, HostController hostController, GameMessenger gameMessenger,
-    SocialAuthenticationController socialAuthentication) : BaseTask(gameMessenger)
+    MetaServerInitController metaServerInitController,
+    HostController hostController,
+    GameMessenger gameMessenger,
+    SocialAuthenticationController socialAuthentication
+) : BaseTask(gameMessenger)
 {
     public override void Start()
     {
         base.Start();
         var connection = hostController.CurrentConnectData;
-        var request = new AuthRequestModel { Credential = socialAuthentication.Credential, AppId = connection.Host.AppId, Country = connection.Region.Value };
-        metaServerInitController.AsyncUpdateTokenIfNeed(request, error =>
+        var request = new AuthRequestModel
         {
-            if (string.IsNullOrEmpty(error)) TaskComplete();
-            else TaskError(TaskErrors.Explain(MessagesConst.GET_TOKEN_ERROR, error), false);
-        });
+            Credential = socialAuthentication.Credential,
+            AppId = connection.Host.AppId,
+            Country = connection.Region.Value,
+        };
+        metaServerInitController.AsyncUpdateTokenIfNeed(
+            request,
+            error =>
+            {
+                if (string.IsNullOrEmpty(error))
+                    TaskComplete();
+                else
+                    TaskError(TaskErrors.Explain(MessagesConst.GET_TOKEN_ERROR, error), false);
+            }
+        );
     }
 }

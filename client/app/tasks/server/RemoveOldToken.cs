@@ -4,7 +4,11 @@ using Korvo.Core;
 using Korvo.Net;
 
 /// <summary>Drops a token that another game or another server has issued.</summary>
-public sealed class RemoveOldToken(GameMessenger gameMessenger, HostController hostController, MetaServerToken metaServerToken) : BaseTask(gameMessenger)
+public sealed class RemoveOldToken(
+    GameMessenger gameMessenger,
+    HostController hostController,
+    MetaServerToken metaServerToken
+) : BaseTask(gameMessenger)
 {
     public override void Start()
     {

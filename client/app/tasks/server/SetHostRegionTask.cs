@@ -6,8 +6,11 @@ using Korvo.Core;
 using Korvo.Net;
 
 /// <summary>Chooses the region: the player's country, unless a developer has set another.</summary>
-public sealed class SetHostRegionTask(GameMessenger gameMessenger, HostController hostController,
-    ClientSettingsController clientSettings) : BaseTask(gameMessenger)
+public sealed class SetHostRegionTask(
+    GameMessenger gameMessenger,
+    HostController hostController,
+    ClientSettingsController clientSettings
+) : BaseTask(gameMessenger)
 {
     public override void Start()
     {
@@ -18,7 +21,9 @@ public sealed class SetHostRegionTask(GameMessenger gameMessenger, HostControlle
             return;
         }
         string custom = clientSettings.GetValueString(ClientSettingType.CustomRegion);
-        hostController.CurrentConnectData.SetRegion(realmType == EnvironmentType.dev && !string.IsNullOrEmpty(custom) ? custom : GetIPDataTask.CountryCode);
+        hostController.CurrentConnectData.SetRegion(
+            realmType == EnvironmentType.dev && !string.IsNullOrEmpty(custom) ? custom : GetIPDataTask.CountryCode
+        );
         TaskComplete();
     }
 }

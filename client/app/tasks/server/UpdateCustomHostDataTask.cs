@@ -5,14 +5,18 @@ using Korvo.Core;
 using Korvo.Net;
 
 /// <summary>Leads to a developer's own game server if his region is chosen.</summary>
-public sealed class UpdateCustomHostDataTask(HostController hostController,
-    ClientSettingsController clientSettings, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+public sealed class UpdateCustomHostDataTask(
+    HostController hostController,
+    ClientSettingsController clientSettings,
+    GameMessenger gameMessenger
+) : BaseTask(gameMessenger)
 {
     public override void Start()
     {
         base.Start();
         var connection = hostController.CurrentConnectData;
-        if (connection.IsLocal) connection.Realm.Host = clientSettings.CustomHostAddress;
+        if (connection.IsLocal)
+            connection.Realm.Host = clientSettings.CustomHostAddress;
         TaskComplete();
     }
 }

@@ -9,13 +9,19 @@ using Korvo.Services;
 
 /// <summary>Starts the attribution service for real players, and silences it for all others.</summary>
 public sealed class AppsFlyerInitTask(
-    GameMessenger gameMessenger, AppsFlyerController appsFlyer, SpecialReactiveProperty<EnvironmentType> realmType, Player player) : BaseTask(gameMessenger)
+    GameMessenger gameMessenger,
+    AppsFlyerController appsFlyer,
+    SpecialReactiveProperty<EnvironmentType> realmType,
+    Player player
+) : BaseTask(gameMessenger)
 {
     public override void Start()
     {
         base.Start();
-        if (realmType.Value == EnvironmentType.prod) appsFlyer.Init(player.ID.ToString(CultureInfo.InvariantCulture), FirebasePushController.FirebaseToken);
-        else VantorLog.GetLogic(typeof(LogLogicAppsFlyer))?.ChangeMute(true);
+        if (realmType.Value == EnvironmentType.prod)
+            appsFlyer.Init(player.ID.ToString(CultureInfo.InvariantCulture), FirebasePushController.FirebaseToken);
+        else
+            VantorLog.GetLogic(typeof(LogLogicAppsFlyer))?.ChangeMute(true);
         TaskComplete();
     }
 }

@@ -4,8 +4,10 @@ using Korvo.Core;
 using Korvo.UI;
 
 /// <summary>Shows or hides the loading screen's way to the help desk.</summary>
-public sealed class ChangeHelpshiftButtonLoaderVisibleTask(GameMessenger gameMessenger,
-    IReadOnlyReactiveProperty<LoadingWindow> loadingWindow) : BaseTask(gameMessenger)
+public sealed class ChangeHelpshiftButtonLoaderVisibleTask(
+    GameMessenger gameMessenger,
+    IReadOnlyReactiveProperty<LoadingWindow> loadingWindow
+) : BaseTask(gameMessenger)
 {
     bool _isVisible;
 
@@ -18,7 +20,8 @@ public sealed class ChangeHelpshiftButtonLoaderVisibleTask(GameMessenger gameMes
     public override void Start()
     {
         base.Start();
-        if (loadingWindow.Value) loadingWindow.Value.ChangeHSButtonsVisible(_isVisible);
+        if (loadingWindow.Value)
+            loadingWindow.Value.ChangeHSButtonsVisible(_isVisible);
         TaskComplete();
     }
 }

@@ -9,15 +9,26 @@ using Korvo.Settings;
 
 /// <summary>Starts the analytics service for real players.</summary>
 public sealed class Dev2DevInitTask(
-    GameMessenger gameMessenger, Dev2DevController dev2Dev, Player player, SpecialReactiveProperty<EnvironmentType> realmType,
-    SpecialReactiveProperty<GameConfig> gameConfig, AppsFlyerController appsFlyer) : BaseTask(gameMessenger)
+    GameMessenger gameMessenger,
+    Dev2DevController dev2Dev,
+    Player player,
+    SpecialReactiveProperty<EnvironmentType> realmType,
+    SpecialReactiveProperty<GameConfig> gameConfig,
+    AppsFlyerController appsFlyer
+) : BaseTask(gameMessenger)
 {
     public override void Start()
     {
         base.Start();
         if (realmType.Value == EnvironmentType.prod)
-            dev2Dev.Init($"{gameConfig.Value.CurrentVersion} ({gameConfig.Value.VersionCode})", player.ID.ToString(CultureInfo.InvariantCulture),
-                player.AccountId, player.AccountInfo.Level.Value, appsFlyer.AppsFlyerId, isTester: false);
+            dev2Dev.Init(
+                $"{gameConfig.Value.CurrentVersion} ({gameConfig.Value.VersionCode})",
+                player.ID.ToString(CultureInfo.InvariantCulture),
+                player.AccountId,
+                player.AccountInfo.Level.Value,
+                appsFlyer.AppsFlyerId,
+                isTester: false
+            );
         TaskComplete();
     }
 }

@@ -9,14 +9,22 @@ public sealed class FirebaseCrashlyticsInitTask(GameMessenger gameMessenger) : B
     public override void Start()
     {
         base.Start();
-        try { OutsideServices.CrashReports.CheckDependencies(Checked); }
-        catch (Exception e) { VantorLog.LogError(LogCategory.INIT, "Crash reports cannot start: " + e.Message); }
+        try
+        {
+            OutsideServices.CrashReports.CheckDependencies(Checked);
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.INIT, "Crash reports cannot start: " + e.Message);
+        }
         TaskComplete();
     }
 
     static void Checked(string problem)
     {
-        if (problem == null) OutsideServices.CrashReports.Start();
-        else VantorLog.LogError(LogCategory.INIT, "Crash reports lack something: " + problem);
+        if (problem == null)
+            OutsideServices.CrashReports.Start();
+        else
+            VantorLog.LogError(LogCategory.INIT, "Crash reports lack something: " + problem);
     }
 }

@@ -5,7 +5,8 @@ using Korvo.Logging;
 using Korvo.Services;
 
 /// <summary>Connects to the service that sends messages to the player's device.</summary>
-public sealed class FirebaseInitTask(GameMessenger gameMessenger, FirebasePushController pushController) : BaseTask(gameMessenger)
+public sealed class FirebaseInitTask(GameMessenger gameMessenger, FirebasePushController pushController)
+    : BaseTask(gameMessenger)
 {
     public override void Start()
     {

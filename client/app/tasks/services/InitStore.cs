@@ -12,7 +12,16 @@ public sealed class InitStore(GameMessenger gameMessenger, ShopController shopCo
     {
         base.Start();
         shopController.OnInitComplete += Inited;
-        shopController.Init(new() { GoogleKey = InitialProduct, AppleKey = InitialProduct, StoreKey = InitialProduct, Reward = [], BonusReward = [] });
+        shopController.Init(
+            new()
+            {
+                GoogleKey = InitialProduct,
+                AppleKey = InitialProduct,
+                StoreKey = InitialProduct,
+                Reward = [],
+                BonusReward = [],
+            }
+        );
     }
 
     public override void Dispose() => shopController.OnInitComplete -= Inited;

@@ -10,7 +10,9 @@ using Korvo.UI.Screens;
 /// <summary>Asks once per installation whether the player agrees to the terms.</summary>
 public sealed class ShowGDPRTask(UIMessenger uiMessenger, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
-    const string GDPR = "gdpr", GDPR_CONFIRM = "GDPRConfirm", PopupAddress = "GdprPopupView";
+    const string GDPR = "gdpr",
+        GDPR_CONFIRM = "GDPRConfirm",
+        PopupAddress = "GdprPopupView";
 
     public override void Start()
     {
@@ -21,7 +23,10 @@ public sealed class ShowGDPRTask(UIMessenger uiMessenger, GameMessenger gameMess
             return;
         }
         uiMessenger.Subscribe(GDPR_CONFIRM, Confirmed);
-        ResourceManager.Instance.Instantiate(PopupAddress, new(GlobalCanvas.Instance.Transform)).AddToSelf().OnLoadComplete += Show;
+        ResourceManager
+            .Instance.Instantiate(PopupAddress, new(GlobalCanvas.Instance.Transform))
+            .AddToSelf()
+            .OnLoadComplete += Show;
     }
 
     public override void Dispose() => uiMessenger.Unsubscribe(GDPR_CONFIRM, Confirmed);
@@ -34,8 +39,13 @@ public sealed class ShowGDPRTask(UIMessenger uiMessenger, GameMessenger gameMess
             return;
         }
         uiMessenger.Raise("GDPShowed");
-        task.Handle.Result.Get<GdprPopupView>().SetData(
-            "gdpr_title".Translate(), "gdpr_body_age".Translate(), "gdpr_body_privacy".Translate(), "gdpr_body_userAgreement".Translate());
+        task.Handle.Result.Get<GdprPopupView>()
+            .SetData(
+                "gdpr_title".Translate(),
+                "gdpr_body_age".Translate(),
+                "gdpr_body_privacy".Translate(),
+                "gdpr_body_userAgreement".Translate()
+            );
     }
 
     void Confirmed(UIMessage message)

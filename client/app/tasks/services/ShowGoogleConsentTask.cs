@@ -4,22 +4,29 @@ using Korvo.App;
 using Korvo.Core;
 using Korvo.Logging;
 
-/// <summary>Lets the advertising service ask for the consent that the player's country demands. Without an answer the start goes on.</summary>
-public sealed class ShowGoogleConsentTask(GameMessenger gameMessenger, IConsentService consentService) : BaseTask(gameMessenger)
+/// <summary>
+/// Lets the advertising service ask for the consent that the player's country demands. Without an answer the start goes
+/// on.
+/// </summary>
+public sealed class ShowGoogleConsentTask(GameMessenger gameMessenger, IConsentService consentService)
+    : BaseTask(gameMessenger)
 {
     public override void Start()
     {
         base.Start();
         consentService.Update(error =>
         {
-            if (error == null) consentService.ShowFormIfRequired(Finish);
-            else Finish(error);
+            if (error == null)
+                consentService.ShowFormIfRequired(Finish);
+            else
+                Finish(error);
         });
     }
 
     void Finish(ConsentError error)
     {
-        if (error != null) VantorLog.LogError(LogCategory.INIT, $"Error on get android consent: ({error.Code}) {error.Message}");
+        if (error != null)
+            VantorLog.LogError(LogCategory.INIT, $"Error on get android consent: ({error.Code}) {error.Message}");
         TaskComplete();
     }
 }

@@ -3,7 +3,8 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Social;
 
-public sealed class SocialInitTask(GameMessenger gameMessenger, SocialAuthenticationController socialAuthentication) : BaseTask(gameMessenger)
+public sealed class SocialInitTask(GameMessenger gameMessenger, SocialAuthenticationController socialAuthentication)
+    : BaseTask(gameMessenger)
 {
     public override void Start()
     {

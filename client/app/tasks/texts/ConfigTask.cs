@@ -5,8 +5,11 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>Fills the configuration and the player from a developer's texts, as the server would after a login.</summary>
-public sealed class ConfigTask(Player player, DynamicConfig config, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+/// <summary>
+/// Fills the configuration and the player from a developer's texts, as the server would after a login.
+/// </summary>
+public sealed class ConfigTask(Player player, DynamicConfig config, GameMessenger gameMessenger)
+    : BaseTask(gameMessenger)
 {
     UpLocalMockTask _mock;
 

@@ -9,8 +9,11 @@ using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>Fetches the server's configuration ahead of the login, which then needs not bring it. Without it the login does.</summary>
-public sealed class DownloadConfigTask(GameMessenger gameMessenger, HostController hostController) : DownloadableTask(gameMessenger)
+/// <summary>
+/// Fetches the server's configuration ahead of the login, which then needs not bring it. Without it the login does.
+/// </summary>
+public sealed class DownloadConfigTask(GameMessenger gameMessenger, HostController hostController)
+    : DownloadableTask(gameMessenger)
 {
     HttpCall _configDownloadRequests;
 
@@ -21,8 +24,10 @@ public sealed class DownloadConfigTask(GameMessenger gameMessenger, HostControll
     {
         base.Start();
         var realm = hostController.CurrentConnectData.Realm;
-        if (string.IsNullOrEmpty(realm.ConfigPath) || ConfigClientLogic.IsClientHashCorrect(realm.ConfigVersion)) TaskComplete();
-        else _configDownloadRequests = Lanes.Http.Send(new() { Url = realm.ConfigPath }, Received);
+        if (string.IsNullOrEmpty(realm.ConfigPath) || ConfigClientLogic.IsClientHashCorrect(realm.ConfigVersion))
+            TaskComplete();
+        else
+            _configDownloadRequests = Lanes.Http.Send(new() { Url = realm.ConfigPath }, Received);
     }
 
     public override void Dispose()
@@ -45,7 +50,10 @@ public sealed class DownloadConfigTask(GameMessenger gameMessenger, HostControll
     /// <summary>Only a configuration that can be read is worth keeping.</summary>
     static ConfigJson Keep(byte[] body)
     {
-        using var text = new StreamReader(new GZipStream(new MemoryStream(body), CompressionMode.Decompress), Encoding.UTF8);
+        using var text = new StreamReader(
+            new GZipStream(new MemoryStream(body), CompressionMode.Decompress),
+            Encoding.UTF8
+        );
         var config = Json.Read<ConfigJson>(text.ReadToEnd());
         _ = Json.Read<DynamicConfig>(config.cache) ?? throw new InvalidDataException("The configuration is empty.");
         ConfigClientLogic.SaveLocalConfig(config);
@@ -54,7 +62,8 @@ public sealed class DownloadConfigTask(GameMessenger gameMessenger, HostControll
 
     void Kept(ConfigJson config, Exception error)
     {
-        if (error != null) VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't decompress json: " + error.Message);
+        if (error != null)
+            VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't decompress json: " + error.Message);
         TaskComplete();
     }
 }

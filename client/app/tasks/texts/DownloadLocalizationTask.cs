@@ -11,23 +11,31 @@ using Korvo.Settings;
 using Korvo.Tools;
 
 /// <summary>Fetches newer texts of all languages. What cannot be had stays as it is.</summary>
-public sealed class DownloadLocalizationTask(GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig, HostController hostController)
-    : DownloadableTask(gameMessenger)
+public sealed class DownloadLocalizationTask(
+    GameMessenger gameMessenger,
+    SpecialReactiveProperty<GameConfig> gameConfig,
+    HostController hostController
+) : DownloadableTask(gameMessenger)
 {
     const string InBuildVersionAddress = "version-locale";
 
     readonly List<HttpCall> _languageDownloadRequests = [];
     bool _redownloadLocalization;
-    string _inBuildVersion, _newVersion;
+    string _inBuildVersion,
+        _newVersion;
     int _downloadCount;
     HttpCall _versionWebRequest;
 
     /// <summary>The mean of all languages.</summary>
     public override float Progress =>
-        _languageDownloadRequests.Count == 0 ? 0 : _languageDownloadRequests.Average(request => Math.Clamp(request.Progress, 0, 1));
+        _languageDownloadRequests.Count == 0
+            ? 0
+            : _languageDownloadRequests.Average(request => Math.Clamp(request.Progress, 0, 1));
     public override long? SizeToDownload => 0;
 
-    /// <summary>With <paramref name="redownloadLocalization"/> the texts are fetched even if they are no newer.</summary>
+    /// <summary>
+    /// With <paramref name="redownloadLocalization"/> the texts are fetched even if they are no newer.
+    /// </summary>
     public DownloadLocalizationTask Init(bool redownloadLocalization)
     {
         _redownloadLocalization = redownloadLocalization;
@@ -41,8 +49,10 @@ public sealed class DownloadLocalizationTask(GameMessenger gameMessenger, Specia
         {
             _inBuildVersion = task.Handle.Result?.Text.Trim();
             task.Release();
-            _versionWebRequest = Lanes.Http.Send(new() { Url = AddressOf(gameConfig.Value.LocalizationVersionPath) },
-                reply => Try(() => VersionReceived(reply)));
+            _versionWebRequest = Lanes.Http.Send(
+                new() { Url = AddressOf(gameConfig.Value.LocalizationVersionPath) },
+                reply => Try(() => VersionReceived(reply))
+            );
         };
     }
 
@@ -57,7 +67,8 @@ public sealed class DownloadLocalizationTask(GameMessenger gameMessenger, Specia
 
     void Abort()
     {
-        foreach (var request in _languageDownloadRequests) request.Abort();
+        foreach (var request in _languageDownloadRequests)
+            request.Abort();
     }
 
     void VersionReceived(HttpReply reply)
@@ -71,8 +82,10 @@ public sealed class DownloadLocalizationTask(GameMessenger gameMessenger, Specia
         _newVersion = reply.Text.Trim();
         string localFile = gameConfig.Value.LocalLocalizationVersionFullPath;
         string localVersion = FileTools.ReadFileString(localFile)?.Trim() ?? "";
-        if (_redownloadLocalization || _newVersion != _inBuildVersion && _newVersion != localVersion) DownloadLanguages();
-        else TaskComplete();
+        if (_redownloadLocalization || _newVersion != _inBuildVersion && _newVersion != localVersion)
+            DownloadLanguages();
+        else
+            TaskComplete();
     }
 
     void DownloadLanguages()
@@ -85,17 +98,24 @@ public sealed class DownloadLocalizationTask(GameMessenger gameMessenger, Specia
         _downloadCount = Localization.ALL_LANGUAGES.Count;
         foreach (string code in Localization.ALL_LANGUAGES.Values)
         {
-            string letters = code[..2], url = AddressOf(string.Format(gameConfig.Value.LocalizationPath, letters));
-            _languageDownloadRequests.Add(Lanes.Http.Send(new() { Url = url }, reply => LanguageReceived(letters, url, reply)));
+            string letters = code[..2],
+                url = AddressOf(string.Format(gameConfig.Value.LocalizationPath, letters));
+            _languageDownloadRequests.Add(
+                Lanes.Http.Send(new() { Url = url }, reply => LanguageReceived(letters, url, reply))
+            );
         }
     }
 
     void LanguageReceived(string letters, string url, HttpReply reply)
     {
-        if (!reply.IsSuccess) VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't download " + url);
-        else if (Json.ReadOrNull<LocaleData>(reply.Text)?.Dict == null) VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't read " + url);
-        else FileTools.SaveFileString(string.Format(gameConfig.Value.LocalLocalizationFullPath, letters), reply.Text);
-        if (--_downloadCount > 0) return;
+        if (!reply.IsSuccess)
+            VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't download " + url);
+        else if (Json.ReadOrNull<LocaleData>(reply.Text)?.Dict == null)
+            VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't read " + url);
+        else
+            FileTools.SaveFileString(string.Format(gameConfig.Value.LocalLocalizationFullPath, letters), reply.Text);
+        if (--_downloadCount > 0)
+            return;
         StopDownloadCheckTimer();
         FileTools.SaveFileString(gameConfig.Value.LocalLocalizationVersionFullPath, _newVersion);
         TaskComplete();

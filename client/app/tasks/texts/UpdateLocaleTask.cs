@@ -6,18 +6,26 @@ using Korvo.Engine;
 using Korvo.Settings;
 using Korvo.Tools;
 
-/// <summary>Joins all texts of the current language: those of the program, those downloaded, and the editor's.</summary>
-public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig) : BaseTask(gameMessenger)
+/// <summary>
+/// Joins all texts of the current language: those of the program, those downloaded, and the editor's.
+/// </summary>
+public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig)
+    : BaseTask(gameMessenger)
 {
     const string EDITOR_LOCALE_FILENAME = "editorLocalization";
 
     readonly AsyncOperationList _asyncOperationList = new();
-    string _currentLocaleJson, _systemLocaleJson, _editorLocaleJson;
+    string _currentLocaleJson,
+        _systemLocaleJson,
+        _editorLocaleJson;
 
     public override void Start()
     {
         base.Start();
-        string downloaded = string.Format(gameConfig.Value.LocalLocalizationFullPath, Localization.CurrentLanguage.LanguageCodeTwoLetters);
+        string downloaded = string.Format(
+            gameConfig.Value.LocalLocalizationFullPath,
+            Localization.CurrentLanguage.LanguageCodeTwoLetters
+        );
         _currentLocaleJson = FileTools.ReadFileString(downloaded) ?? "";
         _asyncOperationList.SetCompleteDelegate(AllLoaded);
         Load(EDITOR_LOCALE_FILENAME, text => _editorLocaleJson = text, "Cannot read editor localization");
@@ -32,15 +40,21 @@ public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiv
     }
 
     void Load(string address, Action<string> take, string problem) =>
-        _asyncOperationList.RegisterDelegate(ResourceManager.Instance.Load<TextAsset>(address), task =>
-    {
-        if (task.Handle.Result is { } texts) take(texts.Text);
-        else TaskError(problem, false);
-    });
+        _asyncOperationList.RegisterDelegate(
+            ResourceManager.Instance.Load<TextAsset>(address),
+            task =>
+            {
+                if (task.Handle.Result is { } texts)
+                    take(texts.Text);
+                else
+                    TaskError(problem, false);
+            }
+        );
 
     void AllLoaded()
     {
-        if (!IsStarted) return;
+        if (!IsStarted)
+            return;
         Localization.UpdateLocale(_systemLocaleJson, _currentLocaleJson, _editorLocaleJson);
         TaskComplete();
     }

@@ -9,18 +9,28 @@ using Korvo.Logging;
 /// <summary>Notices that another version of the program is installed than the last time.</summary>
 public sealed class CheckVersionUpdateTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
-    const string VERSION_RESOURCE = "version", FirstInstall = "0";
+    const string VERSION_RESOURCE = "version",
+        FirstInstall = "0";
 
     readonly GameMessenger _gameMessenger = gameMessenger;
 
     public override void Start()
     {
         base.Start();
-        string current = ContentSystem.LoadBuiltIn<TextAsset>(VERSION_RESOURCE)?.Text.Trim() ?? GetType().Assembly.GetName().Version?.ToString() ?? "";
+        string current =
+            ContentSystem.LoadBuiltIn<TextAsset>(VERSION_RESOURCE)?.Text.Trim()
+            ?? GetType().Assembly.GetName().Version?.ToString()
+            ?? "";
         string before = Prefs.GetString(PlayerPrefsConst.CLIENT_VERSION, FirstInstall);
         if (current != before && before != "")
-            try { _gameMessenger.RaiseEvent(new VersionUpdatedSignal(before == FirstInstall)); }
-            catch (Exception e) { VantorLog.LogError(LogCategory.SYSTEM, $"There is some error on version update! ({e.Message})"); }
+            try
+            {
+                _gameMessenger.RaiseEvent(new VersionUpdatedSignal(before == FirstInstall));
+            }
+            catch (Exception e)
+            {
+                VantorLog.LogError(LogCategory.SYSTEM, $"There is some error on version update! ({e.Message})");
+            }
         Prefs.Set(PlayerPrefsConst.CLIENT_VERSION, current);
         TaskComplete();
     }

@@ -8,19 +8,30 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Settings;
 
-/// <summary>Asks once how strong this device is, and chooses the first graphics settings by the answer, whenever it comes.</summary>
-public sealed class GetDeviceScoreTask(GameMessenger gameMessenger, ClientSettingsController clientSettings,
-    SpecialReactiveProperty<GameConfig> gameConfig) : BaseTask(gameMessenger)
+/// <summary>
+/// Asks once how strong this device is, and chooses the first graphics settings by the answer, whenever it comes.
+/// </summary>
+public sealed class GetDeviceScoreTask(
+    GameMessenger gameMessenger,
+    ClientSettingsController clientSettings,
+    SpecialReactiveProperty<GameConfig> gameConfig
+) : BaseTask(gameMessenger)
 {
     const int DEVICE_SCORE_VERSION = 2;
-    const int LowScore = 3500, MediumScore = 8200, VSyncScore = 15000;
+    const int LowScore = 3500,
+        MediumScore = 8200,
+        VSyncScore = 15000;
 
     DeviceScore score;
 
     public override void Start()
     {
         base.Start();
-        if (Prefs.GetInt(PlayerPrefsConst.CLIENT_SCORE_TASK) != DEVICE_SCORE_VERSION && !string.IsNullOrEmpty(gameConfig.Value.DeviceScoreUrl)) Ask();
+        if (
+            Prefs.GetInt(PlayerPrefsConst.CLIENT_SCORE_TASK) != DEVICE_SCORE_VERSION
+            && !string.IsNullOrEmpty(gameConfig.Value.DeviceScoreUrl)
+        )
+            Ask();
         TaskComplete();
     }
 
@@ -28,11 +39,19 @@ public sealed class GetDeviceScoreTask(GameMessenger gameMessenger, ClientSettin
     {
         string url = $"{gameConfig.Value.DeviceScoreUrl}/score?platform=pc&gpu={Uri.EscapeDataString(Device.Graphics)}";
         var call = new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(5) };
-        Lanes.Http.Send(call, reply =>
-        {
-            if (reply.IsSuccess) Take(reply.Text);
-            else VantorLog.LogError(LogCategory.INIT, $"Cannot get DeviceScore data: ({reply.Status}) {reply.Problem}");
-        });
+        Lanes.Http.Send(
+            call,
+            reply =>
+            {
+                if (reply.IsSuccess)
+                    Take(reply.Text);
+                else
+                    VantorLog.LogError(
+                        LogCategory.INIT,
+                        $"Cannot get DeviceScore data: ({reply.Status}) {reply.Problem}"
+                    );
+            }
+        );
     }
 
     void Take(string text)
@@ -53,16 +72,21 @@ public sealed class GetDeviceScoreTask(GameMessenger gameMessenger, ClientSettin
 
     void Apply(int value)
     {
-        var level = value <= LowScore ? GraphicLevelTypes.Low : value <= MediumScore ? GraphicLevelTypes.Medium : GraphicLevelTypes.High;
+        var level =
+            value <= LowScore ? GraphicLevelTypes.Low
+            : value <= MediumScore ? GraphicLevelTypes.Medium
+            : GraphicLevelTypes.High;
         clientSettings.ChangeSetting(ClientSettingType.GraphicsLevel, (int)level);
         clientSettings.ChangeSetting(ClientSettingType.FrameRateLimit, false);
-        if (value > VSyncScore && !OperatingSystem.IsLinux()) clientSettings.ChangeSetting(ClientSettingType.VSync, true);
+        if (value > VSyncScore && !OperatingSystem.IsLinux())
+            clientSettings.ChangeSetting(ClientSettingType.VSync, true);
         EngineConsole.Write($"Change default quality by score {value} {clientSettings.GraphicLevel}");
     }
 
     sealed class DeviceScore
     {
-        public string platform, name;
+        public string platform,
+            name;
         public int score;
     }
 }

@@ -6,5 +6,6 @@ using Korvo.UI;
 /// <summary>Waits until whichever screen comes next has come to rest.</summary>
 public sealed class WaitAnyUINodeTask : WaitUINodeTask
 {
-    public WaitAnyUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger) : base(uiMessenger, gameMessenger) => Init(ANY_NODE);
+    public WaitAnyUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger)
+        : base(uiMessenger, gameMessenger) => Init(ANY_NODE);
 }

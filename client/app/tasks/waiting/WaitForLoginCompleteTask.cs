@@ -3,7 +3,10 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.UI;
 
-/// <summary>Waits until the player wants to sign in. It listens from its creation: the login screen may be faster than the start.</summary>
+/// <summary>
+/// Waits until the player wants to sign in. It listens from its creation: the login screen may be faster than the
+/// start.
+/// </summary>
 public sealed class WaitForLoginCompleteTask : BaseTask
 {
     const string TRY_LOGIN = "TryLogin";
@@ -11,7 +14,8 @@ public sealed class WaitForLoginCompleteTask : BaseTask
     readonly UIMessenger _uiMessenger;
     bool _wasLoggedIn;
 
-    public WaitForLoginCompleteTask(GameMessenger gameMessenger, UIMessenger uiMessenger) : base(gameMessenger)
+    public WaitForLoginCompleteTask(GameMessenger gameMessenger, UIMessenger uiMessenger)
+        : base(gameMessenger)
     {
         _uiMessenger = uiMessenger;
         uiMessenger.Subscribe(TRY_LOGIN, TryLogin);
@@ -20,7 +24,8 @@ public sealed class WaitForLoginCompleteTask : BaseTask
     public override void Start()
     {
         base.Start();
-        if (_wasLoggedIn) TaskComplete();
+        if (_wasLoggedIn)
+            TaskComplete();
     }
 
     public override void Dispose() => _uiMessenger.Unsubscribe(TRY_LOGIN, TryLogin);

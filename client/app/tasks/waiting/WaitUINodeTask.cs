@@ -12,7 +12,8 @@ public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger
     const string NODE_TRANSITION_ENDED = "NodeTransitionEnded";
 
     string _waitNodeName;
-    bool _isTransitionComplete, _isNodeLoaded;
+    bool _isTransitionComplete,
+        _isNodeLoaded;
 
     public WaitUINodeTask Init(string waitNodeName)
     {
@@ -46,8 +47,10 @@ public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger
 
     void NodeEntered(EnterNodeMessage message)
     {
-        if (_waitNodeName != ANY_NODE && message.Node.Name != _waitNodeName) return;
-        if (message.isStarted) _isTransitionComplete = _isNodeLoaded = false;
+        if (_waitNodeName != ANY_NODE && message.Node.Name != _waitNodeName)
+            return;
+        if (message.isStarted)
+            _isTransitionComplete = _isNodeLoaded = false;
         else
         {
             _isNodeLoaded = true;
@@ -57,6 +60,7 @@ public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger
 
     void TryFinish()
     {
-        if (_isTransitionComplete && _isNodeLoaded) Clock.Next(TaskComplete);
+        if (_isTransitionComplete && _isNodeLoaded)
+            Clock.Next(TaskComplete);
     }
 }

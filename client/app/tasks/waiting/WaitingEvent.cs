@@ -3,7 +3,9 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.UI;
 
-/// <summary>Waits for a message of the interface. It listens from the beginning, so the message may come before its turn.</summary>
+/// <summary>
+/// Waits for a message of the interface. It listens from the beginning, so the message may come before its turn.
+/// </summary>
 public sealed class WaitingEvent(UIMessenger uiMessenger, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     string _eventName;
@@ -21,7 +23,8 @@ public sealed class WaitingEvent(UIMessenger uiMessenger, GameMessenger gameMess
     public override void Start()
     {
         base.Start();
-        if (_isEventReceived) TaskComplete();
+        if (_isEventReceived)
+            TaskComplete();
     }
 
     public override void Dispose() => uiMessenger.Unsubscribe(_eventName, EventReceived);

@@ -24,8 +24,10 @@ public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseT
     public override void Start()
     {
         base.Start();
-        if (_isSignalReceived) Finish();
-        else _timer = Timer.StartTimer(WAITING_TIME, null, TimeOver);
+        if (_isSignalReceived)
+            Finish();
+        else
+            _timer = Timer.StartTimer(WAITING_TIME, null, TimeOver);
     }
 
     public override void Dispose()
@@ -36,12 +38,14 @@ public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseT
     }
 
     void UnitsLoaded(PreloadUnitsCompleteSignal signal) => GoOn();
+
     void BattleOver(NobodyToLoadSignal signal) => GoOn();
 
     void GoOn()
     {
         _isSignalReceived = true;
-        if (IsStarted) Finish();
+        if (IsStarted)
+            Finish();
     }
 
     void TimeOver()

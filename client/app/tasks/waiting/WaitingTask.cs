@@ -5,7 +5,8 @@ using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>Waits for a time of the game, and half a second more. It is its own progress.</summary>
-public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger gameMessenger)
+    : BaseTask(gameMessenger)
 {
     const float AdditionalTime = 0.5f;
 
@@ -14,7 +15,8 @@ public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger
     double _startTime;
     IDisposable _timer;
 
-    public override string[] TaskParameters => [_executeTime.ToString(CultureInfo.InvariantCulture), $"{_progressType}"];
+    public override string[] TaskParameters =>
+        [_executeTime.ToString(CultureInfo.InvariantCulture), $"{_progressType}"];
 
     /// <summary>Passes 1 in the last half second.</summary>
     public override float Progress => (float)((Clock.UnscaledTime - _startTime) / _executeTime);

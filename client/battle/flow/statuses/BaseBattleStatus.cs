@@ -6,12 +6,14 @@ using Korvo.Battle.Model;
 public abstract class BaseBattleStatus(RemoteBattleModel battleModel)
 {
     public virtual void OnStatusStart() => battleModel.IsSceneLoaded.Subscribe(SceneLoadedChanged);
+
     public virtual void OnStatusEnd() => battleModel.IsSceneLoaded.Unsubscribe(SceneLoadedChanged);
 
     protected abstract void Show();
 
     void SceneLoadedChanged(bool isLoaded)
     {
-        if (isLoaded && !battleModel.IsOver) Show();
+        if (isLoaded && !battleModel.IsOver)
+            Show();
     }
 }

@@ -4,7 +4,9 @@ using Korvo.Battle.Messenger;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 
-/// <summary>Runs what the client does during each status of a battle. The server decides when one follows another.</summary>
+/// <summary>
+/// Runs what the client does during each status of a battle. The server decides when one follows another.
+/// </summary>
 public sealed class BattleStatusController : IDisposable
 {
     readonly Dictionary<BattleStatus, BaseBattleStatus> _statuses;

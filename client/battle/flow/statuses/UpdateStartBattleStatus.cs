@@ -7,7 +7,11 @@ using Korvo.UI;
 
 /// <summary>The fight begins: its screen comes, and the camera goes closer.</summary>
 public sealed class UpdateStartBattleStatus(
-    RemoteBattleModel battleModel, UIMessenger uiMessenger, CameraDirector cameraDirector, RoundController roundController) : BaseBattleStatus(battleModel)
+    RemoteBattleModel battleModel,
+    UIMessenger uiMessenger,
+    CameraDirector cameraDirector,
+    RoundController roundController
+) : BaseBattleStatus(battleModel)
 {
     protected override void Show()
     {

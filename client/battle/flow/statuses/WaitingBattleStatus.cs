@@ -8,12 +8,25 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The server waits for the heroes to be placed. If the mission has something to tell before this round, that comes first.</summary>
+/// <summary>
+/// The server waits for the heroes to be placed. If the mission has something to tell before this round, that comes
+/// first.
+/// </summary>
 public sealed class WaitingBattleStatus(
-    RemoteBattleModel battleModel, BattleInviteCallbackModel invite, UIMessenger uiMessenger, RoundController roundController,
-    DialogController dialogController, IMission mission = null) : BaseBattleStatus(battleModel)
+    RemoteBattleModel battleModel,
+    BattleInviteCallbackModel invite,
+    UIMessenger uiMessenger,
+    RoundController roundController,
+    DialogController dialogController,
+    IMission mission = null
+) : BaseBattleStatus(battleModel)
 {
-    static readonly DialogTrigger[] TriggersByRound = [DialogTrigger.on_location_enter, DialogTrigger.on_2d_round_start, DialogTrigger.on_3d_round_start];
+    static readonly DialogTrigger[] TriggersByRound =
+    [
+        DialogTrigger.on_location_enter,
+        DialogTrigger.on_2d_round_start,
+        DialogTrigger.on_3d_round_start,
+    ];
 
     protected override void Show()
     {
@@ -23,9 +36,11 @@ public sealed class WaitingBattleStatus(
             VantorLog.LogError(LogCategory.BATTLE, "Unknown round id for dialog");
             return;
         }
-        if (dialogController.PlayDialogIfHas(mission, TriggersByRound[round], BATTLE_PREPARE)) return;
+        if (dialogController.PlayDialogIfHas(mission, TriggersByRound[round], BATTLE_PREPARE))
+            return;
         VantorLog.Log(LogCategory.UI, "Trigger BATTLE_PREPARE");
         uiMessenger.Raise(BATTLE_PREPARE);
-        if (invite.IsPvP) uiMessenger.Raise(BATTLE_PREPARE_PVP);
+        if (invite.IsPvP)
+            uiMessenger.Raise(BATTLE_PREPARE_PVP);
     }
 }

@@ -5,7 +5,12 @@ using Korvo.Battle.BattleUnit;
 
 /// <summary>The way that a placed hero would take to his target is to be drawn.</summary>
 public sealed class ShowPreliminaryPathSignal(
-    string targetUnitId, List<Vector2> positionPath, Vector2 sourceUnitPosition, Vector2 targetUnitPosition, ServerBattleUnit targetUnit) : IBattleSignal
+    string targetUnitId,
+    List<Vector2> positionPath,
+    Vector2 sourceUnitPosition,
+    Vector2 targetUnitPosition,
+    ServerBattleUnit targetUnit
+) : IBattleSignal
 {
     public readonly string TargetUnitId = targetUnitId;
     public readonly List<Vector2> PositionPath = positionPath;

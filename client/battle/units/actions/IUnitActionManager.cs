@@ -3,7 +3,10 @@ namespace Korvo.Battle.BattleUnit.Actions;
 using System.Numerics;
 using Korvo.Core;
 
-/// <summary>Decides whether what a fighter is told replaces what he does, or waits for it. Positions count in cells; a strong move never waits.</summary>
+/// <summary>
+/// Decides whether what a fighter is told replaces what he does, or waits for it. Positions count in cells; a strong
+/// move never waits.
+/// </summary>
 public interface IUnitActionManager
 {
     /// <summary>True from his first action on.</summary>

@@ -5,14 +5,24 @@ using Korvo.Battle.Weapon;
 using Korvo.Engine;
 using Korvo.Interfaces;
 
-/// <summary>Starts an attack's animation so late, or plays it so fast, that the blow lands in the step in which the server lets it.</summary>
-public sealed class ServerAttackAction(IWeapon weapon, BattleEventsController playback, BattleUnitAnimator animator, IMover mover, SceneObject rootObject)
-    : IBattleUnitAction
+/// <summary>
+/// Starts an attack's animation so late, or plays it so fast, that the blow lands in the step in which the server lets
+/// it.
+/// </summary>
+public sealed class ServerAttackAction(
+    IWeapon weapon,
+    BattleEventsController playback,
+    BattleUnitAnimator animator,
+    IMover mover,
+    SceneObject rootObject
+) : IBattleUnitAction
 {
     const float WATCH_AT_MIN_DISTANCE = 0.1f;
 
     AttackContainer _attack;
-    IDisposable _windUp, _end, _shot;
+    IDisposable _windUp,
+        _end,
+        _shot;
     double _toldAt;
 
     public bool Finished { get; private set; } = true;
@@ -29,25 +39,33 @@ public sealed class ServerAttackAction(IWeapon weapon, BattleEventsController pl
     {
         Finished = false;
         int steps = _attack.RemainCastTime.Value - 1;
-        float serverDelay = playback.StepSeconds * Math.Max(steps, 1), clientDelay = Data.AnimationDelay;
+        float serverDelay = playback.StepSeconds * Math.Max(steps, 1),
+            clientDelay = Data.AnimationDelay;
         animator.OnAttackAnimationStart = _ =>
         {
             animator.UpdateAttackSpeed(Math.Max(clientDelay / serverDelay, 1));
             animator.OnAttackAnimationStart = null;
         };
-        if (Data.PrestartTrigger != "") animator.SetTrigger(Data.PrestartTrigger);
+        if (Data.PrestartTrigger != "")
+            animator.SetTrigger(Data.PrestartTrigger);
         // An attack that has waited for the end of a walk begins in the middle of a step.
         float lead = Math.Max(serverDelay - clientDelay - (float)(Clock.Time - _toldAt) % playback.StepSeconds, 0);
         // No timer comes sooner than the next frame, which at the highest speed can be a third of the whole swing.
-        if (lead < Clock.Delta / 2) Strike();
-        else _windUp = Clock.After(lead - Clock.Delta / 2, Strike, rootObject);
+        if (lead < Clock.Delta / 2)
+            Strike();
+        else
+            _windUp = Clock.After(lead - Clock.Delta / 2, Strike, rootObject);
         _end = Clock.After(lead + Data.AdditionalAnimationDelay, () => Finished = true, rootObject);
         _shot = Clock.After(playback.StepSeconds * steps, weapon.ShotItself, rootObject);
     }
 
     public void Update()
     {
-        if (Data.MainTarget is { } target && _attack.IsRotateOnCast && Vector3.Distance(target.Position, mover.Position) > WATCH_AT_MIN_DISTANCE)
+        if (
+            Data.MainTarget is { } target
+            && _attack.IsRotateOnCast
+            && Vector3.Distance(target.Position, mover.Position) > WATCH_AT_MIN_DISTANCE
+        )
             mover.Watch(target.Position, 0);
     }
 
@@ -56,7 +74,8 @@ public sealed class ServerAttackAction(IWeapon weapon, BattleEventsController pl
 
     public void StunCancel()
     {
-        foreach (var timer in new[] { _windUp, _end, _shot }) timer?.Dispose();
+        foreach (var timer in new[] { _windUp, _end, _shot })
+            timer?.Dispose();
         (weapon as UnitWeapon)?.StopAttackFxes(_attack);
     }
 

@@ -16,7 +16,8 @@ public sealed class ServerCrossBowCastFireAction(BattleUnitAnimator animator) : 
     public void Stop()
     {
         Cancel();
-        if (Finished) return;
+        if (Finished)
+            return;
         Finished = true;
         OnFinish?.Invoke();
     }

@@ -7,7 +7,8 @@ using Korvo.Core;
 using Korvo.Interfaces;
 
 /// <summary>Leaps to a cell. The animation says when he leaves the ground, and when he has landed.</summary>
-public sealed class ServerJumpAction(IMover mover, WorldGrid grid, IWeapon weapon, BattleUnitAnimator animator) : IFinishingAction
+public sealed class ServerJumpAction(IMover mover, WorldGrid grid, IWeapon weapon, BattleUnitAnimator animator)
+    : IFinishingAction
 {
     const float JumpSpeed = 20;
 
@@ -29,7 +30,9 @@ public sealed class ServerJumpAction(IMover mover, WorldGrid grid, IWeapon weapo
     {
         weapon.StartCast(_attack);
         mover.OnMoveEnd += MoveFinished;
-        _events.Add(animator.JumpStartObservable.Subscribe(_ => mover.MoveTo(_landingPoint, changeRotation: true, JumpSpeed)));
+        _events.Add(
+            animator.JumpStartObservable.Subscribe(_ => mover.MoveTo(_landingPoint, changeRotation: true, JumpSpeed))
+        );
         _events.Add(animator.JumpEndObservable.Subscribe(_ => Finished = true));
         animator.SetTrigger(UnitAnimationState.JUMP);
     }

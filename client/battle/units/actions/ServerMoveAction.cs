@@ -33,13 +33,15 @@ public class ServerMoveAction(IMover mover, WorldGrid grid, BattleUnitAnimator a
     public ServerMoveAction Initialize(bool animate, Vector2[] positions)
     {
         _animate = animate;
-        foreach (var cell in positions) _path.Enqueue(grid.GetCellWorldPosition(cell));
+        foreach (var cell in positions)
+            _path.Enqueue(grid.GetCellWorldPosition(cell));
         return this;
     }
 
     public virtual void Start()
     {
-        if (Finished) return;
+        if (Finished)
+            return;
         mover.OnMoveEnd += NextPoint;
         if (_animate)
         {
@@ -57,7 +59,8 @@ public class ServerMoveAction(IMover mover, WorldGrid grid, BattleUnitAnimator a
     {
         while (_path.TryDequeue(out var point))
         {
-            if (Vector3.Distance(point, mover.Position) <= MIN_DISTANCE_START) continue;
+            if (Vector3.Distance(point, mover.Position) <= MIN_DISTANCE_START)
+                continue;
             mover.MoveTo(point, TurnsToPoints, Speed);
             return;
         }

@@ -3,14 +3,18 @@ namespace Korvo.Battle.BattleUnit.Actions;
 using Korvo.Battle.WorldSpace;
 using Korvo.Interfaces;
 
-/// <summary>For whoever debugs the server's ways: puts the fighter on the first cell of a path at once, instead of walking it.</summary>
-public sealed class ServerMoveActionDebug(IMover mover, WorldGrid grid, BattleUnitAnimator animator) : ServerMoveAction(mover, grid, animator)
+/// <summary>
+/// For whoever debugs the server's ways: puts the fighter on the first cell of a path at once, instead of walking it.
+/// </summary>
+public sealed class ServerMoveActionDebug(IMover mover, WorldGrid grid, BattleUnitAnimator animator)
+    : ServerMoveAction(mover, grid, animator)
 {
     public override void Start() => Cancel();
 
     public override void Cancel()
     {
-        if (NextOnPath is { } point) Mover.SetPosition(point);
+        if (NextOnPath is { } point)
+            Mover.SetPosition(point);
         base.Cancel();
     }
 }

@@ -5,9 +5,11 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Interfaces;
 
 /// <summary>Is thrown along a path: the further, the faster.</summary>
-public class ServerPushAction(IMover mover, WorldGrid grid, IBattleUnit unit, BattleUnitAnimator animator) : ServerMoveAction(mover, grid, animator)
+public class ServerPushAction(IMover mover, WorldGrid grid, IBattleUnit unit, BattleUnitAnimator animator)
+    : ServerMoveAction(mover, grid, animator)
 {
-    const float DEFAULT_PUSH_DISTANCE = 2, DEFAULT_PUSH_SPEED = 7;
+    const float DEFAULT_PUSH_DISTANCE = 2,
+        DEFAULT_PUSH_SPEED = 7;
 
     float _pushSpeed;
 
@@ -20,7 +22,9 @@ public class ServerPushAction(IMover mover, WorldGrid grid, IBattleUnit unit, Ba
     public override void Start()
     {
         var cell = Grid.GetCellPosition(Mover.Position);
-        float distance = unit.BattleEntity.TargetPosition is { } target ? Vector2.Distance(new(cell.X, cell.Y), target) : 0;
+        float distance = unit.BattleEntity.TargetPosition is { } target
+            ? Vector2.Distance(new(cell.X, cell.Y), target)
+            : 0;
         Animator.UpdatePushSpeed(distance == 0 ? 1 : DEFAULT_PUSH_DISTANCE / distance);
         _pushSpeed = DEFAULT_PUSH_SPEED * Math.Max(distance / DEFAULT_PUSH_DISTANCE, 1);
         base.Start();

@@ -12,7 +12,8 @@ public sealed class ServerStunAction(BattleUnitAnimator animator) : IFinishingAc
     public void Stop()
     {
         Cancel();
-        if (Finished) return;
+        if (Finished)
+            return;
         Finished = true;
         OnFinish?.Invoke();
     }

@@ -25,8 +25,10 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     public void Tick()
     {
         _currentAction?.Update();
-        // An attack does not say when it is over. A walk that waited for it would come after later ones, and lead backwards.
-        if (_currentAction is ServerAttackAction { Finished: true }) SetNextAction();
+        // An attack does not say when it is over. A walk that waited for it would come after later ones, and lead
+        // backwards.
+        if (_currentAction is ServerAttackAction { Finished: true })
+            SetNextAction();
     }
 
     public void Cancel()
@@ -51,14 +53,17 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
         SetAction(jump, addToQueue: !strongMove);
     }
 
-    public void StartAttackAction(AttackContainer attackData) => SetAction(Create<ServerAttackAction>().SetAttackInfo(attackData), addToQueue: true);
+    public void StartAttackAction(AttackContainer attackData) =>
+        SetAction(Create<ServerAttackAction>().SetAttackInfo(attackData), addToQueue: true);
 
     public void SetPush(bool strongMove, bool animate, Vector2[] positions)
     {
-        if (_currentAction is not ServerCrossBowCastFireAction) Throw(Create<ServerPushAction>().Initialize(animate, positions));
+        if (_currentAction is not ServerCrossBowCastFireAction)
+            Throw(Create<ServerPushAction>().Initialize(animate, positions));
     }
 
-    public void SetHooked(bool strongMove, bool animate, Vector2[] positions) => Throw(Create<ServerHookedAction>().Initialize(animate, positions));
+    public void SetHooked(bool strongMove, bool animate, Vector2[] positions) =>
+        Throw(Create<ServerHookedAction>().Initialize(animate, positions));
 
     public void SetIdle() => SetAction(Create<ServerIdleAction>(), addToQueue: true);
 
@@ -66,13 +71,16 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
 
     public void SetDeath()
     {
-        if (_currentAction is not ServerDeathAction) SetAction(Create<ServerDeathAction>(), addToQueue: false);
+        if (_currentAction is not ServerDeathAction)
+            SetAction(Create<ServerDeathAction>(), addToQueue: false);
     }
 
-    TAction Create<TAction>() where TAction : IBattleUnitAction
+    TAction Create<TAction>()
+        where TAction : IBattleUnitAction
     {
         var action = _actionFactory.Create<TAction>();
-        if (action is IFinishingAction finishing) finishing.OnFinish += SetNextAction;
+        if (action is IFinishingAction finishing)
+            finishing.OnFinish += SetNextAction;
         return action;
     }
 
@@ -81,12 +89,14 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     {
         bool wasStunned = _currentAction is ServerStunAction { Finished: false };
         SetAction(flight, addToQueue: false);
-        if (wasStunned) StartStunAction(addToQueue: true);
+        if (wasStunned)
+            StartStunAction(addToQueue: true);
     }
 
     void SetAction(IBattleUnitAction action, bool addToQueue)
     {
-        if (action is ServerStunAction) (_currentAction as ServerAttackAction)?.StunCancel();
+        if (action is ServerStunAction)
+            (_currentAction as ServerAttackAction)?.StunCancel();
         if (action is ServerAttackAction attack && _currentAction is ServerCrossBowCastFireAction stance)
         {
             stance.OnAttack(attack);
@@ -98,9 +108,12 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
             _actionQueue.Enqueue(action);
             return;
         }
-        if (!addToQueue) ClearActions();
-        if (_currentAction is { Finished: true }) _currentAction.Stop();
-        else _currentAction?.Cancel();
+        if (!addToQueue)
+            ClearActions();
+        if (_currentAction is { Finished: true })
+            _currentAction.Stop();
+        else
+            _currentAction?.Cancel();
         _isBusy.Value = true;
         _currentAction = action;
         action.Start();
@@ -108,14 +121,16 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
 
     void ClearActions()
     {
-        while (_actionQueue.TryDequeue(out var waiting)) waiting.Cancel();
+        while (_actionQueue.TryDequeue(out var waiting))
+            waiting.Cancel();
     }
 
     void SetNextAction()
     {
         while (_actionQueue.TryDequeue(out var next))
         {
-            if (next is ServerIdleAction && _actionQueue.Count > 0) continue;
+            if (next is ServerIdleAction && _actionQueue.Count > 0)
+                continue;
             SetAction(next, addToQueue: true);
             return;
         }
@@ -123,23 +138,33 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
 
     void AuraStarted(OwnUnitAuraStartSignal signal)
     {
-        if (signal.Aura.Tag == AuraTags.Stun) StartStunAction(addToQueue: false);
-        else if (signal.Aura.Tag == AuraTags.Steadfastness) SetAction(Create<ServerCrossBowCastFireAction>(), addToQueue: _currentAction is ServerMoveAction);
+        if (signal.Aura.Tag == AuraTags.Stun)
+            StartStunAction(addToQueue: false);
+        else if (signal.Aura.Tag == AuraTags.Steadfastness)
+            SetAction(Create<ServerCrossBowCastFireAction>(), addToQueue: _currentAction is ServerMoveAction);
     }
 
     void AuraStopped(OwnUnitAuraStopSignal signal)
     {
         switch (signal.BattleAura.Tag, _currentAction)
         {
-            case (AuraTags.Stun, ServerStunAction stun): stun.Stop(); break;
-            case (AuraTags.Stun, ServerCrossBowCastFireAction stance): stance.StopStun(); break;
-            case (AuraTags.Steadfastness, ServerCrossBowCastFireAction stance): stance.Stop(); break;
+            case (AuraTags.Stun, ServerStunAction stun):
+                stun.Stop();
+                break;
+            case (AuraTags.Stun, ServerCrossBowCastFireAction stance):
+                stance.StopStun();
+                break;
+            case (AuraTags.Steadfastness, ServerCrossBowCastFireAction stance):
+                stance.Stop();
+                break;
         }
     }
 
     void StartStunAction(bool addToQueue)
     {
-        if (_currentAction is ServerCrossBowCastFireAction stance) stance.Stun();
-        else SetAction(Create<ServerStunAction>(), addToQueue);
+        if (_currentAction is ServerCrossBowCastFireAction stance)
+            stance.Stun();
+        else
+            SetAction(Create<ServerStunAction>(), addToQueue);
     }
 }

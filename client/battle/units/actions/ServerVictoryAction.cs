@@ -7,5 +7,6 @@ public sealed class ServerVictoryAction(BattleUnitAnimator animator, SceneObject
 {
     public bool Finished => true;
 
-    public void Start() => Clock.After(Tools.Random.Range(0f, 1f), () => animator.SetTrigger(UnitAnimationState.VICTORY), rootObject);
+    public void Start() =>
+        Clock.After(Tools.Random.Range(0f, 1f), () => animator.SetTrigger(UnitAnimationState.VICTORY), rootObject);
 }

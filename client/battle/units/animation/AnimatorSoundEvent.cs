@@ -6,7 +6,12 @@ using Korvo.Engine;
 /// <summary>Lets a state be heard, once each time that it is entered. Outside a battle it is silent.</summary>
 public sealed class AnimatorSoundEvent : StateBehaviour
 {
-    public enum EventType { Standard, EnemyArmorDepend, SelfArmorDepend }
+    public enum EventType
+    {
+        Standard,
+        EnemyArmorDepend,
+        SelfArmorDepend,
+    }
 
     public EventReference SoundEvent;
 
@@ -24,13 +29,20 @@ public sealed class AnimatorSoundEvent : StateBehaviour
 
     public override void OnFrame(Animator animator)
     {
-        if (_soundPlayed || animator.NormalizedTime % 1 <= _whenToStartSound) return;
+        if (_soundPlayed || animator.NormalizedTime % 1 <= _whenToStartSound)
+            return;
         _soundPlayed = true;
         switch (_eventType)
         {
-            case EventType.Standard: _unitMessenger?.RaiseEvent(new OwnUnitPlaySoundGroup(SoundEvent)); break;
-            case EventType.EnemyArmorDepend: _unitMessenger?.RaiseEvent(new OwnUnitPlayEnemyArmorDependGroup(SoundEvent)); break;
-            case EventType.SelfArmorDepend: _unitMessenger?.RaiseEvent(new OwnUnitPlayArmorDependGroup(SoundEvent)); break;
+            case EventType.Standard:
+                _unitMessenger?.RaiseEvent(new OwnUnitPlaySoundGroup(SoundEvent));
+                break;
+            case EventType.EnemyArmorDepend:
+                _unitMessenger?.RaiseEvent(new OwnUnitPlayEnemyArmorDependGroup(SoundEvent));
+                break;
+            case EventType.SelfArmorDepend:
+                _unitMessenger?.RaiseEvent(new OwnUnitPlayArmorDependGroup(SoundEvent));
+                break;
         }
     }
 }

@@ -31,7 +31,8 @@ public sealed class BattleUnitAnimator : UnitAnimator, IBattleUnitAnimator
 
     /// <summary>Outside a battle there is neither.</summary>
     [Inject]
-    public void Construct(BattleMessenger battleMessenger = null, [Id("Uid")] string uid = null) => (_battleMessenger, Uid) = (battleMessenger, uid);
+    public void Construct(BattleMessenger battleMessenger = null, [Id("Uid")] string uid = null) =>
+        (_battleMessenger, Uid) = (battleMessenger, uid);
 
     public override void Initialize()
     {
@@ -51,7 +52,8 @@ public sealed class BattleUnitAnimator : UnitAnimator, IBattleUnitAnimator
 
     void Synchronize(SyncUnitAnimationSignal signal)
     {
-        if (signal.UnitId != Uid) return;
+        if (signal.UnitId != Uid)
+            return;
         CheckAnimatorAndDo(animator => animator.Play(animator.StateHash, signal.Time));
         UpdateIdleOffset(signal.IdleOffset);
     }

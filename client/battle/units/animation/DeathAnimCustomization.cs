@@ -6,7 +6,12 @@ using Korvo.Engine;
 using Korvo.Interfaces;
 using Korvo.Protocol;
 
-public enum DeathFallValidateResult { Empty, NotEmpty, PartiallyEmpty }
+public enum DeathFallValidateResult
+{
+    Empty,
+    NotEmpty,
+    PartiallyEmpty,
+}
 
 /// <summary>Turns a dying fighter so that he does not fall into a boulder or off the field.</summary>
 public sealed class DeathAnimCustomization : StateBehaviour
@@ -14,27 +19,38 @@ public sealed class DeathAnimCustomization : StateBehaviour
     /// <summary>For each direction the cells that a body covers, the nearest first.</summary>
     static readonly (int X, int Y)[][] _deathFallMask =
     [
-        [(1, 0), (2, 0)], [(0, 1), (0, 2)], [(0, -1), (0, -2)], [(-1, 0), (-2, 0)],
-        [(1, 1), (1, 0), (0, 1), (2, 1), (1, 2)], [(1, -1), (1, 0), (0, -1), (2, -1), (1, -2)],
-        [(-1, 1), (-1, 0), (0, 1), (-2, 1), (-1, 2)], [(-1, -1), (-1, 0), (0, -1), (-2, -1), (-1, -2)],
+        [(1, 0), (2, 0)],
+        [(0, 1), (0, 2)],
+        [(0, -1), (0, -2)],
+        [(-1, 0), (-2, 0)],
+        [(1, 1), (1, 0), (0, 1), (2, 1), (1, 2)],
+        [(1, -1), (1, 0), (0, -1), (2, -1), (1, -2)],
+        [(-1, 1), (-1, 0), (0, 1), (-2, 1), (-1, 2)],
+        [(-1, -1), (-1, 0), (0, -1), (-2, -1), (-1, -2)],
     ];
 
-    public bool Enabled = true, FallBackwards;
+    public bool Enabled = true,
+        FallBackwards;
 
     /// <summary>Degrees by which the clip falls to one side.</summary>
     public float AngleCompensation;
 
-    public float StartDelay, Duration = 0.3f;
+    public float StartDelay,
+        Duration = 0.3f;
     public int ValidCellsLimit = 8;
 
     public void Execute(WorldGrid grid, Transform root, IMover mover, int speed)
     {
-        if (!Enabled || ChooseCell(grid, root) is not { } cell) return;
+        if (!Enabled || ChooseCell(grid, root) is not { } cell)
+            return;
         var direction = (grid.GetCellWorldPosition(cell) - root.Position) * (FallBackwards ? -1 : 1);
         direction = Vector3.Transform(direction, Angles.FromEuler(new(0, AngleCompensation, 0)));
-        if (speed >= 2) Turn(0);
-        else if (StartDelay == 0) Turn(Duration);
-        else Clock.After(StartDelay, () => Turn(Duration), root);
+        if (speed >= 2)
+            Turn(0);
+        else if (StartDelay == 0)
+            Turn(Duration);
+        else
+            Clock.After(StartDelay, () => Turn(Duration), root);
 
         void Turn(float seconds) => mover.Watch(root.Position + direction, seconds);
     }
@@ -45,14 +61,20 @@ public sealed class DeathAnimCustomization : StateBehaviour
         var own = grid.GetCellPosition(root.Position);
         var facing = new Vector2(root.Forward.X, root.Forward.Z);
         var candidates = _deathFallMask
-            .OrderBy(mask => Vector2.Dot(facing, Vector2.Normalize(new(-mask[0].X, -mask[0].Y))) * (FallBackwards ? 1 : -1))
-            .Select(mask => (Coords: CellAt(mask[0]), Result: Validate(mask))).ToList();
-        if (candidates.Take(3).All(x => x.Result == DeathFallValidateResult.Empty)) return null;
+            .OrderBy(mask =>
+                Vector2.Dot(facing, Vector2.Normalize(new(-mask[0].X, -mask[0].Y))) * (FallBackwards ? 1 : -1)
+            )
+            .Select(mask => (Coords: CellAt(mask[0]), Result: Validate(mask)))
+            .ToList();
+        if (candidates.Take(3).All(x => x.Result == DeathFallValidateResult.Empty))
+            return null;
         GridPosition? choice = null;
         foreach (var (coords, result) in candidates.Take(ValidCellsLimit))
         {
-            if (result != DeathFallValidateResult.NotEmpty) choice = coords;
-            if (result == DeathFallValidateResult.Empty) break;
+            if (result != DeathFallValidateResult.NotEmpty)
+                choice = coords;
+            if (result == DeathFallValidateResult.Empty)
+                break;
         }
         return choice;
 
@@ -61,6 +83,8 @@ public sealed class DeathAnimCustomization : StateBehaviour
         bool IsFree((int X, int Y) offset) => !grid.IsCellOutOfMap(CellAt(offset)) && grid.IsCellEmpty(CellAt(offset));
 
         DeathFallValidateResult Validate((int X, int Y)[] mask) =>
-            !IsFree(mask[0]) ? DeathFallValidateResult.NotEmpty : mask.All(IsFree) ? DeathFallValidateResult.Empty : DeathFallValidateResult.PartiallyEmpty;
+            !IsFree(mask[0]) ? DeathFallValidateResult.NotEmpty
+            : mask.All(IsFree) ? DeathFallValidateResult.Empty
+            : DeathFallValidateResult.PartiallyEmpty;
     }
 }

@@ -2,7 +2,10 @@ namespace Korvo.Battle.BattleUnit;
 
 using Korvo.Engine;
 
-/// <summary>Plays nothing. Where it would have, it tells the author of the state that <see cref="AnimatorSoundEvent"/> has taken its place.</summary>
+/// <summary>
+/// Plays nothing. Where it would have, it tells the author of the state that <see cref="AnimatorSoundEvent"/> has taken
+/// its place.
+/// </summary>
 public abstract class ObsoleteSoundGroup(string complaint) : StateBehaviour
 {
     /// <summary>From 0 to 1 of the clip.</summary>
@@ -15,7 +18,8 @@ public abstract class ObsoleteSoundGroup(string complaint) : StateBehaviour
 
     public override void OnFrame(Animator animator)
     {
-        if (_soundPlayed || animator.NormalizedTime % 1 <= _whenToStartSound) return;
+        if (_soundPlayed || animator.NormalizedTime % 1 <= _whenToStartSound)
+            return;
         _soundPlayed = true;
         Faults.Report(new NotSupportedException(complaint));
     }
@@ -25,4 +29,5 @@ public abstract class ObsoleteSoundGroup(string complaint) : StateBehaviour
 public sealed class AnimatorPlayArmorDependGroup() : ObsoleteSoundGroup("AnimatorPlayArmorDependGroup Obsolete");
 
 [Obsolete("Use AnimatorSoundEvent.")]
-public sealed class AnimatorPlayEnemyArmorDependGroup() : ObsoleteSoundGroup("AnimatorPlayEnemyArmorDependGroup Obsolete");
+public sealed class AnimatorPlayEnemyArmorDependGroup()
+    : ObsoleteSoundGroup("AnimatorPlayEnemyArmorDependGroup Obsolete");

@@ -3,7 +3,10 @@ namespace Korvo.Battle.BattleUnit;
 using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Engine;
 
-/// <summary>Gives the behaviours of an animator's states the services of their fighter. They are made anew with every controller.</summary>
+/// <summary>
+/// Gives the behaviours of an animator's states the services of their fighter. They are made anew with every
+/// controller.
+/// </summary>
 public sealed class StateBehaviourInjector : Component
 {
     Container _container;
@@ -18,9 +21,12 @@ public sealed class StateBehaviourInjector : Component
 
     protected override void Frame()
     {
-        if (_container == null || _animator.Controller == _injected) return;
+        if (_container == null || _animator.Controller == _injected)
+            return;
         _injected = _animator.Controller;
-        if (_injected == null) return;
-        foreach (var behaviour in _animator.Behaviours) _container.Inject(behaviour);
+        if (_injected == null)
+            return;
+        foreach (var behaviour in _animator.Behaviours)
+            _container.Inject(behaviour);
     }
 }

@@ -3,10 +3,14 @@ namespace Korvo.Battle.BattleUnit;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Drives all animators of one figure together. What it is told before they have their controller is held back until then.</summary>
+/// <summary>
+/// Drives all animators of one figure together. What it is told before they have their controller is held back until
+/// then.
+/// </summary>
 public class UnitAnimator : Component, IInitializable, IDisposable
 {
-    [Optional] Animator _defaultAnimator;
+    [Optional]
+    Animator _defaultAnimator;
 
     /// <summary>So that those who stand together do not breathe together.</summary>
     bool _isNeedUpdateIdleOffset;
@@ -34,11 +38,12 @@ public class UnitAnimator : Component, IInitializable, IDisposable
     public void AddAnimator(Animator animator) => _animators.Add(animator);
 
     /// <summary>Takes back all other triggers.</summary>
-    public void SetTrigger(string state) => CheckAnimatorAndDo(animator =>
-    {
-        animator.ResetTriggers();
-        animator.SetTrigger(state);
-    });
+    public void SetTrigger(string state) =>
+        CheckAnimatorAndDo(animator =>
+        {
+            animator.ResetTriggers();
+            animator.SetTrigger(state);
+        });
 
     public void RemoveTrigger(string state) => CheckAnimatorAndDo(animator => animator.ResetTrigger(state));
 
@@ -51,29 +56,38 @@ public class UnitAnimator : Component, IInitializable, IDisposable
     public void UpdateIdleOffset(float newValue) => SetFloat(AnimationConst.IDLE_OFFSET, newValue);
 
     /// <summary>Chooses once with which foot he sets out.</summary>
-    public void UpdateWalkOffsetIfNeed() => CheckAnimatorAndDo(animator =>
-    {
-        if (_waldOfssetUpdated || animator.Behaviours.OfType<WalkOffsetInfo>().FirstOrDefault() is not { Offsets: [_, ..] offsets }) return;
-        animator.SetFloat(AnimationConst.WALK_OFFSET, offsets[Tools.Random.Range(0, offsets.Count)]);
-        _waldOfssetUpdated = true;
-    });
+    public void UpdateWalkOffsetIfNeed() =>
+        CheckAnimatorAndDo(animator =>
+        {
+            if (
+                _waldOfssetUpdated
+                || animator.Behaviours.OfType<WalkOffsetInfo>().FirstOrDefault() is not { Offsets: [_, ..] offsets }
+            )
+                return;
+            animator.SetFloat(AnimationConst.WALK_OFFSET, offsets[Tools.Random.Range(0, offsets.Count)]);
+            _waldOfssetUpdated = true;
+        });
 
     protected override void Created()
     {
-        if (_defaultAnimator && !_animators.Contains(_defaultAnimator)) AddAnimator(_defaultAnimator);
-        if (_isNeedUpdateIdleOffset) _idleOffset = Tools.Random.Range(0f, 1f);
+        if (_defaultAnimator && !_animators.Contains(_defaultAnimator))
+            AddAnimator(_defaultAnimator);
+        if (_isNeedUpdateIdleOffset)
+            _idleOffset = Tools.Random.Range(0f, 1f);
     }
 
     protected override void OnEnabled()
     {
-        if (_isNeedUpdateIdleOffset) UpdateIdleOffset(_idleOffset);
+        if (_isNeedUpdateIdleOffset)
+            UpdateIdleOffset(_idleOffset);
     }
 
     protected override void Frame()
     {
         while (IsAnimatorReady && _animatorCommands.TryDequeue(out var command))
             foreach (var animator in _animators)
-                if (animator) command(animator);
+                if (animator)
+                    command(animator);
     }
 
     protected void CheckAnimatorAndDo(Action<Animator> command)

@@ -15,7 +15,10 @@ public sealed class ArmorAudioTypeGetter(Transform root)
     public static ArmorAudioType Get(Transform root)
     {
         var parts = root.Object.GetDown<ModelAudioData>();
-        if (parts.Length > 0) return parts.Any(part => part.AudioSoundType == ArmorAudioType.Wood) ? ArmorAudioType.Wood : parts[0].AudioSoundType;
+        if (parts.Length > 0)
+            return parts.Any(part => part.AudioSoundType == ArmorAudioType.Wood)
+                ? ArmorAudioType.Wood
+                : parts[0].AudioSoundType;
         VantorLog.LogError(LogCategory.BATTLE, "Unknown unit audio type");
         return ArmorAudioType.Flesh;
     }

@@ -10,7 +10,10 @@ using Korvo.Logging;
 /// <summary>Hands the sounds of a battle to the game's audio.</summary>
 public sealed class BattleAudio
 {
-    static readonly PlayParameter[] Impacts = Array.ConvertAll(Enum.GetNames<ArmorAudioType>(), name => new PlayParameter("Impact", name));
+    static readonly PlayParameter[] Impacts = Array.ConvertAll(
+        Enum.GetNames<ArmorAudioType>(),
+        name => new PlayParameter("Impact", name)
+    );
 
     readonly UnitsInBattle _units;
     readonly GameMessenger _gameMessenger;
@@ -26,11 +29,20 @@ public sealed class BattleAudio
     public static PlayParameter ImpactOn(ArmorAudioType armour) => Impacts[(int)armour];
 
     void PlayAudioGroup(PlayAudioGroupSignal signal) =>
-        _gameMessenger.RaiseEvent(new PlayAudioEventOnTransformSignal(signal.EventReference, signal.Transform, signal.Parameter, signal.IsTrackingEnabled));
+        _gameMessenger.RaiseEvent(
+            new PlayAudioEventOnTransformSignal(
+                signal.EventReference,
+                signal.Transform,
+                signal.Parameter,
+                signal.IsTrackingEnabled
+            )
+        );
 
     void PlayAudioGroupWithArmorDependency(PlayAudioGroupArmorDependenciesSignal signal)
     {
-        if (_units.GetUnitById(signal.HeroId) is { } unit) PlayAudioGroup(new(signal.Transform, signal.EventReference, ImpactOn(unit.UnitAudioType), false));
-        else VantorLog.LogError(LogCategory.BATTLE, "Try to play sound on unknown hero " + signal.HeroId);
+        if (_units.GetUnitById(signal.HeroId) is { } unit)
+            PlayAudioGroup(new(signal.Transform, signal.EventReference, ImpactOn(unit.UnitAudioType), false));
+        else
+            VantorLog.LogError(LogCategory.BATTLE, "Try to play sound on unknown hero " + signal.HeroId);
     }
 }

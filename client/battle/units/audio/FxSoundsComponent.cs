@@ -7,10 +7,16 @@ using Korvo.Engine;
 /// <summary>The sounds of an effect: when it begins and, if it flies, when it arrives.</summary>
 public sealed class FxSoundsComponent : Component, IHaveSounds
 {
-    [Optional] Transform _targetTransform;
-    [Authored("start")] EventReference _onStartSoundEvent;
-    [Authored("hit")] EventReference _onHitSoundEvent;
-    bool _impactArmorDependencies = true, _enableTrackingStartSound;
+    [Optional]
+    Transform _targetTransform;
+
+    [Authored("start")]
+    EventReference _onStartSoundEvent;
+
+    [Authored("hit")]
+    EventReference _onHitSoundEvent;
+    bool _impactArmorDependencies = true,
+        _enableTrackingStartSound;
     BattleMessenger _battleMessenger;
 
     public Transform ProjectileTransform => _targetTransform.OrNull() ?? Transform;
@@ -22,15 +28,22 @@ public sealed class FxSoundsComponent : Component, IHaveSounds
 
     public void PlayStart()
     {
-        if (!_onStartSoundEvent.IsNull) Play(_onStartSoundEvent, _enableTrackingStartSound);
+        if (!_onStartSoundEvent.IsNull)
+            Play(_onStartSoundEvent, _enableTrackingStartSound);
     }
 
     public void PlayImpact(string targetId)
     {
-        if (_onHitSoundEvent.IsNull) return;
-        if (_impactArmorDependencies) _battleMessenger.RaiseEvent(new PlayAudioGroupArmorDependenciesSignal(ProjectileTransform, targetId, _onHitSoundEvent));
-        else Play(_onHitSoundEvent, isTracking: false);
+        if (_onHitSoundEvent.IsNull)
+            return;
+        if (_impactArmorDependencies)
+            _battleMessenger.RaiseEvent(
+                new PlayAudioGroupArmorDependenciesSignal(ProjectileTransform, targetId, _onHitSoundEvent)
+            );
+        else
+            Play(_onHitSoundEvent, isTracking: false);
     }
 
-    void Play(EventReference sound, bool isTracking) => _battleMessenger.RaiseEvent(new PlayAudioGroupSignal(ProjectileTransform, sound, null, isTracking));
+    void Play(EventReference sound, bool isTracking) =>
+        _battleMessenger.RaiseEvent(new PlayAudioGroupSignal(ProjectileTransform, sound, null, isTracking));
 }

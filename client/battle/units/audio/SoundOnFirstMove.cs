@@ -25,7 +25,8 @@ public sealed class SoundOnFirstMove : Component, IRetargetComponent
 
     public void StateChanged(UnitState state)
     {
-        if (audioGroup == "" || state != UnitState.walk || _isSoundPlayed) return;
+        if (audioGroup == "" || state != UnitState.walk || _isSoundPlayed)
+            return;
         _battleMessenger.RaiseEvent(new PlayAudioGroupSignal(Transform, new(), null, false));
         _isSoundPlayed = true;
     }

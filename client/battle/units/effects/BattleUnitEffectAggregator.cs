@@ -9,16 +9,20 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
 
     public IBattleUnit BattleUnit => ownerGetter.Value;
 
-    public void Initialize() => BattleUnit.IsAlive.Subscribe(isAlive =>
-    {
-        if (!isAlive) ClearEffects();
-    });
+    public void Initialize() =>
+        BattleUnit.IsAlive.Subscribe(isAlive =>
+        {
+            if (!isAlive)
+                ClearEffects();
+        });
 
     /// <summary>False if the effect would not start.</summary>
     public bool AddEffect(UnitEffect effect)
     {
-        if (!effect.Activate(this)) return false;
-        if (effect.LifeTime == EffectLifeTime.Instant) return true;
+        if (!effect.Activate(this))
+            return false;
+        if (effect.LifeTime == EffectLifeTime.Instant)
+            return true;
         _effects.AddLast(effect);
         effect.OnFinished += finished => _effects.Remove(finished);
         return true;
@@ -26,21 +30,26 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
 
     public void RemoveEffect(UnitEffect effect)
     {
-        if (_effects.Remove(effect)) effect.Finish();
+        if (_effects.Remove(effect))
+            effect.Finish();
     }
 
     /// <summary>One that finishes ends the walk; those behind it go on in the next frame.</summary>
     public void Tick()
     {
-        for (var node = _effects.First; node != null; node = node.Next) node.Value.Update();
+        for (var node = _effects.First; node != null; node = node.Next)
+            node.Value.Update();
     }
 
     /// <summary>Tells nobody.</summary>
     public void ClearEffects() => _effects.Clear();
 
-    public T GetEffect<T>(Func<T, bool> predicate = null) where T : UnitEffect => GetEffects(predicate).FirstOrDefault();
+    public T GetEffect<T>(Func<T, bool> predicate = null)
+        where T : UnitEffect => GetEffects(predicate).FirstOrDefault();
 
-    public IReadOnlyList<T> GetEffects<T>(Func<T, bool> predicate = null) where T : UnitEffect => [.. _effects.OfType<T>().Where(predicate ?? (_ => true))];
+    public IReadOnlyList<T> GetEffects<T>(Func<T, bool> predicate = null)
+        where T : UnitEffect => [.. _effects.OfType<T>().Where(predicate ?? (_ => true))];
 
-    public bool HasAny<T>(Func<T, bool> predicate = null) where T : UnitEffect => GetEffect(predicate) != null;
+    public bool HasAny<T>(Func<T, bool> predicate = null)
+        where T : UnitEffect => GetEffect(predicate) != null;
 }

@@ -12,7 +12,8 @@ public sealed class EffectBlendShapeByHealth : Component
 
     protected override void Created()
     {
-        foreach (var mesh in _skinnedMeshRenderers) mesh.IsRestless = true;
+        foreach (var mesh in _skinnedMeshRenderers)
+            mesh.IsRestless = true;
         RefreshBlendShape(0, 1);
     }
 
@@ -23,7 +24,8 @@ public sealed class EffectBlendShapeByHealth : Component
         {
             mesh.SetMorph(0, share * maxBlendShapeValue);
             foreach (var material in mesh.SharedMaterials)
-                if (material.Has(MorphValue)) material.SetFloat(MorphValue, share);
+                if (material.Has(MorphValue))
+                    material.SetFloat(MorphValue, share);
         }
     }
 }

@@ -11,7 +11,8 @@ public sealed class MaterialChanger : Component
 
     public void SetMaterial(Material material)
     {
-        if (_materialUpdated) RemoveMaterial();
+        if (_materialUpdated)
+            RemoveMaterial();
         _meshRenderer ??= Get<Renderer>();
         _oldMaterial = _meshRenderer.Materials;
         _meshRenderer.Materials = Array.ConvertAll(_oldMaterial, _ => new Material(material));
@@ -20,13 +21,15 @@ public sealed class MaterialChanger : Component
 
     public void RemoveMaterial()
     {
-        if (!_materialUpdated) return;
+        if (!_materialUpdated)
+            return;
         _meshRenderer.Materials = _oldMaterial;
         _materialUpdated = false;
     }
 
     /// <summary>0 for a model that does not say.</summary>
-    public int GetMaterialIdx(MaterialChangerController.MaterialType type) => Math.Max(Get<MaterialTypeSelector>()?.MaterialsType.IndexOf(type) ?? 0, 0);
+    public int GetMaterialIdx(MaterialChangerController.MaterialType type) =>
+        Math.Max(Get<MaterialTypeSelector>()?.MaterialsType.IndexOf(type) ?? 0, 0);
 }
 
 /// <summary>Says what each material of a model stands for.</summary>

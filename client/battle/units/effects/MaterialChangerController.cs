@@ -4,14 +4,25 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Settings.Models;
 
-/// <summary>Stands on an effect; while that lasts, parts of the fighter on whom it is put are made of something else: ice, stone, gold.</summary>
+/// <summary>
+/// Stands on an effect; while that lasts, parts of the fighter on whom it is put are made of something else: ice,
+/// stone, gold.
+/// </summary>
 public sealed class MaterialChangerController : Component
 {
-    public enum MaterialType { Skin, Armor }
+    public enum MaterialType
+    {
+        Skin,
+        Armor,
+    }
 
     float _changeParticleOffset;
-    [Authored("parts")] PrefabType[] _prefabTypes = [];
-    [Authored("material")] List<MaterialProperty> _properties = [];
+
+    [Authored("parts")]
+    PrefabType[] _prefabTypes = [];
+
+    [Authored("material")]
+    List<MaterialProperty> _properties = [];
 
     Material _material;
     BattleParentModelData _parentModelData;
@@ -19,32 +30,43 @@ public sealed class MaterialChangerController : Component
 
     public void SetMaterial(PrefabType part, Material material)
     {
-        if (PointOf(part) is { } point) point.Object.GetOrAdd<MaterialChanger>().SetMaterial(material);
+        if (PointOf(part) is { } point)
+            point.Object.GetOrAdd<MaterialChanger>().SetMaterial(material);
     }
 
     protected override void Created()
     {
         _material = new(Name);
         foreach (var property in _properties)
-            if (property.Color is { } color) _material.SetColor(property.Name, color);
-            else _material.SetFloat(property.Name, property.Number);
+            if (property.Color is { } color)
+                _material.SetColor(property.Name, color);
+            else
+                _material.SetFloat(property.Name, property.Number);
     }
 
     protected override void OnEnabled()
     {
         _parentModelData = Object.GetUp<BattleParentModelData>();
-        if (!_parentModelData) return;
-        _waiting = Clock.After(_changeParticleOffset, () =>
-        {
-            foreach (var part in _prefabTypes) SetMaterial(part, _material);
-        }, this);
+        if (!_parentModelData)
+            return;
+        _waiting = Clock.After(
+            _changeParticleOffset,
+            () =>
+            {
+                foreach (var part in _prefabTypes)
+                    SetMaterial(part, _material);
+            },
+            this
+        );
     }
 
     protected override void OnDisabled()
     {
         _waiting?.Dispose();
-        if (!_parentModelData) return;
-        foreach (var part in _prefabTypes) PointOf(part)?.Get<MaterialChanger>()?.RemoveMaterial();
+        if (!_parentModelData)
+            return;
+        foreach (var part in _prefabTypes)
+            PointOf(part)?.Get<MaterialChanger>()?.RemoveMaterial();
     }
 
     Transform PointOf(PrefabType part) => _parentModelData.GetPoint(BindPointNames.RendererPrefix + part);

@@ -2,7 +2,18 @@ namespace Korvo.Battle.BattleUnit.Effects;
 
 using Korvo.Logging;
 
-public enum EffectParameter { None, Health, MaxHealth, MoveSpeed, HitDamage, AttackFrequency, AttackRange, Armor, ArmorPiercing }
+public enum EffectParameter
+{
+    None,
+    Health,
+    MaxHealth,
+    MoveSpeed,
+    HitDamage,
+    AttackFrequency,
+    AttackRange,
+    Armor,
+    ArmorPiercing,
+}
 
 /// <summary>Notes that a caster has raised one characteristic; the numbers themselves come from the server.</summary>
 public sealed class ParameterGainEffect : UnitEffect
@@ -10,8 +21,13 @@ public sealed class ParameterGainEffect : UnitEffect
     public ParameterGainEffect(EffectParameter parameter, float gain, IAttackTarget caster, float lifeTimeInterval)
         : base(EffectLifeTime.Temporary, lifeTimeInterval, caster)
     {
-        if (parameter != EffectParameter.Health) (ChangedParameter, Gain) = (parameter, gain);
-        else VantorLog.LogError(LogCategory.BATTLE, "ParameterGainEffect: health change must be performed via IBattleUnit.TakeDamage()");
+        if (parameter != EffectParameter.Health)
+            (ChangedParameter, Gain) = (parameter, gain);
+        else
+            VantorLog.LogError(
+                LogCategory.BATTLE,
+                "ParameterGainEffect: health change must be performed via IBattleUnit.TakeDamage()"
+            );
     }
 
     public EffectParameter ChangedParameter { get; }
@@ -19,5 +35,7 @@ public sealed class ParameterGainEffect : UnitEffect
     public float Gain { get; }
 
     protected override bool AllowActivate() =>
-        !Aggregator.HasAny<ParameterGainEffect>(other => other.ChangedParameter == ChangedParameter && other.Caster == Caster);
+        !Aggregator.HasAny<ParameterGainEffect>(other =>
+            other.ChangedParameter == ChangedParameter && other.Caster == Caster
+        );
 }

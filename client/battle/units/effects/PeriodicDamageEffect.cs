@@ -10,12 +10,14 @@ public sealed class PeriodicDamageEffect(int damage, float damagePeriod, IAttack
 
     public double NextTick { get; private set; }
 
-    protected override bool AllowActivate() => !Aggregator.HasAny<PeriodicDamageEffect>(other => other.Caster == Caster);
+    protected override bool AllowActivate() =>
+        !Aggregator.HasAny<PeriodicDamageEffect>(other => other.Caster == Caster);
 
     protected override void StartWork() => NextTick = Clock.Time + damagePeriod;
 
     protected override void UpdateWork()
     {
-        if (Clock.Time >= NextTick) NextTick += damagePeriod;
+        if (Clock.Time >= NextTick)
+            NextTick += damagePeriod;
     }
 }

@@ -6,19 +6,30 @@ using Korvo.Engine;
 public sealed class RimLightController : Component
 {
     Color _rimLightColor = Color.White;
-    float _rimLightSize = 1, _rimLightBlend = 1, _rimLightScale = 1, _rimLightPower = 1;
+    float _rimLightSize = 1,
+        _rimLightBlend = 1,
+        _rimLightScale = 1,
+        _rimLightPower = 1;
 
     /// <summary>Seconds in which it comes, stays and goes.</summary>
-    float _setRimLightTime, _rimLightTime, _removeRimLightTime;
+    float _setRimLightTime,
+        _rimLightTime,
+        _removeRimLightTime;
 
     Dictionary<string, object> _settings;
 
-    protected override void Created() => _settings = new()
-    {
-        ["_RimLightColor"] = _rimLightColor, ["_RimLightSize"] = _rimLightSize, ["_RimLightBlend"] = _rimLightBlend,
-        ["_RimLightScale"] = _rimLightScale, ["_RimLightPower"] = _rimLightPower,
-    };
+    protected override void Created() =>
+        _settings = new()
+        {
+            ["_RimLightColor"] = _rimLightColor,
+            ["_RimLightSize"] = _rimLightSize,
+            ["_RimLightBlend"] = _rimLightBlend,
+            ["_RimLightScale"] = _rimLightScale,
+            ["_RimLightPower"] = _rimLightPower,
+        };
 
     protected override void OnEnabled() =>
-        Object.GetUp<UnitBaseShaderHelper>()?.RimLightAnimation(_settings, _setRimLightTime, _rimLightTime, _removeRimLightTime);
+        Object
+            .GetUp<UnitBaseShaderHelper>()
+            ?.RimLightAnimation(_settings, _setRimLightTime, _rimLightTime, _removeRimLightTime);
 }

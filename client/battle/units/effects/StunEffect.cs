@@ -1,7 +1,8 @@
 namespace Korvo.Battle.BattleUnit.Effects;
 
 /// <summary>A unit is stunned once, by whomever.</summary>
-public sealed class StunEffect(float lifeTimeInterval, IAttackTarget caster) : UnitEffect(EffectLifeTime.Temporary, lifeTimeInterval, caster)
+public sealed class StunEffect(float lifeTimeInterval, IAttackTarget caster)
+    : UnitEffect(EffectLifeTime.Temporary, lifeTimeInterval, caster)
 {
     protected override bool AllowActivate() => !Aggregator.HasAny<StunEffect>();
 }

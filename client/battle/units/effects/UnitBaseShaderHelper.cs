@@ -5,24 +5,46 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Logging;
 
-/// <summary>Changes for a while how all parts of a fighter are shaded: a light along his silhouette, or one can see through him.</summary>
+/// <summary>
+/// Changes for a while how all parts of a fighter are shaded: a light along his silhouette, or one can see through him.
+/// </summary>
 public sealed class UnitBaseShaderHelper : Component
 {
     const string Use = "_UseRimLight";
 
     /// <summary>The properties of the light. All of them are numbers, but for its colour.</summary>
-    static readonly string[] ALL_RIMLIGHT_SETTINGS = [Use, "_RimLightColor", "_RimLightSize", "_RimLightBlend", "_RimLightScale", "_RimLightPower"];
+    static readonly string[] ALL_RIMLIGHT_SETTINGS =
+    [
+        Use,
+        "_RimLightColor",
+        "_RimLightSize",
+        "_RimLightBlend",
+        "_RimLightScale",
+        "_RimLightPower",
+    ];
 
     /// <summary>A property of a material on its way to another value and back.</summary>
-    record struct Change(Material Material, string Name, Material.PropertyKind Kind, Vector4 Before, Vector4 From, Vector4 To);
+    record struct Change(
+        Material Material,
+        string Name,
+        Material.PropertyKind Kind,
+        Vector4 Before,
+        Vector4 From,
+        Vector4 To
+    );
 
-    readonly List<Change> _changes = [], _earlier = [];
+    readonly List<Change> _changes = [],
+        _earlier = [];
     List<Material> _materials = [];
     DummyBattleUnitController _dummyController;
-    float _seconds, _set, _hold, _remove;
+    float _seconds,
+        _set,
+        _hold,
+        _remove;
     bool _isPlaying;
 
-    protected override void Started() => (_dummyController = Get<DummyBattleUnitController>())?.IsModelLoaded.Subscribe(ModelChanged);
+    protected override void Started() =>
+        (_dummyController = Get<DummyBattleUnitController>())?.IsModelLoaded.Subscribe(ModelChanged);
 
     protected override void Destroyed() => _dummyController?.IsModelLoaded.Unsubscribe(ModelChanged);
 
@@ -31,25 +53,38 @@ public sealed class UnitBaseShaderHelper : Component
     {
         List<Material> materials = [];
         foreach (var renderer in root.GetDown<Renderer>(inactive: false))
-            if (renderer is not ParticleSystem) materials.AddRange(renderer.Materials.Where(material => material != null));
+            if (renderer is not ParticleSystem)
+                materials.AddRange(renderer.Materials.Where(material => material != null));
         return materials;
     }
 
-    /// <summary>Goes to the given values, stays there, and goes back. If one is on its way, it goes back to how all was before that.</summary>
-    public void RimLightAnimation(Dictionary<string, object> settings, float setRimLightTime, float rimLightTime, float removeRimLightTime)
+    /// <summary>
+    /// Goes to the given values, stays there, and goes back. If one is on its way, it goes back to how all was before
+    /// that.
+    /// </summary>
+    public void RimLightAnimation(
+        Dictionary<string, object> settings,
+        float setRimLightTime,
+        float rimLightTime,
+        float removeRimLightTime
+    )
     {
         (_set, _hold, _remove, _seconds) = (setRimLightTime, rimLightTime, removeRimLightTime, 0);
         _earlier.Clear();
-        if (_isPlaying) _earlier.AddRange(_changes);
+        if (_isPlaying)
+            _earlier.AddRange(_changes);
         _changes.Clear();
         foreach (string name in settings.Keys)
-            if (!ALL_RIMLIGHT_SETTINGS.Contains(name)) VantorLog.LogError(LogCategory.BATTLE, "Unknown rim light setting " + name);
+            if (!ALL_RIMLIGHT_SETTINGS.Contains(name))
+                VantorLog.LogError(LogCategory.BATTLE, "Unknown rim light setting " + name);
         foreach (var material in _materials)
         {
             material.SetFloat(Use, 1);
             foreach (string name in ALL_RIMLIGHT_SETTINGS.AsSpan(1))
-                if (settings.TryGetValue(name, out object value)) Begin(material, name, value);
-                else if (FindEarlier(material, name) >= 0) Begin(material, name, ValueOf(material, name));
+                if (settings.TryGetValue(name, out object value))
+                    Begin(material, name, value);
+                else if (FindEarlier(material, name) >= 0)
+                    Begin(material, name, ValueOf(material, name));
         }
         _isPlaying = true;
         Frame();
@@ -69,21 +104,27 @@ public sealed class UnitBaseShaderHelper : Component
 
     protected override void Frame()
     {
-        if (!_isPlaying) return;
-        float back = _seconds - _set - _hold, share = back > 0 ? 1 - Share(back, _remove) : Share(_seconds, _set);
+        if (!_isPlaying)
+            return;
+        float back = _seconds - _set - _hold,
+            share = back > 0 ? 1 - Share(back, _remove) : Share(_seconds, _set);
         foreach (var change in _changes)
         {
             var value = Vector4.Lerp(back > 0 ? change.Before : change.From, change.To, share);
-            if (change.Kind == Material.PropertyKind.Color) change.Material.SetColor(change.Name, new(value.X, value.Y, value.Z, value.W));
-            else change.Material.SetFloat(change.Name, value.X);
+            if (change.Kind == Material.PropertyKind.Color)
+                change.Material.SetColor(change.Name, new(value.X, value.Y, value.Z, value.W));
+            else
+                change.Material.SetFloat(change.Name, value.X);
         }
-        if (back >= _remove) StopLight();
+        if (back >= _remove)
+            StopLight();
         _seconds += Clock.Delta;
     }
 
     void StopLight()
     {
-        foreach (var material in _materials) material.SetFloat(Use, 0);
+        foreach (var material in _materials)
+            material.SetFloat(Use, 0);
         _isPlaying = false;
     }
 
@@ -91,8 +132,10 @@ public sealed class UnitBaseShaderHelper : Component
     void Begin(Material material, string name, object value)
     {
         var kind = value is Color ? Material.PropertyKind.Color : Material.PropertyKind.Float;
-        var now = kind == Material.PropertyKind.Float ? new(material.GetFloat(name), 0, 0, 0)
-            : material.Has(name) ? material.GetVector(name) : Vector4.UnitW;
+        var now =
+            kind == Material.PropertyKind.Float ? new(material.GetFloat(name), 0, 0, 0)
+            : material.Has(name) ? material.GetVector(name)
+            : Vector4.UnitW;
         int known = FindEarlier(material, name);
         var goal = value is Color color ? new Vector4(color.R, color.G, color.B, color.A) : new((float)value, 0, 0, 0);
         _changes.Add(new(material, name, kind, known < 0 ? now : _earlier[known].Before, now, goal));
@@ -109,7 +152,8 @@ public sealed class UnitBaseShaderHelper : Component
     int FindEarlier(Material material, string name)
     {
         for (int i = 0; i < _earlier.Count; i++)
-            if (_earlier[i].Material == material && _earlier[i].Name == name) return i;
+            if (_earlier[i].Material == material && _earlier[i].Name == name)
+                return i;
         return -1;
     }
 

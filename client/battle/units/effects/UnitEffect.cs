@@ -3,7 +3,12 @@ namespace Korvo.Battle.BattleUnit.Effects;
 using Korvo.Engine;
 
 /// <summary>An instant effect is never kept; all others end after their interval.</summary>
-public enum EffectLifeTime { Constant, Temporary, Instant }
+public enum EffectLifeTime
+{
+    Constant,
+    Temporary,
+    Instant,
+}
 
 /// <summary>Something that works on a unit for a while, in seconds of the game's time.</summary>
 public abstract class UnitEffect(EffectLifeTime lifeTime, float lifeTimeInterval, IAttackTarget caster)
@@ -21,7 +26,8 @@ public abstract class UnitEffect(EffectLifeTime lifeTime, float lifeTimeInterval
     public bool Activate(BattleUnitEffectAggregator aggregator)
     {
         Aggregator = aggregator;
-        if (!AllowActivate()) return false;
+        if (!AllowActivate())
+            return false;
         _stopTime = Clock.Time + lifeTimeInterval;
         StartWork();
         return true;
@@ -30,7 +36,8 @@ public abstract class UnitEffect(EffectLifeTime lifeTime, float lifeTimeInterval
     public void Update()
     {
         UpdateWork();
-        if (Clock.Time > _stopTime) Finish();
+        if (Clock.Time > _stopTime)
+            Finish();
     }
 
     public void Finish()

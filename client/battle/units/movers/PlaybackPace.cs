@@ -5,7 +5,9 @@ public static class PlaybackPace
 {
     extension(BattleEventsController playback)
     {
-        /// <summary>The playback waits in real seconds; at a higher speed, more of the game's seconds pass meanwhile.</summary>
+        /// <summary>
+        /// The playback waits in real seconds; at a higher speed, more of the game's seconds pass meanwhile.
+        /// </summary>
         public float StepSeconds => playback.Time * playback.CurrentSpeed;
     }
 }

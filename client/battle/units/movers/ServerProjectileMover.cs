@@ -4,12 +4,22 @@ using System.Numerics;
 using Korvo.Interfaces;
 using Korvo.Presentation;
 
-/// <summary>Tells a projectile's effect how fast to fly, so that it covers each of the server's steps in the time of one. The effect does the rest.</summary>
-public sealed class ServerProjectileMover(BattleEventsController playback, ServerProjectileFxBehaviour projectileFxBehaviour) : IMover
+/// <summary>
+/// Tells a projectile's effect how fast to fly, so that it covers each of the server's steps in the time of one. The
+/// effect does the rest.
+/// </summary>
+public sealed class ServerProjectileMover(
+    BattleEventsController playback,
+    ServerProjectileFxBehaviour projectileFxBehaviour
+) : IMover
 {
     Vector3 _currentPosition;
 
-    public event Action OnMoveEnd { add { } remove { } }
+    public event Action OnMoveEnd
+    {
+        add { }
+        remove { }
+    }
 
     public Vector3 Position => projectileFxBehaviour.CurrentPosition;
 

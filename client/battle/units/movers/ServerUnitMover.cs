@@ -8,17 +8,31 @@ using Korvo.Engine;
 using Korvo.Interfaces;
 
 /// <summary>Moves and turns a fighter's body.</summary>
-public sealed class ServerUnitMover(Transform transform, WorldGrid grid, BattleEventsController playback, RemoteBattleModel battle) : IMover, ITickable
+public sealed class ServerUnitMover(
+    Transform transform,
+    WorldGrid grid,
+    BattleEventsController playback,
+    RemoteBattleModel battle
+) : IMover, ITickable
 {
-    const float SecondsToTurn = 0.2f, ArrivalDistance = 0.01f, LeastTurn = 0.1f, SecondsOfServerStep = 0.1f;
+    const float SecondsToTurn = 0.2f,
+        ArrivalDistance = 0.01f,
+        LeastTurn = 0.1f,
+        SecondsOfServerStep = 0.1f;
 
-    readonly float _cellDistance = Vector3.Distance(grid.GetCellWorldPosition(Vector2.Zero), grid.GetCellWorldPosition(Vector2.UnitY));
+    readonly float _cellDistance = Vector3.Distance(
+        grid.GetCellWorldPosition(Vector2.Zero),
+        grid.GetCellWorldPosition(Vector2.UnitY)
+    );
 
     /// <summary>His own, in cells a second; and that of the present move, in metres.</summary>
-    float _speed, _entitySpeed;
+    float _speed,
+        _entitySpeed;
 
-    Quaternion _turnFrom, _turnTo;
-    float _turnSeconds, _turnLeft;
+    Quaternion _turnFrom,
+        _turnTo;
+    float _turnSeconds,
+        _turnLeft;
 
     public event Action OnMoveEnd;
 
@@ -26,7 +40,10 @@ public sealed class ServerUnitMover(Transform transform, WorldGrid grid, BattleE
 
     public Vector3? NextPosition { get; private set; }
 
-    /// <summary>The playback hurries or lingers to keep its buffer; a walk does the same, or it would end before or after its step.</summary>
+    /// <summary>
+    /// The playback hurries or lingers to keep its buffer; a walk does the same, or it would end before or after its
+    /// step.
+    /// </summary>
     float Pace => battle.Status.Value == BattleStatus.Update ? SecondsOfServerStep / playback.StepSeconds : 1;
 
     public void SetEntitySpeed(float speed) => _speed = speed;
@@ -35,30 +52,47 @@ public sealed class ServerUnitMover(Transform transform, WorldGrid grid, BattleE
 
     public void StopMoving() => NextPosition = null;
 
-    public void MoveToCell(Vector2 cell) => MoveTo(grid.GetCellWorldPosition(cell), changeRotation: true, IMover.OwnSpeed);
+    public void MoveToCell(Vector2 cell) =>
+        MoveTo(grid.GetCellWorldPosition(cell), changeRotation: true, IMover.OwnSpeed);
 
     public void MoveTo(Vector3 target, bool changeRotation, float speed)
     {
         NextPosition = target;
-        if (changeRotation) Watch(target, SecondsToTurn);
+        if (changeRotation)
+            Watch(target, SecondsToTurn);
         _entitySpeed = speed >= 0 ? speed : _speed * _cellDistance;
     }
 
     public void Watch(Vector3 target, float animateTime)
     {
-        if (target != Position) SetRotation(Angles.ToEuler(Angles.Look(target - Position)), animateTime);
+        if (target != Position)
+            SetRotation(Angles.ToEuler(Angles.Look(target - Position)), animateTime);
     }
 
     public void SetRotation(Vector3 eulerAngles, float animateTime)
     {
         var now = transform.Euler;
-        if (Math.Abs(Angles.Difference(now.X, eulerAngles.X)) <= LeastTurn && Math.Abs(Angles.Difference(now.Y, eulerAngles.Y)) <= LeastTurn) return;
-        (_turnFrom, _turnTo, _turnSeconds, _turnLeft) = (transform.Rotation, Angles.FromEuler(eulerAngles), animateTime, animateTime);
-        if (animateTime <= 0) transform.Rotation = _turnTo;
+        if (
+            Math.Abs(Angles.Difference(now.X, eulerAngles.X)) <= LeastTurn
+            && Math.Abs(Angles.Difference(now.Y, eulerAngles.Y)) <= LeastTurn
+        )
+            return;
+        (_turnFrom, _turnTo, _turnSeconds, _turnLeft) = (
+            transform.Rotation,
+            Angles.FromEuler(eulerAngles),
+            animateTime,
+            animateTime
+        );
+        if (animateTime <= 0)
+            transform.Rotation = _turnTo;
     }
 
     public void TryPlayDeathRotateAnim() =>
-        transform.Get<Animator>()?.Behaviours.OfType<DeathAnimCustomization>().FirstOrDefault()?.Execute(grid, transform, this, (int)playback.CurrentSpeed);
+        transform
+            .Get<Animator>()
+            ?.Behaviours.OfType<DeathAnimCustomization>()
+            .FirstOrDefault()
+            ?.Execute(grid, transform, this, (int)playback.CurrentSpeed);
 
     public void Tick()
     {
@@ -67,9 +101,11 @@ public sealed class ServerUnitMover(Transform transform, WorldGrid grid, BattleE
             _turnLeft = Math.Max(0, _turnLeft - Clock.Delta);
             transform.Rotation = Quaternion.Slerp(_turnFrom, _turnTo, Ease.OutQuad.At(1 - _turnLeft / _turnSeconds));
         }
-        if (NextPosition is not { } target) return;
+        if (NextPosition is not { } target)
+            return;
         transform.Position = transform.Position.Towards(target, _entitySpeed * Clock.Delta * Pace);
-        if (Vector3.Distance(transform.Position, target) > ArrivalDistance) return;
+        if (Vector3.Distance(transform.Position, target) > ArrivalDistance)
+            return;
         NextPosition = null;
         OnMoveEnd?.Invoke();
     }

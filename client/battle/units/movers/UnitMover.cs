@@ -6,11 +6,20 @@ using Korvo.Engine;
 using Korvo.Interfaces;
 
 /// <summary>Moves a fighter of the effects scene, where no server sets the pace.</summary>
-public sealed class UnitMover(Transform transform, WorldGrid grid, BattleEventsController playback, BattleSpeedController speedController) : IMover, ITickable
+public sealed class UnitMover(
+    Transform transform,
+    WorldGrid grid,
+    BattleEventsController playback,
+    BattleSpeedController speedController
+) : IMover, ITickable
 {
-    const float SecondsToTurn = 0.2f, ArrivalDistance = 0.01f;
+    const float SecondsToTurn = 0.2f,
+        ArrivalDistance = 0.01f;
 
-    readonly float _cellDistance = Vector3.Distance(grid.GetCellWorldPosition(Vector2.Zero), grid.GetCellWorldPosition(Vector2.UnitY));
+    readonly float _cellDistance = Vector3.Distance(
+        grid.GetCellWorldPosition(Vector2.Zero),
+        grid.GetCellWorldPosition(Vector2.UnitY)
+    );
 
     /// <summary>In cells a second.</summary>
     float _currentSpeed;
@@ -22,36 +31,49 @@ public sealed class UnitMover(Transform transform, WorldGrid grid, BattleEventsC
     public Vector3? NextPosition { get; private set; }
 
     public void SetEntitySpeed(float speed) => _currentSpeed = speed;
+
     public void SetPosition(Vector3 position) => transform.Position = position;
+
     public void StopMoving() => NextPosition = null;
 
     public void MoveTo(Vector3 target, bool changeRotation, float speed)
     {
-        if (speed > IMover.OwnSpeed) _currentSpeed = speed;
+        if (speed > IMover.OwnSpeed)
+            _currentSpeed = speed;
         NextPosition = target;
-        if (changeRotation) Watch(target, SecondsToTurn);
+        if (changeRotation)
+            Watch(target, SecondsToTurn);
     }
 
     public void SetRotation(Vector3 eulerAngles, float animateTime)
     {
         _turn?.Kill();
-        if (speedController.CurrentSpeed.Value > 1) transform.Euler = eulerAngles;
-        else _turn = Tween.TurnTo(() => transform.Euler, angles => transform.Euler = angles, eulerAngles, playback.Time).OwnedBy(transform.Object);
+        if (speedController.CurrentSpeed.Value > 1)
+            transform.Euler = eulerAngles;
+        else
+            _turn = Tween
+                .TurnTo(() => transform.Euler, angles => transform.Euler = angles, eulerAngles, playback.Time)
+                .OwnedBy(transform.Object);
     }
 
     public void Watch(Vector3 target, float animateTime)
     {
-        if (target == Position) return;
+        if (target == Position)
+            return;
         var angles = Angles.ToEuler(Angles.Look(target - Position));
-        if (animateTime == 0) transform.Euler = angles;
-        else SetRotation(angles, animateTime);
+        if (animateTime == 0)
+            transform.Euler = angles;
+        else
+            SetRotation(angles, animateTime);
     }
 
     public void Tick()
     {
-        if (NextPosition is not { } target) return;
+        if (NextPosition is not { } target)
+            return;
         transform.Position = transform.Position.Towards(target, _currentSpeed * _cellDistance * Clock.Delta);
-        if (Vector3.Distance(transform.Position, target) > ArrivalDistance) return;
+        if (Vector3.Distance(transform.Position, target) > ArrivalDistance)
+            return;
         NextPosition = null;
         OnMoveEnd?.Invoke();
     }

@@ -10,5 +10,6 @@ public static class Ways
         Vector3.Distance(start, goal) is var left && left <= step ? goal : start + (goal - start) * (step / left);
 
     /// <summary>As seen from above.</summary>
-    public static float GroundDistance(this Vector3 start, Vector3 to) => Vector3.Distance(start with { Y = 0 }, to with { Y = 0 });
+    public static float GroundDistance(this Vector3 start, Vector3 to) =>
+        Vector3.Distance(start with { Y = 0 }, to with { Y = 0 });
 }

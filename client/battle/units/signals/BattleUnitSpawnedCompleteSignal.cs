@@ -5,7 +5,11 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 
 /// <summary>A unit's model is loaded and stands in its place.</summary>
-public sealed class BattleUnitSpawnedCompleteSignal(IBattleUnit battleUnit, ContentReference[] spawnEffects, DummyLoader dummyLoader) : IBattleSignal
+public sealed class BattleUnitSpawnedCompleteSignal(
+    IBattleUnit battleUnit,
+    ContentReference[] spawnEffects,
+    DummyLoader dummyLoader
+) : IBattleSignal
 {
     public readonly IBattleUnit BattleUnit = battleUnit;
     public readonly ContentReference[] SpawnEffects = spawnEffects;

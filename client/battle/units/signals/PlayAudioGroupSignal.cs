@@ -4,7 +4,12 @@ using Korvo.Audio;
 using Korvo.Engine;
 
 /// <summary>Something should be heard from a place on the field.</summary>
-public sealed class PlayAudioGroupSignal(Transform transform, EventReference eventReference, PlayParameter parameter, bool isTrackingEnabled) : IBattleSignal
+public sealed class PlayAudioGroupSignal(
+    Transform transform,
+    EventReference eventReference,
+    PlayParameter parameter,
+    bool isTrackingEnabled
+) : IBattleSignal
 {
     public readonly Transform Transform = transform;
     public readonly EventReference EventReference = eventReference;

@@ -11,13 +11,20 @@ using Korvo.Settings.Content;
 
 /// <summary>Shows what happens to any fighter: how he appears, is hit and falls.</summary>
 public sealed class BattleVfxManager(
-    VfxManager vfxManager, AuraVfxManager auraVfx, SpecialReactiveProperty<BattleVfxSettings> vfxSettings,
-    SpecialReactiveProperty<ClientConfigs> clientConfigs, BattleMessenger battleMessenger, BattleInviteCallbackModel invite) : IInitializable
+    VfxManager vfxManager,
+    AuraVfxManager auraVfx,
+    SpecialReactiveProperty<BattleVfxSettings> vfxSettings,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    BattleMessenger battleMessenger,
+    BattleInviteCallbackModel invite
+) : IInitializable
 {
     public void Initialize()
     {
         battleMessenger.Subscribe<UnitReceiveDamageSignal>(signal => ShowHit(signal.AttackInfo));
-        battleMessenger.Subscribe<BattleUnitSpawnedCompleteSignal>(signal => ShowOn(signal.BattleUnit, signal.SpawnEffects));
+        battleMessenger.Subscribe<BattleUnitSpawnedCompleteSignal>(signal =>
+            ShowOn(signal.BattleUnit, signal.SpawnEffects)
+        );
         battleMessenger.Subscribe<BattleUnitDiedSignal>(signal => ShowOn(signal.BattleUnit, signal.DeathEffects));
         battleMessenger.Subscribe<PlayEffectSignal>(signal => auraVfx.InstantiateFxAsync(signal.FXInputData));
         vfxSettings.Subscribe(Prewarm);
@@ -31,24 +38,35 @@ public sealed class BattleVfxManager(
 
     void ShowHit(AttackInfo hit)
     {
-        if (hit is { IsNeedToShowFx: true, IsDodge: false, Effects: [var effect, ..] }) Show(effect);
-        if (!hit.IsShowBlood || hit.Damage == 0 || vfxSettings.Value is not { } settings) return;
+        if (hit is { IsNeedToShowFx: true, IsDodge: false, Effects: [var effect, ..] })
+            Show(effect);
+        if (!hit.IsShowBlood || hit.Damage == 0 || vfxSettings.Value is not { } settings)
+            return;
         Show(settings.BloodFxAddress.Asset);
         Show(settings.BloodSplash.Asset);
 
-        void Show(ContentReference shown) => auraVfx.InstantiateFxAsync(new()
-        {
-            AddressableReference = shown, CasterUid = (hit.Before ?? hit.Attacker)?.Uid, TargetUids = [hit.Target.Uid],
-        });
+        void Show(ContentReference shown) =>
+            auraVfx.InstantiateFxAsync(
+                new()
+                {
+                    AddressableReference = shown,
+                    CasterUid = (hit.Before ?? hit.Attacker)?.Uid,
+                    TargetUids = [hit.Target.Uid],
+                }
+            );
     }
 
     void Prewarm(BattleVfxSettings settings)
     {
-        if (settings == null) return;
+        if (settings == null)
+            return;
         vfxManager.Prewarm(settings.BloodSplash.Asset, settings.BloodSplash.PoolCount, vfxManager.FXRoot);
         vfxManager.Prewarm(settings.BloodFxAddress.Asset, settings.BloodFxAddress.PoolCount, vfxManager.FXRoot);
-        foreach (var ability in invite.UsedFx.Select(clientConfigs.Value.AbilitiesConfig.GetConfig).OfType<AbilityConfig>())
-            foreach (var effect in (ContentReference[])[ability.ProjectileFX, .. ability.DamageFXs, .. ability.CastFX])
-                if (effect.IsContentReferenceCorrect()) vfxManager.Prewarm(effect, settings.FxPoolCount, vfxManager.FXRoot);
+        foreach (
+            var ability in invite.UsedFx.Select(clientConfigs.Value.AbilitiesConfig.GetConfig).OfType<AbilityConfig>()
+        )
+        foreach (var effect in (ContentReference[])[ability.ProjectileFX, .. ability.DamageFXs, .. ability.CastFX])
+            if (effect.IsContentReferenceCorrect())
+                vfxManager.Prewarm(effect, settings.FxPoolCount, vfxManager.FXRoot);
     }
 }

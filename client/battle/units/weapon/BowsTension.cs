@@ -3,7 +3,9 @@ namespace Korvo.Battle.Weapon;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>Bends a bow as far as the clip of its archer draws the string: the length of one of his points says how far.</summary>
+/// <summary>
+/// Bends a bow as far as the clip of its archer draws the string: the length of one of his points says how far.
+/// </summary>
 public sealed class BowsTension : Component
 {
     string _pointName = "";
@@ -16,9 +18,11 @@ public sealed class BowsTension : Component
     protected override void LateFrame()
     {
         __listenPointTransform ??= Object.GetUp<ParentModelData>()?.GetPoint(_pointName);
-        if (!__listenPointTransform) return;
+        if (!__listenPointTransform)
+            return;
         float tension = __listenPointTransform.LocalScale.Z - 1;
-        if (tension == _prevTension) return;
+        if (tension == _prevTension)
+            return;
         _bowMesh.SetMorph(0, Math.Clamp(tension * 100, 0, 100));
         _prevTension = tension;
     }

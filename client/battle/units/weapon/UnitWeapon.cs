@@ -10,10 +10,12 @@ using Korvo.Presentation;
 /// <inheritdoc cref="IWeapon"/>
 public sealed class UnitWeapon : Component, IWeapon, IDisposable
 {
-    [Optional] Transform _projectileStartPoint;
+    [Optional]
+    Transform _projectileStartPoint;
 
     /// <summary>Of a weapon that moves in itself.</summary>
-    [Optional] Animator _animator;
+    [Optional]
+    Animator _animator;
 
     AnimationOptions[] _animOptions = [];
 
@@ -38,14 +40,20 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
 
     /// <summary>A body outside a battle has none of these.</summary>
     [Inject]
-    public void Construct(IBattleUnitAnimator unitAnimator = null, UnitMessenger unitMessenger = null, AuraVfxManager auraVfxManager = null)
+    public void Construct(
+        IBattleUnitAnimator unitAnimator = null,
+        UnitMessenger unitMessenger = null,
+        AuraVfxManager auraVfxManager = null
+    )
     {
         Dispose();
         (_unitAnimator, _unitMessenger, _auraVfxManager) = (unitAnimator, unitMessenger, auraVfxManager);
-        if (unitAnimator == null) return;
+        if (unitAnimator == null)
+            return;
         _subscriptions.Add(unitAnimator.StartEffectObservable.Subscribe(StartEffects));
         _subscriptions.Add(unitAnimator.EndEffectObservable.Subscribe(EndEffects));
-        if (_animator) unitAnimator.AddAnimator(_animator);
+        if (_animator)
+            unitAnimator.AddAnimator(_animator);
     }
 
     public void Dispose()
@@ -56,8 +64,13 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
 
     public void CopyFromOther(UnitWeapon other)
     {
-        (_animator, _projectileStartPoint, _animOptions) = (other._animator, other._projectileStartPoint, other._animOptions);
-        if (_animator) _unitAnimator?.AddAnimator(_animator);
+        (_animator, _projectileStartPoint, _animOptions) = (
+            other._animator,
+            other._projectileStartPoint,
+            other._animOptions
+        );
+        if (_animator)
+            _unitAnimator?.AddAnimator(_animator);
     }
 
     public void StartCast(AttackContainer attackData)
@@ -65,27 +78,34 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
         _attack = attackData;
         _vfxEvents.Clear();
         _waitedForStartFX.Clear(); // the last attack's effects are back in their pools, or somebody else's by now
-        foreach (var effect in attackData.AttackData.CastEffects) _auraVfxManager.InstantiateFxAsync(InputOfAttack(effect), CastCreated, isAutoStart: false);
+        foreach (var effect in attackData.AttackData.CastEffects)
+            _auraVfxManager.InstantiateFxAsync(InputOfAttack(effect), CastCreated, isAutoStart: false);
     }
 
     public void Fire()
     {
         var data = _attack.AttackData;
         foreach (var effect in data.DamageEffects ?? [])
-            _auraVfxManager.InstantiateFxAsync(InputOfAttack(effect), fx =>
-            {
-                if (fx.IsImpactListenerused) _awaitedFxs[fx.GetId()] = [.. data.TargetsAttackInfo];
-            });
+            _auraVfxManager.InstantiateFxAsync(
+                InputOfAttack(effect),
+                fx =>
+                {
+                    if (fx.IsImpactListenerused)
+                        _awaitedFxs[fx.GetId()] = [.. data.TargetsAttackInfo];
+                }
+            );
     }
 
     /// <summary>A hit without an effect of its own travels with the one before it.</summary>
     public void ShotItself()
     {
-        if (_attack?.AttackData.TargetsAttackInfo is not { } hits) return;
+        if (_attack?.AttackData.TargetsAttackInfo is not { } hits)
+            return;
         for (int i = hits.Count - 1, end = hits.Count; i >= 0; i--)
         {
             // An effect that comes with the damage itself has been shown.
-            if (hits[i] is not { Effects: [_, ..], IsNeedToShowFx: false } hit) continue;
+            if (hits[i] is not { Effects: [_, ..], IsNeedToShowFx: false } hit)
+                continue;
             AttackInfo[] carried = [.. Enumerable.Reverse(hits[i..end])];
             end = i;
             _auraVfxManager.InstantiateFxAsync(InputOfHit(hit), fx => _awaitedFxs[fx.GetId()] = carried);
@@ -94,7 +114,8 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
 
     public void OnFxImactTriggered(long projectileId, int attackIndex, Transform projectile)
     {
-        if (!_awaitedFxs.Remove(projectileId, out var hits)) return;
+        if (!_awaitedFxs.Remove(projectileId, out var hits))
+            return;
         foreach (var hit in hits)
         {
             hit.Target?.TakeDamage(hit);
@@ -105,39 +126,48 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     public void StopAttackFxes(AttackContainer attack)
     {
         var data = attack.AttackData;
-        foreach (var effect in data.CastEffects.Concat(data.DamageEffects ?? [])) _auraVfxManager.StopAttackFxes(effect.AssetId, data);
+        foreach (var effect in data.CastEffects.Concat(data.DamageEffects ?? []))
+            _auraVfxManager.StopAttackFxes(effect.AssetId, data);
     }
 
     void CastCreated(ParticleSystemPoolMediator fx)
     {
-        if (!fx.IsStartedFromAnimation || _vfxEvents.Remove(fx.Name)) fx.StartFx();
-        else _waitedForStartFX[fx.Name] = fx;
+        if (!fx.IsStartedFromAnimation || _vfxEvents.Remove(fx.Name))
+            fx.StartFx();
+        else
+            _waitedForStartFX[fx.Name] = fx;
     }
 
     void StartEffects(string names)
     {
         foreach (string name in names.Split(';', StringSplitOptions.RemoveEmptyEntries))
-            if (_waitedForStartFX.TryGetValue(name, out var fx)) fx.StartFx();
-            else _vfxEvents.Add(name);
+            if (_waitedForStartFX.TryGetValue(name, out var fx))
+                fx.StartFx();
+            else
+                _vfxEvents.Add(name);
     }
 
     void EndEffects(string names)
     {
         foreach (string name in names.Split(';', StringSplitOptions.RemoveEmptyEntries))
-            if (_waitedForStartFX.TryGetValue(name, out var fx)) fx.Stop();
-            else _vfxEvents.Remove(name);
+            if (_waitedForStartFX.TryGetValue(name, out var fx))
+                fx.Stop();
+            else
+                _vfxEvents.Remove(name);
     }
 
     void StageChanged(long projectileId, FxStage stage)
     {
-        if (stage == FxStage.Finished) _awaitedFxs.Remove(projectileId);
+        if (stage == FxStage.Finished)
+            _awaitedFxs.Remove(projectileId);
     }
 
     FxInputData InputOfAttack(ContentReference effect)
     {
         var data = _attack.AttackData;
         var input = Input(effect, data.Attacker, data.EffectPositionStart, data.EffectRadius);
-        foreach (var target in data.Targets.DefaultIfEmpty(data.MainTarget)) input.AddTarget(target?.Uid ?? "", data.EffectPositionEnd);
+        foreach (var target in data.Targets.DefaultIfEmpty(data.MainTarget))
+            input.AddTarget(target?.Uid ?? "", data.EffectPositionEnd);
         return input;
     }
 
@@ -148,9 +178,14 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
         return input;
     }
 
-    FxInputData Input(ContentReference effect, IAttackTarget caster, Vector3 start, float radius) => new()
-    {
-        AddressableReference = effect, CasterUid = caster?.Uid ?? "", StartPosition = start, Scale = radius,
-        ImpactListener = OnFxImactTriggered, StageListeners = [StageChanged],
-    };
+    FxInputData Input(ContentReference effect, IAttackTarget caster, Vector3 start, float radius) =>
+        new()
+        {
+            AddressableReference = effect,
+            CasterUid = caster?.Uid ?? "",
+            StartPosition = start,
+            Scale = radius,
+            ImpactListener = OnFxImactTriggered,
+            StageListeners = [StageChanged],
+        };
 }

@@ -2,7 +2,8 @@ namespace Korvo.CityTraffic.Graph;
 
 /// <summary>One walker's route: from point to point, with a pause at each.</summary>
 /// <param name="startIndex">The point at which he begins.</param>
-public sealed class ComplexPathSelector(List<ComplexPathSelector.Point> points, bool looped, int startIndex) : IPathSelector
+public sealed class ComplexPathSelector(List<ComplexPathSelector.Point> points, bool looped, int startIndex)
+    : IPathSelector
 {
     public readonly record struct Point(DijkstraAllPath Dijkstra, TwoValueRandom WaitTime);
 
@@ -18,9 +19,12 @@ public sealed class ComplexPathSelector(List<ComplexPathSelector.Point> points, 
         for (int tried = 0; tried < points.Count; tried++)
         {
             var answer = CurrentPath.TryGetNextEdge(currentEdge, out edge, id, ignoreObstacles);
-            if (answer.Status != PathStatus.End) return answer with { WaitTime = wait };
-            if (wait == 0) wait = points[_pathIndex].WaitTime.RandomValue;
-            if (!looped && _pathIndex + 1 == points.Count) return new(PathStatus.End);
+            if (answer.Status != PathStatus.End)
+                return answer with { WaitTime = wait };
+            if (wait == 0)
+                wait = points[_pathIndex].WaitTime.RandomValue;
+            if (!looped && _pathIndex + 1 == points.Count)
+                return new(PathStatus.End);
             _pathIndex = (_pathIndex + 1) % points.Count;
         }
         return new(PathStatus.Stop);

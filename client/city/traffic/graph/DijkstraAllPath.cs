@@ -1,6 +1,9 @@
 namespace Korvo.CityTraffic.Graph;
 
-/// <summary>Leads from anywhere to one node. Its distances are not always the shortest, which gives walkers their little detours.</summary>
+/// <summary>
+/// Leads from anywhere to one node. Its distances are not always the shortest, which gives walkers their little
+/// detours.
+/// </summary>
 public sealed class DijkstraAllPath : IPathSelector
 {
     readonly Dictionary<Node, float> _nodesDistance = [];
@@ -12,15 +15,21 @@ public sealed class DijkstraAllPath : IPathSelector
     /// <summary>Infinite for a node from which no street leads there.</summary>
     public float DistanceFrom(Node node) => _nodesDistance.GetValueOrDefault(node, float.PositiveInfinity);
 
-    /// <summary>Each node is visited once, in the order of discovery; a shorter way that is found later is not passed on.</summary>
+    /// <summary>
+    /// Each node is visited once, in the order of discovery; a shorter way that is found later is not passed on.
+    /// </summary>
     void FillDistances(Node target)
     {
         _nodesDistance[target] = 0;
-        for (var queue = new Queue<Node>([target]); queue.TryDequeue(out var node);)
+        for (var queue = new Queue<Node>([target]); queue.TryDequeue(out var node); )
             foreach (var edge in node.OutEdges)
             {
-                if (!_nodesDistance.ContainsKey(edge.EndNode)) queue.Enqueue(edge.EndNode);
-                _nodesDistance[edge.EndNode] = Math.Min(DistanceFrom(edge.EndNode), _nodesDistance[node] + edge.Distance);
+                if (!_nodesDistance.ContainsKey(edge.EndNode))
+                    queue.Enqueue(edge.EndNode);
+                _nodesDistance[edge.EndNode] = Math.Min(
+                    DistanceFrom(edge.EndNode),
+                    _nodesDistance[node] + edge.Distance
+                );
             }
     }
 
@@ -28,12 +37,15 @@ public sealed class DijkstraAllPath : IPathSelector
     {
         edge = null;
         var node = currentEdge.EndNode;
-        if (node == Target || node.OutEdges.Count == 0) return new(PathStatus.End);
+        if (node == Target || node.OutEdges.Count == 0)
+            return new(PathStatus.End);
         float best = float.MaxValue;
         foreach (var way in node.OutEdges)
         {
-            if (!ignoreObstacles && way.EndNode is TypedNode end && end.IsLocked(id)) continue;
-            if (DistanceFrom(way.EndNode) < best) (edge, best) = (way, DistanceFrom(way.EndNode));
+            if (!ignoreObstacles && way.EndNode is TypedNode end && end.IsLocked(id))
+                continue;
+            if (DistanceFrom(way.EndNode) < best)
+                (edge, best) = (way, DistanceFrom(way.EndNode));
         }
         return new(edge != null ? PathStatus.Ok : PathStatus.Stop);
     }

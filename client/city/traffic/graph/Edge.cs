@@ -23,5 +23,6 @@ public sealed class Edge(int id, Node startNode, Node endNode)
         Perpendicular = new(-NormalizedDir.Z, NormalizedDir.Y, NormalizedDir.X);
     }
 
-    public Vector3 GetPosition(float distance, float perpendicularShift) => startNode.Position + NormalizedDir * distance + Perpendicular * perpendicularShift;
+    public Vector3 GetPosition(float distance, float perpendicularShift) =>
+        startNode.Position + NormalizedDir * distance + Perpendicular * perpendicularShift;
 }

@@ -1,7 +1,8 @@
 namespace Korvo.CityTraffic.Graph;
 
 /// <summary>The streets as points and the stretches between them.</summary>
-public sealed class Graph<T> where T : Node, new()
+public sealed class Graph<T>
+    where T : Node, new()
 {
     readonly OrderedDictionary<int, T> _nodes = [];
     readonly Dictionary<int, Edge> _edges = [];
@@ -10,13 +11,16 @@ public sealed class Graph<T> where T : Node, new()
     /// <exception cref="ArgumentException">Two nodes have one id.</exception>
     public Graph(IEnumerable<T> nodes)
     {
-        foreach (var node in nodes) _nodes.Add(node.ID, node);
+        foreach (var node in nodes)
+            _nodes.Add(node.ID, node);
     }
 
     public HeighMap HeighMap { get; private set; }
 
     public IEnumerable<T> GetNodes() => _nodes.Values;
+
     public IEnumerable<Edge> GetEdges() => _edges.Values;
+
     public void SetHeightMap(HeighMap heighMap) => HeighMap = heighMap;
 
     public Edge CreateEdge(T node1, T node2)

@@ -2,7 +2,10 @@ namespace Korvo.CityTraffic.Graph;
 
 using System.Numerics;
 
-/// <summary>Turns time into steps of one walker. It always knows one edge ahead, so he pauses a corner before the point that he pauses for.</summary>
+/// <summary>
+/// Turns time into steps of one walker. It always knows one edge ahead, so he pauses a corner before the point that he
+/// pauses for.
+/// </summary>
 public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
 {
     const float RetryTime = 1;
@@ -12,7 +15,9 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
 
     /// <summary>With the place and the heading.</summary>
     public event Action<Vector3, Vector3> Moved;
-    public event Action Stopped, Ended, StartMoving;
+    public event Action Stopped,
+        Ended,
+        StartMoving;
 
     public UnitOnGraph Unit => unit;
 
@@ -20,20 +25,25 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
     /// <param name="additionalDistance">Above 0, it is walked instead: what was left of a step at a corner.</param>
     public void Move(float time, bool inBackGround, float additionalDistance = 0)
     {
-        if (_waitTime > 0 && (_waitTime -= time) > 0) return;
+        if (_waitTime > 0 && (_waitTime -= time) > 0)
+            return;
         if (unit.NextEdge == null)
         {
             unit.CreateNextEdge();
             return;
         }
-        float distance = additionalDistance > 0 ? additionalDistance : unit.MoveSpeed * time * unit.SpeedMultiplier + additionalDistance;
+        float distance =
+            additionalDistance > 0
+                ? additionalDistance
+                : unit.MoveSpeed * time * unit.SpeedMultiplier + additionalDistance;
         switch (unit.TryAddDistance(distance, out float overflow))
         {
             case AddDistanceResult.Stop when !unit.IgnoreObstacles:
                 Wait(RetryTime);
                 break;
             case AddDistanceResult.Overflow:
-                if (TryTurnCorner(inBackGround)) Move(time, inBackGround, overflow);
+                if (TryTurnCorner(inBackGround))
+                    Move(time, inBackGround, overflow);
                 break;
             default:
                 SetStatus(PathStatus.Ok);
@@ -50,8 +60,10 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
             return false;
         }
         var answer = pathSelector.TryGetNextEdge(unit.NextEdge, out var edge, unit, unit.IgnoreObstacles);
-        if (answer.Status == PathStatus.End) unit.SetFinalEdge();
-        else if (answer.Status == PathStatus.Ok && (answer.WaitTime == 0 || inBackGround)) unit.SetNextEdge(edge);
+        if (answer.Status == PathStatus.End)
+            unit.SetFinalEdge();
+        else if (answer.Status == PathStatus.Ok && (answer.WaitTime == 0 || inBackGround))
+            unit.SetNextEdge(edge);
         else
         {
             Wait(answer.Status == PathStatus.Ok ? answer.WaitTime : RetryTime);
@@ -60,11 +72,13 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
         return true;
     }
 
-    /// <returns>Null while the way is blocked; the edge itself if the route ends with it, which makes it the final one.</returns>
+    /// <returns>Null while the way is blocked; the edge itself if the route ends with it, which makes it the final
+    /// one.</returns>
     public Edge GetNextEdge(Edge currentEdge)
     {
         var status = pathSelector.TryGetNextEdge(currentEdge, out var edge, unit, unit.IgnoreObstacles).Status;
-        if (status == PathStatus.End) return currentEdge;
+        if (status == PathStatus.End)
+            return currentEdge;
         SetStatus(status);
         return status == PathStatus.Ok ? edge : null;
     }
@@ -77,8 +91,16 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
 
     public void SetStatus(PathStatus status)
     {
-        if (status == _currentStatus) return;
+        if (status == _currentStatus)
+            return;
         _currentStatus = status;
-        (status switch { PathStatus.End => Ended, PathStatus.Stop => Stopped, _ => StartMoving })?.Invoke();
+        (
+            status switch
+            {
+                PathStatus.End => Ended,
+                PathStatus.Stop => Stopped,
+                _ => StartMoving,
+            }
+        )?.Invoke();
     }
 }

@@ -14,8 +14,10 @@ public readonly record struct SelectorStatus(PathStatus Status, int WaitTime = 0
 public enum PathStatus
 {
     Ok = 0,
+
     /// <summary>No edge can be taken now.</summary>
     Stop = 1,
+
     /// <summary>The target is reached, or a dead end.</summary>
     End = 2,
 }

@@ -8,7 +8,11 @@ public class Node
 {
     public int ID;
     public Vector3 Position;
-    [JsonIgnore] public readonly List<Edge> OutEdges = [], InEdges = [];
 
-    [JsonIgnore] public IEnumerable<Edge> AllEdges => OutEdges.Concat(InEdges);
+    [JsonIgnore]
+    public readonly List<Edge> OutEdges = [],
+        InEdges = [];
+
+    [JsonIgnore]
+    public IEnumerable<Edge> AllEdges => OutEdges.Concat(InEdges);
 }

@@ -13,7 +13,8 @@ public sealed class TypedNode : Node
 
     public void Unlock(object owner)
     {
-        if (_lockObj == owner) _lockObj = null;
+        if (_lockObj == owner)
+            _lockObj = null;
     }
 }
 

@@ -4,18 +4,34 @@ using System.Numerics;
 using Korvo.CityTraffic.AdditionalMath;
 using Korvo.Engine;
 
-/// <summary>Where a walker is. A point runs ahead along the edges, and he follows it in curves, stepping aside for others.</summary>
+/// <summary>
+/// Where a walker is. A point runs ahead along the edges, and he follows it in curves, stepping aside for others.
+/// </summary>
 public sealed class UnitOnGraph
 {
-    const float PATH_DISTORT_STEP = 0.1f, DISTORT_FACTOR = 0.5f, DISTORT_RAIUS_FACTOR = 1.2f;
-    /// <summary>In seconds: whoever has made no step for so long walks through the others.</summary>
-    const float ANTI_LOCK_DELAY = 30, ANTI_LOCK_DURATION = 10;
+    const float PATH_DISTORT_STEP = 0.1f,
+        DISTORT_FACTOR = 0.5f,
+        DISTORT_RAIUS_FACTOR = 1.2f;
 
-    public float Radius = 0.5f, EdgeDistance, SpeedMultiplier, MoveSpeed;
-    /// <summary>On the last stretch of a route, the next edge is the present one; it is null while none could be chosen.</summary>
-    public Edge Edge, NextEdge, PrevEdge;
+    /// <summary>In seconds: whoever has made no step for so long walks through the others.</summary>
+    const float ANTI_LOCK_DELAY = 30,
+        ANTI_LOCK_DURATION = 10;
+
+    public float Radius = 0.5f,
+        EdgeDistance,
+        SpeedMultiplier,
+        MoveSpeed;
+
+    /// <summary>
+    /// On the last stretch of a route, the next edge is the present one; it is null while none could be chosen.
+    /// </summary>
+    public Edge Edge,
+        NextEdge,
+        PrevEdge;
+
     /// <summary>Where he is seen, and where he looks.</summary>
-    public Vector3 SmoothPosition, SmoothDir;
+    public Vector3 SmoothPosition,
+        SmoothDir;
     public GraphMover GraphMover;
     public bool IgnoreObstacles;
 
@@ -23,9 +39,23 @@ public sealed class UnitOnGraph
     readonly bool _isObstacle;
     float _lastAddDistance = UnitsSpawner.Time;
 
-    public UnitOnGraph(Edge edge, float moveSpeed, List<WalkingUnit> allUnits, bool isObstacle, float edgeDistance, float speedMultiplier)
+    public UnitOnGraph(
+        Edge edge,
+        float moveSpeed,
+        List<WalkingUnit> allUnits,
+        bool isObstacle,
+        float edgeDistance,
+        float speedMultiplier
+    )
     {
-        (Edge, MoveSpeed, _allUnits, _isObstacle, EdgeDistance, SpeedMultiplier) = (edge, moveSpeed, allUnits, isObstacle, edgeDistance, speedMultiplier);
+        (Edge, MoveSpeed, _allUnits, _isObstacle, EdgeDistance, SpeedMultiplier) = (
+            edge,
+            moveSpeed,
+            allUnits,
+            isObstacle,
+            edgeDistance,
+            speedMultiplier
+        );
         (SmoothPosition, SmoothDir) = (Position, edge.NormalizedDir);
     }
 
@@ -56,30 +86,46 @@ public sealed class UnitOnGraph
     public void SetFinalEdge()
     {
         (PrevEdge, Edge) = (Edge, NextEdge);
-        EdgeDistance = Math.Clamp(Vector3.Dot(SmoothPosition - Edge.StartNode.Position, Edge.NormalizedDir), 0, Edge.Distance);
+        EdgeDistance = Math.Clamp(
+            Vector3.Dot(SmoothPosition - Edge.StartNode.Position, Edge.NormalizedDir),
+            0,
+            Edge.Distance
+        );
     }
 
     public void LockNodes(Edge edge, bool isLocked)
     {
-        if (!_isObstacle || edge == null) return;
+        if (!_isObstacle || edge == null)
+            return;
         foreach (var node in new[] { edge.EndNode, edge.StartNode }.OfType<TypedNode>())
-            if (isLocked) node.Lock(this);
-            else node.Unlock(this);
+            if (isLocked)
+                node.Lock(this);
+            else
+                node.Unlock(this);
     }
 
     public AddDistanceResult TryAddDistance(float distance, out float overflow)
     {
         // The point waits for a walker who lags, and hurries away from one who is close.
         float lead = Vector3.DistanceSquared(Edge.GetPosition(EdgeDistance + distance, 0), SmoothPosition);
-        float reached = EdgeDistance + distance * (lead > 1 ? 0.5f : lead < 0.5f ? 2 : 1);
+        float reached =
+            EdgeDistance
+            + distance
+                * (
+                    lead > 1 ? 0.5f
+                    : lead < 0.5f ? 2
+                    : 1
+                );
         overflow = 0;
         CheckAntiLock();
-        if (!GetCorrectedPosition(Edge, reached, _allUnits, out var aim) && !IgnoreObstacles) return AddDistanceResult.Stop;
+        if (!GetCorrectedPosition(Edge, reached, _allUnits, out var aim) && !IgnoreObstacles)
+            return AddDistanceResult.Stop;
 
         SmoothDir = MathXZ.RotateWithLimit(SmoothDir, aim - SmoothPosition, Clock.Delta).NormalizedOrZero();
         SmoothPosition = (SmoothPosition + SmoothDir * distance) with { Y = Position.Y };
         (overflow, EdgeDistance) = (reached - Edge.Distance, reached);
-        if (overflow > 0) return AddDistanceResult.Overflow;
+        if (overflow > 0)
+            return AddDistanceResult.Overflow;
         _lastAddDistance = UnitsSpawner.Time;
         return AddDistanceResult.Ok;
     }
@@ -94,23 +140,29 @@ public sealed class UnitOnGraph
     bool GetCorrectedPosition(Edge edge, float distance, List<WalkingUnit> walkingUnits, out Vector3 position)
     {
         position = edge.GetPosition(distance, 0);
-        if (PointIsValid(walkingUnits, position, DISTORT_RAIUS_FACTOR)) return true;
+        if (PointIsValid(walkingUnits, position, DISTORT_RAIUS_FACTOR))
+            return true;
         float shift = PATH_DISTORT_STEP;
         for (int tries = 0; tries < 100 && shift <= edge.DistortLimit; tries++, shift += PATH_DISTORT_STEP)
-            for (int side = 1; side >= -1; side -= 2)
-            {
-                position = edge.GetPosition(distance, side * shift);
-                if (!PointIsValid(walkingUnits, position, DISTORT_RAIUS_FACTOR)) continue;
-                position = edge.GetPosition(distance, side * shift * DISTORT_FACTOR);
-                return true;
-            }
+        for (int side = 1; side >= -1; side -= 2)
+        {
+            position = edge.GetPosition(distance, side * shift);
+            if (!PointIsValid(walkingUnits, position, DISTORT_RAIUS_FACTOR))
+                continue;
+            position = edge.GetPosition(distance, side * shift * DISTORT_FACTOR);
+            return true;
+        }
         return false;
     }
 
     bool PointIsValid(List<WalkingUnit> walkingUnits, Vector3 position, float radiusFactor)
     {
         foreach (var walker in walkingUnits)
-            if (walker.UnitOnGraph is var other && other != this && Vector3.Distance(other.SmoothPosition, position) < (Radius + other.Radius) * radiusFactor)
+            if (
+                walker.UnitOnGraph is var other
+                && other != this
+                && Vector3.Distance(other.SmoothPosition, position) < (Radius + other.Radius) * radiusFactor
+            )
                 return false;
         return true;
     }
@@ -121,6 +173,7 @@ public enum AddDistanceResult
     /// <summary>The step ran past the end of the edge.</summary>
     Overflow = 0,
     Ok = 1,
+
     /// <summary>There is no room for it.</summary>
     Stop = 2,
 }

@@ -3,26 +3,34 @@ namespace Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>A pool whose objects are instantiated when they are needed.</summary>
-public sealed class ContentPool<TComponent> : ContentPoolBase<TComponent> where TComponent : Component, IPoolReady
+public sealed class ContentPool<TComponent> : ContentPoolBase<TComponent>
+    where TComponent : Component, IPoolReady
 {
     static long _idGenerator;
 
     readonly List<SceneObject> _madeAtOnce = [];
     ResourceTask<Template> _template;
 
-    public ContentPool(string address, Transform root) : base(address, root) { }
-    public ContentPool(ContentReference reference, Transform root) : base(reference.AssetId, root) { }
+    public ContentPool(string address, Transform root)
+        : base(address, root) { }
+
+    public ContentPool(ContentReference reference, Transform root)
+        : base(reference.AssetId, root) { }
 
     public void Prewarm(int initSize)
     {
-        for (int i = 0; i < initSize; i++) GetObjectAsync(null);
+        for (int i = 0; i < initSize; i++)
+            GetObjectAsync(null);
     }
 
-    /// <summary>A new object within this call; null until the template, which the first call asks for, has come.</summary>
+    /// <summary>
+    /// A new object within this call; null until the template, which the first call asks for, has come.
+    /// </summary>
     public TComponent MakeAtOnce()
     {
         _template ??= ResourceManager.Instance.Load<Template>(Address);
-        if (_template.Handle.Result is not { } template) return null;
+        if (_template.Handle.Result is not { } template)
+            return null;
         var instance = template.Instantiate(Birthplace);
         _madeAtOnce.Add(instance);
         return Adopt(instance);
@@ -31,7 +39,8 @@ public sealed class ContentPool<TComponent> : ContentPoolBase<TComponent> where 
     public override void Dispose()
     {
         base.Dispose();
-        foreach (var instance in _madeAtOnce) instance.OrNull()?.Destroy();
+        foreach (var instance in _madeAtOnce)
+            instance.OrNull()?.Destroy();
         _template?.Release();
     }
 

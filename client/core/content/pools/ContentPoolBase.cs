@@ -4,7 +4,8 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>Keeps objects that are shown often, and asks the content system for another when none is free.</summary>
-public abstract class ContentPoolBase<TComponent> : IDisposable where TComponent : Component, IPoolReady
+public abstract class ContentPoolBase<TComponent> : IDisposable
+    where TComponent : Component, IPoolReady
 {
     /// <summary>New objects appear out of sight; whoever asked for them gives them their place.</summary>
     const float OutOfSight = 10000;
@@ -13,8 +14,10 @@ public abstract class ContentPoolBase<TComponent> : IDisposable where TComponent
     readonly Transform _root;
     readonly List<ResourceTask<SceneObject>> _allLoadedObjects = [];
     readonly Stack<TComponent> _objects = [];
-    int _lastFrame, _loadingObjectsCount;
+    int _lastFrame,
+        _loadingObjectsCount;
     bool _isDisposed;
+
     /// <summary>A new object while it is being delivered: asking for one from inside the delivery gives this.</summary>
     TComponent _unusedObject;
 
@@ -23,7 +26,8 @@ public abstract class ContentPoolBase<TComponent> : IDisposable where TComponent
     private protected string Address => _address;
     private protected Transform Root => _root;
     private protected bool IsDisposed => _isDisposed;
-    private protected InstantiationParameters Birthplace => new(new Vector3(OutOfSight, OutOfSight, _root ? _root.Position.Z : 0), Quaternion.Identity, _root);
+    private protected InstantiationParameters Birthplace =>
+        new(new Vector3(OutOfSight, OutOfSight, _root ? _root.Position.Z : 0), Quaternion.Identity, _root);
 
     /// <summary>Requests in the last frame that had any, so that a list can spread its own over several.</summary>
     public int LoadedInFrame { get; private set; }
@@ -35,7 +39,8 @@ public abstract class ContentPoolBase<TComponent> : IDisposable where TComponent
         get
         {
             // Objects may have ended with their scene.
-            while (_objects.TryPeek(out var top) && !top) _objects.Pop();
+            while (_objects.TryPeek(out var top) && !top)
+                _objects.Pop();
             return _unusedObject || _objects.Count > 0;
         }
     }
@@ -45,7 +50,8 @@ public abstract class ContentPoolBase<TComponent> : IDisposable where TComponent
 
     TComponent TakeFree()
     {
-        if (!IsPoolHaveFreeObject) return null;
+        if (!IsPoolHaveFreeObject)
+            return null;
         if (_unusedObject)
         {
             var unused = _unusedObject;
@@ -57,7 +63,10 @@ public abstract class ContentPoolBase<TComponent> : IDisposable where TComponent
         return free;
     }
 
-    /// <summary>Delivers a free object within this call or, later, a new one. It goes back to the pool unless the function says that it was taken.</summary>
+    /// <summary>
+    /// Delivers a free object within this call or, later, a new one. It goes back to the pool unless the function says
+    /// that it was taken.
+    /// </summary>
     /// <param name="onFailed">Called instead if no object can be made.</param>
     public void GetObjectAsync(Func<TComponent, bool> onLoadComplete, Action onFailed = null)
     {
@@ -77,7 +86,8 @@ public abstract class ContentPoolBase<TComponent> : IDisposable where TComponent
     void Deliver(ResourceTask<SceneObject> task, Func<TComponent, bool> onLoadComplete, Action onFailed)
     {
         _loadingObjectsCount--;
-        if (_isDisposed) return;
+        if (_isDisposed)
+            return;
         if (!task.Handle.Result)
         {
             onFailed?.Invoke();
@@ -90,10 +100,13 @@ public abstract class ContentPoolBase<TComponent> : IDisposable where TComponent
 
     static void Offer(TComponent item, Func<TComponent, bool> onLoadComplete)
     {
-        if (onLoadComplete?.Invoke(item) != true) item.ReturnToPool();
+        if (onLoadComplete?.Invoke(item) != true)
+            item.ReturnToPool();
     }
 
-    /// <summary>Makes a new instance one of the pool's objects. Its template need not know of pools: a missing handle is added.</summary>
+    /// <summary>
+    /// Makes a new instance one of the pool's objects. Its template need not know of pools: a missing handle is added.
+    /// </summary>
     private protected virtual TComponent Adopt(SceneObject instance)
     {
         var item = HandleOf(instance);
@@ -102,7 +115,8 @@ public abstract class ContentPoolBase<TComponent> : IDisposable where TComponent
         return item;
     }
 
-    private protected static TComponent HandleOf(SceneObject instance) => instance.Get<TComponent>() ?? (TComponent)instance.Add(typeof(TComponent));
+    private protected static TComponent HandleOf(SceneObject instance) =>
+        instance.Get<TComponent>() ?? (TComponent)instance.Add(typeof(TComponent));
 
     void Return(IPoolReady returningObject)
     {
@@ -110,10 +124,13 @@ public abstract class ContentPoolBase<TComponent> : IDisposable where TComponent
         _objects.Push((TComponent)returningObject);
     }
 
-    /// <summary>Destroys all objects that came from the content system; those on their way are delivered to nobody.</summary>
+    /// <summary>
+    /// Destroys all objects that came from the content system; those on their way are delivered to nobody.
+    /// </summary>
     public virtual void Dispose()
     {
         _isDisposed = true;
-        foreach (var task in _allLoadedObjects) task.Release();
+        foreach (var task in _allLoadedObjects)
+            task.Release();
     }
 }

@@ -3,21 +3,25 @@ namespace Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>One <see cref="ContentPool{TComponent}"/> for each address.</summary>
-public sealed class ContentPoolCollection<TComponent> : IDisposable where TComponent : Component, IPoolReady
+public sealed class ContentPoolCollection<TComponent> : IDisposable
+    where TComponent : Component, IPoolReady
 {
     readonly Dictionary<string, ContentPool<TComponent>> _poolsByAddress = [];
 
-    public ContentPool<TComponent> GetPool(ContentReference reference, Transform parent) => GetPool(reference.AssetId, parent);
+    public ContentPool<TComponent> GetPool(ContentReference reference, Transform parent) =>
+        GetPool(reference.AssetId, parent);
 
     /// <summary>The first parent asked for stays the pool's root.</summary>
     public ContentPool<TComponent> GetPool(string address, Transform parent)
     {
-        if (!_poolsByAddress.TryGetValue(address, out var pool)) _poolsByAddress[address] = pool = new(address, parent);
+        if (!_poolsByAddress.TryGetValue(address, out var pool))
+            _poolsByAddress[address] = pool = new(address, parent);
         return pool;
     }
 
     public void Dispose()
     {
-        foreach (var pool in _poolsByAddress.Values) pool.Dispose();
+        foreach (var pool in _poolsByAddress.Values)
+            pool.Dispose();
     }
 }

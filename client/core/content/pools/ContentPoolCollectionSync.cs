@@ -3,21 +3,25 @@ namespace Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>One <see cref="ContentPoolSync{TComponent}"/> for each address.</summary>
-public sealed class ContentPoolCollectionSync<TComponent> : IDisposable where TComponent : Component, IPoolReady
+public sealed class ContentPoolCollectionSync<TComponent> : IDisposable
+    where TComponent : Component, IPoolReady
 {
     readonly Dictionary<string, ContentPoolSync<TComponent>> _poolsByAddress = [];
 
-    public ContentPoolSync<TComponent> GetPool(ContentReference reference, Transform parent, int initSize) => GetPool(reference.AssetId, parent, initSize);
+    public ContentPoolSync<TComponent> GetPool(ContentReference reference, Transform parent, int initSize) =>
+        GetPool(reference.AssetId, parent, initSize);
 
     /// <summary>The first parent and size asked for stay.</summary>
     public ContentPoolSync<TComponent> GetPool(string address, Transform parent, int initSize)
     {
-        if (!_poolsByAddress.TryGetValue(address, out var pool)) _poolsByAddress[address] = pool = new(address, parent, initSize);
+        if (!_poolsByAddress.TryGetValue(address, out var pool))
+            _poolsByAddress[address] = pool = new(address, parent, initSize);
         return pool;
     }
 
     public void Dispose()
     {
-        foreach (var pool in _poolsByAddress.Values) pool.Dispose();
+        foreach (var pool in _poolsByAddress.Values)
+            pool.Dispose();
     }
 }

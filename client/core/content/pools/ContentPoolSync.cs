@@ -4,14 +4,17 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>A pool that loads its template once and then has an object for every request at once.</summary>
-public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent> where TComponent : Component, IPoolReady
+public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent>
+    where TComponent : Component, IPoolReady
 {
     readonly ResourceTask<Template> _initOperation;
     Template _template;
 
-    public ContentPoolSync(ContentReference reference, Transform root, int initSize) : this(reference.AssetId, root, initSize) { }
+    public ContentPoolSync(ContentReference reference, Transform root, int initSize)
+        : this(reference.AssetId, root, initSize) { }
 
-    public ContentPoolSync(string address, Transform root, int initSize) : base(address, root)
+    public ContentPoolSync(string address, Transform root, int initSize)
+        : base(address, root)
     {
         _initOperation = ResourceManager.Instance.Load<Template>(address);
         _initOperation.OnLoadComplete += _ => Initialize(initSize);
@@ -19,6 +22,7 @@ public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent> wh
 
     /// <summary>The template is there, and so are the first objects. Raised once.</summary>
     public event Action<ContentPoolSync<TComponent>> OnReady;
+
     /// <summary>The template cannot be loaded, so the pool will never be ready.</summary>
     public event Action OnFailed;
 
@@ -26,7 +30,8 @@ public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent> wh
 
     void Initialize(int initSize)
     {
-        if (IsDisposed) return;
+        if (IsDisposed)
+            return;
         _template = _initOperation.Handle.Result;
         if (!IsReady)
         {
@@ -42,14 +47,17 @@ public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent> wh
     void Prewarm(int initSize)
     {
         var made = new TComponent[Math.Max(0, initSize)];
-        for (int i = 0; i < made.Length; i++) made[i] = GetObject();
-        foreach (var item in made) item.ReturnToPool();
+        for (int i = 0; i < made.Length; i++)
+            made[i] = GetObject();
+        foreach (var item in made)
+            item.ReturnToPool();
     }
 
     /// <summary>A free object or a new one; null until the pool is ready.</summary>
     public override TComponent GetObject()
     {
-        if (!IsReady) return null;
+        if (!IsReady)
+            return null;
         return base.GetObject() ?? Adopt(_template.Instantiate(new(Root)));
     }
 

@@ -6,7 +6,9 @@ public interface IPoolReady
     /// <summary>The object goes back to its pool.</summary>
     event Action<IPoolReady> ReturnToPoolSignal;
 
-    /// <summary>Raises <see cref="ReturnToPoolSignal"/> with the object itself: the one way back into the pool.</summary>
+    /// <summary>
+    /// Raises <see cref="ReturnToPoolSignal"/> with the object itself: the one way back into the pool.
+    /// </summary>
     void ReturnToPool();
 
     /// <summary>The object lies in its pool now; usually switches it off.</summary>

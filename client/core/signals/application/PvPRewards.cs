@@ -3,7 +3,8 @@ namespace Korvo.Core.Signals;
 using Korvo.Game.DTO;
 
 /// <summary>The player has changed the ladder tier and is rewarded.</summary>
-public sealed class PvPRewards(string newTierId, string pastTierId, List<InventoryItemDto> rewards, bool isTierUp) : IGameSignal
+public sealed class PvPRewards(string newTierId, string pastTierId, List<InventoryItemDto> rewards, bool isTierUp)
+    : IGameSignal
 {
     public readonly string NewTierId = newTierId;
     public readonly string PastTierId = pastTierId;

@@ -13,6 +13,7 @@ public sealed class RequestToServerSignal : IGameSignal
 
     public RequestStates RequestState;
     public RemoteEventName RequestName;
+
     /// <summary>The reply has come, and is no refusal.</summary>
     public bool IsOk;
 }

@@ -6,6 +6,7 @@ public enum CitySoundsStatus
     Normal = 0,
     Duck = 1,
     Mute = 2,
+
     /// <summary>As under the screen before.</summary>
     NotAffect = 3,
     Forge = 4,

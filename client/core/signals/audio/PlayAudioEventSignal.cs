@@ -7,11 +7,13 @@ using Korvo.Engine;
 public sealed class PlayAudioEventSignal : IGameSignal
 {
     public readonly EventReference EventReference;
+
     /// <summary>Seconds.</summary>
     public readonly float Delay;
     public readonly AudioEventInstanceWrapper InstanceWrapper;
 
-    public PlayAudioEventSignal(EventReference eventReference, float delay) => (EventReference, Delay) = (eventReference, delay);
+    public PlayAudioEventSignal(EventReference eventReference, float delay) =>
+        (EventReference, Delay) = (eventReference, delay);
 
     /// <param name="instanceWrapper">With it the sound can be stopped or changed later.</param>
     public PlayAudioEventSignal(EventReference eventReference, out AudioEventInstanceWrapper instanceWrapper)

@@ -3,10 +3,16 @@ namespace Korvo.Core.Signals;
 using Korvo.Const;
 
 /// <summary>The camera sets out for another place.</summary>
-public sealed class ChangeCameraPositionSignal(CameraPointType fromPoint, CameraPointType toPoint, float changeTime, bool houseWidgetIsVisibly) : IGameSignal
+public sealed class ChangeCameraPositionSignal(
+    CameraPointType fromPoint,
+    CameraPointType toPoint,
+    float changeTime,
+    bool houseWidgetIsVisibly
+) : IGameSignal
 {
     public readonly CameraPointType FromPoint = fromPoint;
     public readonly CameraPointType ToPoint = toPoint;
+
     /// <summary>In seconds.</summary>
     public readonly float ChangeTime = changeTime;
     public readonly bool HouseWidgetIsVisibly = houseWidgetIsVisibly;

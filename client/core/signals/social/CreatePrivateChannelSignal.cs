@@ -7,5 +7,6 @@ public sealed class CreatePrivateChannelSignal(int playerId, int otherPlayerId) 
     public int OtherPlayerId => otherPlayerId;
 
     /// <summary>The same for both players.</summary>
-    public string ChannelId { get; } = $"private_{Math.Min(playerId, otherPlayerId)}:{Math.Max(playerId, otherPlayerId)}";
+    public string ChannelId { get; } =
+        $"private_{Math.Min(playerId, otherPlayerId)}:{Math.Max(playerId, otherPlayerId)}";
 }

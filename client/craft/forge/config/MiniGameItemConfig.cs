@@ -7,36 +7,51 @@ using Korvo.Settings.Content;
 public class MiniGameItemConfig : ISearchable, IShowable
 {
     public string BaseId = "";
+
     /// <summary>The piece's template.</summary>
     public ContentReference Prefab = new("");
     public MiniGameItemSoundEvent[] SoundEvents = [];
 
     public string[] ReturnPropertyNames() => [BaseId];
+
     public string[] ReturnStringArray() => ["BaseId", "Prefab"];
 }
 
-/// <summary>Something that can be made at the forge, and how it wants to be treated. Temperatures are in degrees.</summary>
+/// <summary>
+/// Something that can be made at the forge, and how it wants to be treated. Temperatures are in degrees.
+/// </summary>
 public sealed class MiniGameMainItemConfig : MiniGameItemConfig
 {
     public List<MiniGameItemStatesConfig> StatesByCraftProgress = [];
+
     /// <summary>Lost with each strike.</summary>
     public float HitCoolingDegreeValue = 15;
+
     /// <summary>The hottest that it can be.</summary>
     public float MaxHeatDegreeValue = 900;
+
     /// <summary>At which it is best forged.</summary>
     public float PerfectHeatDegreeValue = 900;
+
     /// <summary>Below this, neither air nor strikes cool it.</summary>
     public int LowestHeatBorderValue = 700;
+
     /// <summary>So far from the perfect heat, a strike is worth one less.</summary>
     public float HeatRarityChangeDegreeValue = 200;
+
     /// <summary>So far from the perfect heat, a strike no longer shapes it.</summary>
     public float HeatProgressChangeDegreeValue = 300;
+
     /// <summary>What a strike on the marked point is worth, and one beside it.</summary>
-    public float HitPointSuccessHitValue = 2, HitPointFailHitValue = 1;
+    public float HitPointSuccessHitValue = 2,
+        HitPointFailHitValue = 1;
+
     /// <summary>How much of the work one strike does at the perfect heat.</summary>
     public float PersonalProgressIndex = 0.07f;
+
     /// <summary>How much of a rarity a strike earns for what it is worth.</summary>
     public float PersonalRarityIndex = 0.1f;
+
     /// <summary>How much of a rarity each step of the assembly earns.</summary>
     public float AssembleStepRarityAdd = 0.05f;
 }

@@ -9,5 +9,6 @@ static class MiniGameStages
     /// <summary>None for a recipe that cannot be forged by hand.</summary>
     public static List<MiniGameVisualState> StagesOf(this ClientConfigs configs, CraftItem recipe) =>
         recipe != null && configs.MiniGameItemsConfig.TryGetItemsData(recipe, out var data)
-            ? configs.MiniGameStatesTemplateConfig.GetTemplateById(data.StatesTemplateId).States ?? [] : [];
+            ? configs.MiniGameStatesTemplateConfig.GetTemplateById(data.StatesTemplateId).States ?? []
+            : [];
 }

@@ -13,11 +13,13 @@ public sealed class MiniGameStateConfig : ISearchable, IShowable
     /// <summary>As the scenario reports it.</summary>
     public string StateId = "";
     public string StateNameKey = "";
+
     /// <summary>The advice that follows the description of a step.</summary>
     public string HitDescriptionKey = "";
     public bool IsNeedUseHint;
     public bool IsUseTemperatureBar;
 
     public string[] ReturnPropertyNames() => [StateId];
+
     public string[] ReturnStringArray() => ["StateId", "LocalizationKey", "ProgressImage"];
 }

@@ -23,6 +23,7 @@ public struct MiniGameItemStateTemplateConfig
 public sealed class MiniGameVisualState
 {
     public string State = "";
+
     /// <summary>By the number that the scenario gives the step.</summary>
     public StatePart[] StatePart = [];
 }
@@ -32,6 +33,7 @@ public sealed class StatePart
     public string StateDescriptionKey = "";
     public PlaceType PlaceToGlow;
     public MiniGameResourceGlowInstruction[] ResourceGlowInstructions = [];
+
     /// <summary>The description gives way to the stage's advice.</summary>
     public bool IsUseHint;
 }

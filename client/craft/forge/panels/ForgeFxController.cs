@@ -3,23 +3,37 @@ namespace Korvo.MiniGame;
 using Korvo.Engine;
 using Korvo.UI;
 
-public enum FxType { Merge = 0, Flux = 1, FluxOnBar = 2, ComplexMerge = 3, WaterSplash = 4, SwordBlink = 5 }
+public enum FxType
+{
+    Merge = 0,
+    Flux = 1,
+    FluxOnBar = 2,
+    ComplexMerge = 3,
+    WaterSplash = 4,
+    SwordBlink = 5,
+}
 
 /// <summary>One effect of the smithy, loaded once for each run.</summary>
 public sealed class FxData
 {
     public FxType Type;
     public Transform Root;
-    [Authored("effect")] ContentReference _ref;
+
+    [Authored("effect")]
+    ContentReference _ref;
     BaseUIPrefabLoadLogic _fx;
 
     public void Load()
     {
-        _fx ??= new(Root, loaded =>
-        {
-            loaded.SetLayerRecursively(Root.Object.Layer);
-            loaded.SetActive(false);
-        }, false);
+        _fx ??= new(
+            Root,
+            loaded =>
+            {
+                loaded.SetLayerRecursively(Root.Object.Layer);
+                loaded.SetActive(false);
+            },
+            false
+        );
         _fx.Set(_ref);
     }
 
@@ -28,7 +42,8 @@ public sealed class FxData
     /// <summary>Starts anew if it still plays.</summary>
     public void Show()
     {
-        if (!_fx?.LoadedObject) return;
+        if (!_fx?.LoadedObject)
+            return;
         _fx.LoadedObject.SetActive(false);
         _fx.LoadedObject.SetActive(true);
     }
@@ -36,7 +51,8 @@ public sealed class FxData
     /// <summary>Shows it on something else.</summary>
     public void Show(Transform root)
     {
-        if (!_fx?.LoadedObject) return;
+        if (!_fx?.LoadedObject)
+            return;
         var effect = _fx.LoadedObject.Transform;
         effect.SetParent(root, keepWorld: false);
         (effect.LocalPosition, effect.LocalRotation) = (default, System.Numerics.Quaternion.Identity);
@@ -49,8 +65,11 @@ public sealed class ForgeFxController : Component
 {
     const float SteamDelay = 0.7f;
 
-    [Authored("effects")] List<FxData> _fxes = [];
-    [Authored("steam")] SceneObject _bucketSwordStayFx;
+    [Authored("effects")]
+    List<FxData> _fxes = [];
+
+    [Authored("steam")]
+    SceneObject _bucketSwordStayFx;
     readonly Dictionary<FxType, FxData> _fxMap = [];
     bool _isComplexMerge;
     IDisposable _swordStayTimer;
@@ -60,20 +79,23 @@ public sealed class ForgeFxController : Component
 
     protected override void Created()
     {
-        foreach (var effect in _fxes) _fxMap[effect.Type] = effect;
+        foreach (var effect in _fxes)
+            _fxMap[effect.Type] = effect;
     }
 
     protected override void OnDisabled()
     {
         HideSwordStayFx();
-        foreach (var effect in _fxes) effect.Unload();
+        foreach (var effect in _fxes)
+            effect.Unload();
     }
 
     public void LoadFxes(bool isComplexMerge)
     {
         _isComplexMerge = isComplexMerge;
         foreach (var effect in _fxes)
-            if (effect.Type != (isComplexMerge ? FxType.Merge : FxType.ComplexMerge)) effect.Load();
+            if (effect.Type != (isComplexMerge ? FxType.Merge : FxType.ComplexMerge))
+                effect.Load();
     }
 
     public void ShowFluxFx()
@@ -83,7 +105,9 @@ public sealed class ForgeFxController : Component
     }
 
     public void ShowWaterSplash() => _fxMap[FxType.WaterSplash].Show();
+
     public void ShowMergeFx() => _fxMap[_isComplexMerge ? FxType.ComplexMerge : FxType.Merge].Show();
+
     public void ShowSwordBlink(Transform root) => _fxMap[FxType.SwordBlink].Show(root);
 
     public void ShowSwordStayFx()

@@ -6,11 +6,14 @@ using Korvo.Engine;
 /// <summary>Shows the panels of the smithy while there is something to do.</summary>
 public sealed class MiniGameCanvasComponent : Component
 {
-    [Authored("panels")] CanvasGroup UIparent;
+    [Authored("panels")]
+    CanvasGroup UIparent;
 
     protected override void OnEnabled() => FinishMiniGame();
 
     public void StartMiniGame() => UIparent.Alpha = 1;
+
     public void FinishMiniGame() => UIparent.Alpha = 0;
+
     public void FinishMiniGame(MiniGameCancelEvent signal) => FinishMiniGame();
 }

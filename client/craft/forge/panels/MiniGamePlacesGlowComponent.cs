@@ -11,14 +11,22 @@ using Korvo.UI;
 public sealed class MiniGameGlowPlaces
 {
     public Place Place;
-    [Authored("glow")] public SceneObject GlowObject;
-    [Authored("hover")] public SceneObject HoverObject;
+
+    [Authored("glow")]
+    public SceneObject GlowObject;
+
+    [Authored("hover")]
+    public SceneObject HoverObject;
 }
 
-/// <summary>Lights up the place that the present step is about, and outlines the pieces that should go somewhere; the player can switch that off.</summary>
+/// <summary>
+/// Lights up the place that the present step is about, and outlines the pieces that should go somewhere; the player can
+/// switch that off.
+/// </summary>
 public sealed class MiniGamePlacesGlowComponent : Component
 {
-    [Authored("places")] List<MiniGameGlowPlaces> GlowPlaces = [];
+    [Authored("places")]
+    List<MiniGameGlowPlaces> GlowPlaces = [];
     List<MiniGameVisualState> _currentStages = [];
     MiniGameVisualState _currentState;
     MiniGameGlowPlaces _currentPlace;
@@ -30,7 +38,11 @@ public sealed class MiniGamePlacesGlowComponent : Component
     IDisposable _disposable;
 
     [Inject]
-    void Construct(MiniGameService miniGameService, SpecialReactiveProperty<ClientConfigs> clientConfig, CacheDataController cacheDataController)
+    void Construct(
+        MiniGameService miniGameService,
+        SpecialReactiveProperty<ClientConfigs> clientConfig,
+        CacheDataController cacheDataController
+    )
     {
         (_miniGameService, _clientConfig, _cacheDataController) = (miniGameService, clientConfig, cacheDataController);
         _disposable = miniGameService.IsShowHints.OnlySubscribe(ShowHints);
@@ -44,8 +56,10 @@ public sealed class MiniGamePlacesGlowComponent : Component
         _currentState = null;
         _glowedItems.Clear();
         Listen(null);
-        foreach (var place in GlowPlaces) place.GlowObject.SetActive(false);
-        if (_cacheDataController?.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME) is { } recipe) InitStages(_clientConfig.Value.StagesOf(recipe));
+        foreach (var place in GlowPlaces)
+            place.GlowObject.SetActive(false);
+        if (_cacheDataController?.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME) is { } recipe)
+            InitStages(_clientConfig.Value.StagesOf(recipe));
     }
 
     public void InitStages(List<MiniGameVisualState> stages) => _currentStages = stages;
@@ -53,11 +67,14 @@ public sealed class MiniGamePlacesGlowComponent : Component
     public void UpdateProgress(CurrentProgress progress)
     {
         int stage = _currentStages.Count - 1;
-        while (stage >= 0 && _currentStages[stage].State != progress.Name) stage--;
+        while (stage >= 0 && _currentStages[stage].State != progress.Name)
+            stage--;
         progress = progress with { OverallProgressValue = (stage + progress.Value) / _currentStages.Count };
-        bool isFurther = progress.Name != _currentProgress.Name
+        bool isFurther =
+            progress.Name != _currentProgress.Name
             && (_currentProgress.Name == "" || progress.OverallProgressValue > _currentProgress.OverallProgressValue);
-        if (progress.PartIndex == _currentProgress.PartIndex && !isFurther) return;
+        if (progress.PartIndex == _currentProgress.PartIndex && !isFurther)
+            return;
         _currentProgress = progress;
         _currentState = stage < 0 ? null : _currentStages[stage];
         Listen(FindCurrentPlace());
@@ -82,14 +99,16 @@ public sealed class MiniGamePlacesGlowComponent : Component
             _currentPlace.Place.OnHoverExit -= OnHoverExit;
         }
         _currentPlace = place;
-        if (place == null) return;
+        if (place == null)
+            return;
         place.Place.OnHoverEnter += OnHoverEnter;
         place.Place.OnHoverExit += OnHoverExit;
     }
 
     void ShowHints(bool show)
     {
-        if (_currentProgress.Name is null or "") return;
+        if (_currentProgress.Name is null or "")
+            return;
         UpdateGlow(CurrentPart?.PlaceToGlow ?? PlaceType.None, show);
         UpdateResourceInstructions(show);
     }
@@ -106,30 +125,37 @@ public sealed class MiniGamePlacesGlowComponent : Component
     void UpdateResourceInstructions(bool show)
     {
         foreach (var item in _glowedItems)
-            if (item) item.DisableGlow();
+            if (item)
+                item.DisableGlow();
         _glowedItems.Clear();
-        if (!show || CurrentPart is not { } part) return;
+        if (!show || CurrentPart is not { } part)
+            return;
         var scenario = MiniGameMain.Instance.Scenario;
         foreach (var instruction in part.ResourceGlowInstructions)
-            if (instruction.ItemType == DraggedItemType.MainItem) Outline(scenario.MainItem, instruction.PlaceToDrop);
+            if (instruction.ItemType == DraggedItemType.MainItem)
+                Outline(scenario.MainItem, instruction.PlaceToDrop);
             else
                 foreach (var item in scenario.Items)
-                    if (item.Type == instruction.ItemType) Outline(item, instruction.PlaceToDrop);
+                    if (item.Type == instruction.ItemType)
+                        Outline(item, instruction.PlaceToDrop);
     }
 
     void Outline(DraggedItem item, PlaceType placeToDrop)
     {
-        if (!item) return;
+        if (!item)
+            return;
         item.EnableGlow(placeToDrop);
         _glowedItems.Add(item);
     }
 
     public void OnHoverEnter(Place place) => Highlight(place, true);
+
     public void OnHoverExit(Place place) => Highlight(place, false);
 
     void Highlight(Place place, bool isHovered)
     {
-        if (GlowPlaces.Find(glow => glow.Place == place) is not { } found) return;
+        if (GlowPlaces.Find(glow => glow.Place == place) is not { } found)
+            return;
         found.HoverObject.SetActive(isHovered);
         found.GlowObject.SetActive(!isHovered);
     }

@@ -12,24 +12,42 @@ using Korvo.UI;
 public sealed class RarityState : IComparable<RarityState>
 {
     public Rarity Rarity;
-    [Authored("ring")] public Image RarityImage;
+
+    [Authored("ring")]
+    public Image RarityImage;
 
     public int CompareTo(RarityState other) => Rarity.CompareTo(other.Rarity);
 }
 
-/// <summary>The dial around what is being made: a part for each rarity that can be reached, and a cursor that goes round with each good strike.</summary>
+/// <summary>
+/// The dial around what is being made: a part for each rarity that can be reached, and a cursor that goes round with
+/// each good strike.
+/// </summary>
 public sealed class MiniGameRarityProgressComponent : Component
 {
     static readonly Rarity[] Demonstration = [Rarity.Uncommon, Rarity.Rare, Rarity.Epic, Rarity.Legendary];
 
     /// <summary>Where the dial begins, in degrees against the clock from the right.</summary>
-    [Authored("start")] float _startAngleOffset;
-    [Authored("radius")] float _cursorRadius;
-    [Authored("cursor")] RectTransform _rarityCursorTransform;
-    [Authored("cursorImage")] Graphic _rarityCursorImage;
-    [Authored("ground")] ImageComponent _craftingItemRarity;
-    [Authored("dial")] SceneObject _parentObject;
-    [Authored("rings")] List<RarityState> Rarities = [];
+    [Authored("start")]
+    float _startAngleOffset;
+
+    [Authored("radius")]
+    float _cursorRadius;
+
+    [Authored("cursor")]
+    RectTransform _rarityCursorTransform;
+
+    [Authored("cursorImage")]
+    Graphic _rarityCursorImage;
+
+    [Authored("ground")]
+    ImageComponent _craftingItemRarity;
+
+    [Authored("dial")]
+    SceneObject _parentObject;
+
+    [Authored("rings")]
+    List<RarityState> Rarities = [];
     readonly List<RarityState> _currentRarities = [];
     CacheDataController _cacheDataController;
     SpecialReactiveProperty<UISettings> _uiSettings;
@@ -42,16 +60,24 @@ public sealed class MiniGameRarityProgressComponent : Component
     public void InitRarities()
     {
         _shownRarity = 0;
-        foreach (var ring in Rarities) ring.RarityImage.FillAmount = 0;
+        foreach (var ring in Rarities)
+            ring.RarityImage.FillAmount = 0;
         _currentRarities.Clear();
         var offer = _cacheDataController?.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
-        var reachable = _cacheDataController == null ? Demonstration : (offer?.PossibleResult ?? []).Select(item => item.ItemRarity);
+        var reachable =
+            _cacheDataController == null
+                ? Demonstration
+                : (offer?.PossibleResult ?? []).Select(item => item.ItemRarity);
         foreach (var rarity in reachable)
-            if (Rarities.Find(ring => ring.Rarity == rarity) is { } ring) _currentRarities.Add(ring);
+            if (Rarities.Find(ring => ring.Rarity == rarity) is { } ring)
+                _currentRarities.Add(ring);
         _currentRarities.Sort();
-        if (_cacheDataController != null) _parentObject.SetActive(_currentRarities.Count != 1);
-        if (_currentRarities.Count == 1) return;
-        for (int i = 0; i < _currentRarities.Count; i++) _currentRarities[i].RarityImage.FillAmount = 1 - i / (float)_currentRarities.Count;
+        if (_cacheDataController != null)
+            _parentObject.SetActive(_currentRarities.Count != 1);
+        if (_currentRarities.Count == 1)
+            return;
+        for (int i = 0; i < _currentRarities.Count; i++)
+            _currentRarities[i].RarityImage.FillAmount = 1 - i / (float)_currentRarities.Count;
     }
 
     public void UpdateRarityProgress(Scenario scenario)
@@ -64,7 +90,8 @@ public sealed class MiniGameRarityProgressComponent : Component
         _rarityCursorTransform.LocalEuler = new(0, 0, angle + 90);
 
         int rarity = scenario.MainItem.ResultRarityIndex;
-        if (rarity == _shownRarity || _uiSettings?.Value?.GetRaritySettings((Rarity)rarity) is not { } look) return;
+        if (rarity == _shownRarity || _uiSettings?.Value?.GetRaritySettings((Rarity)rarity) is not { } look)
+            return;
         _shownRarity = rarity;
         _craftingItemRarity.SetOutput(look.ItemBackground);
         _rarityCursorImage.Color = look.MiniGameCursorRarityBackground;

@@ -10,32 +10,63 @@ using Korvo.UI;
 /// <summary>The mark of one stage, in its three looks.</summary>
 public sealed class MiniGameStage
 {
-    [Authored("stage")] public string Name;
-    [Authored("mark")] public SceneObject Prefab;
-    [Authored("active")] public SceneObject ActiveState;
-    [Authored("inactive")] public SceneObject InactiveState;
-    [Authored("passed")] public SceneObject PassedState;
+    [Authored("stage")]
+    public string Name;
+
+    [Authored("mark")]
+    public SceneObject Prefab;
+
+    [Authored("active")]
+    public SceneObject ActiveState;
+
+    [Authored("inactive")]
+    public SceneObject InactiveState;
+
+    [Authored("passed")]
+    public SceneObject PassedState;
 }
 
-/// <summary>The stages of the run, how far the present one has come, and what to do in it. It never goes back to an earlier stage.</summary>
+/// <summary>
+/// The stages of the run, how far the present one has come, and what to do in it. It never goes back to an earlier
+/// stage.
+/// </summary>
 public sealed class MiniGameStateNotificationComponent : Component
 {
     const float FillTime = 0.5f;
 
-    [Authored("stages")] List<MiniGameStage> MiniGameStages = [];
-    [Authored("bar")] Image _overallProgressBar;
-    [Authored("texts")] CanvasGroup _overallProgressDescriptionTextCanvasGroup;
-    [Authored("title")] Label _overallProgressStateNameText;
-    [Authored("text")] Label _overallProgressStateDescriptionText;
+    [Authored("stages")]
+    List<MiniGameStage> MiniGameStages = [];
+
+    [Authored("bar")]
+    Image _overallProgressBar;
+
+    [Authored("texts")]
+    CanvasGroup _overallProgressDescriptionTextCanvasGroup;
+
+    [Authored("title")]
+    Label _overallProgressStateNameText;
+
+    [Authored("text")]
+    Label _overallProgressStateDescriptionText;
+
     /// <summary>Burns while the player wants hints.</summary>
-    [Authored("hint")] SceneObject _hintStateDescriptionUIParent;
-    [Authored("thermometer")] SceneObject _temperatureBarParentObject;
-    /// <summary>Seconds in which the description gives way to the advice, and those for which it stays before.</summary>
-    float _animationTime = 0.2f, _stateHoldTime = 2;
+    [Authored("hint")]
+    SceneObject _hintStateDescriptionUIParent;
+
+    [Authored("thermometer")]
+    SceneObject _temperatureBarParentObject;
+
+    /// <summary>
+    /// Seconds in which the description gives way to the advice, and those for which it stays before.
+    /// </summary>
+    float _animationTime = 0.2f,
+        _stateHoldTime = 2;
     List<MiniGameVisualState> _currentVisualStages = [];
     readonly List<MiniGameStage> _currentStages = [];
     Sequence _hitSequence;
-    float _fillFrom, _fillTo, _fillTime = FillTime;
+    float _fillFrom,
+        _fillTo,
+        _fillTime = FillTime;
     IDisposable _disposable;
     CurrentProgress _currentProgress = new(0, 0, "", 0);
     MiniGameService _miniGameService;
@@ -43,7 +74,11 @@ public sealed class MiniGameStateNotificationComponent : Component
     CacheDataController _cacheDataController;
 
     [Inject]
-    void Construct(MiniGameService miniGameService, SpecialReactiveProperty<ClientConfigs> clientConfig, CacheDataController cacheDataController)
+    void Construct(
+        MiniGameService miniGameService,
+        SpecialReactiveProperty<ClientConfigs> clientConfig,
+        CacheDataController cacheDataController
+    )
     {
         (_miniGameService, _clientConfig, _cacheDataController) = (miniGameService, clientConfig, cacheDataController);
         _disposable = miniGameService.IsShowHints.Subscribe(isShow => UpdateOverallProgress(_currentProgress, isShow));
@@ -63,8 +98,13 @@ public sealed class MiniGameStateNotificationComponent : Component
     public void ResetAllStages()
     {
         foreach (var stage in MiniGameStages)
-            foreach (var look in (SceneObject[])[stage.Prefab, stage.ActiveState, stage.InactiveState, stage.PassedState]) look.SetActive(false);
-        InitStages(_clientConfig.Value.StagesOf(_cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)));
+        foreach (var look in (SceneObject[])[stage.Prefab, stage.ActiveState, stage.InactiveState, stage.PassedState])
+            look.SetActive(false);
+        InitStages(
+            _clientConfig.Value.StagesOf(
+                _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)
+            )
+        );
     }
 
     public void InitStages(List<MiniGameVisualState> stages)
@@ -73,7 +113,8 @@ public sealed class MiniGameStateNotificationComponent : Component
         _currentVisualStages = stages;
         foreach (var visual in stages)
         {
-            if (MiniGameStages.Find(known => known.Name == visual.State) is not { } stage) continue;
+            if (MiniGameStages.Find(known => known.Name == visual.State) is not { } stage)
+                continue;
             stage.Prefab.SetActive(true);
             stage.InactiveState.SetActive(true);
             stage.ActiveState.SetActive(false);
@@ -85,9 +126,11 @@ public sealed class MiniGameStateNotificationComponent : Component
     public void UpdateOverallProgress(CurrentProgress report)
     {
         int index = _currentStages.Count - 1;
-        while (index >= 0 && _currentStages[index].Name != report.Name) index--;
+        while (index >= 0 && _currentStages[index].Name != report.Name)
+            index--;
         report = report with { OverallProgressValue = (index + report.Value) / _currentStages.Count };
-        if (_currentProgress.Name != "" && report.OverallProgressValue < _currentProgress.OverallProgressValue) return;
+        if (_currentProgress.Name != "" && report.OverallProgressValue < _currentProgress.OverallProgressValue)
+            return;
         AnimateProgressBar(report.Value);
         if (report.Name != _currentProgress.Name || report.PartIndex != _currentProgress.PartIndex)
             UpdateOverallProgress(report, _miniGameService.IsShowHints.Value);
@@ -97,26 +140,34 @@ public sealed class MiniGameStateNotificationComponent : Component
     /// <summary>It follows what grows; what has fallen is shown at once.</summary>
     public void AnimateProgressBar(float value)
     {
-        if (value == _currentProgress.Value) return;
-        (_fillFrom, _fillTo, _fillTime) = (_overallProgressBar.FillAmount, value, value > _currentProgress.Value ? 0 : FillTime);
+        if (value == _currentProgress.Value)
+            return;
+        (_fillFrom, _fillTo, _fillTime) = (
+            _overallProgressBar.FillAmount,
+            value,
+            value > _currentProgress.Value ? 0 : FillTime
+        );
         OnOverallProgressUpdate();
     }
 
     // No tween: while metal heats up, there would be a new one each frame.
     protected override void Frame()
     {
-        if (_fillTime >= FillTime) return;
+        if (_fillTime >= FillTime)
+            return;
         _fillTime += Clock.Delta;
         OnOverallProgressUpdate();
     }
 
-    void OnOverallProgressUpdate() => _overallProgressBar.FillAmount = float.Lerp(_fillFrom, _fillTo, Ease.OutQuad.At(_fillTime / FillTime));
+    void OnOverallProgressUpdate() =>
+        _overallProgressBar.FillAmount = float.Lerp(_fillFrom, _fillTo, Ease.OutQuad.At(_fillTime / FillTime));
 
     void UpdateOverallProgress(CurrentProgress report, bool isShow)
     {
         var text = _clientConfig.Value?.MiniGameStatesConfigConfig.States.Find(state => state.StateId == report.Name);
         var visual = _currentVisualStages.Find(state => state.State == report.Name);
-        if (text == null || visual == null) return;
+        if (text == null || visual == null)
+            return;
 
         var part = visual.StatePart[Math.Min(report.PartIndex, visual.StatePart.Length - 1)];
         _hitSequence?.Kill();
@@ -125,7 +176,8 @@ public sealed class MiniGameStateNotificationComponent : Component
         _overallProgressStateNameText.Text = text.StateNameKey.Translate();
         _overallProgressStateDescriptionText.Text = part.StateDescriptionKey.Translate();
         _temperatureBarParentObject.SetActive(text.IsUseTemperatureBar);
-        if (part.IsUseHint && isShow) ShowHint(text);
+        if (part.IsUseHint && isShow)
+            ShowHint(text);
         MiniGameMain.Instance?.DataForAnalytic?.SendStartStage(text.StateId);
 
         for (int i = 0; i < _currentStages.Count; i++)
@@ -139,10 +191,17 @@ public sealed class MiniGameStateNotificationComponent : Component
     }
 
     public void ShowHint(MiniGameStateConfig state) =>
-        _hitSequence = new Sequence().OwnedBy(this)
+        _hitSequence = new Sequence()
+            .OwnedBy(this)
             .Insert(_stateHoldTime, _overallProgressDescriptionTextCanvasGroup.FadeTo(0, _animationTime))
-            .Call(_stateHoldTime + _animationTime, () => _overallProgressStateDescriptionText.Text = state.HitDescriptionKey.Translate())
-            .Insert(_stateHoldTime + _animationTime, _overallProgressDescriptionTextCanvasGroup.FadeTo(1, _animationTime));
+            .Call(
+                _stateHoldTime + _animationTime,
+                () => _overallProgressStateDescriptionText.Text = state.HitDescriptionKey.Translate()
+            )
+            .Insert(
+                _stateHoldTime + _animationTime,
+                _overallProgressDescriptionTextCanvasGroup.FadeTo(1, _animationTime)
+            );
 
     public void HideHint() => _hintStateDescriptionUIParent.SetActive(false);
 }

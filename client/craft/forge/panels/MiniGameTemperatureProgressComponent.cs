@@ -5,27 +5,62 @@ using Korvo.Engine;
 /// <summary>The thermometer: how hot the metal is, and in which zones a strike is worth it.</summary>
 public sealed class MiniGameTemperatureProgressComponent : Component
 {
-    enum StatusIndicator { bad = 0, mid = 1, good = 2 }
+    enum StatusIndicator
+    {
+        bad = 0,
+        mid = 1,
+        good = 2,
+    }
 
-    /// <summary>In a zone, a strike on the marked point earns at least so many times as much rarity as it does work.</summary>
-    const float K_GREEN_VALUE = 3.55f, K_YELLOW_VALUE = 2.55f;
+    /// <summary>
+    /// In a zone, a strike on the marked point earns at least so many times as much rarity as it does work.
+    /// </summary>
+    const float K_GREEN_VALUE = 3.55f,
+        K_YELLOW_VALUE = 2.55f;
 
     /// <summary>As high as the scale.</summary>
-    [Authored("scaleBar")] RectTransform _perfectTemperatureParentObject;
-    [Authored("grades")] SceneObject _indicatorsIconVisualParent;
-    [Authored("pointer")] SceneObject _tempIndicator;
-    [Authored("hotGround")] SceneObject _defaultTempBack;
-    [Authored("coolGround")] SceneObject _coolingTempBack;
-    [Authored("green")] RectTransform _perfectTemperatureRect;
-    [Authored("yellow")] RectTransform _middleTemperatureRect;
-    [Authored("pointerRect")] RectTransform _temperatureProgressIndicator;
-    [Authored("goodIcon")] SceneObject _tempProgressIndicatorGoodIcon;
-    [Authored("midIcon")] SceneObject _tempProgressIndicatorMidIcon;
-    [Authored("badIcon")] SceneObject _tempProgressIndicatorBadIcon;
-    [Authored("midGround")] SceneObject _tempProgresIndicatorMidBack;
-    [Authored("badGround")] SceneObject _tempProgresIndicatorBadBack;
+    [Authored("scaleBar")]
+    RectTransform _perfectTemperatureParentObject;
+
+    [Authored("grades")]
+    SceneObject _indicatorsIconVisualParent;
+
+    [Authored("pointer")]
+    SceneObject _tempIndicator;
+
+    [Authored("hotGround")]
+    SceneObject _defaultTempBack;
+
+    [Authored("coolGround")]
+    SceneObject _coolingTempBack;
+
+    [Authored("green")]
+    RectTransform _perfectTemperatureRect;
+
+    [Authored("yellow")]
+    RectTransform _middleTemperatureRect;
+
+    [Authored("pointerRect")]
+    RectTransform _temperatureProgressIndicator;
+
+    [Authored("goodIcon")]
+    SceneObject _tempProgressIndicatorGoodIcon;
+
+    [Authored("midIcon")]
+    SceneObject _tempProgressIndicatorMidIcon;
+
+    [Authored("badIcon")]
+    SceneObject _tempProgressIndicatorBadIcon;
+
+    [Authored("midGround")]
+    SceneObject _tempProgresIndicatorMidBack;
+
+    [Authored("badGround")]
+    SceneObject _tempProgresIndicatorBadBack;
+
     /// <summary>Degrees on both sides of the perfect heat.</summary>
-    float _greenDelta, _yellowDelta;
+    float _greenDelta,
+        _yellowDelta;
 
     public void InitTempSpots(Scenario scenario, out float green, out float yellow)
     {
@@ -39,24 +74,29 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     static float Delta(DraggedItem item, float k)
     {
         var (rarity, progress) = (item.PersonalRarityIndex, item.PersonalProgressIndex);
-        return (rarity * item.HitPointSuccessHitValue - k * progress) * (item.HeatRarityChangeDegreeValue / rarity)
+        return (rarity * item.HitPointSuccessHitValue - k * progress)
+            * (item.HeatRarityChangeDegreeValue / rarity)
             / (1 - k * progress * item.HeatRarityChangeDegreeValue / (rarity * item.HeatProgressChangeDegreeValue));
     }
 
     void Mark(RectTransform zone, DraggedItem item, float delta)
     {
-        float height = _perfectTemperatureParentObject.Height, share = delta / (item.MaxHeatDegreeValue - item.LowestHeatBorderValue) * height;
+        float height = _perfectTemperatureParentObject.Height,
+            share = delta / (item.MaxHeatDegreeValue - item.LowestHeatBorderValue) * height;
         float middle = PositionOf(item.PerfectHeatDegreeValue, item);
         // The zone goes on above the scale, and is cut there.
-        float bottom = Math.Max(middle - share, 0), top = Math.Min(middle + share, height);
+        float bottom = Math.Max(middle - share, 0),
+            top = Math.Min(middle + share, height);
         zone.AnchoredPosition = zone.AnchoredPosition with { Y = bottom };
         zone.SizeDelta = zone.SizeDelta with { Y = Math.Max(top - bottom, 0) };
     }
 
     float PositionOf(float degrees, DraggedItem item) =>
-        CalculateTempPosition(degrees, item.LowestHeatBorderValue, item.MaxHeatDegreeValue) * _perfectTemperatureParentObject.Height;
+        CalculateTempPosition(degrees, item.LowestHeatBorderValue, item.MaxHeatDegreeValue)
+        * _perfectTemperatureParentObject.Height;
 
-    public static float CalculateTempPosition(float heat, float lowest, float highest) => (Math.Clamp(heat, lowest, highest) - lowest) / (highest - lowest);
+    public static float CalculateTempPosition(float heat, float lowest, float highest) =>
+        (Math.Clamp(heat, lowest, highest) - lowest) / (highest - lowest);
 
     public void UpdateTemp(HeatProgress heat, Scenario scenario, CurrentProgress progress)
     {
@@ -64,13 +104,23 @@ public sealed class MiniGameTemperatureProgressComponent : Component
         _defaultTempBack.SetActive(isForging);
         _coolingTempBack.SetActive(!isForging);
         _tempIndicator.SetActive(progress.Name != "Fusion");
-        foreach (var mark in (ReadOnlySpan<SceneObject>)[_perfectTemperatureRect.Object, _middleTemperatureRect.Object, _indicatorsIconVisualParent])
+        foreach (
+            var mark in (ReadOnlySpan<SceneObject>)
+                [_perfectTemperatureRect.Object, _middleTemperatureRect.Object, _indicatorsIconVisualParent]
+        )
             mark.SetActive(isForging);
 
         var item = scenario.MainItem;
-        float degrees = item.MaxHeatDegreeValue * heat.HeatValue, away = Math.Abs(degrees - item.PerfectHeatDegreeValue);
-        _temperatureProgressIndicator.AnchoredPosition = _temperatureProgressIndicator.AnchoredPosition with { Y = MathF.Round(PositionOf(degrees, item)) };
-        var status = away >= _yellowDelta ? StatusIndicator.bad : away >= _greenDelta ? StatusIndicator.mid : StatusIndicator.good;
+        float degrees = item.MaxHeatDegreeValue * heat.HeatValue,
+            away = Math.Abs(degrees - item.PerfectHeatDegreeValue);
+        _temperatureProgressIndicator.AnchoredPosition = _temperatureProgressIndicator.AnchoredPosition with
+        {
+            Y = MathF.Round(PositionOf(degrees, item)),
+        };
+        var status =
+            away >= _yellowDelta ? StatusIndicator.bad
+            : away >= _greenDelta ? StatusIndicator.mid
+            : StatusIndicator.good;
         _tempProgressIndicatorGoodIcon.SetActive(status == StatusIndicator.good);
         _tempProgressIndicatorMidIcon.SetActive(status == StatusIndicator.mid);
         _tempProgressIndicatorBadIcon.SetActive(status == StatusIndicator.bad);

@@ -6,32 +6,38 @@ using Korvo.Engine;
 public sealed class OverheatFxController
 {
     readonly SceneObject _overheatFxRoot;
-    readonly MeshRenderer _bar, _finalForm;
+    readonly MeshRenderer _bar,
+        _finalForm;
     readonly ParticleSystem[] _overheatFxs = [];
 
     /// <param name="overheatFxRoot">Null for a piece that never burns.</param>
     public OverheatFxController(SceneObject overheatFxRoot, MeshRenderer bar, MeshRenderer finalForm)
     {
         (_overheatFxRoot, _bar, _finalForm) = (overheatFxRoot, bar, finalForm);
-        if (!overheatFxRoot) return;
+        if (!overheatFxRoot)
+            return;
         _overheatFxs = overheatFxRoot.GetDown<ParticleSystem>();
         HideOverheatFx();
     }
 
     public void ShowOverheatFx()
     {
-        if (!_overheatFxRoot) return;
+        if (!_overheatFxRoot)
+            return;
         _overheatFxRoot.SetActive(true);
-        foreach (var effect in _overheatFxs) effect.Emits = true;
+        foreach (var effect in _overheatFxs)
+            effect.Emits = true;
     }
 
     public void HideOverheatFx()
     {
-        foreach (var effect in _overheatFxs) effect.Emits = false;
+        foreach (var effect in _overheatFxs)
+            effect.Emits = false;
     }
 
     public void SetOverheatFxMesh(bool isBar)
     {
-        foreach (var effect in _overheatFxs) effect.EmitFrom(isBar ? _bar : _finalForm);
+        foreach (var effect in _overheatFxs)
+            effect.EmitFrom(isBar ? _bar : _finalForm);
     }
 }

@@ -2,31 +2,38 @@ namespace Korvo.MiniGame;
 
 using Korvo.Engine;
 
-/// <summary>Puts a piece's parts on, a third of a part with each tap, and takes them off, a whole one with each.</summary>
+/// <summary>
+/// Puts a piece's parts on, a third of a part with each tap, and takes them off, a whole one with each.
+/// </summary>
 public sealed class AssembleController
 {
     /// <summary>Seconds of a part's way.</summary>
-    const float DISASSEMBLE_SPEED = 1, ASSEMBLE_SPEED = 0.1f;
+    const float DISASSEMBLE_SPEED = 1,
+        ASSEMBLE_SPEED = 0.1f;
     const int SUBPARTS_COUNT = 3;
+
     /// <summary>Metres from which parts come, and to which they go.</summary>
     const float Away = 8;
     const float StatusDelay = 0.1f;
 
     readonly SceneObject[] _parts;
     readonly DraggedItem _item;
-    int _currentPartIndex, _subPartIndex;
+    int _currentPartIndex,
+        _subPartIndex;
     IDisposable _disassembleStatusDelayTimer;
 
     public AssembleController(SceneObject[] parts, DraggedItem item) => (_parts, _item) = (parts, item);
 
     /// <summary>How much has been taken off; it follows a moment after each part.</summary>
     public float DisassembleProgress { get; private set; }
-    public float AssembleProgress => (_subPartIndex + _currentPartIndex * SUBPARTS_COUNT) / (float)(_parts.Length * SUBPARTS_COUNT);
+    public float AssembleProgress =>
+        (_subPartIndex + _currentPartIndex * SUBPARTS_COUNT) / (float)(_parts.Length * SUBPARTS_COUNT);
 
     /// <returns>False if nothing is left to do.</returns>
     public bool TryNextAssembleStep()
     {
-        if (_currentPartIndex >= _parts.Length) return false;
+        if (_currentPartIndex >= _parts.Length)
+            return false;
         if (++_subPartIndex == SUBPARTS_COUNT)
         {
             var part = _parts[_currentPartIndex++];
@@ -44,7 +51,8 @@ public sealed class AssembleController
     {
         _disassembleStatusDelayTimer?.Dispose();
         UpdateStatus();
-        if (_currentPartIndex == 0) return;
+        if (_currentPartIndex == 0)
+            return;
         var part = _parts[--_currentPartIndex];
         MoveZ(part, Away, DISASSEMBLE_SPEED).OnComplete(() => part.SetActive(false));
         _disassembleStatusDelayTimer = Clock.After(StatusDelay, UpdateStatus, _item);
@@ -53,11 +61,13 @@ public sealed class AssembleController
     }
 
     public void ShowAllParts() => ShowAllParts(true);
+
     public void HideAllParts() => ShowAllParts(false);
 
     public void ShowAllParts(bool show)
     {
-        foreach (var part in _parts) part.SetActive(show);
+        foreach (var part in _parts)
+            part.SetActive(show);
         (_currentPartIndex, _subPartIndex) = (show ? _parts.Length : 0, 0);
         UpdateStatus();
     }

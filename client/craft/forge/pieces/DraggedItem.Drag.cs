@@ -6,10 +6,12 @@ using Korvo.Engine;
 // In the player's hand, and the outline that says where it should go.
 public sealed partial class DraggedItem
 {
-    const float LowerHalfPull = 0.2f, Leap = 3;
+    const float LowerHalfPull = 0.2f,
+        Leap = 3;
 
     /// <summary>How far above the pointer it is held, in centimetres of the screen.</summary>
     public float _mouseShiftUpCentimeters;
+
     /// <summary>Aside of the pointer, above what lies under it, and how far from the eye where nothing does.</summary>
     public Vector3 _shiftBase = new(-0.2f, 0.1f, 2.5f);
     public Vector3 _angles;
@@ -36,10 +38,12 @@ public sealed partial class DraggedItem
         bool isOverSomething = Physics.Raycast(ray, float.MaxValue, out var hit) && hit.Distance < _shiftBase.Z;
         var target = (isOverSomething ? hit.Point : ray.At(_shiftBase.Z)) + MiniGameMain.Right * _shiftBase.X;
         var aside = MousePositionCenterRelative;
-        if (aside.Y < 0) target += MiniGameMain.Forward * (aside.Y * LowerHalfPull);
+        if (aside.Y < 0)
+            target += MiniGameMain.Forward * (aside.Y * LowerHalfPull);
 
         var at = Transform.Position;
-        at = Vector3.Distance(at, target) < Leap ? Vector3.Lerp(at, target, Math.Clamp(Clock.Delta * 30, 0, 1)) : target;
+        at =
+            Vector3.Distance(at, target) < Leap ? Vector3.Lerp(at, target, Math.Clamp(Clock.Delta * 30, 0, 1)) : target;
         var turn = Angles.FromEuler(_angles) * Angles.FromEuler(new(aside.Y * 10, aside.X * 30, 0));
         Transform.Rotation = Quaternion.Lerp(Transform.Rotation, turn, Math.Min(Clock.Delta * 100, 1));
         _upSmooth = float.Lerp(_upSmooth, isOverSomething ? _shiftBase.Y : 0, Math.Clamp(Clock.Delta * 10, 0, 1));
@@ -47,23 +51,29 @@ public sealed partial class DraggedItem
 
         bool isOverPlace = SimpleRayCaster.TryGetHitComponent<Place>(out var place, out _);
         Hover(place);
-        if (!Device.PointerUp && Device.PointerHeld) return;
-        if (isOverPlace && Main.IsLandingValid(this, place.Type)) ChangeHome(place, false);
-        else if (_currentPlace) ChangeHome(_currentPlace, false);
+        if (!Device.PointerUp && Device.PointerHeld)
+            return;
+        if (isOverPlace && Main.IsLandingValid(this, place.Type))
+            ChangeHome(place, false);
+        else if (_currentPlace)
+            ChangeHome(_currentPlace, false);
     }
 
     void Hover(Place place)
     {
-        if (_lastHoverPlace && _lastHoverPlace != place) _lastHoverPlace.Hover(false);
+        if (_lastHoverPlace && _lastHoverPlace != place)
+            _lastHoverPlace.Hover(false);
         _lastHoverPlace = place;
-        if (place) place.Hover(true);
+        if (place)
+            place.Hover(true);
     }
 
     // ---- outline ----
 
     public void EnableGlow(PlaceType placeType)
     {
-        if (placeType == CurrentPlace) return;
+        if (placeType == CurrentPlace)
+            return;
         (_placeToDrop, _isGlowActive) = (placeType, true);
         ShowOutline(true);
     }
@@ -77,12 +87,14 @@ public sealed partial class DraggedItem
     void ShowOutline(bool show)
     {
         foreach (var renderer in _renderersForOutline)
-            if (renderer) renderer.Material.SetFloat("_UseOutline", show ? 1 : 0);
+            if (renderer)
+                renderer.Material.SetFloat("_UseOutline", show ? 1 : 0);
     }
 
     public void SetOutlineColor(Color color)
     {
         foreach (var renderer in _renderersForOutline)
-            if (renderer) renderer.Material.SetColor("_OutlineColor", color);
+            if (renderer)
+                renderer.Material.SetColor("_OutlineColor", color);
     }
 }

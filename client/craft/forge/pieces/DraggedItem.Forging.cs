@@ -8,50 +8,71 @@ public sealed partial class DraggedItem
 {
     /// <summary>From here on it is no bar any more.</summary>
     const float PointlessBorder = 0.6f;
-    const float HitPointTime = 2, HammerLift = 0.02f, MergedProgress = 0.05f;
+    const float HitPointTime = 2,
+        HammerLift = 0.02f,
+        MergedProgress = 0.05f;
 
     /// <summary>The spots that want to be struck.</summary>
     public List<Transform> _hitpoints = [];
-    [Optional] Transform _hitpointsRoot;
+
+    [Optional]
+    Transform _hitpointsRoot;
     int _lastPointIndex;
-    float _rarityProgress = 1, _mimRarityProgress = 1, _maxRarityProgress = 8;
+    float _rarityProgress = 1,
+        _mimRarityProgress = 1,
+        _maxRarityProgress = 8;
 
     /// <summary>From 0 to 1.</summary>
     public float ForgingProgress { get; private set; }
 
     public bool IsForgingComplete => ForgingProgress.IsNear(1);
     public float ForgingProgressPointless => GetForgingProgressPointless(ForgingProgress);
+
     public float GetForgingProgressPointless(float progress) => Math.Clamp(progress / PointlessBorder, 0, 1);
 
     /// <summary>The rarity earned so far, with its fraction.</summary>
     public float RarityProgress => GetRarityProgress();
+
     public float GetRarityProgress() =>
-        _rarityProgress > _maxRarityProgress ? _maxRarityProgress : _rarityProgress < _mimRarityProgress ? _mimRarityProgress : _rarityProgress;
+        _rarityProgress > _maxRarityProgress ? _maxRarityProgress
+        : _rarityProgress < _mimRarityProgress ? _mimRarityProgress
+        : _rarityProgress;
+
     public int ResultRarityIndex => (int)RarityProgress;
 
     /// <summary>Takes the rarities that can be reached.</summary>
     public void SetupMiniGameParameters(MiniGameRequestEntity request)
     {
-        if (request.PossibleResult is not [var best, ..] results) return;
+        if (request.PossibleResult is not [var best, ..] results)
+            return;
         _rarityProgress = _mimRarityProgress = (int)results[^1].ItemRarity;
         _maxRarityProgress = (int)best.ItemRarity + 0.99f;
     }
 
-    /// <summary>One strike. On the marked point it does not shape more, but sounds better, and its own caller lets the hammer fly.</summary>
+    /// <summary>
+    /// One strike. On the marked point it does not shape more, but sounds better, and its own caller lets the hammer
+    /// fly.
+    /// </summary>
     public void AddForgingProgress(bool isOnHitPoint, Vector3 point)
     {
         float distance = MathF.Abs(Heat * MaxHeatDegreeValue - PerfectHeatDegreeValue);
-        float gain = Math.Clamp(PersonalProgressIndex * Math.Clamp(1 - distance / HeatProgressChangeDegreeValue, 0, 1), 0, 1);
+        float gain = Math.Clamp(
+            PersonalProgressIndex * Math.Clamp(1 - distance / HeatProgressChangeDegreeValue, 0, 1),
+            0,
+            1
+        );
         ForgingProgress = Math.Clamp(ForgingProgress + gain, 0, 1);
         SetForgingShape(ForgingProgress, ignoreSetThickness: false, ignoreMinHeat: false, ignoreBarSetProgress: true);
-        if (isOnHitPoint) PlayGoodHitSound();
+        if (isOnHitPoint)
+            PlayGoodHitSound();
         else
         {
             Main.Hammer.Hit(TryGetNearestHitPoint(point) + GetHammerUpShift(), IsForgingComplete, 0, false, null);
             Main.AnimateHitItem(this);
             PlayBadHitSound();
         }
-        if (Heat > _minHeatBorderValue) Heat -= _tuning.HitCoolingDegreeValue / MaxHeatDegreeValue;
+        if (Heat > _minHeatBorderValue)
+            Heat -= _tuning.HitCoolingDegreeValue / MaxHeatDegreeValue;
     }
 
     /// <summary>After the strike, at the heat that it has left.</summary>
@@ -118,17 +139,21 @@ public sealed partial class DraggedItem
     {
         if (progress < PointlessBorder)
         {
-            if (_form != DraggedItemForm.Bar) ShowFinalForm(false);
+            if (_form != DraggedItemForm.Bar)
+                ShowFinalForm(false);
             if (!ignoreBarSetProgress)
             {
-                if (_bar) _bar.SetMorph(0, progress / PointlessBorder * 100);
+                if (_bar)
+                    _bar.SetMorph(0, progress / PointlessBorder * 100);
                 _thickness = 1 - progress / PointlessBorder;
             }
         }
-        else if (Heat > _minHeatValueForForging || ignoreMinHeat) ShowFinalFormAndUpdate(progress, 0);
+        else if (Heat > _minHeatValueForForging || ignoreMinHeat)
+            ShowFinalFormAndUpdate(progress, 0);
         UpdateTongsPosition(progress);
         UpdateHitpoinsScale(progress);
-        if (!ignoreSetThickness) Main.Tongs.SetProgress(_thickness);
+        if (!ignoreSetThickness)
+            Main.Tongs.SetProgress(_thickness);
     }
 
     void ShowFinalFormAndUpdate(float progress, float delay)
@@ -144,7 +169,8 @@ public sealed partial class DraggedItem
 
     void SetFinalForm(float sharpness)
     {
-        if (!_finalForm) return;
+        if (!_finalForm)
+            return;
         _finalForm.SetMorph(0, (1 - sharpness) * 100);
         _finalForm.Material.SetFloat("_MaterialValue", 1 - sharpness);
     }
@@ -152,17 +178,21 @@ public sealed partial class DraggedItem
     /// <param name="weight">From 0, a thick bar, to 100, a flat one.</param>
     public void SetBarBlendShapeProgress(float weight)
     {
-        if (_bar) _bar.SetMorph(0, weight);
+        if (_bar)
+            _bar.SetMorph(0, weight);
         _thickness = 1 - weight * 0.01f;
         Main.Tongs.SetProgress(_thickness);
     }
 
     void ShowFinalForm(bool show)
     {
-        if (_finalForm) _finalForm.Object.SetActive(show);
-        if (_bar) _bar.Object.SetActive(!show);
+        if (_finalForm)
+            _finalForm.Object.SetActive(show);
+        if (_bar)
+            _bar.Object.SetActive(!show);
         var form = show ? DraggedItemForm.FinalForm : DraggedItemForm.Bar;
-        if (_form == form) return;
+        if (_form == form)
+            return;
         _form = form;
         SetOverheatFxMesh(isBar: !show);
     }
@@ -170,15 +200,25 @@ public sealed partial class DraggedItem
     void UpdateTongsPosition(float progress)
     {
         float part = ForgingPart(progress);
-        if (_tongsRoot) _tongsRoot.LocalPosition = _tongsRoot.LocalPosition with { X = -0.1f - part * (AssembleProgress > 0 ? 0.3f : 0.56f) };
+        if (_tongsRoot)
+            _tongsRoot.LocalPosition = _tongsRoot.LocalPosition with
+            {
+                X = -0.1f - part * (AssembleProgress > 0 ? 0.3f : 0.56f),
+            };
         if (_forgingHandleCollider)
-            _forgingHandleCollider.Transform.LocalPosition = _forgingHandleCollider.Transform.LocalPosition with { X = -0.26f * part - 0.34f };
+            _forgingHandleCollider.Transform.LocalPosition = _forgingHandleCollider.Transform.LocalPosition with
+            {
+                X = -0.26f * part - 0.34f,
+            };
     }
 
     /// <summary>The marked points move apart as the bar is flattened.</summary>
     void UpdateHitpoinsScale(float progress)
     {
-        if (_hitpointsRoot) _hitpointsRoot.LocalScale = new(progress < 0 ? 0.1f : Math.Min(progress / PointlessBorder, 1) * 0.9f + 0.1f);
+        if (_hitpointsRoot)
+            _hitpointsRoot.LocalScale = new(
+                progress < 0 ? 0.1f : Math.Min(progress / PointlessBorder, 1) * 0.9f + 0.1f
+            );
     }
 
     static float ForgingPart(float progress) => Math.Clamp(progress / PointlessBorder, 0, 1);

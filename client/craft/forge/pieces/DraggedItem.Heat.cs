@@ -6,17 +6,30 @@ using Korvo.Engine;
 public sealed partial class DraggedItem
 {
     const float BAR_SHADER_HEAT_MUL = 1.3f;
+
     /// <summary>For each second.</summary>
-    const float FurnaceHeating = 0.1f, BucketCooling = 0.5f, AirCooling = 0.01f;
+    const float FurnaceHeating = 0.1f,
+        BucketCooling = 0.5f,
+        AirCooling = 0.01f;
+
     /// <summary>The hottest at which it can be put together, and the coldest at which it can be forged.</summary>
-    const float _maxHeatValueForAssembly = 0.05f, _minHeatValueForForging = 0.2f;
+    const float _maxHeatValueForAssembly = 0.05f,
+        _minHeatValueForForging = 0.2f;
     const float MergeHeat = 0.7f;
 
     /// <summary>Only what is being made has any.</summary>
     MiniGameMainItemConfig _tuning = new()
     {
-        HitCoolingDegreeValue = 0, MaxHeatDegreeValue = 0, PerfectHeatDegreeValue = 0, LowestHeatBorderValue = 0, HeatRarityChangeDegreeValue = 0,
-        HeatProgressChangeDegreeValue = 0, HitPointSuccessHitValue = 0, HitPointFailHitValue = 0, PersonalProgressIndex = 0, PersonalRarityIndex = 0,
+        HitCoolingDegreeValue = 0,
+        MaxHeatDegreeValue = 0,
+        PerfectHeatDegreeValue = 0,
+        LowestHeatBorderValue = 0,
+        HeatRarityChangeDegreeValue = 0,
+        HeatProgressChangeDegreeValue = 0,
+        HitPointSuccessHitValue = 0,
+        HitPointFailHitValue = 0,
+        PersonalProgressIndex = 0,
+        PersonalRarityIndex = 0,
         AssembleStepRarityAdd = 0,
     };
 
@@ -41,25 +54,35 @@ public sealed partial class DraggedItem
     void UpdateHeat()
     {
         bool isLanded = State == DraggedItemState.Landed;
-        if (isLanded && CurrentPlace == PlaceType.Furnace && IsMetal) SetHeat(Heat + FurnaceHeating * Clock.Delta);
-        if (Type != DraggedItemType.MainItem) return;
-        if (isLanded && CurrentPlace == PlaceType.Bucket) SetHeat(Heat - BucketCooling * Clock.Delta);
-        else if (Heat > _minHeatBorderValue) SetHeat(Heat - AirCooling * Clock.Delta);
+        if (isLanded && CurrentPlace == PlaceType.Furnace && IsMetal)
+            SetHeat(Heat + FurnaceHeating * Clock.Delta);
+        if (Type != DraggedItemType.MainItem)
+            return;
+        if (isLanded && CurrentPlace == PlaceType.Bucket)
+            SetHeat(Heat - BucketCooling * Clock.Delta);
+        else if (Heat > _minHeatBorderValue)
+            SetHeat(Heat - AirCooling * Clock.Delta);
     }
 
     public void AddHeat(float heat)
     {
-        if (IsMetal) SetHeat(Heat + heat);
+        if (IsMetal)
+            SetHeat(Heat + heat);
     }
 
     void SetHeat(float value)
     {
         Heat = Math.Clamp(value, 0, 1);
-        if (_bar) _bar.Material.SetFloat("_HotValue", value * BAR_SHADER_HEAT_MUL);
-        if (_finalForm) _finalForm.Material.SetFloat("_HotValue", value);
-        if (Type == DraggedItemType.SwordIngredient) Melt();
-        if (Heat > OverheatBorder) ShowOverheatFx();
-        else HideOverheatFx();
+        if (_bar)
+            _bar.Material.SetFloat("_HotValue", value * BAR_SHADER_HEAT_MUL);
+        if (_finalForm)
+            _finalForm.Material.SetFloat("_HotValue", value);
+        if (Type == DraggedItemType.SwordIngredient)
+            Melt();
+        if (Heat > OverheatBorder)
+            ShowOverheatFx();
+        else
+            HideOverheatFx();
     }
 
     /// <summary>An old item loses its shape quickly, and then slowly becomes a bar again.</summary>
@@ -73,6 +96,8 @@ public sealed partial class DraggedItem
     }
 
     public void ShowOverheatFx() => _overheatFxController.ShowOverheatFx();
+
     public void HideOverheatFx() => _overheatFxController.HideOverheatFx();
+
     public void SetOverheatFxMesh(bool isBar) => _overheatFxController.SetOverheatFxMesh(isBar);
 }

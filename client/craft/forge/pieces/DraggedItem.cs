@@ -7,29 +7,43 @@ using Korvo.Extensions;
 using Korvo.Game.Controllers;
 
 /// <summary>
-/// A piece at the forge: it follows the hand, lands, heats and cools, and the one that is being made also takes its shape and earns its
-/// rarity. It decides nothing about the run; <see cref="Scenario"/> looks at the pieces and does.
+/// A piece at the forge: it follows the hand, lands, heats and cools, and the one that is being made also takes its
+/// shape and earns its rarity. It decides nothing about the run; <see cref="Scenario"/> looks at the pieces and does.
 /// </summary>
 public sealed partial class DraggedItem : Component
 {
     public DraggedItemType Type;
-    [Optional] SceneObject _barFx, _overheatFxRoot;
+
+    [Optional]
+    SceneObject _barFx,
+        _overheatFxRoot;
+
     /// <summary>Its first morph flattens it.</summary>
-    [Optional] MeshRenderer _bar;
+    [Optional]
+    MeshRenderer _bar;
+
     /// <summary>Its first morph is the unfinished shape.</summary>
-    [Optional] MeshRenderer _finalForm;
+    [Optional]
+    MeshRenderer _finalForm;
     Renderer[] _renderersForOutline = [];
     SceneObject[] _assemblyItems = [];
+
     /// <summary>Where the tongs hold it.</summary>
-    [Optional] Transform _tongsRoot;
-    [Optional] Collider _collider;
+    [Optional]
+    Transform _tongsRoot;
+
+    [Optional]
+    Collider _collider;
+
     /// <summary>Lies over the handle, so that a piece on the anvil can also be taken by it.</summary>
-    [Optional] Collider _forgingHandleCollider;
+    [Optional]
+    Collider _forgingHandleCollider;
     public DraggedItemState State = DraggedItemState.Landing;
     DraggedItemForm _form;
     OverheatFxController _overheatFxController;
     float _thickness = 1;
-    Place _currentPlace, _oldPlace;
+    Place _currentPlace,
+        _oldPlace;
     ItemSoundsController _itemSoundsController;
     Vector3 _startScale;
     ResourceTask<SceneObject> _resTask;
@@ -41,7 +55,10 @@ public sealed partial class DraggedItem : Component
     public Transform CurrentPointRoot { get; set; }
 
     public string Id => _conf?.BaseId;
-    /// <summary>That on which it rests, or to which it is on its way. One that is held keeps it until it lands elsewhere.</summary>
+
+    /// <summary>
+    /// That on which it rests, or to which it is on its way. One that is held keeps it until it lands elsewhere.
+    /// </summary>
     public PlaceType CurrentPlace => _currentPlace ? _currentPlace.Type : PlaceType.None;
     public float AssembleProgress => _assembleController.AssembleProgress;
     public float DisassembleProgress => _assembleController.DisassembleProgress;
@@ -56,7 +73,8 @@ public sealed partial class DraggedItem : Component
     /// <summary>A hidden piece is used before it has ever been active.</summary>
     void Prepare()
     {
-        if (_assembleController != null) return;
+        if (_assembleController != null)
+            return;
         _assembleController = new(_assemblyItems, this);
         _startScale = Transform.LocalScale;
         _overheatFxController = new(_overheatFxRoot, _bar, _finalForm);
@@ -64,20 +82,24 @@ public sealed partial class DraggedItem : Component
 
     protected override void OnEnabled()
     {
-        if (_barFx) _barFx.SetActive(false);
+        if (_barFx)
+            _barFx.SetActive(false);
     }
 
     protected override void Started()
     {
         _hitpoints.RandomExpand(10);
-        if (Type == DraggedItemType.MainItem) InitAsMain();
-        if (Type == DraggedItemType.SwordIngredient) InitAsDisassemble();
+        if (Type == DraggedItemType.MainItem)
+            InitAsMain();
+        if (Type == DraggedItemType.SwordIngredient)
+            InitAsDisassemble();
     }
 
     void InitAsMain()
     {
         ShowFinalForm(false);
-        if (_bar) _bar.SetMorph(0, 0);
+        if (_bar)
+            _bar.SetMorph(0, 0);
         _assembleController.HideAllParts();
         UpdateHitpoinsScale(0);
         _thickness = 1;
@@ -95,7 +117,12 @@ public sealed partial class DraggedItem : Component
     /// <summary>Without configuration, for trying the smithy out.</summary>
     public void InitForTest() => Prepare();
 
-    public void SetupAdditionalData(ItemSoundsController sounds, bool isMain, ResourceTask<SceneObject> handle, MiniGameItemConfig conf)
+    public void SetupAdditionalData(
+        ItemSoundsController sounds,
+        bool isMain,
+        ResourceTask<SceneObject> handle,
+        MiniGameItemConfig conf
+    )
     {
         Prepare();
         (_itemSoundsController, _resTask, _conf) = (sounds, handle, conf);
@@ -104,21 +131,31 @@ public sealed partial class DraggedItem : Component
             _tuning = tuning;
             _assembleController.HideAllParts();
         }
-        else if (Type == DraggedItemType.MainItem) Type = DraggedItemType.SwordIngredient;
+        else if (Type == DraggedItemType.MainItem)
+            Type = DraggedItemType.SwordIngredient;
     }
 
     public void SetColors(PartData partData)
     {
         var renderers = _assemblyItems.SelectMany(part => part.GetDown<Renderer>()).ToList();
-        if (_finalForm) renderers.Add(_finalForm);
+        if (_finalForm)
+            renderers.Add(_finalForm);
         foreach (var renderer in renderers)
             for (int slot = 0; slot < renderer.SharedMaterials.Length; slot++)
             {
                 renderer.SetFloatIfNeed(slot, "_MaskSmoothness", partData.MainMaskSmoothnessMultiplier);
                 for (int layer = 0; layer < partData.ColorData.Count; layer++)
                 {
-                    renderer.SetColorIfNeed(slot, ColorData.GetMaterialPropertyName(layer, 0), partData.ColorData[layer].Color1);
-                    renderer.SetColorIfNeed(slot, ColorData.GetMaterialPropertyName(layer, 1), partData.ColorData[layer].Color2);
+                    renderer.SetColorIfNeed(
+                        slot,
+                        ColorData.GetMaterialPropertyName(layer, 0),
+                        partData.ColorData[layer].Color1
+                    );
+                    renderer.SetColorIfNeed(
+                        slot,
+                        ColorData.GetMaterialPropertyName(layer, 1),
+                        partData.ColorData[layer].Color2
+                    );
                 }
             }
     }
@@ -127,8 +164,10 @@ public sealed partial class DraggedItem : Component
 
     protected override void Frame()
     {
-        if (State == DraggedItemState.Free) FollowPointer();
-        if (_isGlowActive && CurrentPlace == _placeToDrop) DisableGlow();
+        if (State == DraggedItemState.Free)
+            FollowPointer();
+        if (_isGlowActive && CurrentPlace == _placeToDrop)
+            DisableGlow();
         UpdateHeat();
     }
 
@@ -139,13 +178,15 @@ public sealed partial class DraggedItem : Component
     {
         State = DraggedItemState.Landing;
         (_oldPlace, _currentPlace) = (_currentPlace, place);
-        if (_lastHoverPlace) _lastHoverPlace.Hover(false);
+        if (_lastHoverPlace)
+            _lastHoverPlace.Hover(false);
         if (instant)
         {
             place.InstantLanding(this);
             OnLanding();
         }
-        else place.Landing(this, OnLanding);
+        else
+            place.Landing(this, OnLanding);
     }
 
     void OnLanding()
@@ -158,11 +199,13 @@ public sealed partial class DraggedItem : Component
             Main.Tongs.Hide(_tongsRoot);
             return;
         }
-        if (CurrentPlace == PlaceType.Furnace && _barFx) _barFx.SetActive(true);
+        if (CurrentPlace == PlaceType.Furnace && _barFx)
+            _barFx.SetActive(true);
 
         if (Type == DraggedItemType.MainItem && isOnAnvil && Main.State != ScenarioState.Assembly)
         {
-            if (!IsForgingComplete && _oldPlace != _currentPlace) TryCreateHitPoint(0);
+            if (!IsForgingComplete && _oldPlace != _currentPlace)
+                TryCreateHitPoint(0);
             EnableSpecialForgingHandleCollider();
             ShowTongsRoot();
             return;
@@ -177,9 +220,11 @@ public sealed partial class DraggedItem : Component
     {
         State = DraggedItemState.Free;
         ShowTongsRoot();
-        if (_barFx) _barFx.SetActive(false);
+        if (_barFx)
+            _barFx.SetActive(false);
         EnableCollider(false);
-        if (_forgingHandleCollider) _forgingHandleCollider.Enabled = false;
+        if (_forgingHandleCollider)
+            _forgingHandleCollider.Enabled = false;
         Transform.SetParent(Main.Transform);
         Transform.LocalScale = _startScale;
     }
@@ -189,7 +234,8 @@ public sealed partial class DraggedItem : Component
     public void Hide()
     {
         Object.SetActive(false);
-        if (_currentPlace) _currentPlace.RemoveItem(this);
+        if (_currentPlace)
+            _currentPlace.RemoveItem(this);
         _currentPlace = null;
     }
 
@@ -197,37 +243,46 @@ public sealed partial class DraggedItem : Component
 
     public void RootToCurrentPoint()
     {
-        if (CurrentPointRoot) Transform.SetParent(CurrentPointRoot);
+        if (CurrentPointRoot)
+            Transform.SetParent(CurrentPointRoot);
     }
 
     void EnableCollider(bool enable)
     {
-        if (_collider) _collider.Enabled = enable;
-        if (enable && _forgingHandleCollider) _forgingHandleCollider.Enabled = false;
+        if (_collider)
+            _collider.Enabled = enable;
+        if (enable && _forgingHandleCollider)
+            _forgingHandleCollider.Enabled = false;
     }
 
     void EnableSpecialForgingHandleCollider()
     {
-        if (_collider) _collider.Enabled = true;
-        if (_forgingHandleCollider) _forgingHandleCollider.Enabled = true;
+        if (_collider)
+            _collider.Enabled = true;
+        if (_forgingHandleCollider)
+            _forgingHandleCollider.Enabled = true;
     }
 
     // ---- assembly ----
 
     public void NextAssembleStep()
     {
-        if (!_assembleController.TryNextAssembleStep()) return;
+        if (!_assembleController.TryNextAssembleStep())
+            return;
         _rarityProgress += _tuning.AssembleStepRarityAdd;
         Main.Tongs.Hide(_tongsRoot);
     }
 
     public void NextDisassembleStep() => _assembleController.NextDisassembleStep();
 
-    /// <summary>A short shake; a new one first ends the last, so that the piece always comes back to its place.</summary>
+    /// <summary>
+    /// A short shake; a new one first ends the last, so that the piece always comes back to its place.
+    /// </summary>
     public void HitShake()
     {
         _shake?.Kill(complete: true);
-        _shake = new Sequence().OwnedBy(this)
+        _shake = new Sequence()
+            .OwnedBy(this)
             .Insert(0, Tween.Shake(() => Transform.LocalPosition, v => Transform.LocalPosition = v, 0.1f, new(0.01f)))
             .Insert(0, Tween.Shake(() => Transform.LocalEuler, v => Transform.LocalEuler = v, 0.1f, new(0.02f)));
     }
@@ -235,11 +290,18 @@ public sealed partial class DraggedItem : Component
     // ---- sounds and effects ----
 
     public void PlayPutSound(PlaceType place) => _itemSoundsController?.PlayPut(place);
+
     public void PlayTakeSound(PlaceType place) => _itemSoundsController?.PlayTake(place);
+
     public void PlayGoodHitSound() => _itemSoundsController?.PlayGoodHit();
+
     public void PlayBadHitSound() => _itemSoundsController?.PlayBadHit();
+
     public void PlayAssembleSound() => _itemSoundsController?.PlayAssemble();
+
     public void PlayDisassembleSound() => _itemSoundsController?.PlayDisassemble();
+
     public void PlayMergeSound() => _itemSoundsController?.PlayMerge();
+
     public void PlayUseAsFluxSound() => _itemSoundsController?.PlayUseAsFlux();
 }

@@ -4,12 +4,16 @@ namespace Korvo.MiniGame;
 public enum DraggedItemType
 {
     None = 0,
+
     /// <summary>Metal to be melted.</summary>
     Bar = 1,
+
     /// <summary>An old item, to be taken apart and melted down.</summary>
     SwordIngredient = 2,
+
     /// <summary>What is being made.</summary>
     MainItem = 3,
+
     /// <summary>Goes onto the hot metal on the anvil, and is used up there.</summary>
     SpecialRes = 4,
 }
@@ -23,4 +27,9 @@ public enum DraggedItemState
 }
 
 /// <summary>Which of its two meshes a piece shows.</summary>
-public enum DraggedItemForm { None = 0, Bar = 1, FinalForm = 2 }
+public enum DraggedItemForm
+{
+    None = 0,
+    Bar = 1,
+    FinalForm = 2,
+}

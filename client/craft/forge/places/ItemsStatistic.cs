@@ -9,5 +9,6 @@ public sealed class ItemsStatistic
     public bool IsComplexMerge => GetItemsCount(DraggedItemType.SwordIngredient) > 0;
 
     public void AddItem(DraggedItemType type) => _counts[type] = GetItemsCount(type) + 1;
+
     public int GetItemsCount(DraggedItemType type) => _counts.GetValueOrDefault(type);
 }

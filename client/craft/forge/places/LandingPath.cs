@@ -4,7 +4,15 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>Which pieces may rest at the end of a path.</summary>
-public enum LandingPointType { None = 0, Any = 1, Assemble = 2, Special = 3, Sword = 4, Bar = 5 }
+public enum LandingPointType
+{
+    None = 0,
+    Any = 1,
+    Assemble = 2,
+    Special = 3,
+    Sword = 4,
+    Bar = 5,
+}
 
 /// <summary>A resting spot of a place, and the way there.</summary>
 public sealed class LandingPath : Component
@@ -12,16 +20,26 @@ public sealed class LandingPath : Component
     const string Play = "play";
 
     public LandingPointType Type;
+
     /// <summary>The tongs let go shortly before the piece has arrived.</summary>
     public bool EarlyTongsHide;
-    /// <summary>For how many pieces of a kind the spot is meant; 0 for any, and 100 more where an old item is melted down on the anvil.</summary>
+
+    /// <summary>
+    /// For how many pieces of a kind the spot is meant; 0 for any, and 100 more where an old item is melted down on the
+    /// anvil.
+    /// </summary>
     public int SpecialIndex = 1;
+
     /// <summary>Plays when the piece has landed.</summary>
-    [Authored("ending"), Optional] Animator _finalAnimation;
+    [Authored("ending"), Optional]
+    Animator _finalAnimation;
+
     /// <summary>Seconds after the flight, if there is such a play.</summary>
     public float AfterLandingDelay;
+
     /// <summary>What rests there, or is on its way.</summary>
     public DraggedItem OccupiedBy { get; set; }
+
     /// <summary>The last one is the spot itself.</summary>
     public LandingPoint[] Points { get; private set; } = [];
 
@@ -39,8 +57,10 @@ public sealed class LandingPoint : Component
 {
     /// <summary>The piece needs half of these seconds to come here.</summary>
     public float Duration = 0.5f;
+
     /// <summary>Without one, the piece sets out slowly and arrives gently.</summary>
-    public Ease? RotateEase, TranslateEase;
+    public Ease? RotateEase,
+        TranslateEase;
 
     public Vector3 Position => Transform.Position;
     public Quaternion Rotation => Transform.Rotation;

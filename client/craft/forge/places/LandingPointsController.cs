@@ -12,19 +12,29 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
     public LandingPath TryGetLandingPoint(DraggedItem item, int count, bool isComplexMerge)
     {
         bool isAnvil = placeType == PlaceType.Anvil;
-        if (isComplexMerge && isAnvil && item.Type is DraggedItemType.Bar or DraggedItemType.SwordIngredient) count += COMPLEX_MERGE_INDEX_SHIFT;
+        if (isComplexMerge && isAnvil && item.Type is DraggedItemType.Bar or DraggedItemType.SwordIngredient)
+            count += COMPLEX_MERGE_INDEX_SHIFT;
         var path = item.Type switch
         {
             DraggedItemType.Bar => GetByTypeOrAny([LandingPointType.Bar], true, count),
             DraggedItemType.SwordIngredient => GetByTypeOrAny(
-                item.DisassembleProgress.IsNear(1) ? [LandingPointType.Sword] : [LandingPointType.Assemble, LandingPointType.Sword], true, count),
+                item.DisassembleProgress.IsNear(1)
+                    ? [LandingPointType.Sword]
+                    : [LandingPointType.Assemble, LandingPointType.Sword],
+                true,
+                count
+            ),
             DraggedItemType.MainItem => GetByTypeOrAny(
-                [item.ForgingProgress == 0 && !isAnvil ? LandingPointType.Bar : LandingPointType.Sword], true, count),
+                [item.ForgingProgress == 0 && !isAnvil ? LandingPointType.Bar : LandingPointType.Sword],
+                true,
+                count
+            ),
             // On the anvil it is used up, so several may take the same spot.
             DraggedItemType.SpecialRes => GetByTypeOrAny([LandingPointType.Special], !isAnvil, count),
             _ => GetByTypeOrAny([LandingPointType.Any], true, count),
         };
-        if (path != null) path.OccupiedBy = item;
+        if (path != null)
+            path.OccupiedBy = item;
         return path;
     }
 
@@ -33,19 +43,26 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
     public LandingPath GetByTypeOrAny(LandingPointType[] types, bool onlyFree, int count)
     {
         foreach (var type in types)
-            foreach (var path in landingPaths)
-                if (path.Type == type && (count == 0 || path.SpecialIndex == 0 || path.SpecialIndex == count) && (!onlyFree || !path.OccupiedBy)) return path;
+        foreach (var path in landingPaths)
+            if (
+                path.Type == type
+                && (count == 0 || path.SpecialIndex == 0 || path.SpecialIndex == count)
+                && (!onlyFree || !path.OccupiedBy)
+            )
+                return path;
         VantorLog.LogError(LogCategory.UI, "MiniGame GetByTypeOrAny points not found for place: " + placeType);
         return null;
     }
 
     public void FreeLandingPoint(DraggedItem item)
     {
-        if (Array.Find(landingPaths, path => path.OccupiedBy == item) is { } path) path.OccupiedBy = null;
+        if (Array.Find(landingPaths, path => path.OccupiedBy == item) is { } path)
+            path.OccupiedBy = null;
     }
 
     public void FreeAll()
     {
-        foreach (var path in landingPaths) path.OccupiedBy = null;
+        foreach (var path in landingPaths)
+            path.OccupiedBy = null;
     }
 }

@@ -3,25 +3,37 @@ namespace Korvo.MiniGame;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A spot of the smithy where pieces rest: it lets them land, and gives them back to the player's hand.</summary>
+/// <summary>
+/// A spot of the smithy where pieces rest: it lets them land, and gives them back to the player's hand.
+/// </summary>
 public sealed class Place : Component
 {
-    /// <summary>Seconds by which the tongs let go before a piece has landed, and by which the water splashes before it has settled.</summary>
-    const float EarlyTongsTime = 0.3f, SplashLead = 0.5f;
+    /// <summary>
+    /// Seconds by which the tongs let go before a piece has landed, and by which the water splashes before it has
+    /// settled.
+    /// </summary>
+    const float EarlyTongsTime = 0.3f,
+        SplashLead = 0.5f;
 
     public PlaceType Type;
     Sequence _landingSequence;
     readonly List<DraggedItem> _landedItems = [];
-    Action<DraggedItem, Place> _onLanded, _onFree, _onStartLanding;
+    Action<DraggedItem, Place> _onLanded,
+        _onFree,
+        _onStartLanding;
+
     /// <summary>A piece is held over it.</summary>
     public bool IsPointerOver { get; set; }
-    public event Action<Place> OnHoverEnter, OnHoverExit;
+    public event Action<Place> OnHoverEnter,
+        OnHoverExit;
     LandingPointsController _landingPointsController;
     ItemsStatistic _itemsStatistic = new();
     float touchStartTime;
     Vector2 touchStartPos;
+
     /// <summary>Pixels and seconds by which taking a piece differs from a tap, where taps do something too.</summary>
-    float dragThreshold = 3, longPressDuration = 0.1f;
+    float dragThreshold = 3,
+        longPressDuration = 0.1f;
 
     public bool IsEmpty => _landedItems.Count == 0;
 
@@ -29,20 +41,26 @@ public sealed class Place : Component
 
     protected override void Created()
     {
-        if (_landingPointsController != null) return;
+        if (_landingPointsController != null)
+            return;
         var paths = Object.GetDown<LandingPath>();
-        foreach (var path in paths) path.FillPoints();
+        foreach (var path in paths)
+            path.FillPoints();
         _landingPointsController = new(paths, Type);
     }
 
     public void SubscribeToLandedEvent(Action<DraggedItem, Place> handler) => _onLanded += handler;
+
     public void SubscribeToStartLandingEvent(Action<DraggedItem, Place> handler) => _onStartLanding += handler;
+
     public void SubscribeToFreeEvent(Action<DraggedItem, Place> handler) => _onFree += handler;
+
     public void SetItemsStatistic(ItemsStatistic statistic) => _itemsStatistic = statistic;
 
     public void Hover(bool on)
     {
-        if (IsPointerOver == on) return;
+        if (IsPointerOver == on)
+            return;
         IsPointerOver = on;
         (on ? OnHoverEnter : OnHoverExit)?.Invoke(this);
     }
@@ -62,18 +80,29 @@ public sealed class Place : Component
         var sequence = _landingSequence = new Sequence().OwnedBy(piece);
         float flight = FillLandingAnimSequence(piece, points, sequence);
         if (path is { IsHaveAnimation: true })
-            sequence.Wait(path.AfterLandingDelay).Call(flight, () =>
-            {
-                piece.Transform.SetParent(points[^1].Transform);
-                path.PlayAnimation();
-            });
-        if (path is { EarlyTongsHide: true }) Main.Tongs.HideDelayed(flight - EarlyTongsTime);
+            sequence
+                .Wait(path.AfterLandingDelay)
+                .Call(
+                    flight,
+                    () =>
+                    {
+                        piece.Transform.SetParent(points[^1].Transform);
+                        path.PlayAnimation();
+                    }
+                );
+        if (path is { EarlyTongsHide: true })
+            Main.Tongs.HideDelayed(flight - EarlyTongsTime);
         if (Type == PlaceType.Bucket && piece.Heat > 0)
-            Clock.After((path?.AfterLandingDelay ?? 0) - SplashLead, () =>
-            {
-                Main.ForgeFxController.ShowWaterSplash();
-                if (piece) piece.PlayPutSound(Type);
-            }, this);
+            Clock.After(
+                (path?.AfterLandingDelay ?? 0) - SplashLead,
+                () =>
+                {
+                    Main.ForgeFxController.ShowWaterSplash();
+                    if (piece)
+                        piece.PlayPutSound(Type);
+                },
+                this
+            );
         sequence.OnComplete(() =>
         {
             piece.Transform.SetParent(Main.Transform);
@@ -89,15 +118,22 @@ public sealed class Place : Component
     {
         int count = _itemsStatistic.GetItemsCount(piece.Type);
         _landedItems.Add(piece);
-        var end = PointsOf(_landingPointsController.TryGetLandingPoint(piece, count, _itemsStatistic.IsComplexMerge))[^1];
-        (piece.Transform.Position, piece.Transform.Rotation, piece.Transform.LocalScale) = (end.Position, end.Rotation, end.Scale);
+        var end = PointsOf(_landingPointsController.TryGetLandingPoint(piece, count, _itemsStatistic.IsComplexMerge))[
+            ^1
+        ];
+        (piece.Transform.Position, piece.Transform.Rotation, piece.Transform.LocalScale) = (
+            end.Position,
+            end.Rotation,
+            end.Scale
+        );
         piece.CurrentPointRoot = end.Transform;
     }
 
     public void OnLanded(DraggedItem piece) { }
 
     /// <summary>Without a free spot, a piece rests in the middle of the place: it must never stay in the air.</summary>
-    LandingPoint[] PointsOf(LandingPath path) => path is { Points.Length: > 0 } ? path.Points : [Object.GetOrAdd<LandingPoint>()];
+    LandingPoint[] PointsOf(LandingPath path) =>
+        path is { Points.Length: > 0 } ? path.Points : [Object.GetOrAdd<LandingPoint>()];
 
     /// <returns>The seconds that the flight takes.</returns>
     static float FillLandingAnimSequence(DraggedItem piece, LandingPoint[] points, Sequence sequence)
@@ -109,11 +145,35 @@ public sealed class Place : Component
         {
             var (from, to) = ((Turn: turn, Scale: scale, At: at), points[i]);
             float seconds = to.Duration / 2;
-            var usual = i == points.Length - 1 ? Ease.OutSine : i == 0 ? Ease.InSine : Ease.Linear;
-            sequence.Insert(time, Tween.Over(seconds, t => transform.Rotation = Quaternion.Lerp(from.Turn, to.Rotation, t), to.RotateEase ?? usual))
-                .Insert(time, Tween.Over(seconds,
-                    t => transform.Position = Vector3.Lerp(from.At, to.Position, Math.Clamp(t, 0, 1)), to.TranslateEase ?? usual))
-                .Insert(time, Tween.Over(seconds, t => transform.LocalScale = Vector3.Lerp(from.Scale, to.Scale, Math.Clamp(t, 0, 1)), Ease.Linear));
+            var usual =
+                i == points.Length - 1 ? Ease.OutSine
+                : i == 0 ? Ease.InSine
+                : Ease.Linear;
+            sequence
+                .Insert(
+                    time,
+                    Tween.Over(
+                        seconds,
+                        t => transform.Rotation = Quaternion.Lerp(from.Turn, to.Rotation, t),
+                        to.RotateEase ?? usual
+                    )
+                )
+                .Insert(
+                    time,
+                    Tween.Over(
+                        seconds,
+                        t => transform.Position = Vector3.Lerp(from.At, to.Position, Math.Clamp(t, 0, 1)),
+                        to.TranslateEase ?? usual
+                    )
+                )
+                .Insert(
+                    time,
+                    Tween.Over(
+                        seconds,
+                        t => transform.LocalScale = Vector3.Lerp(from.Scale, to.Scale, Math.Clamp(t, 0, 1)),
+                        Ease.Linear
+                    )
+                );
             time += seconds;
             (turn, scale, at) = (to.Rotation, to.Scale, to.Position);
         }
@@ -124,19 +184,28 @@ public sealed class Place : Component
 
     protected override void Frame()
     {
-        if (!Device.PointerDown && !Device.PointerHeld) return;
-        if (Main.DragLocked || Type == PlaceType.Anvil && IsTakenApartHere || SimpleRayCaster.CheckPointerOverUI()) return;
-        if (Device.PointerDown) (touchStartTime, touchStartPos) = ((float)Clock.Time, Device.Pointer);
-        if (!Device.PointerHeld || !SimpleRayCaster.TryGetHit(out var hit) || Main.Scenario.IsAnyItemDragging) return;
-        if (Type is PlaceType.Anvil or PlaceType.Bucket && !IsPulled) return;
+        if (!Device.PointerDown && !Device.PointerHeld)
+            return;
+        if (Main.DragLocked || Type == PlaceType.Anvil && IsTakenApartHere || SimpleRayCaster.CheckPointerOverUI())
+            return;
+        if (Device.PointerDown)
+            (touchStartTime, touchStartPos) = ((float)Clock.Time, Device.Pointer);
+        if (!Device.PointerHeld || !SimpleRayCaster.TryGetHit(out var hit) || Main.Scenario.IsAnyItemDragging)
+            return;
+        if (Type is PlaceType.Anvil or PlaceType.Bucket && !IsPulled)
+            return;
 
         if (hit.Object.GetUp<DraggedItem>() is { } piece && _landedItems.Contains(piece) && Main.IsCanFreed(piece))
             FreeItem(GetItemByHighestY(piece.Type));
-        else if (hit.Object.GetUp<Place>() == this) TryFreeNearestItem(hit.Point);
+        else if (hit.Object.GetUp<Place>() == this)
+            TryFreeNearestItem(hit.Point);
     }
 
-    bool IsTakenApartHere => _landedItems.Exists(piece => piece is { Type: DraggedItemType.SwordIngredient, DisassembleProgress: < 1 });
-    bool IsPulled => Vector2.Distance(Device.Pointer, touchStartPos) > dragThreshold && Clock.Time - touchStartTime > longPressDuration;
+    bool IsTakenApartHere =>
+        _landedItems.Exists(piece => piece is { Type: DraggedItemType.SwordIngredient, DisassembleProgress: < 1 });
+    bool IsPulled =>
+        Vector2.Distance(Device.Pointer, touchStartPos) > dragThreshold
+        && Clock.Time - touchStartTime > longPressDuration;
 
     public void FreeItem(DraggedItem piece)
     {
@@ -148,8 +217,11 @@ public sealed class Place : Component
     /// <summary>Gives the piece that is nearest to a point or, of its kind, the highest one.</summary>
     public bool TryFreeNearestItem(Vector3 point)
     {
-        var nearest = _landedItems.FindAll(Main.IsCanFreed).MinBy(piece => Vector3.Distance(piece.Transform.Position, point));
-        if (nearest == null) return false;
+        var nearest = _landedItems
+            .FindAll(Main.IsCanFreed)
+            .MinBy(piece => Vector3.Distance(piece.Transform.Position, point));
+        if (nearest == null)
+            return false;
         FreeItem(GetItemByHighestY(nearest.Type));
         return true;
     }

@@ -8,6 +8,7 @@ public enum PlaceType
     Anvil = 2,
     Bucket = 3,
     Shelf = 4,
+
     /// <summary>Where the finished piece is shown.</summary>
     ResultPoint = 5,
 }

@@ -8,18 +8,26 @@ using Korvo.Engine;
 /// <summary>The shelf comes in with the pieces of a run, and goes when it is empty.</summary>
 public sealed class ShelfControl : Component, IHaveSounds
 {
-    const string HideTrigger = "Hide", ShowTrigger = "Show", StayTrigger = "Stay";
+    const string HideTrigger = "Hide",
+        ShowTrigger = "Show",
+        StayTrigger = "Stay";
 
     Animator _animator;
     public Place Place;
-    [Authored("showSound")] EventReference _showSoundEvent;
-    [Authored("hideSound")] EventReference _hideSoundEvent;
+
+    [Authored("showSound")]
+    EventReference _showSoundEvent;
+
+    [Authored("hideSound")]
+    EventReference _hideSoundEvent;
     bool _isHidden;
     GameMessenger _gameMessenger;
 
-    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
     public void Show() => Move(false, ShowTrigger, _showSoundEvent);
+
     public void Hide() => Move(true, HideTrigger, _hideSoundEvent);
 
     public void InstantShow()
@@ -31,7 +39,8 @@ public sealed class ShelfControl : Component, IHaveSounds
 
     public void TryHideIfEmpty()
     {
-        if (Place.IsEmpty && !_isHidden) Hide();
+        if (Place.IsEmpty && !_isHidden)
+            Hide();
     }
 
     public void Reset() { }

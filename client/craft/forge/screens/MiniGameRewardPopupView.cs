@@ -11,7 +11,8 @@ public sealed class MiniGameRewardPopupView : BaseWindow
 {
     CacheDataController _cacheDataController;
 
-    [Inject] void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
+    [Inject]
+    void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
 
     protected override void ShowAnimationStart()
     {
@@ -29,7 +30,8 @@ public sealed class MiniGameRewardPopupView : BaseWindow
     public void CloseMiniGame()
     {
         Raise(GO_TO_HOME_SCREEN);
-        if (_cacheDataController.GetData<MiniGameCompleteEvent>(UIConst.CURRENT_MINI_GAME_RESULT) is not { } result) return;
+        if (_cacheDataController.GetData<MiniGameCompleteEvent>(UIConst.CURRENT_MINI_GAME_RESULT) is not { } result)
+            return;
         _cacheDataController.AddCacheData(UIConst.CURRENT_MINI_GAME_RESULT, null);
         _gameMessenger.RaiseEvent(result);
     }

@@ -8,7 +8,9 @@ using Korvo.Game.Player;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The way out of the smithy: until the piece is done, the player can always leave, and loses nothing.</summary>
+/// <summary>
+/// The way out of the smithy: until the piece is done, the player can always leave, and loses nothing.
+/// </summary>
 public sealed class MiniGameScreenView : BaseWindow
 {
     Player _player;
@@ -18,16 +20,32 @@ public sealed class MiniGameScreenView : BaseWindow
     NotificationController _notificationController;
     MiniGameRequestsController _miniGameRequestsController;
     CampaignStorage _campaignStorage;
+
     /// <summary>He is being asked.</summary>
     bool _alreadyStartQuit;
 
     [Inject]
     void Construct(
-        Player player, ItemHelper itemHelper, CacheDataController cacheDataController, CraftController craftController,
-        NotificationController notificationController, MiniGameRequestsController miniGameRequestsController, CampaignStorage campaignStorage)
+        Player player,
+        ItemHelper itemHelper,
+        CacheDataController cacheDataController,
+        CraftController craftController,
+        NotificationController notificationController,
+        MiniGameRequestsController miniGameRequestsController,
+        CampaignStorage campaignStorage
+    )
     {
-        (_player, _itemHelper, _cacheDataController, _craftController) = (player, itemHelper, cacheDataController, craftController);
-        (_notificationController, _miniGameRequestsController, _campaignStorage) = (notificationController, miniGameRequestsController, campaignStorage);
+        (_player, _itemHelper, _cacheDataController, _craftController) = (
+            player,
+            itemHelper,
+            cacheDataController,
+            craftController
+        );
+        (_notificationController, _miniGameRequestsController, _campaignStorage) = (
+            notificationController,
+            miniGameRequestsController,
+            campaignStorage
+        );
     }
 
     static MiniGameMain Main => MiniGameMain.Instance;
@@ -47,31 +65,52 @@ public sealed class MiniGameScreenView : BaseWindow
     public void TryQuitMiniGame()
     {
         // What is finished is shown in a moment, and cannot be given up any more.
-        if (_alreadyStartQuit || Main is { State: ScenarioState.Complete }) return;
+        if (_alreadyStartQuit || Main is { State: ScenarioState.Complete })
+            return;
         _alreadyStartQuit = true;
         if (_campaignStorage.IsTutorialCampaignCompleted)
-            DialogWindow.Instance.ShowExitMiniGameWarningMessage("message.warning", "Minigame.ExitMessage", OnAcceptExit, OnGiveUp, Stay);
-        else DialogWindow.Instance.ShowDialogYesNo("message.warning", "Minigame.ExitMessageTutor", () => Main.CancelGame(), Stay);
+            DialogWindow.Instance.ShowExitMiniGameWarningMessage(
+                "message.warning",
+                "Minigame.ExitMessage",
+                OnAcceptExit,
+                OnGiveUp,
+                Stay
+            );
+        else
+            DialogWindow.Instance.ShowDialogYesNo(
+                "message.warning",
+                "Minigame.ExitMessageTutor",
+                () => Main.CancelGame(),
+                Stay
+            );
     }
 
     void Stay() => _alreadyStartQuit = false;
 
-    void OnGiveUp() => Leave(isCraftStarted: false, () =>
-    {
-        Main.DataForAnalytic.SendLeave(cancelCraft: true);
-        Raise(SHOW_CRAFT_SCREEN_NODE);
-    });
+    void OnGiveUp() =>
+        Leave(
+            isCraftStarted: false,
+            () =>
+            {
+                Main.DataForAnalytic.SendLeave(cancelCraft: true);
+                Raise(SHOW_CRAFT_SCREEN_NODE);
+            }
+        );
 
     void OnAcceptExit()
     {
         var recipe = _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
         if (recipe != null && _itemHelper.GetCraftInfo(recipe) is { } plan)
-            Leave(isCraftStarted: true, () =>
-            {
-                _cacheDataController.AddCacheData(UIConst.CRAFT_DETAILS_CACHE_NAME, plan);
-                TryStartCraft(recipe, plan);
-            });
-        else Stay();
+            Leave(
+                isCraftStarted: true,
+                () =>
+                {
+                    _cacheDataController.AddCacheData(UIConst.CRAFT_DETAILS_CACHE_NAME, plan);
+                    TryStartCraft(recipe, plan);
+                }
+            );
+        else
+            Stay();
         Main.DataForAnalytic.SendLeave(cancelCraft: false);
     }
 
@@ -79,12 +118,16 @@ public sealed class MiniGameScreenView : BaseWindow
     void Leave(bool isCraftStarted, Action andThen)
     {
         Stay();
-        _miniGameRequestsController.CancelMiniGame(isCraftStarted, () =>
-        {
-            if (Main is not { IsActiveAndEnabled: true }) return;
-            Main.CancelGame();
-            andThen();
-        });
+        _miniGameRequestsController.CancelMiniGame(
+            isCraftStarted,
+            () =>
+            {
+                if (Main is not { IsActiveAndEnabled: true })
+                    return;
+                Main.CancelGame();
+                andThen();
+            }
+        );
     }
 
     /// <summary>Makes it in a slot instead.</summary>
@@ -102,14 +145,16 @@ public sealed class MiniGameScreenView : BaseWindow
             Raise(SHOW_ARTIFACT_CONSUMPTION_NODE);
             return;
         }
-        if (!info.IsSimpleCraft) return;
+        if (!info.IsSimpleCraft)
+            return;
         Raise(GO_TO_HOME_SCREEN);
         _craftController.StartCraftItem("", recipe.Uid, info.GetArtifactUIDs(), OnCraftStarted);
     }
 
     void OnCraftStarted(ItemBase resultItem)
     {
-        if (resultItem == null) return;
+        if (resultItem == null)
+            return;
         string text = _itemHelper.IsFull(resultItem) ? "notifications.inventory_full" : "notifications.craft_started";
         _notificationController.ShowToast(text, isCounted: true);
     }

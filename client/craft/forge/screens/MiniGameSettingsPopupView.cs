@@ -6,10 +6,12 @@ using Korvo.UI;
 /// <summary>Switches the hints of the smithy on and off.</summary>
 public sealed class MiniGameSettingsPopupView : BaseWindow
 {
-    [Authored("hints")] Toggle HintToggle;
+    [Authored("hints")]
+    Toggle HintToggle;
     MiniGameService _miniGameService;
 
-    [Inject] void Construct(MiniGameService miniGameService) => _miniGameService = miniGameService;
+    [Inject]
+    void Construct(MiniGameService miniGameService) => _miniGameService = miniGameService;
 
     public override void PrepareShow()
     {

@@ -3,31 +3,46 @@ namespace Korvo.MiniGame;
 using System.Numerics;
 using Korvo.Engine;
 
-public enum HitEffectType { Good = 0, Bad = 1 }
+public enum HitEffectType
+{
+    Good = 0,
+    Bad = 1,
+}
 
 /// <summary>The hammer that waits over the anvil, flies to each spot that is struck, and back.</summary>
 public sealed class HammerController
 {
-    const string ShowTrigger = "Show", HideTrigger = "Hide", HitTrigger = "Hit";
-    const float FlightTime = 0.1f, CallbackDelay = 0.1f, ReturnDelay = 0.5f, SwitchOffDelay = 1;
+    const string ShowTrigger = "Show",
+        HideTrigger = "Hide",
+        HitTrigger = "Hit";
+    const float FlightTime = 0.1f,
+        CallbackDelay = 0.1f,
+        ReturnDelay = 0.5f,
+        SwitchOffDelay = 1;
 
     SceneObject _hammer;
     Animator _animator;
-    public SceneObject BadHitEffect, GoodHitEffect;
+    public SceneObject BadHitEffect,
+        GoodHitEffect;
+
     /// <summary>Seconds.</summary>
     public float EffectTime = 0.25f;
+
     /// <summary>A strike that earns so much of a rarity looks good.</summary>
     public float HitEffectBorderValue = 0.125f;
     bool _isShowed;
     Sequence _tweenAnim;
-    IDisposable _disableDelay, _hitEffectResetTimer, _hitCallBack;
+    IDisposable _disableDelay,
+        _hitEffectResetTimer,
+        _hitCallBack;
     Vector3? _defaultPosition;
 
     public bool IsIsShowed => _isShowed;
 
     public void TryShow()
     {
-        if (_isShowed) return;
+        if (_isShowed)
+            return;
         Stop();
         _isShowed = true;
         _defaultPosition ??= _hammer.Transform.Position;
@@ -37,7 +52,8 @@ public sealed class HammerController
 
     public void TryHide()
     {
-        if (!_isShowed) return;
+        if (!_isShowed)
+            return;
         _isShowed = false;
         MoveToPoint(_defaultPosition.Value, () => _animator.SetTrigger(HideTrigger));
         _disableDelay = Clock.After(SwitchOffDelay, () => _hammer.SetActive(false), _hammer);
@@ -51,13 +67,20 @@ public sealed class HammerController
         _defaultPosition ??= _hammer.Transform.Position; // cold metal can be struck before the hammer was ever shown
         MoveToPoint(point, null);
         _animator.SetTrigger(HitTrigger);
-        if (callback != null) _hitCallBack = Clock.After(CallbackDelay, callback, _hammer);
-        _disableDelay = Clock.After(ReturnDelay, () =>
-        {
-            MoveToPoint(_defaultPosition.Value, null);
-            if (isLast) TryHide();
-        }, _hammer);
-        if (!hideFx) ShowEffect(HitEffectBorderValue > rarityIncrement ? HitEffectType.Bad : HitEffectType.Good, point);
+        if (callback != null)
+            _hitCallBack = Clock.After(CallbackDelay, callback, _hammer);
+        _disableDelay = Clock.After(
+            ReturnDelay,
+            () =>
+            {
+                MoveToPoint(_defaultPosition.Value, null);
+                if (isLast)
+                    TryHide();
+            },
+            _hammer
+        );
+        if (!hideFx)
+            ShowEffect(HitEffectBorderValue > rarityIncrement ? HitEffectType.Bad : HitEffectType.Good, point);
     }
 
     /// <summary>For the next run it hangs at its place again, out of sight.</summary>
@@ -66,13 +89,17 @@ public sealed class HammerController
         Stop();
         _isShowed = false;
         _hammer.SetActive(false);
-        if (_defaultPosition is { } rest) _hammer.Transform.Position = rest;
+        if (_defaultPosition is { } rest)
+            _hammer.Transform.Position = rest;
     }
 
     void MoveToPoint(Vector3 point, Action onArrival)
     {
         Stop();
-        _tweenAnim = new Sequence().OwnedBy(_hammer).Append(_hammer.Transform.MoveTo(point, FlightTime, Ease.InOutSine)).OnComplete(() => onArrival?.Invoke());
+        _tweenAnim = new Sequence()
+            .OwnedBy(_hammer)
+            .Append(_hammer.Transform.MoveTo(point, FlightTime, Ease.InOutSine))
+            .OnComplete(() => onArrival?.Invoke());
     }
 
     void ShowEffect(HitEffectType type, Vector3 point)

@@ -10,27 +10,52 @@ using Korvo.UI.LocalizationCompoponents;
 public sealed class HitIndicator
 {
     /// <summary>The least of a rarity that it must have earned.</summary>
-    [Authored("from")] public float HitValue;
-    [Authored("color")] public Color HitColor = Color.White;
-    [Authored("picture")] public ContentReference ImageAsset;
+    [Authored("from")]
+    public float HitValue;
+
+    [Authored("color")]
+    public Color HitColor = Color.White;
+
+    [Authored("picture")]
+    public ContentReference ImageAsset;
 }
 
 /// <summary>Marks the spot that wants to be struck, and says what each strike was worth.</summary>
 public sealed class HitPointsControl : Component
 {
-    [Authored("canvas")] RectTransform _canvasTransform;
-    [Authored("mark")] RectTransform _hitObj;
-    [Authored("result")] RectTransform _hitIndicatorObj;
-    [Authored("resultText")] UniversalTextComponent _hitText;
-    [Authored("resultGroup")] CanvasGroup _hitIndicatorCanvasGroup;
-    [Authored("offset")] Vector2 _hitIndicatorObjOffset;
-    [Authored("rise")] Vector2 _hitIndicatorObjMoveOffset;
+    [Authored("canvas")]
+    RectTransform _canvasTransform;
+
+    [Authored("mark")]
+    RectTransform _hitObj;
+
+    [Authored("result")]
+    RectTransform _hitIndicatorObj;
+
+    [Authored("resultText")]
+    UniversalTextComponent _hitText;
+
+    [Authored("resultGroup")]
+    CanvasGroup _hitIndicatorCanvasGroup;
+
+    [Authored("offset")]
+    Vector2 _hitIndicatorObjOffset;
+
+    [Authored("rise")]
+    Vector2 _hitIndicatorObjMoveOffset;
+
     /// <summary>The worst first.</summary>
-    [Authored("indicators")] public List<HitIndicator> HitIndicators = [];
-    [Authored("resultPicture")] ImageComponent _hitImageComponent;
+    [Authored("indicators")]
+    public List<HitIndicator> HitIndicators = [];
+
+    [Authored("resultPicture")]
+    ImageComponent _hitImageComponent;
+
     /// <summary>Seconds.</summary>
-    public float AnimationTime = 0.2f, HoldTime = 0.2f;
-    Sequence _sequence, _indicatorSequence;
+    public float AnimationTime = 0.2f,
+        HoldTime = 0.2f;
+    Sequence _sequence,
+        _indicatorSequence;
     Action _onClick;
 
     static Camera Camera => MiniGameMain.Instance.Camera;
@@ -41,16 +66,25 @@ public sealed class HitPointsControl : Component
     /// <param name="onHit">Each tap is a strike, until the point is hidden.</param>
     public void TryShowHitpoint(Transform hitPoint, float duration, Action onHit, float startDelay)
     {
-        if (_sequence != null) return;
+        if (_sequence != null)
+            return;
         _onClick = onHit;
         var image = _hitObj.Object.Get<Graphic>();
         image.Color = Color.White;
-        _sequence = new Sequence().OwnedBy(this).Call(startDelay, () =>
-        {
-            if (!hitPoint) return;
-            _hitObj.AnchoredPosition = ToCanvas(hitPoint.Position);
-            _hitObj.Object.SetActive(true);
-        }).Insert(startDelay, image.FadeTo(0, duration, Ease.Linear)).OnComplete(HideHitpoint);
+        _sequence = new Sequence()
+            .OwnedBy(this)
+            .Call(
+                startDelay,
+                () =>
+                {
+                    if (!hitPoint)
+                        return;
+                    _hitObj.AnchoredPosition = ToCanvas(hitPoint.Position);
+                    _hitObj.Object.SetActive(true);
+                }
+            )
+            .Insert(startDelay, image.FadeTo(0, duration, Ease.Linear))
+            .OnComplete(HideHitpoint);
     }
 
     public void HideHitpoint()
@@ -70,26 +104,30 @@ public sealed class HitPointsControl : Component
 
     public void ShowHitResultIndicator(Vector3 point, float? increment)
     {
-        if (increment is not { } earned) return;
+        if (increment is not { } earned)
+            return;
         ShowGrade(earned);
         var start = ToCanvas(point) + _hitIndicatorObjOffset;
         _indicatorSequence?.Kill();
         _hitIndicatorObj.AnchoredPosition = start;
         _hitIndicatorCanvasGroup.Alpha = 1;
         _hitIndicatorObj.Object.SetActive(true);
-        _indicatorSequence = new Sequence().OwnedBy(this)
+        _indicatorSequence = new Sequence()
+            .OwnedBy(this)
             .Insert(0, _hitIndicatorObj.SlideTo(start + _hitIndicatorObjMoveOffset, AnimationTime))
             .Insert(HoldTime, _hitIndicatorCanvasGroup.FadeTo(0, AnimationTime));
     }
 
     void ShowGrade(float earned)
     {
-        if (!_hitText) return;
+        if (!_hitText)
+            return;
         string text = (earned * 100).ToString("0.##", CultureInfo.CurrentCulture) + "%";
         Write(HitIndicators[0]);
         foreach (var grade in HitIndicators)
         {
-            if (grade.HitValue > earned) continue;
+            if (grade.HitValue > earned)
+                continue;
             Write(grade);
             _hitImageComponent.SetOutput(grade.ImageAsset);
         }
@@ -113,6 +151,7 @@ public sealed class HitPointsControl : Component
     {
         var item = scenario.MainItem;
         float away = MathF.Abs(degrees - item.PerfectHeatDegreeValue) / item.HeatRarityChangeDegreeValue;
-        return item.PersonalRarityIndex * Math.Clamp(item.HitPointSuccessHitValue - away, -1, item.HitPointSuccessHitValue);
+        return item.PersonalRarityIndex
+            * Math.Clamp(item.HitPointSuccessHitValue - away, -1, item.HitPointSuccessHitValue);
     }
 }

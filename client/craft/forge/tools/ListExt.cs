@@ -5,17 +5,21 @@ using Korvo.Extensions;
 /// <summary>Random orders that do not repeat themselves at once.</summary>
 public static class ListExt
 {
-    /// <summary>Shuffles the list, and appends so many more shuffled copies of it; nothing comes twice in a row.</summary>
+    /// <summary>
+    /// Shuffles the list, and appends so many more shuffled copies of it; nothing comes twice in a row.
+    /// </summary>
     public static void RandomExpand<T>(this List<T> list, int times)
     {
-        if (list.Count == 0) return;
+        if (list.Count == 0)
+            return;
         var original = list.ToArray();
         list.Shuffle();
         for (int i = 0; i < times; i++)
         {
             T[] copy = [.. original];
             copy.Shuffle();
-            if (EqualityComparer<T>.Default.Equals(copy[0], list[^1])) Array.Reverse(copy);
+            if (EqualityComparer<T>.Default.Equals(copy[0], list[^1]))
+                Array.Reverse(copy);
             list.AddRange(copy);
         }
     }

@@ -2,7 +2,9 @@ namespace Korvo.MiniGame;
 
 using Korvo.Engine;
 
-/// <summary>Looks once a frame what lies under the pointer, for the whole smithy. It must stand before all who ask.</summary>
+/// <summary>
+/// Looks once a frame what lies under the pointer, for the whole smithy. It must stand before all who ask.
+/// </summary>
 public sealed class SimpleRayCaster : Component
 {
     const float Reach = 100;
@@ -28,7 +30,8 @@ public sealed class SimpleRayCaster : Component
     }
 
     /// <summary>The nearest thing that carries such a component, itself or above it.</summary>
-    public static bool TryGetHitComponent<T>(out T component, out int index) where T : class
+    public static bool TryGetHitComponent<T>(out T component, out int index)
+        where T : class
     {
         for (index = 0; index < _count; index++)
             if (_hits[index].Object.GetUp<T>() is { } found)

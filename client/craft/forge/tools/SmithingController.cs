@@ -2,16 +2,25 @@ namespace Korvo.MiniGame;
 
 using Korvo.Engine;
 
-/// <summary>Flattens the bar under the strikes: the metal gives way after each one, rather than jumping to its new shape.</summary>
+/// <summary>
+/// Flattens the bar under the strikes: the metal gives way after each one, rather than jumping to its new shape.
+/// </summary>
 public sealed class SmithingController : Component
 {
-    const string _progressHit = "progress_hit", _progressIdle = "progress_idle", _hit = "hit", _hit100 = "hit_100";
+    const string _progressHit = "progress_hit",
+        _progressIdle = "progress_idle",
+        _hit = "hit",
+        _hit100 = "hit_100";
     const float IdleDelay = 0.1f;
 
     Animator _animator;
+
     /// <summary>Where the tongs hold what is forged.</summary>
     public Transform TongsRoot;
-    [Optional] public Transform ItemRoot;
+
+    [Optional]
+    public Transform ItemRoot;
+
     /// <summary>From 0, a thick bar, to 100, a flat one; the animation writes it.</summary>
     public float MorphProgress { get; set; }
     float _oldProgress;
@@ -53,6 +62,7 @@ public sealed class SmithingController : Component
 
     protected override void Frame()
     {
-        if (_currentItem) _currentItem.SetBarBlendShapeProgress(MorphProgress);
+        if (_currentItem)
+            _currentItem.SetBarBlendShapeProgress(MorphProgress);
     }
 }

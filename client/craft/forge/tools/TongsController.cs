@@ -9,8 +9,10 @@ public sealed class TongsController
     const float GrabTime = 0.1f;
 
     SceneObject _tongs;
+
     /// <summary>Its first morph opens the jaws.</summary>
-    [Optional] MeshRenderer _tongsMesh;
+    [Optional]
+    MeshRenderer _tongsMesh;
     IDisposable _hideTimer;
     Sequence _tweenAnim;
 
@@ -23,30 +25,39 @@ public sealed class TongsController
     {
         SetProgress(thickness);
         _hideTimer?.Dispose();
-        if (root == null || root == Root) return;
+        if (root == null || root == Root)
+            return;
         Root = root;
         var tongs = _tongs.Transform;
         tongs.SetParent(root);
         _tongs.SetActive(true);
         _tweenAnim?.Kill();
         if (animate)
-            _tweenAnim = new Sequence().OwnedBy(tongs)
+            _tweenAnim = new Sequence()
+                .OwnedBy(tongs)
                 .Insert(0, tongs.MoveLocallyTo(Vector3.Zero, GrabTime))
                 .Insert(0, tongs.TurnTo(Vector3.Zero, GrabTime))
                 .Insert(0, tongs.ScaleTo(1, GrabTime));
-        else (tongs.LocalPosition, tongs.LocalRotation, tongs.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        else
+            (tongs.LocalPosition, tongs.LocalRotation, tongs.LocalScale) = (
+                Vector3.Zero,
+                Quaternion.Identity,
+                Vector3.One
+            );
     }
 
     public void SetProgress(float opening)
     {
-        if (_tongsMesh) _tongsMesh.SetMorph(0, opening * 100);
+        if (_tongsMesh)
+            _tongsMesh.SetMorph(0, opening * 100);
     }
 
     /// <summary>Lets go of this; tongs that hold something else stay.</summary>
     public void Hide(Transform root)
     {
         _hideTimer?.Dispose();
-        if (root != null && root == Root) PutAway();
+        if (root != null && root == Root)
+            PutAway();
     }
 
     public void HideDelayed(float delay)
@@ -68,7 +79,8 @@ public sealed class TongsController
     void PutAway()
     {
         Root = null;
-        if (!_tongs) return;
+        if (!_tongs)
+            return;
         _tongs.SetActive(false);
         _tongs.Transform.SetParent(MiniGameMain.Instance.Transform);
     }

@@ -5,11 +5,13 @@ public sealed class AnimationPreviewSettings
 {
     public List<AnimationSetting> TestSettings = [];
 
-    public AnimationSetting GetSettingByType(string type) => TestSettings.Find(setting => setting.AnimationType == type) ?? new();
+    public AnimationSetting GetSettingByType(string type) =>
+        TestSettings.Find(setting => setting.AnimationType == type) ?? new();
 
     public sealed class AnimationSetting
     {
-        public string AnimationType, Hero;
+        public string AnimationType,
+            Hero;
         public List<StateSetting> AnimationSettings = [];
     }
 
@@ -17,6 +19,7 @@ public sealed class AnimationPreviewSettings
     {
         public string StateName;
         public StateAction Action;
+
         /// <summary>Seconds until the next.</summary>
         public float WaitTime;
     }

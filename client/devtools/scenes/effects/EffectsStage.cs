@@ -16,13 +16,21 @@ using Korvo.Settings.Content;
 /// <summary>The controls of the effects scene: which fighter, and which shot at him.</summary>
 public sealed class EffectsStage : Component
 {
-    static readonly Vector3 Height = new(0, 1, 0), TowardsCamera = new(0, 180, 0);
+    static readonly Vector3 Height = new(0, 1, 0),
+        TowardsCamera = new(0, 180, 0);
 
     UnitSpawnTester _spawner;
-    [Authored("moves")] ContentReference _previews;
-    Label _unitName, _shotName, _speedText;
-    Button _appear, _walk, _perform;
-    GridPosition _shotFrom = new(1, 4), _shotTo = new(9, 4);
+
+    [Authored("moves")]
+    ContentReference _previews;
+    Label _unitName,
+        _shotName,
+        _speedText;
+    Button _appear,
+        _walk,
+        _perform;
+    GridPosition _shotFrom = new(1, 4),
+        _shotTo = new(9, 4);
     float _flightSpeed = 6;
 
     UnitsInBattle _units;
@@ -30,19 +38,30 @@ public sealed class EffectsStage : Component
     VfxManager _vfxManager;
     List<AbilityConfig> _shots;
     AnimationPreviewSettings _moves = new();
-    int _unit, _shot;
+    int _unit,
+        _shot;
 
     [Inject]
-    void Construct(UnitsInBattle units, WorldGrid grid, VfxManager vfxManager, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+    void Construct(
+        UnitsInBattle units,
+        WorldGrid grid,
+        VfxManager vfxManager,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs
+    )
     {
         (_units, _grid, _vfxManager) = (units, grid, vfxManager);
-        _shots = [.. clientConfigs.Value.AbilitiesConfig.Abilities.Where(ability => ability.ProjectileFX != null)
-            .DistinctBy(ability => ability.ProjectileFX.AssetId)];
+        _shots =
+        [
+            .. clientConfigs
+                .Value.AbilitiesConfig.Abilities.Where(ability => ability.ProjectileFX != null)
+                .DistinctBy(ability => ability.ProjectileFX.AssetId),
+        ];
     }
 
     protected override void Started()
     {
-        ResourceManager.Instance.Load<AnimationPreviewSettings>(_previews).AddTo(Object).OnLoadComplete += task => _moves = task.Handle.Result;
+        ResourceManager.Instance.Load<AnimationPreviewSettings>(_previews).AddTo(Object).OnLoadComplete += task =>
+            _moves = task.Handle.Result;
         ChooseUnit(0);
         ChooseShot(0);
         SetSpeed(_flightSpeed);
@@ -55,21 +74,34 @@ public sealed class EffectsStage : Component
     }
 
     public void NextUnit() => ChooseUnit(_unit + 1);
+
     public void NextShot() => ChooseShot(_shot + 1);
+
     public void Slower() => SetSpeed(_flightSpeed / 2);
+
     public void Faster() => SetSpeed(_flightSpeed * 2);
 
     public void Shoot()
     {
         var (effect, target) = (_shots[_shot].ProjectileFX, _units.GetUnitById(UnitSpawnTester.SpawnedId));
-        var input = new FxInputData { AddressableReference = effect, StartPosition = _grid.GetCellWorldPosition(_shotFrom) + Height };
-        input.AddTarget(target?.Uid ?? "", target?.AttackPoint.Position ?? _grid.GetCellWorldPosition(_shotTo) + Height);
-        _vfxManager.GetVfx(effect, fx =>
+        var input = new FxInputData
         {
-            fx.Object.GetOrAdd<ServerProjectileTestMover>().SetSpeed(_flightSpeed);
-            fx.InitFx(input);
-            fx.StartFx();
-        });
+            AddressableReference = effect,
+            StartPosition = _grid.GetCellWorldPosition(_shotFrom) + Height,
+        };
+        input.AddTarget(
+            target?.Uid ?? "",
+            target?.AttackPoint.Position ?? _grid.GetCellWorldPosition(_shotTo) + Height
+        );
+        _vfxManager.GetVfx(
+            effect,
+            fx =>
+            {
+                fx.Object.GetOrAdd<ServerProjectileTestMover>().SetSpeed(_flightSpeed);
+                fx.InitFx(input);
+                fx.StartFx();
+            }
+        );
     }
 
     /// <summary>Whoever stands there does what he can do.</summary>
@@ -86,9 +118,12 @@ public sealed class EffectsStage : Component
 
     void Do(AnimationPreviewSettings.StateSetting move)
     {
-        if (_units.GetUnitById(UnitSpawnTester.SpawnedId)?.BodyNode.Get<UnitAnimator>() is not { } figure) return;
-        if (move.Action == AnimationPreviewSettings.StateAction.Start) figure.SetTrigger(move.StateName);
-        else figure.RemoveTrigger(move.StateName);
+        if (_units.GetUnitById(UnitSpawnTester.SpawnedId)?.BodyNode.Get<UnitAnimator>() is not { } figure)
+            return;
+        if (move.Action == AnimationPreviewSettings.StateAction.Start)
+            figure.SetTrigger(move.StateName);
+        else
+            figure.RemoveTrigger(move.StateName);
     }
 
     void ChooseUnit(int index)

@@ -10,9 +10,15 @@ public sealed class FXTestSceneInit : Component
     TaskFactory _taskFactory;
     UIMessenger _uiMessenger;
 
-    [Inject] void Construct(TaskFactory taskFactory, UIMessenger uiMessenger) => (_taskFactory, _uiMessenger) = (taskFactory, uiMessenger);
+    [Inject]
+    void Construct(TaskFactory taskFactory, UIMessenger uiMessenger) =>
+        (_taskFactory, _uiMessenger) = (taskFactory, uiMessenger);
 
-    protected override void Started() => _taskFactory.Create<LoadItemConfigsTask>().Subscribe(
-        _ => _uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_COMPLETE, Object.Scene.Name)),
-        error => Faults.Report(error, "The effects scene has no tables"));
+    protected override void Started() =>
+        _taskFactory
+            .Create<LoadItemConfigsTask>()
+            .Subscribe(
+                _ => _uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_COMPLETE, Object.Scene.Name)),
+                error => Faults.Report(error, "The effects scene has no tables")
+            );
 }

@@ -11,12 +11,15 @@ public sealed class MovingTester : Component
     Vector2[] _moveTo = [];
     UnitsInBattle _unitsInBattle;
 
-    [Inject] void Construct(UnitsInBattle unitsInBattle) => _unitsInBattle = unitsInBattle;
+    [Inject]
+    void Construct(UnitsInBattle unitsInBattle) => _unitsInBattle = unitsInBattle;
 
     public void MakeMove()
     {
-        if (_unitsInBattle.GetUnitById(UnitSpawnTester.SpawnedId) is not { } unit) return;
+        if (_unitsInBattle.GetUnitById(UnitSpawnTester.SpawnedId) is not { } unit)
+            return;
         unit.SetSpeed(_speed);
-        if (_moveTo.Length > 0) unit.MoveTo(_moveTo[^1], strongMove: true, animate: true, instant: false, _moveTo);
+        if (_moveTo.Length > 0)
+            unit.MoveTo(_moveTo[^1], strongMove: true, animate: true, instant: false, _moveTo);
     }
 }

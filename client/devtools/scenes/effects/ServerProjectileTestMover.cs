@@ -18,10 +18,12 @@ public sealed class ServerProjectileTestMover : Component
 
     protected override void Frame()
     {
-        if (_projectile.Stage != FxStage.Active) return;
+        if (_projectile.Stage != FxStage.Active)
+            return;
         _projectile.SetFlightSpeed(_flightSpeed);
         float distance = Vector3.Distance(_projectile.CurrentPosition, _projectile.TargetPosition);
         _projectile.SetDistance(distance);
-        if (distance <= Arrival) _projectile.Finish(false);
+        if (distance <= Arrival)
+            _projectile.Finish(false);
     }
 }

@@ -14,7 +14,8 @@ public sealed class UnitSpawnTester : Component
 
     string _unitId;
     GridPosition _spawnPosition = new(5, 5);
-    float _unitScale = 1, _killAfter = 10;
+    float _unitScale = 1,
+        _killAfter = 10;
     UnitsInBattle _unitsInBattle;
     BattleUnitSpawner _battleUnitSpawner;
     BattleMessenger _battleMessenger;
@@ -28,10 +29,15 @@ public sealed class UnitSpawnTester : Component
     /// <summary>There is room for one.</summary>
     public void Spawn()
     {
-        if (_unitsInBattle.GetUnitById(SpawnedId) != null) return;
+        if (_unitsInBattle.GetUnitById(SpawnedId) != null)
+            return;
         var entity = new BattleEntity
         {
-            Id = SpawnedId, VisualId = _unitId, Position = new(_spawnPosition.X, _spawnPosition.Y), Scale = _unitScale, Auras = [],
+            Id = SpawnedId,
+            VisualId = _unitId,
+            Position = new(_spawnPosition.X, _spawnPosition.Y),
+            Scale = _unitScale,
+            Auras = [],
         };
         _battleUnitSpawner.SpawnUnit(entity, _spawnPosition, TeamId, BattleTeamEnum.TEAM_ONE, initialSpawn: false);
         Clock.After(_killAfter, () => _battleMessenger.RaiseEvent(new RemoveEntityRemoteSignal(entity, true)), this);

@@ -22,7 +22,9 @@ using Korvo.Remote;
 public sealed class VfxTestInstaller : Component, IInstaller
 {
     GridArenaCreator _grid;
-    [Authored("effects")] ContentReference _vfxSettingsProperty;
+
+    [Authored("effects")]
+    ContentReference _vfxSettingsProperty;
 
     readonly SpecialReactiveProperty<BattleVfxSettings> vfxSettingsProperty = new();
 
@@ -70,7 +72,11 @@ public sealed class VfxTestInstaller : Component, IInstaller
         var draft = _grid.Settings[0];
         return new()
         {
-            Type = BattleType.PVE, Map = Json.Read<int[][]>(draft.CodeToSave), MapWidth = draft.X, MapHeight = draft.Y, CellSize = draft.CellSizeX,
+            Type = BattleType.PVE,
+            Map = Json.Read<int[][]>(draft.CodeToSave),
+            MapWidth = draft.X,
+            MapHeight = draft.Y,
+            CellSize = draft.CellSizeX,
             Team = BattleTeamEnum.TEAM_ONE,
         };
     }

@@ -9,7 +9,8 @@ using Korvo.SceneManagment;
 public sealed class GrandTournamentExecutor : Component
 {
     const string Arena = "Scene_BattleArena_GrandTournament";
-    const int Width = 15, Height = 10;
+    const int Width = 15,
+        Height = 10;
 
     SceneTransitorHelper _sceneTransitorHelper;
     PrepareBattleModel _prepareBattle;
@@ -22,9 +23,20 @@ public sealed class GrandTournamentExecutor : Component
     {
         _prepareBattle.Invite = new()
         {
-            Type = BattleType.GRAND_TOURNAMENT, CellSize = 1.1f, MapWidth = Width, MapHeight = Height,
+            Type = BattleType.GRAND_TOURNAMENT,
+            CellSize = 1.1f,
+            MapWidth = Width,
+            MapHeight = Height,
             Map = [.. Enumerable.Range(0, Width).Select(_ => new int[Height])],
         };
-        _sceneTransitorHelper.TransitToBattle(showFade: true, waitForUnitsLoad: true, isReplay: false, Arena, "", "", null);
+        _sceneTransitorHelper.TransitToBattle(
+            showFade: true,
+            waitForUnitsLoad: true,
+            isReplay: false,
+            Arena,
+            "",
+            "",
+            null
+        );
     }
 }

@@ -13,10 +13,20 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>Lets heroes walk their rounds on the ground of the grand tournament, for as long as its scene is open.</summary>
+/// <summary>
+/// Lets heroes walk their rounds on the ground of the grand tournament, for as long as its scene is open.
+/// </summary>
 public sealed class GrandTournamentNavmeshTest(
-    ModelLoader modelLoader, ModelConstructor modelConstructor, SpecialReactiveProperty<ClientConfigs> clientConfigs, WorldGrid grid, DummyPool dummyPool,
-    ServerBattleUnit.BattleUnitFactory unitFactory, BattleMessenger battleMessenger, GameMessenger gameMessenger, UIMessenger uiMessenger) : IInitializable
+    ModelLoader modelLoader,
+    ModelConstructor modelConstructor,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    WorldGrid grid,
+    DummyPool dummyPool,
+    ServerBattleUnit.BattleUnitFactory unitFactory,
+    BattleMessenger battleMessenger,
+    GameMessenger gameMessenger,
+    UIMessenger uiMessenger
+) : IInitializable
 {
     readonly List<UnitData> _units = [];
     GrandTournamentTestHeroesData[] _heroesData = [];
@@ -28,21 +38,32 @@ public sealed class GrandTournamentNavmeshTest(
     {
         _heroesData = SceneObject.FindAll<GrandTournamentTestHeroesData>();
         foreach (var data in _heroesData)
-            foreach (var hero in data.Heroes) Spawn(data.Transform, hero);
+        foreach (var hero in data.Heroes)
+            Spawn(data.Transform, hero);
         uiMessenger.Raise("ShowTestStage");
     }
 
     void Spawn(Transform parent, GrandTournamentTestHeroesData.HeroData hero)
     {
         string id = clientConfigs.Value.Units.Units.Pick().Id;
-        if (!modelConstructor.GetUnitModelString(id, out string model, out _, lod: 0)) return;
+        if (!modelConstructor.GetUnitModelString(id, out string model, out _, lod: 0))
+            return;
         var entity = new BattleEntity
         {
-            TeamId = 1, Id = "1", Position = new(parent.Position.X, parent.Position.Y), Health = 100, HealthMax = 100, Auras = [], Speed = 1, VisualId = model,
+            TeamId = 1,
+            Id = "1",
+            Position = new(parent.Position.X, parent.Position.Y),
+            Health = 100,
+            HealthMax = 100,
+            Auras = [],
+            Speed = 1,
+            VisualId = model,
         };
         dummyPool.GetDummy(body =>
         {
-            unitFactory.Create(body.Object, parent.Position, 1, BattleTeamEnum.TEAM_ONE, entity, []).RootObject.Transform.SetParent(parent);
+            unitFactory
+                .Create(body.Object, parent.Position, 1, BattleTeamEnum.TEAM_ONE, entity, [])
+                .RootObject.Transform.SetParent(parent);
             modelLoader.AddModelToDummy(body.Object, "", model, _ => SendOnRound(body.Object, hero));
         });
     }
@@ -53,12 +74,19 @@ public sealed class GrandTournamentNavmeshTest(
         var agent = body.GetOrAdd<UnitNavMeshAgent>();
         agent.OnCompletePath += GoOn;
         var somewhere = new GridPosition(Dice.Source.Next(grid.GridSize.X), Dice.Source.Next(grid.GridSize.Y));
-        var unit = new UnitData(agent, [.. hero.Path.Select(point => point.Position), grid.GetCellWorldPosition(somewhere)]) { CurrentPosition = 1 };
+        var unit = new UnitData(
+            agent,
+            [.. hero.Path.Select(point => point.Position), grid.GetCellWorldPosition(somewhere)]
+        )
+        {
+            CurrentPosition = 1,
+        };
         _units.Add(unit);
         agent.nmAgent.Warp(unit.Path[0]);
         GoOn(agent);
         // Nobody comes here by the server's word, for whom the loading screen would wait.
-        if (_units.Count == _heroesData.Sum(data => data.Heroes.Count)) gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
+        if (_units.Count == _heroesData.Sum(data => data.Heroes.Count))
+            gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
     }
 
     void GoOn(UnitNavMeshAgent agent)

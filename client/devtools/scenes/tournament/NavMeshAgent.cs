@@ -4,7 +4,9 @@ using System.Numerics;
 using Korvo.Battle;
 using Korvo.Engine;
 
-/// <summary>Walks straight to where it is sent. The tournament's ground has nothing on it that would have to be walked around.</summary>
+/// <summary>
+/// Walks straight to where it is sent. The tournament's ground has nothing on it that would have to be walked around.
+/// </summary>
 public sealed class NavMeshAgent : Component
 {
     const float SecondsToTurn = 0.15f;
@@ -18,11 +20,13 @@ public sealed class NavMeshAgent : Component
     public float RemainingDistance => _destination is { } goal ? Vector3.Distance(Transform.Position, goal) : 0;
 
     public void SetDestination(Vector3 goal) => _destination = goal;
+
     public void Warp(Vector3 place) => Transform.Position = place;
 
     protected override void Frame()
     {
-        if (_destination is not { } goal || goal == Transform.Position) return;
+        if (_destination is not { } goal || goal == Transform.Position)
+            return;
         var there = Angles.Look(goal - Transform.Position);
         Transform.Rotation = Quaternion.Slerp(Transform.Rotation, there, Math.Min(1, Clock.Delta / SecondsToTurn));
         Transform.Position = Transform.Position.Towards(goal, Speed * Clock.Delta);

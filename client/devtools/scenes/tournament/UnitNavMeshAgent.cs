@@ -29,6 +29,7 @@ public sealed class UnitNavMeshAgent : Component
 
     protected override void Frame()
     {
-        if (nmAgent.HasPath && nmAgent.RemainingDistance < DISTANCE_TO_TARGET) OnCompletePath?.Invoke(this);
+        if (nmAgent.HasPath && nmAgent.RemainingDistance < DISTANCE_TO_TARGET)
+            OnCompletePath?.Invoke(this);
     }
 }

@@ -6,7 +6,8 @@ using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
 /// <summary>What a chest held, and how the chest looks and opens.</summary>
-public sealed class ChestRewardData(ItemFactory itemFactory, SpecialReactiveProperty<ClientConfigs> clientConfigs) : RewardData(itemFactory)
+public sealed class ChestRewardData(ItemFactory itemFactory, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+    : RewardData(itemFactory)
 {
     ChestConfig _chestConfig;
 
@@ -19,7 +20,8 @@ public sealed class ChestRewardData(ItemFactory itemFactory, SpecialReactiveProp
     {
         base.SetRewardContainer(container);
         var chests = clientConfigs.Value.ChestsConfig;
-        if (container is not ChestRewardContainer chest || chests.TryGetChest(chest.ChestId, out _chestConfig)) return;
+        if (container is not ChestRewardContainer chest || chests.TryGetChest(chest.ChestId, out _chestConfig))
+            return;
         LogError($"Config for chest {chest.ChestId} not found. ChestRewardData error.");
         chests.TryGetChest("default_chest", out _chestConfig);
     }

@@ -12,7 +12,8 @@ public sealed class CraftOfferRewardData(ItemFactory itemFactory) : RewardData(i
     public OfferItem OfferItem => _container?.Offer;
     public override List<ItemBase> Rewards => _rewards = CreateRewards(_container?.GetRewards());
 
-    public override void SetRewardContainer(BaseRewardContainer container) => _container = container as CraftOfferRewardContainer;
+    public override void SetRewardContainer(BaseRewardContainer container) =>
+        _container = container as CraftOfferRewardContainer;
 
     public sealed class CraftOfferFactory : Factory<CraftOfferRewardData>;
 }

@@ -9,7 +9,11 @@ using Korvo.Settings.Content;
 
 /// <summary>The new level of a building's master.</summary>
 public sealed class MasterLevelUpRewardData(
-    ItemFactory itemFactory, PlayerHouses playerHouses, DynamicConfig config, SpecialReactiveProperty<ClientConfigs> clientConfigs) : RewardData(itemFactory)
+    ItemFactory itemFactory,
+    PlayerHouses playerHouses,
+    DynamicConfig config,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs
+) : RewardData(itemFactory)
 {
     public int MasterLevel;
 
@@ -23,11 +27,17 @@ public sealed class MasterLevelUpRewardData(
     public override void SetRewardContainer(BaseRewardContainer container)
     {
         base.SetRewardContainer(container);
-        if (container is not MasterLevelUpRewardContainer levelUp) return;
+        if (container is not MasterLevelUpRewardContainer levelUp)
+            return;
         (MasterLevel, MasterEfficiencyData) = (levelUp.MasterLevel, [0, 0]);
-        if (config.GetBuildingMaster(levelUp.BuildingType, MasterLevel) is not { } master) return;
+        if (config.GetBuildingMaster(levelUp.BuildingType, MasterLevel) is not { } master)
+            return;
         int before = (config.GetBuildingMaster(levelUp.BuildingType, MasterLevel - 1) ?? master).CraftEffective;
-        MasterEfficiencyData = [before + (playerHouses.GetHouseByType(levelUp.BuildingType)?.Config.CraftEffective ?? 0), master.CraftEffective - before];
+        MasterEfficiencyData =
+        [
+            before + (playerHouses.GetHouseByType(levelUp.BuildingType)?.Config.CraftEffective ?? 0),
+            master.CraftEffective - before,
+        ];
         MasterIcon = clientConfigs.Value.GetCitizen(master.CitizenId)?.Icon ?? MasterIcon;
         UnlockedRecipes = [.. _itemFactory.GetItems(master.UnlockedRecipes)];
     }

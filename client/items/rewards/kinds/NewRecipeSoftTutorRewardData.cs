@@ -6,16 +6,28 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 
 /// <summary>A recipe that the tutorial or the ladder introduces, by its own id or that of its template.</summary>
-public sealed class NewRecipeSoftTutorRewardData(ItemFactory itemFactory, PlayerHouses playerHouses, DynamicConfig config) : RewardData(itemFactory)
+public sealed class NewRecipeSoftTutorRewardData(
+    ItemFactory itemFactory,
+    PlayerHouses playerHouses,
+    DynamicConfig config
+) : RewardData(itemFactory)
 {
     public CraftItem NewRecipe;
 
     public override void SetRewardContainer(BaseRewardContainer container)
     {
-        if (container is not NewRecipeSoftTutorRewardContainer { NewRecipeId: var id }) return;
-        if ((config.CraftRecipesMap.GetValueOrDefault(id ?? "") ?? config.CraftRecipes.Find(known => known.TemplateId == id)) is { } recipe)
+        if (container is not NewRecipeSoftTutorRewardContainer { NewRecipeId: var id })
+            return;
+        if (
+            (
+                config.CraftRecipesMap.GetValueOrDefault(id ?? "")
+                ?? config.CraftRecipes.Find(known => known.TemplateId == id)
+            ) is
+            { } recipe
+        )
             NewRecipe = CreateRecipe(recipe, playerHouses);
-        else LogError($" Can't find new recipe id: {id} when creating NewRecipeSoftTutorRewardData");
+        else
+            LogError($" Can't find new recipe id: {id} when creating NewRecipeSoftTutorRewardData");
     }
 
     public sealed class NewRecipeSoftTutorFactory : Factory<NewRecipeSoftTutorRewardData>;

@@ -6,7 +6,8 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 
 /// <summary>A worker who comes to the town, shown before the server's list has him.</summary>
-public sealed class NewWorkerRewardData(ItemFactory itemFactory, Player player, DynamicConfig config) : RewardData(itemFactory)
+public sealed class NewWorkerRewardData(ItemFactory itemFactory, Player player, DynamicConfig config)
+    : RewardData(itemFactory)
 {
     /// <summary>Null if he is there already.</summary>
     public WorkerUnit WorkerUnit;
@@ -15,9 +16,11 @@ public sealed class NewWorkerRewardData(ItemFactory itemFactory, Player player, 
     public override void SetRewardContainer(BaseRewardContainer container)
     {
         base.SetRewardContainer(container);
-        if (container is not WorkerRewardContainer worker) return;
+        if (container is not WorkerRewardContainer worker)
+            return;
         TemplateDto = config.GetWorkerConfig(worker.TemplateId);
-        if (TemplateDto != null) WorkerUnit = player.UnitStorage.CreateFakeWorker(TemplateDto);
+        if (TemplateDto != null)
+            WorkerUnit = player.UnitStorage.CreateFakeWorker(TemplateDto);
     }
 
     public sealed class NewWorkerFactory : Factory<NewWorkerRewardData>;

@@ -17,9 +17,11 @@ public class PurchaseRewardData(ItemFactory itemFactory) : RewardData(itemFactor
         var items = new List<ItemBase>();
         foreach (var record in records ?? [])
         {
-            if (_itemFactory.GetItem(record, null) is not { } item) continue;
+            if (_itemFactory.GetItem(record, null) is not { } item)
+                continue;
             items.Add(item);
-            if (item is BoostBaseItem) break;
+            if (item is BoostBaseItem)
+                break;
         }
         return items;
     }

@@ -2,19 +2,41 @@ namespace Korvo.PlatformEventService;
 
 using Newtonsoft.Json;
 
-/// <summary>What the content host says about one banner. Nothing in it is trusted: its names become files only where they are plain.</summary>
+/// <summary>
+/// What the content host says about one banner. Nothing in it is trusted: its names become files only where they are
+/// plain.
+/// </summary>
 public sealed class EventManifestDTO
 {
-    [JsonProperty("event_id")] public string EventId;
-    [JsonProperty("widget")] public EventWidgetDTO Widget = new();
-    [JsonProperty("images")] public List<EventImageDTO> Images = [];
-    [JsonProperty("texts")] public List<EventTextDTO> Texts = [];
-    [JsonProperty("button_text")] public string ButtonKey;
-    [JsonProperty("button_color")] public string ButtonColor;
-    [JsonProperty("button_pos")] public string ButtonRectPosition;
-    [JsonProperty("button_size")] public string ButtonRectSize;
-    [JsonProperty("button_link_text")] public string ButtonLink;
-    [JsonProperty("close_pos")] public string CloseButtonRectPosition;
+    [JsonProperty("event_id")]
+    public string EventId;
+
+    [JsonProperty("widget")]
+    public EventWidgetDTO Widget = new();
+
+    [JsonProperty("images")]
+    public List<EventImageDTO> Images = [];
+
+    [JsonProperty("texts")]
+    public List<EventTextDTO> Texts = [];
+
+    [JsonProperty("button_text")]
+    public string ButtonKey;
+
+    [JsonProperty("button_color")]
+    public string ButtonColor;
+
+    [JsonProperty("button_pos")]
+    public string ButtonRectPosition;
+
+    [JsonProperty("button_size")]
+    public string ButtonRectSize;
+
+    [JsonProperty("button_link_text")]
+    public string ButtonLink;
+
+    [JsonProperty("close_pos")]
+    public string CloseButtonRectPosition;
 
     const int LongestName = 100;
 
@@ -24,32 +46,61 @@ public sealed class EventManifestDTO
 
     /// <summary>No name that could lead out of its folder.</summary>
     public static bool IsPlain(string name) =>
-        name is { Length: > 0 and <= LongestName } && name[0] != '.' && name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-' or '.');
+        name is { Length: > 0 and <= LongestName }
+        && name[0] != '.'
+        && name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-' or '.');
 }
 
 public sealed class EventWidgetDTO
 {
-    [JsonProperty("images")] public List<EventImageDTO> Images = [];
-    [JsonProperty("texts")] public List<EventTextDTO> Texts = [];
+    [JsonProperty("images")]
+    public List<EventImageDTO> Images = [];
+
+    [JsonProperty("texts")]
+    public List<EventTextDTO> Texts = [];
 }
 
 public sealed class EventImageDTO
 {
-    [JsonProperty("name")] public string ImageFileName;
-    [JsonProperty("pos")] public string RectPosition;
-    [JsonProperty("size")] public string RectSize;
-    [JsonProperty("order")] public int Order;
-    [JsonProperty("animation")] public string animationId;
+    [JsonProperty("name")]
+    public string ImageFileName;
+
+    [JsonProperty("pos")]
+    public string RectPosition;
+
+    [JsonProperty("size")]
+    public string RectSize;
+
+    [JsonProperty("order")]
+    public int Order;
+
+    [JsonProperty("animation")]
+    public string animationId;
 }
 
 public sealed class EventTextDTO
 {
-    [JsonProperty("key")] public string TextKey;
-    [JsonProperty("pos")] public string TextRectPosition;
-    [JsonProperty("size")] public string TextRectSize;
-    [JsonProperty("textSize")] public float TextSize;
-    [JsonProperty("order")] public int Order;
-    [JsonProperty("color_top")] public string ColorTop;
-    [JsonProperty("color_down")] public string ColorDown;
-    [JsonProperty("aligment")] public TextAlignmentType TextAlignment;
+    [JsonProperty("key")]
+    public string TextKey;
+
+    [JsonProperty("pos")]
+    public string TextRectPosition;
+
+    [JsonProperty("size")]
+    public string TextRectSize;
+
+    [JsonProperty("textSize")]
+    public float TextSize;
+
+    [JsonProperty("order")]
+    public int Order;
+
+    [JsonProperty("color_top")]
+    public string ColorTop;
+
+    [JsonProperty("color_down")]
+    public string ColorDown;
+
+    [JsonProperty("aligment")]
+    public TextAlignmentType TextAlignment;
 }

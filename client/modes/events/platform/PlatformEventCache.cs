@@ -4,7 +4,10 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>The banners on this device: a folder for each, with its manifest and its pictures. All of it is read and written beside the main thread.</summary>
+/// <summary>
+/// The banners on this device: a folder for each, with its manifest and its pictures. All of it is read and written
+/// beside the main thread.
+/// </summary>
 static class PlatformEventCache
 {
     const string MANIFEST_PATH_NAME = "/manifest.json";
@@ -16,36 +19,54 @@ static class PlatformEventCache
     {
         string folder = Path.GetFullPath(Path.Combine(Root, eventId));
         return EventManifestDTO.IsPlain(eventId) && folder.StartsWith(Root, StringComparison.Ordinal)
-            ? folder : throw new InvalidDataException($"{eventId} is no name for a folder.");
+            ? folder
+            : throw new InvalidDataException($"{eventId} is no name for a folder.");
     }
 
-    public static void Save(string manifest, PlatformInGameEvent banner, Action<bool> done) => Lanes.Content.Run(() =>
-    {
-        var folder = Directory.CreateDirectory(FolderOf(banner.EventId));
-        File.WriteAllText(folder.FullName + MANIFEST_PATH_NAME, manifest);
-        return banner.TryCache(folder);
-    }, (isSaved, error) =>
-    {
-        if (error != null) LogError(error.Message);
-        else if (isSaved) VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "EVENT CACHED: " + banner.EventId);
-        done(error == null && isSaved);
-    });
+    public static void Save(string manifest, PlatformInGameEvent banner, Action<bool> done) =>
+        Lanes.Content.Run(
+            () =>
+            {
+                var folder = Directory.CreateDirectory(FolderOf(banner.EventId));
+                File.WriteAllText(folder.FullName + MANIFEST_PATH_NAME, manifest);
+                return banner.TryCache(folder);
+            },
+            (isSaved, error) =>
+            {
+                if (error != null)
+                    LogError(error.Message);
+                else if (isSaved)
+                    VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "EVENT CACHED: " + banner.EventId);
+                done(error == null && isSaved);
+            }
+        );
 
     /// <summary>Every banner that is whole.</summary>
-    public static void LoadAll(Action<List<PlatformInGameEvent>> done) => Lanes.Content.Run(
-        () => Directory.Exists(Root) ? Directory.GetDirectories(Root).Select(Load).Where(banner => banner != null).ToList() : [],
-        (banners, error) => done(error == null ? banners : []));
+    public static void LoadAll(Action<List<PlatformInGameEvent>> done) =>
+        Lanes.Content.Run(
+            () =>
+                Directory.Exists(Root)
+                    ? Directory.GetDirectories(Root).Select(Load).Where(banner => banner != null).ToList()
+                    : [],
+            (banners, error) => done(error == null ? banners : [])
+        );
 
     static PlatformInGameEvent Load(string folder)
     {
         try
         {
             var manifest = Json.Read<EventManifestDTO>(File.ReadAllText(folder + MANIFEST_PATH_NAME));
-            if (manifest is not { IsSound: true }) return null;
+            if (manifest is not { IsSound: true })
+                return null;
             bool hasImages = Directory.Exists($"{folder}/Images");
-            if (!hasImages) VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"FOLDER DOESN'T EXIST: {folder}/Images");
+            if (!hasImages)
+                VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"FOLDER DOESN'T EXIST: {folder}/Images");
             var images = hasImages ? LoadPictures($"{folder}/Images", manifest.Images) : [];
-            return PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, LoadPictures($"{folder}/Widget/Images", manifest.Widget.Images), images);
+            return PlatformEventItemsFactory.CreatePlatformEventEntity(
+                manifest,
+                LoadPictures($"{folder}/Widget/Images", manifest.Widget.Images),
+                images
+            );
         }
         catch (Exception e)
         {
@@ -54,16 +75,23 @@ static class PlatformEventCache
         }
     }
 
-    /// <summary>In the manifest's order, as after the download: they lie on one another. One file may serve several.</summary>
+    /// <summary>
+    /// In the manifest's order, as after the download: they lie on one another. One file may serve several.
+    /// </summary>
     static List<PlatformEventImageEntity> LoadPictures(string folder, List<EventImageDTO> images)
     {
         var files = Directory.GetFiles(folder, "*.png").Select(Path.GetFileName).ToList();
         if (files.Find(file => !images.Exists(image => image.ImageFileName == file)) is { } stray)
             throw new InvalidDataException($"{folder}/{stray} belongs to no banner.");
-        return images.FindAll(image => files.Contains(image.ImageFileName)).ConvertAll(image => new PlatformEventImageEntity(
-            Sprite.Load(image.ImageFileName, File.ReadAllBytes($"{folder}/{image.ImageFileName}"))
-                ?? throw new InvalidDataException($"CAN'T LOAD IMAGE FROM LOCALE CACHE: {folder}/{image.ImageFileName}"),
-            image));
+        return images
+            .FindAll(image => files.Contains(image.ImageFileName))
+            .ConvertAll(image => new PlatformEventImageEntity(
+                Sprite.Load(image.ImageFileName, File.ReadAllBytes($"{folder}/{image.ImageFileName}"))
+                    ?? throw new InvalidDataException(
+                        $"CAN'T LOAD IMAGE FROM LOCALE CACHE: {folder}/{image.ImageFileName}"
+                    ),
+                image
+            ));
     }
 
     static void LogError(string message) => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
@@ -73,6 +101,15 @@ static class PlatformEventCache
 static class PlatformEventItemsFactory
 {
     public static PlatformInGameEvent CreatePlatformEventEntity(
-        EventManifestDTO manifest, List<PlatformEventImageEntity> widgetImages, List<PlatformEventImageEntity> images) =>
-        new(manifest, new(widgetImages, manifest.Widget), images, manifest.Texts.ConvertAll(text => new PlatformEventTextEntity(text)), new(manifest));
+        EventManifestDTO manifest,
+        List<PlatformEventImageEntity> widgetImages,
+        List<PlatformEventImageEntity> images
+    ) =>
+        new(
+            manifest,
+            new(widgetImages, manifest.Widget),
+            images,
+            manifest.Texts.ConvertAll(text => new PlatformEventTextEntity(text)),
+            new(manifest)
+        );
 }

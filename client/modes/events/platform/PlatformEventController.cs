@@ -5,7 +5,9 @@ using Korvo.Game.InGameEvents;
 using Korvo.Logging;
 using Korvo.Net;
 
-/// <summary>The banners of the web platform that are live now. What a banner needs is downloaded once and kept on the device.</summary>
+/// <summary>
+/// The banners of the web platform that are live now. What a banner needs is downloaded once and kept on the device.
+/// </summary>
 public sealed class PlatformEventController : IDisposable
 {
     readonly HostController _hostController;
@@ -14,7 +16,8 @@ public sealed class PlatformEventController : IDisposable
     readonly Dictionary<string, PlatformInGameEvent> _eventResourcesCacheMap = [];
 
     /// <summary>What the server has listed last, and what of it is on its way.</summary>
-    readonly HashSet<string> _listed = [], _inFlight = [];
+    readonly HashSet<string> _listed = [],
+        _inFlight = [];
     bool _isDisposed;
 
     public PlatformEventController(HostController hostController)
@@ -22,7 +25,8 @@ public sealed class PlatformEventController : IDisposable
         _hostController = hostController;
         PlatformEventCache.LoadAll(banners =>
         {
-            foreach (var banner in banners) _eventResourcesCacheMap.TryAdd(banner.EventId, banner);
+            foreach (var banner in banners)
+                _eventResourcesCacheMap.TryAdd(banner.EventId, banner);
         });
     }
 
@@ -43,11 +47,13 @@ public sealed class PlatformEventController : IDisposable
         CurrentEvents.Value = kept;
         OnEventsEnded?.Invoke(ended);
         foreach (var record in records)
-            if (!CurrentEvents.Value.Exists(banner => banner.EventId == record.EventId)) Add(record);
+            if (!CurrentEvents.Value.Exists(banner => banner.EventId == record.EventId))
+                Add(record);
     }
 
     /// <summary>Its time has run out. Whoever hears of that makes the list anew.</summary>
-    public void End(PlatformInGameEvent ended) => CurrentEvents.Value.RemoveAll(banner => banner.EventId == ended.EventId);
+    public void End(PlatformInGameEvent ended) =>
+        CurrentEvents.Value.RemoveAll(banner => banner.EventId == ended.EventId);
 
     void Add(InGameEventDto record)
     {
@@ -57,20 +63,38 @@ public sealed class PlatformEventController : IDisposable
             GoLive(known, record);
             return;
         }
-        if (!EventManifestDTO.IsPlain(record.EventId) || ContentHost() is not { } host || !_inFlight.Add(record.EventId)) return;
-        new PlatformEventResourcesRequest(host, record, (manifest, banner) =>
-        {
-            if (_isDisposed) return;
-            if (banner == null) _inFlight.Remove(record.EventId);
-            else PlatformEventCache.Save(manifest, banner, isSaved =>
+        if (
+            !EventManifestDTO.IsPlain(record.EventId)
+            || ContentHost() is not { } host
+            || !_inFlight.Add(record.EventId)
+        )
+            return;
+        new PlatformEventResourcesRequest(
+            host,
+            record,
+            (manifest, banner) =>
             {
-                _inFlight.Remove(record.EventId);
-                if (!isSaved || _isDisposed) return;
-                _eventResourcesCacheMap.TryAdd(banner.EventId, banner);
-                // The server may have changed its mind meanwhile.
-                if (_listed.Contains(record.EventId)) GoLive(banner, record);
-            });
-        }).Start();
+                if (_isDisposed)
+                    return;
+                if (banner == null)
+                    _inFlight.Remove(record.EventId);
+                else
+                    PlatformEventCache.Save(
+                        manifest,
+                        banner,
+                        isSaved =>
+                        {
+                            _inFlight.Remove(record.EventId);
+                            if (!isSaved || _isDisposed)
+                                return;
+                            _eventResourcesCacheMap.TryAdd(banner.EventId, banner);
+                            // The server may have changed its mind meanwhile.
+                            if (_listed.Contains(record.EventId))
+                                GoLive(banner, record);
+                        }
+                    );
+            }
+        ).Start();
     }
 
     void GoLive(PlatformInGameEvent banner, InGameEventDto record)
@@ -84,8 +108,10 @@ public sealed class PlatformEventController : IDisposable
     string ContentHost()
     {
         string address = _hostController.CurrentConnectData?.Host?.CDN;
-        if (string.IsNullOrEmpty(address)) return null;
-        if (!address.Contains("://")) address = "https://" + address;
+        if (string.IsNullOrEmpty(address))
+            return null;
+        if (!address.Contains("://"))
+            address = "https://" + address;
         return Uri.TryCreate(address, UriKind.Absolute, out var host) ? host.GetLeftPart(UriPartial.Authority) : null;
     }
 

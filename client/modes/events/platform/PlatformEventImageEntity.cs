@@ -9,7 +9,8 @@ public sealed class PlatformEventImageEntity(Sprite texture, EventImageDTO data)
 {
     public Sprite Texture => texture;
     public string Filename => data.ImageFileName;
-    public RectContainer RectContainer { get; } = RectLayoutHelper.GetRectContainer(data.RectPosition, data.RectSize, 1);
+    public RectContainer RectContainer { get; } =
+        RectLayoutHelper.GetRectContainer(data.RectPosition, data.RectSize, 1);
     public int Order => data.Order;
 
     public int CompareTo(PlatformEventImageEntity other) => Order.CompareTo(other.Order);
@@ -19,7 +20,8 @@ public sealed class PlatformEventImageEntity(Sprite texture, EventImageDTO data)
 [IsBase]
 public sealed class PlatformEventButtonEntity(EventManifestDTO manifest)
 {
-    public RectContainer RectContainer { get; } = RectLayoutHelper.GetRectContainer(manifest.ButtonRectPosition, manifest.ButtonRectSize, 1);
+    public RectContainer RectContainer { get; } =
+        RectLayoutHelper.GetRectContainer(manifest.ButtonRectPosition, manifest.ButtonRectSize, 1);
     public string Color => manifest.ButtonColor;
     public string LocalizationText => manifest.ButtonKey;
     public string ButtonUrlLink => manifest.ButtonLink;
@@ -30,5 +32,6 @@ public sealed class PlatformEventButtonEntity(EventManifestDTO manifest)
 public sealed class PlatformEventWidgetEntity(List<PlatformEventImageEntity> images, EventWidgetDTO data)
 {
     public List<PlatformEventImageEntity> Images => images;
-    public List<PlatformEventTextEntity> Texts { get; } = data.Texts.ConvertAll(text => new PlatformEventTextEntity(text));
+    public List<PlatformEventTextEntity> Texts { get; } =
+        data.Texts.ConvertAll(text => new PlatformEventTextEntity(text));
 }

@@ -10,28 +10,51 @@ using Korvo.Protocol;
 /// <param name="done">Gets the manifest's text and the banner; null for both if anything has failed.</param>
 sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, Action<string, PlatformInGameEvent> done)
 {
-    const int LargestManifest = 256 * 1024, LargestPicture = 4 * 1024 * 1024, LongestSide = 4096;
+    const int LargestManifest = 256 * 1024,
+        LargestPicture = 4 * 1024 * 1024,
+        LongestSide = 4096;
     const string TooLarge = "It is too large.";
 
-    public void Start() => Download("manifest.json", LargestManifest, (body, error) =>
-    {
-        if (body == null)
-        {
-            Fail("MANIFEST_REQUEST FAILED " + record.EventId + ": " + error);
-            return;
-        }
-        string text = System.Text.Encoding.UTF8.GetString(body);
-        if (Json.ReadOrNull<EventManifestDTO>(text) is not { IsSound: true } manifest)
-        {
-            Fail("The manifest of " + record.EventId + " cannot be used.");
-            return;
-        }
-        VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "MANIFEST DOWNLOADED " + record.EventId);
-        GetPictures(manifest.Widget.Images, [], widget => GetPictures(manifest.Images, [],
-            images => done(text, PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widget, images))));
-    });
+    public void Start() =>
+        Download(
+            "manifest.json",
+            LargestManifest,
+            (body, error) =>
+            {
+                if (body == null)
+                {
+                    Fail("MANIFEST_REQUEST FAILED " + record.EventId + ": " + error);
+                    return;
+                }
+                string text = System.Text.Encoding.UTF8.GetString(body);
+                if (Json.ReadOrNull<EventManifestDTO>(text) is not { IsSound: true } manifest)
+                {
+                    Fail("The manifest of " + record.EventId + " cannot be used.");
+                    return;
+                }
+                VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "MANIFEST DOWNLOADED " + record.EventId);
+                GetPictures(
+                    manifest.Widget.Images,
+                    [],
+                    widget =>
+                        GetPictures(
+                            manifest.Images,
+                            [],
+                            images =>
+                                done(
+                                    text,
+                                    PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widget, images)
+                                )
+                        )
+                );
+            }
+        );
 
-    void GetPictures(List<EventImageDTO> wanted, List<PlatformEventImageEntity> found, Action<List<PlatformEventImageEntity>> next)
+    void GetPictures(
+        List<EventImageDTO> wanted,
+        List<PlatformEventImageEntity> found,
+        Action<List<PlatformEventImageEntity>> next
+    )
     {
         if (found.Count == wanted.Count)
         {
@@ -39,17 +62,26 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
             return;
         }
         var image = wanted[found.Count];
-        Download(image.ImageFileName, LargestPicture, (body, error) => Lanes.Content.Run(
-            () => body == null ? null : Sprite.Load(image.ImageFileName, body), (picture, _) =>
-            {
-                if (picture is not { Width: <= LongestSide, Height: <= LongestSide })
-                {
-                    Fail($"RESOURCE DOWNLOAD ERROR: {error ?? "It is no picture."} ({AddressOf(image.ImageFileName)})");
-                    return;
-                }
-                found.Add(new(picture, image));
-                GetPictures(wanted, found, next);
-            }));
+        Download(
+            image.ImageFileName,
+            LargestPicture,
+            (body, error) =>
+                Lanes.Content.Run(
+                    () => body == null ? null : Sprite.Load(image.ImageFileName, body),
+                    (picture, _) =>
+                    {
+                        if (picture is not { Width: <= LongestSide, Height: <= LongestSide })
+                        {
+                            Fail(
+                                $"RESOURCE DOWNLOAD ERROR: {error ?? "It is no picture."} ({AddressOf(image.ImageFileName)})"
+                            );
+                            return;
+                        }
+                        found.Add(new(picture, image));
+                        GetPictures(wanted, found, next);
+                    }
+                )
+        );
     }
 
     /// <summary>What is too large is given up on the way.</summary>
@@ -57,22 +89,34 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
     {
         bool isOver = false;
         IDisposable watch = null;
-        var call = Lanes.Http.Send(new() { Url = AddressOf(file) }, reply =>
-        {
-            if (!reply.IsSuccess) End(null, reply.Problem);
-            else if (reply.Body?.Length > most) End(null, TooLarge);
-            else End(reply.Body, null);
-        });
-        watch = Clock.Every(0.1, () =>
-        {
-            if (call.Received <= most) return;
-            call.Abort();
-            End(null, TooLarge);
-        }, unscaled: true);
+        var call = Lanes.Http.Send(
+            new() { Url = AddressOf(file) },
+            reply =>
+            {
+                if (!reply.IsSuccess)
+                    End(null, reply.Problem);
+                else if (reply.Body?.Length > most)
+                    End(null, TooLarge);
+                else
+                    End(reply.Body, null);
+            }
+        );
+        watch = Clock.Every(
+            0.1,
+            () =>
+            {
+                if (call.Received <= most)
+                    return;
+                call.Abort();
+                End(null, TooLarge);
+            },
+            unscaled: true
+        );
 
         void End(byte[] body, string error)
         {
-            if (isOver) return;
+            if (isOver)
+                return;
             isOver = true;
             watch?.Dispose();
             then(body, error);

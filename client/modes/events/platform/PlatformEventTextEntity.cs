@@ -11,7 +11,8 @@ public sealed class PlatformEventTextEntity(EventTextDTO data) : IComparable<Pla
     public PlatformEventTextEntity Self => this;
     public int Order => data.Order;
     public string LocalizationKey => data.TextKey;
-    public RectContainer RectContainer { get; } = RectLayoutHelper.GetRectContainer(data.TextRectPosition, data.TextRectSize, 1);
+    public RectContainer RectContainer { get; } =
+        RectLayoutHelper.GetRectContainer(data.TextRectPosition, data.TextRectSize, 1);
     public float TextSize => data.TextSize;
     public Color TopColor { get; } = ColorParser.GetColorFromARGB(data.ColorTop);
     public Color DownColor { get; } = ColorParser.GetColorFromARGB(data.ColorDown);
@@ -19,12 +20,25 @@ public sealed class PlatformEventTextEntity(EventTextDTO data) : IComparable<Pla
 
     public bool IsDate => LocalizationKey == "date";
     public bool IsPlain => !IsDate && !IsTimer;
+
     /// <summary>The key of a text that the game has.</summary>
     public string PlainKey => IsPlain ? LocalizationKey : "";
     public bool IsTimer => LocalizationKey == "timer";
 
     public void AddParentData(PlatformInGameEvent parent) => Parent = parent;
+
     public int CompareTo(PlatformEventTextEntity other) => Order.CompareTo(other.Order);
 }
 
-public enum TextAlignmentType { bottomCenter, bottomLeft, bottomRight, center, centerLeft, centerRight, topCenter, topLeft, topRight }
+public enum TextAlignmentType
+{
+    bottomCenter,
+    bottomLeft,
+    bottomRight,
+    center,
+    centerLeft,
+    centerRight,
+    topCenter,
+    topLeft,
+    topRight,
+}

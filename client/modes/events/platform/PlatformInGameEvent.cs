@@ -4,15 +4,22 @@ using System.Numerics;
 using Korvo.Core.DataProvider;
 using Korvo.Game.InGameEvents;
 
-/// <summary>A banner of the web platform: a shortcut, and a larger form with a button. Its manifest says how both look.</summary>
+/// <summary>
+/// A banner of the web platform: a shortcut, and a larger form with a button. Its manifest says how both look.
+/// </summary>
 [IsBase]
 public sealed class PlatformInGameEvent : BaseInGameEvent
 {
     readonly EventManifestDTO _manifest;
 
     public PlatformInGameEvent(
-        EventManifestDTO manifest, PlatformEventWidgetEntity widget, List<PlatformEventImageEntity> images, List<PlatformEventTextEntity> texts,
-        PlatformEventButtonEntity button) : base(null, true)
+        EventManifestDTO manifest,
+        PlatformEventWidgetEntity widget,
+        List<PlatformEventImageEntity> images,
+        List<PlatformEventTextEntity> texts,
+        PlatformEventButtonEntity button
+    )
+        : base(null, true)
     {
         (_manifest, Widget, Button) = (manifest, widget, button);
         CloseButtonAnchoredPosition = RectLayoutHelper.ParseVector2(manifest.CloseButtonRectPosition);
@@ -38,18 +45,22 @@ public sealed class PlatformInGameEvent : BaseInGameEvent
     public void InitEventDataForSpecialText()
     {
         foreach (var text in Texts.Concat(Widget.Texts))
-            if (text.IsDate || text.IsTimer) text.AddParentData(this);
+            if (text.IsDate || text.IsTimer)
+                text.AddParentData(this);
     }
 
     /// <summary>Writes all pictures below a folder that exists. To be called beside the main thread.</summary>
-    public bool TryCache(DirectoryInfo folder) => folder.Exists && CacheImages(folder.FullName, Images) && CacheWidget(folder.FullName);
+    public bool TryCache(DirectoryInfo folder) =>
+        folder.Exists && CacheImages(folder.FullName, Images) && CacheWidget(folder.FullName);
 
     public bool CacheImages(string path, List<PlatformEventImageEntity> pictures)
     {
         string folder = Directory.CreateDirectory($"{path}/Images").FullName;
-        foreach (var picture in pictures) File.WriteAllBytes(Path.Combine(folder, picture.Filename), picture.Texture.ToPng());
+        foreach (var picture in pictures)
+            File.WriteAllBytes(Path.Combine(folder, picture.Filename), picture.Texture.ToPng());
         return true;
     }
 
-    public bool CacheWidget(string path) => CacheImages(Directory.CreateDirectory($"{path}/Widget").FullName, Widget.Images);
+    public bool CacheWidget(string path) =>
+        CacheImages(Directory.CreateDirectory($"{path}/Widget").FullName, Widget.Images);
 }

@@ -14,8 +14,10 @@ public static class RectLayoutHelper
     {
         Vector2 place = default;
         foreach (string piece in (text ?? "").Split(';'))
-            if (piece.StartsWith("x:", StringComparison.OrdinalIgnoreCase)) place.X = Number(piece[2..]);
-            else if (piece.StartsWith("y:", StringComparison.OrdinalIgnoreCase)) place.Y = Number(piece[2..]);
+            if (piece.StartsWith("x:", StringComparison.OrdinalIgnoreCase))
+                place.X = Number(piece[2..]);
+            else if (piece.StartsWith("y:", StringComparison.OrdinalIgnoreCase))
+                place.Y = Number(piece[2..]);
         return place;
     }
 
@@ -24,7 +26,8 @@ public static class RectLayoutHelper
     public static RectContainer GetRectContainer(string position, string size, float sizeFactor) =>
         new(ParseVector2(size) * sizeFactor, ParseVector2(position));
 
-    static float Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : 0;
+    static float Number(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : 0;
 }
 
 /// <summary>Reads the colours in a banner's manifest: AARRGGBB. Anything else is white.</summary>

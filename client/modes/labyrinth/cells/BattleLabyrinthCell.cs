@@ -10,18 +10,25 @@ using Korvo.Settings.Content;
 /// <summary>Enemies stand in the way.</summary>
 public sealed partial class BattleLabyrinthCell : LabyrinthCell
 {
-    /// <summary>The enemies are shown as silhouettes once more, and step into the light when the screen has opened.</summary>
+    /// <summary>
+    /// The enemies are shown as silhouettes once more, and step into the light when the screen has opened.
+    /// </summary>
     public bool IsForceShowDarkUnit;
 
     readonly LabyrinthMission _labyrinthMission;
 
     public BattleLabyrinthCell(
-        LabyrinthCellDto record, SpecialReactiveProperty<ClientConfigs> clientConfigs, ArtifactsStorage artifactsStorage,
-        LabyrinthMission.Factory missionFactory)
+        LabyrinthCellDto record,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        ArtifactsStorage artifactsStorage,
+        LabyrinthMission.Factory missionFactory
+    )
         : base(record, clientConfigs, artifactsStorage)
     {
-        if (record.Mission != null) _labyrinthMission = missionFactory.Create(record.Mission);
-        else VantorLog.LogError(LogCategory.PLAYER_STATE, "Can't create mission for battle cell: " + Id);
+        if (record.Mission != null)
+            _labyrinthMission = missionFactory.Create(record.Mission);
+        else
+            VantorLog.LogError(LogCategory.PLAYER_STATE, "Can't create mission for battle cell: " + Id);
     }
 
     public override bool IsNeedLoadEnemies => IsCellFurtherThanCurrent;

@@ -6,7 +6,9 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 using Korvo.Settings.Content;
 
-/// <summary>One cell of the labyrinth. The server alone decides its state; what it looks like stands in <c>world/</c>.</summary>
+/// <summary>
+/// One cell of the labyrinth. The server alone decides its state; what it looks like stands in <c>world/</c>.
+/// </summary>
 [IsBase]
 public abstract partial class LabyrinthCell
 {
@@ -18,7 +20,11 @@ public abstract partial class LabyrinthCell
     readonly ArtifactsStorage _artifactsStorage;
     bool _isStatusChangedToAvailable;
 
-    protected LabyrinthCell(LabyrinthCellDto record, SpecialReactiveProperty<ClientConfigs> clientConfigs, ArtifactsStorage artifactsStorage)
+    protected LabyrinthCell(
+        LabyrinthCellDto record,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        ArtifactsStorage artifactsStorage
+    )
     {
         (_labyrinthCellDto, _clientConfigs, _artifactsStorage) = (record, clientConfigs, artifactsStorage);
         UpdateState(record.State);
@@ -29,12 +35,15 @@ public abstract partial class LabyrinthCell
     public Action OnSelected { get; set; }
     public Action OnDeselected { get; set; }
 
-    [IsKey] public string Id => _labyrinthCellDto.Id;
+    [IsKey]
+    public string Id => _labyrinthCellDto.Id;
     public LayrinthCellType CellType => _labyrinthCellDto.CellType;
     public string TileSet => _labyrinthCellDto.TileSet;
     public CellState CellState { get; private set; }
+
     /// <summary>The player has tapped it; the server is not told.</summary>
     public bool IsSelected { get; private set; }
+
     /// <summary>The squad can go there now.</summary>
     public bool IsNear => CellState is CellState.Available or CellState.Selected;
     public bool IsCellFurtherThanCurrent => DifferenceBetweenCurrent > 0;
@@ -48,7 +57,9 @@ public abstract partial class LabyrinthCell
     public bool IsNeedShowMoveCost => CellState == CellState.Available;
     public long MoveCost => Cost?.Value ?? 0;
     public bool IsHaveResourcesForMove =>
-        CellState != CellState.Available || Cost == null || _artifactsStorage.GetItemCountByTemplate(Cost.Id) >= Cost.Value;
+        CellState != CellState.Available
+        || Cost == null
+        || _artifactsStorage.GetItemCountByTemplate(Cost.Id) >= Cost.Value;
 
     ShortItemDto Cost => _labyrinthCellDto.Cost?.FirstOrDefault();
 
@@ -57,7 +68,8 @@ public abstract partial class LabyrinthCell
 
     public void UpdateState(CellState newState)
     {
-        if (newState == CellState) return;
+        if (newState == CellState)
+            return;
         _isStatusChangedToAvailable = IsNeedLoadInteractableObject && !IsOpen(CellState) && IsOpen(newState);
         CellState = newState;
         OnStateUpdated?.Invoke();
@@ -79,5 +91,6 @@ public abstract partial class LabyrinthCell
 
     /// <summary>What stands on it has just come within reach, which an effect shows once.</summary>
     public bool IsNeedShowInteractableFx() => IsNeedLoadInteractableObject && _isStatusChangedToAvailable;
+
     public void ResetStatusChangeFlag() => _isStatusChangedToAvailable = false;
 }

@@ -7,8 +7,11 @@ using Korvo.Settings.Content;
 
 /// <summary>Offers bounties, of which the squad may carry one away.</summary>
 public sealed partial class RelicLabyrinthCell(
-    LabyrinthCellDto record, SpecialReactiveProperty<ClientConfigs> clientConfigs, ArtifactsStorage artifactsStorage, BountyEntity.Factory bountiesFactory)
-    : LabyrinthCell(record, clientConfigs, artifactsStorage)
+    LabyrinthCellDto record,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    ArtifactsStorage artifactsStorage,
+    BountyEntity.Factory bountiesFactory
+) : LabyrinthCell(record, clientConfigs, artifactsStorage)
 {
     public override bool IsNeedLoadInteractableObject => IsCellFurtherThanCurrent;
     public List<BountyEntity> Bounties { get; } = (record.Bounties ?? []).ConvertAll(bountiesFactory.Create);

@@ -8,11 +8,15 @@ using Korvo.Settings.Content;
 
 /// <summary>A chest.</summary>
 public sealed partial class RewardLabyrinthCell(
-    LabyrinthCellDto record, SpecialReactiveProperty<ClientConfigs> clientConfigs, ArtifactsStorage artifactsStorage, ItemFactory itemFactory)
-    : LabyrinthCell(record, clientConfigs, artifactsStorage)
+    LabyrinthCellDto record,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    ArtifactsStorage artifactsStorage,
+    ItemFactory itemFactory
+) : LabyrinthCell(record, clientConfigs, artifactsStorage)
 {
     public override bool IsNeedLoadInteractableObject => IsCellFurtherThanCurrent;
-    public List<ItemBase> Rewards { get; } = [.. (record.Rewards ?? []).Select(reward => itemFactory.GetItem(reward, null)).OfType<ItemBase>()];
+    public List<ItemBase> Rewards { get; } =
+    [.. (record.Rewards ?? []).Select(reward => itemFactory.GetItem(reward, null)).OfType<ItemBase>()];
 
     public sealed class Factory : Factory<LabyrinthCellDto, RewardLabyrinthCell>;
 }

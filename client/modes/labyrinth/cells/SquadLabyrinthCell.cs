@@ -7,13 +7,16 @@ using Korvo.Settings.Content;
 
 /// <summary>A tent or a cage with people of whom one may join the squad.</summary>
 public sealed partial class SquadLabyrinthCell(
-    LabyrinthCellDto record, SpecialReactiveProperty<ClientConfigs> clientConfigs, ArtifactsStorage artifactsStorage, LabyrinthUnit.Factory unitFactory)
-    : LabyrinthCell(record, clientConfigs, artifactsStorage)
+    LabyrinthCellDto record,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    ArtifactsStorage artifactsStorage,
+    LabyrinthUnit.Factory unitFactory
+) : LabyrinthCell(record, clientConfigs, artifactsStorage)
 {
     public override bool IsNeedLoadInteractableObject => IsCellFurtherThanCurrent;
     public bool IsCage { get; } = record.IsCage;
     public List<LabyrinthUnit> CellUnits { get; } =
-        [.. (record.Units ?? []).Select(unit => unitFactory.Create(unit, false)).OfType<LabyrinthUnit>()];
+    [.. (record.Units ?? []).Select(unit => unitFactory.Create(unit, false)).OfType<LabyrinthUnit>()];
 
     public sealed class Factory : Factory<LabyrinthCellDto, SquadLabyrinthCell>;
 }

@@ -8,7 +8,9 @@ static class DummyLoaderExtensions
     /// <summary>Seconds after which a figure is shown, moves or not.</summary>
     const float Patience = 5;
 
-    /// <summary>Runs the action as soon as the figure can move, at the latest when nobody should wait any longer.</summary>
+    /// <summary>
+    /// Runs the action as soon as the figure can move, at the latest when nobody should wait any longer.
+    /// </summary>
     public static void WhenAnimated(this DummyLoader loader, Action action)
     {
         bool isDone = false;
@@ -18,7 +20,8 @@ static class DummyLoaderExtensions
             return;
         }
         moves.Initialize();
-        if (moves.IsAnimatorLoaded) End();
+        if (moves.IsAnimatorLoaded)
+            End();
         else
         {
             moves.OnControllerLoaded += End;
@@ -27,7 +30,8 @@ static class DummyLoaderExtensions
 
         void End()
         {
-            if (isDone) return;
+            if (isDone)
+                return;
             isDone = true;
             moves.OnControllerLoaded -= End;
             action();

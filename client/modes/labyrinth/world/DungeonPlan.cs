@@ -11,25 +11,34 @@ public readonly record struct DungeonPiece(string Key, Vector3 At, float Turn, b
     public LabyrinthCell Cell { get; init; }
     public string InteractableKey { get; init; }
     public int EnemyIndex { get; init; }
+
     /// <summary>The leader's torch does not shine on it.</summary>
     public bool IsUnlit { get; init; }
 }
 
 /// <summary>
-/// Invents the dungeon around the cells: floors, walls, columns, and the cave in which it all stands. The same cells and the same numbers
-/// always give the same dungeon, so nothing here may ask for a number more, fewer or in another order than before.
+/// Invents the dungeon around the cells: floors, walls, columns, and the cave in which it all stands. The same cells
+/// and the same numbers always give the same dungeon, so nothing here may ask for a number more, fewer or in another
+/// order than before.
 /// </summary>
-/// <remarks>Columns run east, towards +x, rows south, towards -z. Each wall stands on the south edge of its own place, and is turned from there.</remarks>
+/// <remarks>
+/// Columns run east, towards +x, rows south, towards -z. Each wall stands on the south edge of its own place, and is
+/// turned from there.
+/// </remarks>
 public sealed class DungeonPlan
 {
     /// <summary>From the ground of the cave to the ways.</summary>
     public const float WALL_HEIGHT = 0.835f;
+
     /// <summary>How many cells the cave is larger than the ways, both sides together.</summary>
     public const int Overgrow = 6;
-    const float Level = -100, GroundLevel = Level - WALL_HEIGHT, _freeColumnChange = 0.6f;
+    const float Level = -100,
+        GroundLevel = Level - WALL_HEIGHT,
+        _freeColumnChange = 0.6f;
     static readonly float[] FloorTurns = [0, -90, 90];
 
-    readonly LabyrinthCell[,] _cells, _scecondFloor;
+    readonly LabyrinthCell[,] _cells,
+        _scecondFloor;
     readonly SeededRandom _random;
     readonly List<DungeonPiece> _pieces = [];
 
@@ -47,6 +56,7 @@ public sealed class DungeonPlan
 
     /// <summary>Those without a key are left out.</summary>
     public IReadOnlyList<DungeonPiece> Pieces => _pieces;
+
     /// <summary>The cave; its cells are free where one sees the ground.</summary>
     public LabyrinthCell[,] SecondFloor => _scecondFloor;
 
@@ -60,14 +70,18 @@ public sealed class DungeonPlan
 
     void Add(in DungeonPiece piece)
     {
-        if (!string.IsNullOrEmpty(piece.Key)) _pieces.Add(piece);
+        if (!string.IsNullOrEmpty(piece.Key))
+            _pieces.Add(piece);
     }
 
     // ---- what is empty ----
 
-    static bool IsInside(LabyrinthCell[,] cells, int i, int j) => i >= 0 && j >= 0 && i < cells.GetLength(0) && j < cells.GetLength(1);
+    static bool IsInside(LabyrinthCell[,] cells, int i, int j) =>
+        i >= 0 && j >= 0 && i < cells.GetLength(0) && j < cells.GetLength(1);
 
-    static bool IsCellEmpty(LabyrinthCell[,] cells, int i, int j) => !IsInside(cells, i, j) || cells[i, j] is EmptyLabyrinthCell;
+    static bool IsCellEmpty(LabyrinthCell[,] cells, int i, int j) =>
+        !IsInside(cells, i, j) || cells[i, j] is EmptyLabyrinthCell;
+
     bool IsCellEmpty(int i, int j) => IsCellEmpty(_cells, i, j);
 
     /// <summary>Of the four places around the north-west corner of a cell.</summary>
@@ -75,7 +89,8 @@ public sealed class DungeonPlan
     {
         int count = 0;
         foreach (var (row, column) in (ReadOnlySpan<(int, int)>)[(i, j), (i, j - 1), (i - 1, j - 1), (i - 1, j)])
-            if (IsCellEmpty(cells, row, column)) count++;
+            if (IsCellEmpty(cells, row, column))
+                count++;
         return count;
     }
 
@@ -87,7 +102,8 @@ public sealed class DungeonPlan
     bool IsAnyWay(int column, int from, int to)
     {
         for (int i = Math.Max(from, 0); i < Math.Min(to, Rows); i++)
-            if (!IsCellEmpty(i, column)) return true;
+            if (!IsCellEmpty(i, column))
+                return true;
         return false;
     }
 
@@ -97,10 +113,12 @@ public sealed class DungeonPlan
     IEnumerable<(int I, int J, LabyrinthCell Cell)> Each(LabyrinthCell[,] cells)
     {
         for (int i = 0; i < cells.GetLength(0); i++)
-            for (int j = 0; j < cells.GetLength(1); j++) yield return (i, j, cells[i, j]);
+        for (int j = 0; j < cells.GetLength(1); j++)
+            yield return (i, j, cells[i, j]);
     }
 
-    IEnumerable<(int I, int J, LabyrinthCell Cell)> Ways => Each(_cells).Where(place => place.Cell.CellType != LayrinthCellType.empty);
+    IEnumerable<(int I, int J, LabyrinthCell Cell)> Ways =>
+        Each(_cells).Where(place => place.Cell.CellType != LayrinthCellType.empty);
 
     // ---- the ways ----
 
@@ -109,12 +127,18 @@ public sealed class DungeonPlan
         foreach (var (i, j, cell) in Ways)
         {
             string interactable = cell.GetIntractableContentKey(_random);
-            int enemy = cell is BattleLabyrinthCell { IsBossBattle: false } battle ? _random.Next(battle.Enemies.Count) : 0;
+            int enemy = cell is BattleLabyrinthCell { IsBossBattle: false } battle
+                ? _random.Next(battle.Enemies.Count)
+                : 0;
             string floor = cell.GetFloorContentKey(_random);
-            Add(new(floor, PositionOf(i, j), FloorTurns[_random.Next(FloorTurns.Length)])
-            {
-                Cell = cell, InteractableKey = interactable, EnemyIndex = enemy
-            });
+            Add(
+                new(floor, PositionOf(i, j), FloorTurns[_random.Next(FloorTurns.Length)])
+                {
+                    Cell = cell,
+                    InteractableKey = interactable,
+                    EnemyIndex = enemy,
+                }
+            );
         }
     }
 
@@ -123,17 +147,32 @@ public sealed class DungeonPlan
         foreach (var (i, j, cell) in Ways)
         {
             var at = PositionOf(i, j);
-            if (IsCellEmpty(i - 1, j)) Add(cell.GetWallContentKey(_random), at, 180);
+            if (IsCellEmpty(i - 1, j))
+                Add(cell.GetWallContentKey(_random), at, 180);
             if (IsCellEmpty(i, j - 1))
-                Add(cell.CellType == LayrinthCellType.start ? cell.GetStartWallContentKey(_random) : cell.GetWallContentKey(_random), at, 90);
-            if (IsCellEmpty(i, j + 1)) Add(IsEndCell(i, j) ? cell.GetEndWallContentKey(_random) : cell.GetWallContentKey(_random), at, 270);
+                Add(
+                    cell.CellType == LayrinthCellType.start
+                        ? cell.GetStartWallContentKey(_random)
+                        : cell.GetWallContentKey(_random),
+                    at,
+                    90
+                );
+            if (IsCellEmpty(i, j + 1))
+                Add(IsEndCell(i, j) ? cell.GetEndWallContentKey(_random) : cell.GetWallContentKey(_random), at, 270);
 
             // Down to the ground, each on the far side of the edge.
-            var low = at with { Y = GroundLevel };
-            if (AllCellsBelowInRowIsEmpty(i, j)) Add(cell.GetLowerWallContentKey(_random), low - Vector3.UnitZ, 180);
-            else if (IsCellEmpty(i + 1, j)) Add(cell.GetElevatedWallContentKey(_random), low - Vector3.UnitZ, 180);
-            if (IsCellEmpty(i, j - 1)) Add(cell.GetLowerWallContentKey(_random), low - Vector3.UnitX, 270);
-            if (IsCellEmpty(i, j + 1)) Add(cell.GetLowerWallContentKey(_random), low + Vector3.UnitX, 90);
+            var low = at with
+            {
+                Y = GroundLevel,
+            };
+            if (AllCellsBelowInRowIsEmpty(i, j))
+                Add(cell.GetLowerWallContentKey(_random), low - Vector3.UnitZ, 180);
+            else if (IsCellEmpty(i + 1, j))
+                Add(cell.GetElevatedWallContentKey(_random), low - Vector3.UnitZ, 180);
+            if (IsCellEmpty(i, j - 1))
+                Add(cell.GetLowerWallContentKey(_random), low - Vector3.UnitX, 270);
+            if (IsCellEmpty(i, j + 1))
+                Add(cell.GetLowerWallContentKey(_random), low + Vector3.UnitX, 90);
         }
     }
 
@@ -141,11 +180,13 @@ public sealed class DungeonPlan
     {
         foreach (var (i, j, cell) in Each(_cells))
         {
-            if (cell.CellType != LayrinthCellType.empty || !IsElivatedFloor(i, j)) continue;
+            if (cell.CellType != LayrinthCellType.empty || !IsElivatedFloor(i, j))
+                continue;
             var at = PositionOf(i, j);
             var low = at with { Y = GroundLevel };
             Add(cell.GetElivatedFloorContentKey(_random), low);
-            if (!IsCellEmpty(i, j + 1) || IsElivatedFloor(i, j + 1)) continue;
+            if (!IsCellEmpty(i, j + 1) || IsElivatedFloor(i, j + 1))
+                continue;
             Add(new(cell.GetElevatedWallContentKey(_random), at, 270) { IsUnlit = true });
             Add(new(cell.GetElevatedWallContentKey(_random), low + Vector3.UnitX, 90) { IsUnlit = true });
         }
@@ -161,13 +202,17 @@ public sealed class DungeonPlan
             {
                 if (IsCellEmpty(i - 1, j) && IsCellEmpty(i - 1, j + 1) && IsCellEmpty(i, j + 1) && !IsCellEmpty(i, j))
                     Add(cell.GetCornerContentKey(_random), at, 180);
-                else if (EmptyCellCount(_cells, i, j + 1) == 2) Column(0.5f, -0.5f);
+                else if (EmptyCellCount(_cells, i, j + 1) == 2)
+                    Column(0.5f, -0.5f);
             }
             if (i == Rows - 1)
             {
-                bool isWestEmpty = IsCellEmpty(i, j - 1), isEmpty = IsCellEmpty(i, j);
-                if (isWestEmpty != isEmpty || !isEmpty && IsLucky()) Column(-0.5f, -0.5f);
-                if (j == Columns - 1 && !isEmpty) Column(0.5f, -0.5f);
+                bool isWestEmpty = IsCellEmpty(i, j - 1),
+                    isEmpty = IsCellEmpty(i, j);
+                if (isWestEmpty != isEmpty || !isEmpty && IsLucky())
+                    Column(-0.5f, -0.5f);
+                if (j == Columns - 1 && !isEmpty)
+                    Column(0.5f, -0.5f);
             }
 
             void Column(float x, float z) => Add(cell.GetColumnContentKey(_random), at + new Vector3(x, 0, z));
@@ -177,19 +222,37 @@ public sealed class DungeonPlan
     bool IsLucky() => _random.NextDouble() <= _freeColumnChange;
 
     void NorthWestCorner(
-        LabyrinthCell[,] cells, int i, int j, Vector3 at, Func<SeededRandom, string> corner, Func<SeededRandom, string> column, bool isGround)
+        LabyrinthCell[,] cells,
+        int i,
+        int j,
+        Vector3 at,
+        Func<SeededRandom, string> corner,
+        Func<SeededRandom, string> column,
+        bool isGround
+    )
     {
-        bool isEmpty = IsCellEmpty(cells, i, j), isWestEmpty = IsCellEmpty(cells, i, j - 1);
+        bool isEmpty = IsCellEmpty(cells, i, j),
+            isWestEmpty = IsCellEmpty(cells, i, j - 1);
         bool isNorthEmpty = IsCellEmpty(cells, i - 1, j) && IsCellEmpty(cells, i - 1, j - 1);
         // The cave goes on beyond its edge.
         bool hasCorners = !isGround || !IsEdgeCell(cells, i, j);
-        if (hasCorners && isNorthEmpty && isWestEmpty && !isEmpty) Add(corner(_random), at, 90, isGround);
-        else if (hasCorners && isNorthEmpty && !isWestEmpty && isEmpty) Add(corner(_random), at - Vector3.UnitX, 180, isGround);
-        else if (EmptyCellCount(cells, i, j) switch { 1 or 3 => true, 4 => false, _ => IsLucky() })
+        if (hasCorners && isNorthEmpty && isWestEmpty && !isEmpty)
+            Add(corner(_random), at, 90, isGround);
+        else if (hasCorners && isNorthEmpty && !isWestEmpty && isEmpty)
+            Add(corner(_random), at - Vector3.UnitX, 180, isGround);
+        else if (
+            EmptyCellCount(cells, i, j) switch
+            {
+                1 or 3 => true,
+                4 => false,
+                _ => IsLucky(),
+            }
+        )
             Add(column(_random), at + new Vector3(-0.5f, 0, 0.5f), 0, isGround);
     }
 
-    static bool IsEdgeCell(LabyrinthCell[,] cells, int i, int j) => i == 0 || j == 0 || i == cells.GetLength(0) - 1 || j == cells.GetLength(1) - 1;
+    static bool IsEdgeCell(LabyrinthCell[,] cells, int i, int j) =>
+        i == 0 || j == 0 || i == cells.GetLength(0) - 1 || j == cells.GetLength(1) - 1;
 
     // ---- the cave ----
 
@@ -198,15 +261,23 @@ public sealed class DungeonPlan
         const int border = Overgrow / 2;
         var cave = new LabyrinthCell[Rows + Overgrow, Columns + Overgrow];
         for (int i = 0; i < cave.GetLength(0); i++)
-            for (int j = 0; j < cave.GetLength(1); j++)
-            {
-                int row = i - border, column = j - border;
-                cave[i, j] = factory.CreateCell(new()
+        for (int j = 0; j < cave.GetLength(1); j++)
+        {
+            int row = i - border,
+                column = j - border;
+            cave[i, j] = factory.CreateCell(
+                new()
                 {
-                    PosX = row, PosY = column, TileSet = _cells[Math.Clamp(row, 0, Rows - 1), Math.Clamp(column, 0, Columns - 1)].TileSet,
-                    CellType = IsCellEmpty(row, column) && !IsElivatedFloor(row, column) ? LayrinthCellType.free : LayrinthCellType.empty,
-                });
-            }
+                    PosX = row,
+                    PosY = column,
+                    TileSet = _cells[Math.Clamp(row, 0, Rows - 1), Math.Clamp(column, 0, Columns - 1)].TileSet,
+                    CellType =
+                        IsCellEmpty(row, column) && !IsElivatedFloor(row, column)
+                            ? LayrinthCellType.free
+                            : LayrinthCellType.empty,
+                }
+            );
+        }
         return cave;
     }
 
@@ -216,7 +287,8 @@ public sealed class DungeonPlan
     {
         foreach (var (i, j, cell) in Each(_scecondFloor))
         {
-            if (cell.CellType != LayrinthCellType.free) continue;
+            if (cell.CellType != LayrinthCellType.free)
+                continue;
             _random.Next(FloorTurns.Length); // Nobody needs this number, but those after it count on it.
             string key = cell.GetLowerFloorContentKey(_random);
             Add(key, GroundAt(i, j), FloorTurns[_random.Next(FloorTurns.Length)], isGround: true);
@@ -226,6 +298,14 @@ public sealed class DungeonPlan
     void CreateColumnsForSecondFloor()
     {
         foreach (var (i, j, cell) in Each(_scecondFloor))
-            NorthWestCorner(_scecondFloor, i, j, GroundAt(i, j), cell.GetCornerContentKey, cell.GetLowerColumnContentKey, isGround: true);
+            NorthWestCorner(
+                _scecondFloor,
+                i,
+                j,
+                GroundAt(i, j),
+                cell.GetCornerContentKey,
+                cell.GetLowerColumnContentKey,
+                isGround: true
+            );
     }
 }

@@ -8,7 +8,9 @@ public sealed class FakeLight : Component
 {
     /// <summary>Its place, and how far it reaches.</summary>
     Vector4 worldPosAndRnage;
-    [Authored("range")] float range;
+
+    [Authored("range")]
+    float range;
 
     protected override void Frame()
     {
@@ -24,6 +26,7 @@ public sealed class LightHelper : Component
 
     protected override void Started()
     {
-        if (Transform.Position.Y < MainLevel) Object.Destroy();
+        if (Transform.Position.Y < MainLevel)
+            Object.Destroy();
     }
 }

@@ -8,18 +8,29 @@ using Korvo.Game.Controllers;
 using Korvo.Game.Player;
 using Korvo.GameInput.Raycast;
 
-/// <summary>One cell of the dungeon: it can be tapped, and shows what or who waits there. Enemies are silhouettes until the squad can reach them.</summary>
+/// <summary>
+/// One cell of the dungeon: it can be tapped, and shows what or who waits there. Enemies are silhouettes until the
+/// squad can reach them.
+/// </summary>
 public sealed class LabyrinthCellBehaviour : Component
 {
-    const string Layer = "Labyrinth", IdleCycleOffset = "IdleCycleOffset";
+    const string Layer = "Labyrinth",
+        IdleCycleOffset = "IdleCycleOffset";
     const int SeenColumns = 3;
     static readonly Quaternion TowardsSquad = Angles.FromEuler(new(0, -90, 0));
 
     /// <summary>Lies over cells where the squad cannot go.</summary>
     SceneObject _cellImage;
-    SceneObject _interactableContainer, _enemiesContainer, _enemyFxContainer, _cellTypeMarker, _masonry;
-    ContentReference _darkUnitAsset, _darkUnitFxAsset, _placeholder;
-    float _timeBeforeSwitch, _timeBeforeDestroy;
+    SceneObject _interactableContainer,
+        _enemiesContainer,
+        _enemyFxContainer,
+        _cellTypeMarker,
+        _masonry;
+    ContentReference _darkUnitAsset,
+        _darkUnitFxAsset,
+        _placeholder;
+    float _timeBeforeSwitch,
+        _timeBeforeDestroy;
 
     LabyrinthCell _labyrinthCell;
     LabyrinthController _labyrinthController;
@@ -27,25 +38,46 @@ public sealed class LabyrinthCellBehaviour : Component
     ModelLoader _modelLoader;
     DummyLoader _unitLoader;
     Action _unitLoadCompleteDelegate;
+
     /// <summary>The enemy as he is, or the figure that stands in for him.</summary>
     SceneObject _unitObject;
-    SceneObject _darkUnitObject, _interactableFx, _darkFxObject, _standObject;
-    bool _isMainModelLoaded, _isNeedLoadMainModel, _isDarkModelLoaded, _isNeedLoadDarkModel, _isDarkFxLoaded, _isNeedLoadDarkFxModel;
+    SceneObject _darkUnitObject,
+        _interactableFx,
+        _darkFxObject,
+        _standObject;
+    bool _isMainModelLoaded,
+        _isNeedLoadMainModel,
+        _isDarkModelLoaded,
+        _isNeedLoadDarkModel,
+        _isDarkFxLoaded,
+        _isNeedLoadDarkFxModel;
     Action<SceneObject, bool> _trackMaterialDelegate;
     int _enemyIndex;
     bool _isRevealing;
 
     /// <summary>The floor itself, which never changes.</summary>
     public SceneObject Masonry => _masonry;
+
     public Transform GetInteractableContainer() => _interactableContainer.Transform;
+
     /// <summary>Where the sign of the cell floats.</summary>
     public Transform CellTypeMarker => _cellTypeMarker.Transform;
 
     LabyrinthEntity Entity => _labyrinthController.LabyrinthEntity;
 
-    public void BindCellData(LabyrinthController labyrinthController, LabyrinthCell labyrinthCell, RaycastController raycastController, ModelLoader modelLoader)
+    public void BindCellData(
+        LabyrinthController labyrinthController,
+        LabyrinthCell labyrinthCell,
+        RaycastController raycastController,
+        ModelLoader modelLoader
+    )
     {
-        (_labyrinthController, _labyrinthCell, _raycastController, _modelLoader) = (labyrinthController, labyrinthCell, raycastController, modelLoader);
+        (_labyrinthController, _labyrinthCell, _raycastController, _modelLoader) = (
+            labyrinthController,
+            labyrinthCell,
+            raycastController,
+            modelLoader
+        );
         _raycastController.OnClick += OnClick;
         _labyrinthController.OnLabyrinthCellsUpdated += UpdateVisual;
         _labyrinthCell.SetBehaviourScript(this);
@@ -54,10 +86,12 @@ public sealed class LabyrinthCellBehaviour : Component
 
     protected override void Destroyed()
     {
-        if (_labyrinthCell == null) return;
+        if (_labyrinthCell == null)
+            return;
         _raycastController.OnClick -= OnClick;
         _labyrinthController.OnLabyrinthCellsUpdated -= UpdateVisual;
-        if (_labyrinthCell.LabyrinthCellBehaviour == this) _labyrinthCell.SetBehaviourScript(null);
+        if (_labyrinthCell.LabyrinthCellBehaviour == this)
+            _labyrinthCell.SetBehaviourScript(null);
         _unitLoader?.ReleaseModel();
         (_unitLoader, _trackMaterialDelegate) = (null, null);
     }
@@ -65,7 +99,8 @@ public sealed class LabyrinthCellBehaviour : Component
     /// <summary>A tap on whatever stands here, or on the sign above it, means the cell too.</summary>
     void OnClick(RaycastObj hit)
     {
-        if (hit?.transform?.IsChildOf(Transform) == true) _labyrinthController.SelectCell(_labyrinthCell);
+        if (hit?.transform?.IsChildOf(Transform) == true)
+            _labyrinthController.SelectCell(_labyrinthCell);
     }
 
     // ---- what is seen ----
@@ -73,26 +108,34 @@ public sealed class LabyrinthCellBehaviour : Component
     void UpdateVisual()
     {
         // Without a current cell nobody knows what lies ahead; the last picture stays.
-        if (Entity.GetCurrentCell() is not { } current) return;
+        if (Entity.GetCurrentCell() is not { } current)
+            return;
         int ahead = Entity.GetCorrectCoordinates(_labyrinthCell).Y - Entity.GetCorrectCoordinates(current).Y;
         bool isOpen = _labyrinthCell.CellState is CellState.Available or CellState.Selected;
 
         bool isShown = ahead >= 2 || ahead == 1 && isOpen;
-        foreach (var container in (ReadOnlySpan<SceneObject>)[_interactableContainer, _enemiesContainer, _enemyFxContainer]) container.SetActive(isShown);
+        foreach (
+            var container in (ReadOnlySpan<SceneObject>)[_interactableContainer, _enemiesContainer, _enemyFxContainer]
+        )
+            container.SetActive(isShown);
         UpdateDarkUnit();
-        _cellImage.SetActive(ahead == 1 ? _labyrinthCell.CellState != CellState.Available : ahead <= 0 && _labyrinthCell != current);
+        _cellImage.SetActive(
+            ahead == 1 ? _labyrinthCell.CellState != CellState.Available : ahead <= 0 && _labyrinthCell != current
+        );
         if (_labyrinthCell.IsNeedShowInteractableFx() && _interactableFx)
         {
             _labyrinthCell.ResetStatusChangeFlag();
             ShowForAWhile(_interactableFx);
         }
-        if (_labyrinthCell is BattleLabyrinthCell battle) _enemiesContainer.Transform.LocalScale = new(battle.GetEnemyContainerScale());
+        if (_labyrinthCell is BattleLabyrinthCell battle)
+            _enemiesContainer.Transform.LocalScale = new(battle.GetEnemyContainerScale());
     }
 
     void ShowForAWhile(SceneObject effect)
     {
         effect.SetActive(true);
-        foreach (var particles in effect.GetDown<ParticleSystem>()) particles.Play(withChildren: false);
+        foreach (var particles in effect.GetDown<ParticleSystem>())
+            particles.Play(withChildren: false);
         Clock.After(_timeBeforeSwitch + _timeBeforeDestroy, () => effect.SetActive(false), effect);
     }
 
@@ -103,28 +146,43 @@ public sealed class LabyrinthCellBehaviour : Component
         effect.SetActive(false);
     }
 
-    /// <summary>Where nobody could step into the light, because the cell was far away when the dungeon was built, the shade stays.</summary>
-    bool IsDarkUnitVisible => _labyrinthCell is BattleLabyrinthCell battle && (!_isNeedLoadMainModel
-        || battle.IsForceShowDarkUnit || battle.CellState is not (CellState.Available or CellState.Selected) && !battle.IsBossBattle);
+    /// <summary>
+    /// Where nobody could step into the light, because the cell was far away when the dungeon was built, the shade
+    /// stays.
+    /// </summary>
+    bool IsDarkUnitVisible =>
+        _labyrinthCell is BattleLabyrinthCell battle
+        && (
+            !_isNeedLoadMainModel
+            || battle.IsForceShowDarkUnit
+            || battle.CellState is not (CellState.Available or CellState.Selected) && !battle.IsBossBattle
+        );
 
     void UpdateDarkUnit()
     {
-        if (!_darkUnitObject) return;
+        if (!_darkUnitObject)
+            return;
         bool isVisible = IsDarkUnitVisible;
         if (!_darkUnitObject.ActiveSelf || isVisible)
         {
             ShowDarkUnit(isVisible);
             return;
         }
-        if (_isRevealing) return;
+        if (_isRevealing)
+            return;
         // He steps into the light.
         _isRevealing = true;
-        Clock.After(_timeBeforeSwitch, () =>
-        {
-            _isRevealing = false;
-            ShowDarkUnit(IsDarkUnitVisible);
-        }, this);
-        if (_darkFxObject) ShowForAWhile(_darkFxObject);
+        Clock.After(
+            _timeBeforeSwitch,
+            () =>
+            {
+                _isRevealing = false;
+                ShowDarkUnit(IsDarkUnitVisible);
+            },
+            this
+        );
+        if (_darkFxObject)
+            ShowForAWhile(_darkFxObject);
     }
 
     void ShowDarkUnit(bool isVisible)
@@ -138,7 +196,8 @@ public sealed class LabyrinthCellBehaviour : Component
 
     public void LoadEnemy(AsyncOperationList operationList, int enemyIndex, Action<SceneObject, bool> trackMaterial)
     {
-        if (_labyrinthCell is not BattleLabyrinthCell battle || battle.Enemies is not { Count: > 0 } enemies) return;
+        if (_labyrinthCell is not BattleLabyrinthCell battle || battle.Enemies is not { Count: > 0 } enemies)
+            return;
         (_enemyIndex, _trackMaterialDelegate) = (enemyIndex, trackMaterial);
         if (battle.DifferenceBetweenCurrent > SeenColumns && !battle.IsBossBattle)
         {
@@ -149,14 +208,25 @@ public sealed class LabyrinthCellBehaviour : Component
         _isNeedLoadMainModel = _isNeedLoadDarkModel = _isNeedLoadDarkFxModel = true;
         var enemy = enemies[_enemyIndex];
         _unitLoader = _modelLoader.GetModel(
-            ModelType.LabyrinthMonster, enemy.AnimatorOverrideName, enemy.PartDatas, new(Transform.Position, Quaternion.Identity, Transform),
-            loader => OnEnemyLoaded(loader, enemy), onError: OnEnemyFailed);
+            ModelType.LabyrinthMonster,
+            enemy.AnimatorOverrideName,
+            enemy.PartDatas,
+            new(Transform.Position, Quaternion.Identity, Transform),
+            loader => OnEnemyLoaded(loader, enemy),
+            onError: OnEnemyFailed
+        );
         Place(_darkUnitAsset.RuntimeKey, _enemiesContainer, OnDarkUnitLoaded);
         Place(_darkUnitFxAsset.RuntimeKey, _enemyFxContainer, OnDarkFxLoaded);
         Place(battle.GetStandContentKey(), _enemyFxContainer, OnStandLoaded);
 
         void Place(string key, SceneObject container, Action<SceneObject> onLoad) =>
-            operationList.RegisterDelegateWithInstantiate(key, container.Transform.Position, Quaternion.Identity, container.Transform, onLoad);
+            operationList.RegisterDelegateWithInstantiate(
+                key,
+                container.Transform.Position,
+                Quaternion.Identity,
+                container.Transform,
+                onLoad
+            );
     }
 
     void OnEnemyLoaded(DummyLoader loader, EnemyHero enemy)
@@ -167,15 +237,19 @@ public sealed class LabyrinthCellBehaviour : Component
         unit.Transform.LocalScale = new(enemy.LabyrinthScale);
         loader.WhenAnimated(() =>
         {
-            if (IsAlive) ShowEnemy(unit);
+            if (IsAlive)
+                ShowEnemy(unit);
         });
     }
 
-    /// <summary>A wooden figure stands in for an enemy whose model is missing; the battle can be fought all the same.</summary>
+    /// <summary>
+    /// A wooden figure stands in for an enemy whose model is missing; the battle can be fought all the same.
+    /// </summary>
     void OnEnemyFailed()
     {
         _unitLoader = null;
-        if (!IsAlive) return;
+        if (!IsAlive)
+            return;
         var task = ResourceManager.Instance.Instantiate(_placeholder, new(Transform));
         task.OnLoadComplete += _ =>
         {
@@ -185,7 +259,8 @@ public sealed class LabyrinthCellBehaviour : Component
                 _trackMaterialDelegate?.Invoke(figure, true);
                 ShowEnemy(figure);
             }
-            else MainModelLoaded();
+            else
+                MainModelLoaded();
         };
     }
 
@@ -234,7 +309,8 @@ public sealed class LabyrinthCellBehaviour : Component
     /// <summary>Not all breathe in step. Figures know the number by another name than shades.</summary>
     static void SetIdleOffset(SceneObject unit)
     {
-        if (unit.GetDownFirst<Animator>() is not { } animator) return;
+        if (unit.GetDownFirst<Animator>() is not { } animator)
+            return;
         float offset = Tools.Random.Range(0f, 1f);
         animator.SetFloat(IdleCycleOffset, offset);
         animator.SetFloat(AnimationConst.IDLE_OFFSET, offset);
@@ -242,7 +318,12 @@ public sealed class LabyrinthCellBehaviour : Component
 
     void TryComplete()
     {
-        if (_isNeedLoadMainModel && !_isMainModelLoaded || _isNeedLoadDarkModel && !_isDarkModelLoaded || _isNeedLoadDarkFxModel && !_isDarkFxLoaded) return;
+        if (
+            _isNeedLoadMainModel && !_isMainModelLoaded
+            || _isNeedLoadDarkModel && !_isDarkModelLoaded
+            || _isNeedLoadDarkFxModel && !_isDarkFxLoaded
+        )
+            return;
         ShowDarkUnit(IsDarkUnitVisible);
         var complete = _unitLoadCompleteDelegate;
         _unitLoadCompleteDelegate = null;

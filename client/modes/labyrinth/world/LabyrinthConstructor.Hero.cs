@@ -10,28 +10,43 @@ using Korvo.UI;
 // The leader of the squad, who stands for all of it.
 public sealed partial class LabyrinthConstructor
 {
-    const float WalkTime = 0.3f, WalkAndRestTime = 1, HeroTurn = 90;
+    const float WalkTime = 0.3f,
+        WalkAndRestTime = 1,
+        HeroTurn = 90;
+
     /// <summary>He stops before whoever waits in the cell.</summary>
     const float ShareOfTheWay = 0.8f;
 
     DummyLoader _mainHeroLoader;
     SceneObject _mainHero;
     BaseUIPrefabLoadLogic _mainHeroStandLoader;
-    Action _mainHeroLoadCompleteDelegate, _standLoadCompleteDelegate;
+    Action _mainHeroLoadCompleteDelegate,
+        _standLoadCompleteDelegate;
 
     void LoadMainHero()
     {
-        if (Entity.PlayerUnits.Count == 0) return;
+        if (Entity.PlayerUnits.Count == 0)
+            return;
         var hero = Entity.GetMainHeroUnit();
         _mainHeroLoadCompleteDelegate = _asyncOperationList.GetCompleteDelegate();
         _mainHeroLoader = _modelLoader.GetModel(
-            ModelType.Labyrinth, AnimationConst.GetAnimForWoman(hero.IsWoman), hero.AvatarDataWithoutWeapon.GetModelNameForLoad(),
-            new InstantiationParameters(_mainHeroContainer.Position, Turned(HeroTurn), _mainHeroContainer), OnMainHeroLoaded, onError: OnMainHeroFailed);
+            ModelType.Labyrinth,
+            AnimationConst.GetAnimForWoman(hero.IsWoman),
+            hero.AvatarDataWithoutWeapon.GetModelNameForLoad(),
+            new InstantiationParameters(_mainHeroContainer.Position, Turned(HeroTurn), _mainHeroContainer),
+            OnMainHeroLoaded,
+            onError: OnMainHeroFailed
+        );
 
         _standLoadCompleteDelegate = _asyncOperationList.GetCompleteDelegate();
-        _mainHeroStandLoader ??= new(_mainHeroContainer, OnStandLoaded, true) { OnFailed = () => Complete(ref _standLoadCompleteDelegate) };
-        if (_clientConfigs.Value.LabyrinthTileSetConfig.MainHeroStand is { AssetId: not "" } stand) _mainHeroStandLoader.Set(stand);
-        else Complete(ref _standLoadCompleteDelegate);
+        _mainHeroStandLoader ??= new(_mainHeroContainer, OnStandLoaded, true)
+        {
+            OnFailed = () => Complete(ref _standLoadCompleteDelegate),
+        };
+        if (_clientConfigs.Value.LabyrinthTileSetConfig.MainHeroStand is { AssetId: not "" } stand)
+            _mainHeroStandLoader.Set(stand);
+        else
+            Complete(ref _standLoadCompleteDelegate);
     }
 
     void OnMainHeroLoaded(DummyLoader loader)
@@ -47,12 +62,18 @@ public sealed partial class LabyrinthConstructor
     {
         _mainHeroLoader = null;
         var place = _mainHeroContainer;
-        _asyncOperationList.RegisterDelegateWithInstantiate(_placeholder.RuntimeKey, place.Position, Turned(HeroTurn), place, figure =>
-        {
-            _mainHero = figure;
-            figure.SetLayerRecursively(Names.Layer(Layer));
-            TrackObjectMaterial(figure, true);
-        });
+        _asyncOperationList.RegisterDelegateWithInstantiate(
+            _placeholder.RuntimeKey,
+            place.Position,
+            Turned(HeroTurn),
+            place,
+            figure =>
+            {
+                _mainHero = figure;
+                figure.SetLayerRecursively(Names.Layer(Layer));
+                TrackObjectMaterial(figure, true);
+            }
+        );
         Complete(ref _mainHeroLoadCompleteDelegate);
     }
 
@@ -73,19 +94,28 @@ public sealed partial class LabyrinthConstructor
     {
         _mainHeroLoader?.ReleaseModel();
         _mainHeroStandLoader?.Clear();
-        (_mainHeroLoader, _mainHero, _mainHeroLoadCompleteDelegate, _standLoadCompleteDelegate) = (null, null, null, null);
+        (_mainHeroLoader, _mainHero, _mainHeroLoadCompleteDelegate, _standLoadCompleteDelegate) = (
+            null,
+            null,
+            null,
+            null
+        );
     }
 
     /// <summary>Without a current cell he stays where he is.</summary>
     void UpdateMainHeroToCurrentPoint()
     {
-        if (_mainHero && Entity.GetCurrentCell() is { } cell) MoveMainHero(PositionOf(cell));
+        if (_mainHero && Entity.GetCurrentCell() is { } cell)
+            MoveMainHero(PositionOf(cell));
     }
 
-    /// <summary>Nothing has come of the walk: he goes back, and whatever made room for him stands there again.</summary>
+    /// <summary>
+    /// Nothing has come of the walk: he goes back, and whatever made room for him stands there again.
+    /// </summary>
     public void StepBack(LabyrinthCell cell)
     {
-        if (cell.LabyrinthCellBehaviour.OrNull() is { } view) view.GetInteractableContainer().LocalScale = Vector3.One;
+        if (cell.LabyrinthCellBehaviour.OrNull() is { } view)
+            view.GetInteractableContainer().LocalScale = Vector3.One;
         UpdateMainHeroToCurrentPoint();
     }
 
@@ -100,10 +130,14 @@ public sealed partial class LabyrinthConstructor
     /// <param name="moveEndLongAction">He may walk on.</param>
     public void MoveUnitToCell(LabyrinthCell selectedCell, Action moveEndAction, Action moveEndLongAction)
     {
-        Vector3 from = Entity.GetCurrentCell() is { } current ? PositionOf(current) : _mainHeroContainer.Position, to = PositionOf(selectedCell);
-        if (_mainHero && from != to) _mainHero.Transform.Rotation = Angles.Look(to - from);
+        Vector3 from = Entity.GetCurrentCell() is { } current ? PositionOf(current) : _mainHeroContainer.Position,
+            to = PositionOf(selectedCell);
+        if (_mainHero && from != to)
+            _mainHero.Transform.Rotation = Angles.Look(to - from);
         // What stands there makes room for him.
-        var shrinking = selectedCell.IsNeedLoadInteractableObject ? selectedCell.LabyrinthCellBehaviour.OrNull()?.GetInteractableContainer() : null;
+        var shrinking = selectedCell.IsNeedLoadInteractableObject
+            ? selectedCell.LabyrinthCellBehaviour.OrNull()?.GetInteractableContainer()
+            : null;
         float travel = selectedCell.IsNeedLoadInteractableObject ? 1 : ShareOfTheWay;
         var seen = _labyrinthMover.Center;
         bool isFollowed = true;
@@ -112,17 +146,21 @@ public sealed partial class LabyrinthConstructor
 
         void Walk(float t)
         {
-            if (!IsAlive) return;
+            if (!IsAlive)
+                return;
             MoveMainHero(Vector3.Lerp(from, to, Slowing(t) * travel));
-            if (shrinking) shrinking.LocalScale = new(1 - Math.Clamp(t, 0, 1));
+            if (shrinking)
+                shrinking.LocalScale = new(1 - Math.Clamp(t, 0, 1));
         }
 
         void Follow(float t)
         {
-            if (!IsAlive) return;
+            if (!IsAlive)
+                return;
             // Once the player has taken hold of the view, it stays where he leaves it.
             isFollowed &= !_labyrinthMover.IsHeld;
-            if (isFollowed) SetCameraToposition(Vector3.Lerp(seen, to, Slowing(t)));
+            if (isFollowed)
+                SetCameraToposition(Vector3.Lerp(seen, to, Slowing(t)));
         }
 
         static float Slowing(float t) => 1 - MathF.Pow(1 - Math.Clamp(t, 0, 1), 3);

@@ -16,16 +16,23 @@ using Korvo.Settings.Content;
 /// </summary>
 public sealed partial class LabyrinthConstructor : Component
 {
-    const string LAST_LABYRINTH_UID = "last_labyrinth_uid", SEED_VALUE = "seed_value", Layer = "Labyrinth";
+    const string LAST_LABYRINTH_UID = "last_labyrinth_uid",
+        SEED_VALUE = "seed_value",
+        Layer = "Labyrinth";
+
     /// <summary>So many pieces a frame, and the loading screen goes on moving.</summary>
     const int PiecesPerFrame = 150;
 
-    Transform _labyrinthContent, _secondFloorContent, _mainHeroContainer, _heroLightContainer;
+    Transform _labyrinthContent,
+        _secondFloorContent,
+        _mainHeroContainer,
+        _heroLightContainer;
     LabyrinthMover _labyrinthMover;
     JoinedScenery _masonry;
     ContentReference _placeholder;
 
-    bool _isCreated, _isSubscribed;
+    bool _isCreated,
+        _isSubscribed;
     Action _onCreatedDelegate;
     string _lastCreatedLabyrinthUid;
     AsyncOperationList _asyncOperationList;
@@ -43,12 +50,24 @@ public sealed partial class LabyrinthConstructor : Component
 
     [Inject]
     void Construct(
-        SpecialReactiveProperty<LabyrinthConstructor> labyrintConstructor, LabyrinthController labyrinthController, RaycastController raycastController,
-        PointerInputManager input, LabyrinthFactory labyrinthFactory, ModelLoader modelLoader, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+        SpecialReactiveProperty<LabyrinthConstructor> labyrintConstructor,
+        LabyrinthController labyrinthController,
+        RaycastController raycastController,
+        PointerInputManager input,
+        LabyrinthFactory labyrinthFactory,
+        ModelLoader modelLoader,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs
+    )
     {
         labyrintConstructor.Value = this;
-        (_labyrinthController, _raycastController, _input, _labyrinthFactory, _modelLoader, _clientConfigs) =
-            (labyrinthController, raycastController, input, labyrinthFactory, modelLoader, clientConfigs);
+        (_labyrinthController, _raycastController, _input, _labyrinthFactory, _modelLoader, _clientConfigs) = (
+            labyrinthController,
+            raycastController,
+            input,
+            labyrinthFactory,
+            modelLoader,
+            clientConfigs
+        );
         Subscrube();
     }
 
@@ -56,10 +75,13 @@ public sealed partial class LabyrinthConstructor : Component
 
     /// <summary>The dungeon stands, and it is that of the present run.</summary>
     public bool IsCreated => IsLabyrinthCreated();
+
     bool IsLabyrinthCreated() => _isCreated && _lastCreatedLabyrinthUid == Entity?.Uid;
 
     public Camera GetUsedCamera() => _labyrinthMover.GetCamera();
-    public void SetCameraToposition(Vector3 globalCelPosition) => _labyrinthMover.SetCameraToposition(globalCelPosition);
+
+    public void SetCameraToposition(Vector3 globalCelPosition) =>
+        _labyrinthMover.SetCameraToposition(globalCelPosition);
 
     // ---- building ----
 
@@ -79,7 +101,8 @@ public sealed partial class LabyrinthConstructor : Component
 
     int GetSeedValue()
     {
-        if (Prefs.GetString(LAST_LABYRINTH_UID, "") == Entity.Uid) return Prefs.GetInt(SEED_VALUE, 0);
+        if (Prefs.GetString(LAST_LABYRINTH_UID, "") == Entity.Uid)
+            return Prefs.GetInt(SEED_VALUE, 0);
         int seed = Tools.Random.Range(0, int.MaxValue);
         Prefs.Set(LAST_LABYRINTH_UID, Entity.Uid);
         Prefs.Set(SEED_VALUE, seed);
@@ -93,11 +116,16 @@ public sealed partial class LabyrinthConstructor : Component
 
         void PlaceSome()
         {
-            for (int end = Math.Min(placed + PiecesPerFrame, pieces.Count); placed < end; placed++) Place(pieces[placed]);
-            if (placed < pieces.Count) return;
+            for (int end = Math.Min(placed + PiecesPerFrame, pieces.Count); placed < end; placed++)
+                Place(pieces[placed]);
+            if (placed < pieces.Count)
+                return;
             _placing.Dispose();
             LoadMainHero();
-            VantorLog.LogDebug(LogCategory.SYSTEM, $"LOAD_INFO: total operations count: {_asyncOperationList.OperationsCount}");
+            VantorLog.LogDebug(
+                LogCategory.SYSTEM,
+                $"LOAD_INFO: total operations count: {_asyncOperationList.OperationsCount}"
+            );
             _asyncOperationList.SetCompleteDelegate(() =>
             {
                 _asyncOperationList.SetCompleteDelegate(null); // It would be told again after whatever is loaded later.
@@ -109,21 +137,39 @@ public sealed partial class LabyrinthConstructor : Component
 
     void Place(DungeonPiece piece)
     {
-        var (at, turn, parent) = (ToWorld(piece.At), Turned(-piece.Turn), piece.IsGround ? _secondFloorContent : _labyrinthContent);
-        if (piece.IsUnlit) PlaceWall(piece.Key, new(at, turn, parent));
-        else _asyncOperationList.RegisterDelegateWithInstantiate(piece.Key, at, turn, parent, instance =>
-        {
-            TrackObjectMaterial(instance, false);
-            if (piece.Cell != null) OnCellCreated(instance, piece);
-            else AddStones(instance);
-        });
+        var (at, turn, parent) = (
+            ToWorld(piece.At),
+            Turned(-piece.Turn),
+            piece.IsGround ? _secondFloorContent : _labyrinthContent
+        );
+        if (piece.IsUnlit)
+            PlaceWall(piece.Key, new(at, turn, parent));
+        else
+            _asyncOperationList.RegisterDelegateWithInstantiate(
+                piece.Key,
+                at,
+                turn,
+                parent,
+                instance =>
+                {
+                    TrackObjectMaterial(instance, false);
+                    if (piece.Cell != null)
+                        OnCellCreated(instance, piece);
+                    else
+                        AddStones(instance);
+                }
+            );
     }
 
     void PlaceWall(string key, InstantiationParameters place) =>
-        _asyncOperationList.RegisterDelegate(ResourceManager.Instance.Instantiate(key, place), task =>
-        {
-            if (task.Handle.Result is { } wall) AddStones(wall);
-        });
+        _asyncOperationList.RegisterDelegate(
+            ResourceManager.Instance.Instantiate(key, place),
+            task =>
+            {
+                if (task.Handle.Result is { } wall)
+                    AddStones(wall);
+            }
+        );
 
     void AddStones(SceneObject piece)
     {
@@ -147,16 +193,23 @@ public sealed partial class LabyrinthConstructor : Component
             PlaceOn(piece.InteractableKey, thing => TrackObjectMaterial(thing, false));
             PlaceOn(piece.Cell.GetIntractableFxContentKey(), view.HandleInteractableFx);
         }
-        if (piece.Cell.IsNeedLoadEnemies) view.LoadEnemy(_asyncOperationList, piece.EnemyIndex, TrackObjectMaterial);
+        if (piece.Cell.IsNeedLoadEnemies)
+            view.LoadEnemy(_asyncOperationList, piece.EnemyIndex, TrackObjectMaterial);
 
         void PlaceOn(string key, Action<SceneObject> onLoad)
         {
             var container = view.GetInteractableContainer();
-            _asyncOperationList.RegisterDelegateWithInstantiate(key, container.Position, Quaternion.Identity, container, thing =>
-            {
-                thing.SetLayerRecursively(Names.Layer(Layer));
-                onLoad(thing);
-            });
+            _asyncOperationList.RegisterDelegateWithInstantiate(
+                key,
+                container.Position,
+                Quaternion.Identity,
+                container,
+                thing =>
+                {
+                    thing.SetLayerRecursively(Names.Layer(Layer));
+                    onLoad(thing);
+                }
+            );
         }
     }
 
@@ -165,8 +218,10 @@ public sealed partial class LabyrinthConstructor : Component
         UpdateMainHeroToCurrentPoint();
         _labyrinthMover.SetSize(Entity.LabyrinthCells.GetLength(1));
         _isCreated = true;
-        VantorLog.LogDebug(LogCategory.SYSTEM,
-            $"LOAD_INFO: all labyrinth load time: {(long)Clock.Source.GetElapsedTime(_start).TotalMilliseconds}");
+        VantorLog.LogDebug(
+            LogCategory.SYSTEM,
+            $"LOAD_INFO: all labyrinth load time: {(long)Clock.Source.GetElapsedTime(_start).TotalMilliseconds}"
+        );
         var onCreated = _onCreatedDelegate;
         _onCreatedDelegate = null;
         onCreated?.Invoke();
@@ -184,18 +239,23 @@ public sealed partial class LabyrinthConstructor : Component
 
     // ---- places ----
 
-    /// <summary>The plan counts z towards the far side, the world towards the viewer: columns must run to the right of who looks at them.</summary>
+    /// <summary>
+    /// The plan counts z towards the far side, the world towards the viewer: columns must run to the right of who looks
+    /// at them.
+    /// </summary>
     static Vector3 ToWorld(Vector3 plan) => plan with { Z = 2 * DungeonPlan.PositionOf(0, 0).Z - plan.Z };
 
     static Quaternion Turned(float degrees) => Angles.FromEuler(new(0, degrees, 0));
 
-    Vector3 PositionOf(LabyrinthCell cell) => Entity.GetCorrectCoordinates(cell) is var (i, j) ? ToWorld(DungeonPlan.PositionOf(i, j)) : default;
+    Vector3 PositionOf(LabyrinthCell cell) =>
+        Entity.GetCorrectCoordinates(cell) is var (i, j) ? ToWorld(DungeonPlan.PositionOf(i, j)) : default;
 
     // ---- the pointer ----
 
     void Subscrube()
     {
-        if (_isSubscribed || _input is null) return;
+        if (_isSubscribed || _input is null)
+            return;
         _isSubscribed = true;
         _input.Pressed += OnPressed;
         _input.Dragged += OnDragged;
@@ -206,7 +266,8 @@ public sealed partial class LabyrinthConstructor : Component
 
     void Unsubscribe()
     {
-        if (!_isSubscribed) return;
+        if (!_isSubscribed)
+            return;
         _isSubscribed = false;
         _input.Pressed -= OnPressed;
         _input.Dragged -= OnDragged;
@@ -215,10 +276,13 @@ public sealed partial class LabyrinthConstructor : Component
     }
 
     void OnPressed(Vector2 _) => _labyrinthMover.InputOnPressed(_raycastController.RaycastsHit);
+
     void OnDragged(Vector2 _) => _labyrinthMover.InputOnDragged(_raycastController.RaycastsHit);
+
     void OnReleased(Vector2 _) => _labyrinthMover.InputOnReleased();
 
     protected override void OnEnabled() => Subscrube();
+
     protected override void OnDisabled() => Unsubscribe();
 
     protected override void Destroyed()

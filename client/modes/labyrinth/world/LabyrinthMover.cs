@@ -9,13 +9,19 @@ using Korvo.GameInput.Raycast;
 public sealed class LabyrinthMover : Component
 {
     /// <summary>From the camera to the ways, and how far these are surrounded by the cave.</summary>
-    const float Distance = 15, Border = 3, HalfCell = 0.5f;
+    const float Distance = 15,
+        Border = 3,
+        HalfCell = 0.5f;
 
-    Transform _cameraTransform, _leftCameraThreshold, _rightCameraThreshold;
+    Transform _cameraTransform,
+        _leftCameraThreshold,
+        _rightCameraThreshold;
     BoxCollider _moveCollider;
     bool _isPressed;
+
     /// <summary>Where the drag wants the camera.</summary>
     Vector3? _lastPosition;
+
     /// <summary>The point of the floor that the pointer holds.</summary>
     Vector3 _initialPosition;
     Camera _usedCamera;
@@ -49,15 +55,18 @@ public sealed class LabyrinthMover : Component
     void FindEnds()
     {
         _halfWidth = HalfWidth;
-        float left = _halfWidth - HalfCell - Border, right = left + _columnsCount + 2 * Border - 2 * _halfWidth;
+        float left = _halfWidth - HalfCell - Border,
+            right = left + _columnsCount + 2 * Border - 2 * _halfWidth;
         // All of a short dungeon is seen from its middle.
-        if (right < left) left = right = (left + right) / 2;
+        if (right < left)
+            left = right = (left + right) / 2;
         Put(_leftCameraThreshold, left);
         Put(_rightCameraThreshold, right);
         _moveCollider.Size = new(_columnsCount + Border, 0, 9.66f);
         _moveCollider.Center = new(_columnsCount * 0.5f, 0, 0);
 
-        static void Put(Transform threshold, float x) => threshold.LocalPosition = threshold.LocalPosition with { X = x };
+        static void Put(Transform threshold, float x) =>
+            threshold.LocalPosition = threshold.LocalPosition with { X = x };
     }
 
     Vector3 Left => _leftCameraThreshold.Position;
@@ -84,13 +93,18 @@ public sealed class LabyrinthMover : Component
 
     public void InputOnPressed(List<RaycastObj> hits)
     {
-        if (hits.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject) || hits.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone) return;
+        if (
+            hits.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject)
+            || hits.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone
+        )
+            return;
         (_isPressed, _lastPosition, _initialPosition) = (true, _cameraTransform.Position, zone.point);
     }
 
     public void InputOnDragged(List<RaycastObj> hits)
     {
-        if (!_isPressed || hits.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone) return;
+        if (!_isPressed || hits.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone)
+            return;
         float x = (_lastPosition ?? _cameraTransform.Position).X + _initialPosition.X - zone.point.X;
         UpdateCamera(MathF.Abs(ShareOf(Math.Clamp(x, Left.X, Right.X))));
     }
@@ -105,6 +119,7 @@ public sealed class LabyrinthMover : Component
             FindEnds();
             SetCameraToposition(_cameraTransform.Position);
         }
-        else if (_isPressed && _lastPosition != null) Apply();
+        else if (_isPressed && _lastPosition != null)
+            Apply();
     }
 }

@@ -9,14 +9,21 @@ public sealed class LabyrinthTileSetConfig
     public ContentReference MainHeroStand;
     public List<BattleCellConfig> BattleCells = [];
     public List<LabyrinthInteractableConfig> InteractableConfigs = [];
+
     // Those who may join the squad wait in a cage or in a tent.
-    public ContentReference CageAsset, CageTooltipIcon;
-    public string CageDescriptionKey, CageNotActiveDescriptionKey;
-    public ContentReference TentAsset, TentTooltipIcon, TentInteractableFx;
-    public string TentDescriptionKey, TentNotActiveDescriptionKey;
+    public ContentReference CageAsset,
+        CageTooltipIcon;
+    public string CageDescriptionKey,
+        CageNotActiveDescriptionKey;
+    public ContentReference TentAsset,
+        TentTooltipIcon,
+        TentInteractableFx;
+    public string TentDescriptionKey,
+        TentNotActiveDescriptionKey;
     public List<LabyrinthTileSets> TileSets = [];
 
-    public bool TryGetTileSetConfig(string id, out LabyrinthTileSets config) => (config = TileSets?.Find(x => x.TileSetId == id)) != null;
+    public bool TryGetTileSetConfig(string id, out LabyrinthTileSets config) =>
+        (config = TileSets?.Find(x => x.TileSetId == id)) != null;
 
     public bool TryGetBattleCellConfig(BattleDifficult difficult, out BattleCellConfig config) =>
         (config = BattleCells?.Find(x => x.BattleDifficult == difficult)) != null;
@@ -29,8 +36,12 @@ public sealed class LabyrinthTileSetConfig
 public sealed class BattleCellConfig : ConfigEntry
 {
     public BattleDifficult BattleDifficult;
-    public ContentReference MarkerSprite, TooltipIcon, UnitStand;
-    public string DescriptionKey, NotActiveDescriptionKey;
+    public ContentReference MarkerSprite,
+        TooltipIcon,
+        UnitStand;
+    public string DescriptionKey,
+        NotActiveDescriptionKey;
+
     /// <summary>Of the enemy who is shown.</summary>
     public float Scale;
 }
@@ -39,6 +50,9 @@ public sealed class BattleCellConfig : ConfigEntry
 public sealed class LabyrinthInteractableConfig : ConfigEntry
 {
     public LayrinthCellType CellType;
-    public string DescriptionKey, NotActiveDescriptionKey;
-    public ContentReference MarkerSprite, TooltipIcon, Fx;
+    public string DescriptionKey,
+        NotActiveDescriptionKey;
+    public ContentReference MarkerSprite,
+        TooltipIcon,
+        Fx;
 }

@@ -9,9 +9,23 @@ public sealed class LabyrinthTileSets : ConfigEntry
 {
     public string TileSetId;
     public ContentReference LowFloorMaterial;
-    public TileSet StartWallSet, EndWallSet, WallSet, LowerWallSet, ElivatedWallSet, FloorSet, ElivatedFloorSet, LowerFloorSet;
-    public TileSet ColumnSet, LowerColumnSet, CornerSet;
-    public TileSet BountySet, TentSet, CageSet, DragonBloodSet, ChestSet, FountainSet;
+    public TileSet StartWallSet,
+        EndWallSet,
+        WallSet,
+        LowerWallSet,
+        ElivatedWallSet,
+        FloorSet,
+        ElivatedFloorSet,
+        LowerFloorSet;
+    public TileSet ColumnSet,
+        LowerColumnSet,
+        CornerSet;
+    public TileSet BountySet,
+        TentSet,
+        CageSet,
+        DragonBloodSet,
+        ChestSet,
+        FountainSet;
 }
 
 /// <summary>Pieces that can stand for each other; the heavier one is, the more often it is taken.</summary>
@@ -24,10 +38,13 @@ public sealed class TileSet
     /// <summary>Always takes one draw. The empty text if there are no pieces.</summary>
     public string GetAsset(SeededRandom random)
     {
-        if (!_isInited) (_sum, _isInited) = (SetObjects.Sum(x => x.Weight), true);
-        float wanted = _sum * (float)random.NextDouble(), total = 0;
+        if (!_isInited)
+            (_sum, _isInited) = (SetObjects.Sum(x => x.Weight), true);
+        float wanted = _sum * (float)random.NextDouble(),
+            total = 0;
         foreach (var candidate in SetObjects)
-            if (wanted <= (total += candidate.Weight)) return candidate.Piece.OrEmpty();
+            if (wanted <= (total += candidate.Weight))
+                return candidate.Piece.OrEmpty();
         return "";
     }
 }

@@ -7,5 +7,6 @@ using Korvo.Remote;
 /// <summary>Learns that the battle's server is done; the result comes from the meta server.</summary>
 public sealed class BattleFinishLogic(AsyncDeserialize deserialize, BattleEndController battleEnd) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<RemoteModel>(jsonObject, _ => battleEnd.BattleFinishReceived());
+    public void Event(string jsonObject) =>
+        deserialize.Convert<RemoteModel>(jsonObject, _ => battleEnd.BattleFinishReceived());
 }

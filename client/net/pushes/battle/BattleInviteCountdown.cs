@@ -7,5 +7,6 @@ using Korvo.Remote;
 /// <summary>Takes the seconds that are left before a rated battle.</summary>
 public sealed class BattleInviteCountdown(AsyncDeserialize deserialize, PvPMatchmakingModel matchmaking) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<RemoteModel>(jsonObject, record => matchmaking.OnCountdownTickEvent(record));
+    public void Event(string jsonObject) =>
+        deserialize.Convert<RemoteModel>(jsonObject, record => matchmaking.OnCountdownTickEvent(record));
 }

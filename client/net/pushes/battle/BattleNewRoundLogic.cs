@@ -5,7 +5,9 @@ using Korvo.Core;
 using Korvo.Remote;
 
 /// <summary>Takes the next round of the running battle.</summary>
-public sealed class BattleNewRoundLogic(AsyncDeserialize deserialize, BattleEventsController battleEvents) : IClientLogic
+public sealed class BattleNewRoundLogic(AsyncDeserialize deserialize, BattleEventsController battleEvents)
+    : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<BattleInviteCallbackModel>(jsonObject, battleEvents.NewRound);
+    public void Event(string jsonObject) =>
+        deserialize.Convert<BattleInviteCallbackModel>(jsonObject, battleEvents.NewRound);
 }

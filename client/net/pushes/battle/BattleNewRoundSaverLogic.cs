@@ -5,7 +5,9 @@ using Korvo.Core;
 using Korvo.Remote;
 
 /// <summary>Keeps a round that begins before the battle's scene can take it.</summary>
-public sealed class BattleNewRoundSaverLogic(AsyncDeserialize deserialize, BattleEventsSaverController eventsSaver) : IClientLogic
+public sealed class BattleNewRoundSaverLogic(AsyncDeserialize deserialize, BattleEventsSaverController eventsSaver)
+    : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<BattleInviteCallbackModel>(jsonObject, eventsSaver.SetNewRound);
+    public void Event(string jsonObject) =>
+        deserialize.Convert<BattleInviteCallbackModel>(jsonObject, eventsSaver.SetNewRound);
 }

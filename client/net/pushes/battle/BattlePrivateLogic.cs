@@ -7,5 +7,6 @@ using Korvo.Remote;
 /// <summary>Takes the part of a step that only this player may see.</summary>
 public sealed class BattlePrivateLogic(AsyncDeserialize deserialize, BattleEventsController battleEvents) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<BattlePrivateModel>(jsonObject, battleEvents.PrivateUpdate);
+    public void Event(string jsonObject) =>
+        deserialize.Convert<BattlePrivateModel>(jsonObject, battleEvents.PrivateUpdate);
 }

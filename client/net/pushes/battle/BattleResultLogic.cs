@@ -7,5 +7,6 @@ using Korvo.Remote;
 /// <summary>Takes the result of the battle that the player is watching.</summary>
 public sealed class BattleResultLogic(AsyncDeserialize deserialize, BattleEventsController battleEvents) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<BattleResultModel>(jsonObject, battleEvents.ResultEvent);
+    public void Event(string jsonObject) =>
+        deserialize.Convert<BattleResultModel>(jsonObject, battleEvents.ResultEvent);
 }

@@ -5,7 +5,9 @@ using Korvo.Core;
 using Korvo.Remote;
 
 /// <summary>Learns what has come of the wish to join the queue for rated battles.</summary>
-public sealed class PvpJoinedQueueLogic(AsyncDeserialize deserialize, BattleStarterController battleStarter) : IClientLogic
+public sealed class PvpJoinedQueueLogic(AsyncDeserialize deserialize, BattleStarterController battleStarter)
+    : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<RemoteModel>(jsonObject, battleStarter.PvpBattleJoinedQueueCallback);
+    public void Event(string jsonObject) =>
+        deserialize.Convert<RemoteModel>(jsonObject, battleStarter.PvpBattleJoinedQueueCallback);
 }

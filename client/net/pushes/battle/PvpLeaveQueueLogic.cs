@@ -5,7 +5,9 @@ using Korvo.Core;
 using Korvo.Remote;
 
 /// <summary>Learns that the player has left the queue for rated battles.</summary>
-public sealed class PvpLeaveQueueLogic(AsyncDeserialize deserialize, BattleStarterController battleStarter) : IClientLogic
+public sealed class PvpLeaveQueueLogic(AsyncDeserialize deserialize, BattleStarterController battleStarter)
+    : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<RemoteModel>(jsonObject, battleStarter.PvpCancelCallback);
+    public void Event(string jsonObject) =>
+        deserialize.Convert<RemoteModel>(jsonObject, battleStarter.PvpCancelCallback);
 }

@@ -5,8 +5,21 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 
 /// <summary>Learns that an opponent for a rated battle has been found.</summary>
-public sealed class RatingBattleInviteNotificationLogic(AsyncDeserialize deserialize, PvPMatchmakingModel matchmaking) : IClientLogic
+public sealed class RatingBattleInviteNotificationLogic(AsyncDeserialize deserialize, PvPMatchmakingModel matchmaking)
+    : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<RatingBattleInviteNotificationDTO>(jsonObject, record => matchmaking.EnemyFounded(
-        record.EnemyId, record.EnemyName, (int)record.EnemyLvl, record.EnemyPower, record.EnemyRating, record.EnemyTier, record.TimeToStart));
+    public void Event(string jsonObject) =>
+        deserialize.Convert<RatingBattleInviteNotificationDTO>(
+            jsonObject,
+            record =>
+                matchmaking.EnemyFounded(
+                    record.EnemyId,
+                    record.EnemyName,
+                    (int)record.EnemyLvl,
+                    record.EnemyPower,
+                    record.EnemyRating,
+                    record.EnemyTier,
+                    record.TimeToStart
+                )
+        );
 }

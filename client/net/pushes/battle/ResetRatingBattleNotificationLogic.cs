@@ -5,7 +5,9 @@ using Korvo.Core;
 using Korvo.Remote;
 
 /// <summary>Learns that the opponent has left before the battle.</summary>
-public sealed class ResetRatingBattleNotificationLogic(AsyncDeserialize deserialize, PvPMatchmakingModel matchmaking) : IClientLogic
+public sealed class ResetRatingBattleNotificationLogic(AsyncDeserialize deserialize, PvPMatchmakingModel matchmaking)
+    : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<RemoteModel>(jsonObject, _ => matchmaking.OpponentLeave());
+    public void Event(string jsonObject) =>
+        deserialize.Convert<RemoteModel>(jsonObject, _ => matchmaking.OpponentLeave());
 }

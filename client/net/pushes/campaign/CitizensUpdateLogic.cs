@@ -6,5 +6,6 @@ using Korvo.Core;
 /// <summary>Learns who walks the streets.</summary>
 public sealed class CitizensUpdateLogic(AsyncDeserialize deserialize, CitizensStorage citizens) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<CitizensData>(jsonObject, record => citizens.UpdateCitizens(record.Citizens));
+    public void Event(string jsonObject) =>
+        deserialize.Convert<CitizensData>(jsonObject, record => citizens.UpdateCitizens(record.Citizens));
 }

@@ -10,16 +10,24 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Learns which expeditions are open, and at which difficulties.</summary>
 public sealed class GrindBattlesProgressClientLogic(
-    AsyncDeserialize deserialize, CampaignStorage campaignStorage, GrindBattlesStorage grindBattles, GameMessenger gameMessenger,
-    UIMessenger uiMessenger) : IClientLogic
+    AsyncDeserialize deserialize,
+    CampaignStorage campaignStorage,
+    GrindBattlesStorage grindBattles,
+    GameMessenger gameMessenger,
+    UIMessenger uiMessenger
+) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<PlayerBattleProgression>(jsonObject, record =>
-    {
-        campaignStorage.UpdateGrinds(record);
-        campaignStorage.SetGrindProgress(record);
-        grindBattles.UpdateCurrentMission();
-        gameMessenger.RaiseEvent(new MissionsUpdateSignal());
-        uiMessenger.Raise(UPDATE_MISSION_SCREEN);
-        uiMessenger.Raise(BATTLE_RESULTS_DATA_UPDATED);
-    });
+    public void Event(string jsonObject) =>
+        deserialize.Convert<PlayerBattleProgression>(
+            jsonObject,
+            record =>
+            {
+                campaignStorage.UpdateGrinds(record);
+                campaignStorage.SetGrindProgress(record);
+                grindBattles.UpdateCurrentMission();
+                gameMessenger.RaiseEvent(new MissionsUpdateSignal());
+                uiMessenger.Raise(UPDATE_MISSION_SCREEN);
+                uiMessenger.Raise(BATTLE_RESULTS_DATA_UPDATED);
+            }
+        );
 }

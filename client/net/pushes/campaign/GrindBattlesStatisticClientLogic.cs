@@ -10,24 +10,50 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>Takes how often the player has won each expedition, and announces the steps that his wins have opened.</summary>
+/// <summary>
+/// Takes how often the player has won each expedition, and announces the steps that his wins have opened.
+/// </summary>
 public sealed class GrindBattlesStatisticClientLogic(
-    AsyncDeserialize deserialize, CampaignStorage campaignStorage, GrindBattlesStorage grindBattles, DynamicConfig config, RewardModel rewardModel,
-    UIMessenger uiMessenger) : IClientLogic
+    AsyncDeserialize deserialize,
+    CampaignStorage campaignStorage,
+    GrindBattlesStorage grindBattles,
+    DynamicConfig config,
+    RewardModel rewardModel,
+    UIMessenger uiMessenger
+) : IClientLogic
 {
     /// <summary>Seconds in which the end of the battle has the screen to itself.</summary>
-    const int AfterAutoBattle = 2, AfterBattle = 4;
+    const int AfterAutoBattle = 2,
+        AfterBattle = 4;
 
-    public void Event(string jsonObject) => deserialize.Convert<PlayerBattleStatistic>(jsonObject, record =>
-    {
-        foreach (var win in campaignStorage.SetGrindStatistic(record)) Announce(win);
-        uiMessenger.Raise(UIEvents.UIEventsName.UPDATE_MISSION_SCREEN);
-    });
+    public void Event(string jsonObject) =>
+        deserialize.Convert<PlayerBattleStatistic>(
+            jsonObject,
+            record =>
+            {
+                foreach (var win in campaignStorage.SetGrindStatistic(record))
+                    Announce(win);
+                uiMessenger.Raise(UIEvents.UIEventsName.UPDATE_MISSION_SCREEN);
+            }
+        );
 
     void Announce(GrindBattlesData.NewWin win)
     {
-        if (config.GrindBattleProgressions.GetValueOrDefault(win.GrindId)?.Find(step => step.Requirements == win.WinCount) is not { } step) return;
-        Clock.After(grindBattles.IsLastAutoBattle ? AfterAutoBattle : AfterBattle, () =>
-            rewardModel.AddRewards(new GrindProgressUpContainer { Icon = step.BigIcon }, step.Description, isNeedCreateFlyItems: false));
+        if (
+            config
+                .GrindBattleProgressions.GetValueOrDefault(win.GrindId)
+                ?.Find(step => step.Requirements == win.WinCount)
+            is not { } step
+        )
+            return;
+        Clock.After(
+            grindBattles.IsLastAutoBattle ? AfterAutoBattle : AfterBattle,
+            () =>
+                rewardModel.AddRewards(
+                    new GrindProgressUpContainer { Icon = step.BigIcon },
+                    step.Description,
+                    isNeedCreateFlyItems: false
+                )
+        );
     }
 }

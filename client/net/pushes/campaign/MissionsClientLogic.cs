@@ -7,17 +7,30 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>Takes how far the player has come in the missions.</summary>
-public class MissionsClientLogic(AsyncDeserialize deserialize, DailyMissionsController dailyMissions, Player player, GameMessenger gameMessenger) : IClientLogic
+public class MissionsClientLogic(
+    AsyncDeserialize deserialize,
+    DailyMissionsController dailyMissions,
+    Player player,
+    GameMessenger gameMessenger
+) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<PlayerMissionDto>(jsonObject, record =>
-    {
-        var missions = record.PlayerMissions ?? [];
-        dailyMissions.UpdateMissionsState(missions);
-        player.CampaignsStorage.Update(missions);
-        gameMessenger.RaiseEvent(new MissionsUpdateSignal());
-    });
+    public void Event(string jsonObject) =>
+        deserialize.Convert<PlayerMissionDto>(
+            jsonObject,
+            record =>
+            {
+                var missions = record.PlayerMissions ?? [];
+                dailyMissions.UpdateMissionsState(missions);
+                player.CampaignsStorage.Update(missions);
+                gameMessenger.RaiseEvent(new MissionsUpdateSignal());
+            }
+        );
 }
 
 /// <summary>The same for a list of only the missions that have changed.</summary>
-public sealed class MissionUpdateClientLogic(AsyncDeserialize deserialize, DailyMissionsController dailyMissions, Player player, GameMessenger gameMessenger)
-    : MissionsClientLogic(deserialize, dailyMissions, player, gameMessenger);
+public sealed class MissionUpdateClientLogic(
+    AsyncDeserialize deserialize,
+    DailyMissionsController dailyMissions,
+    Player player,
+    GameMessenger gameMessenger
+) : MissionsClientLogic(deserialize, dailyMissions, player, gameMessenger);

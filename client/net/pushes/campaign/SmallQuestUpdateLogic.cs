@@ -4,7 +4,8 @@ using Korvo.Core;
 using Korvo.Game.SmallQuests;
 
 /// <summary>Takes the single battle that a citizen offers.</summary>
-public sealed class SmallQuestUpdateLogic(AsyncDeserialize deserialize, SmallQuestsController smallQuests) : IClientLogic
+public sealed class SmallQuestUpdateLogic(AsyncDeserialize deserialize, SmallQuestsController smallQuests)
+    : IClientLogic
 {
     public void Event(string jsonObject) => deserialize.Convert<SmallQuestDTO>(jsonObject, smallQuests.UpdateData);
 }

@@ -7,5 +7,6 @@ using Korvo.Game.Player;
 /// <summary>Takes which portraits and frames the player owns.</summary>
 public sealed class AvatarsUpdateLogic(AsyncDeserialize deserialize, AvatarStorage avatarStorage) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<AccountAvatarData>(jsonObject, record => avatarStorage.UpdateData(record));
+    public void Event(string jsonObject) =>
+        deserialize.Convert<AccountAvatarData>(jsonObject, record => avatarStorage.UpdateData(record));
 }

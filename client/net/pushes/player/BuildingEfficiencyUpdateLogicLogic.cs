@@ -5,12 +5,21 @@ using Korvo.Game.Craft;
 using Korvo.Game.Player;
 
 /// <summary>Takes how fast crafts are in each building; buildings that the player lacks are left out.</summary>
-public sealed class BuildingEfficiencyUpdateLogicLogic(AsyncDeserialize deserialize, PlayerHouses houses, CraftStorage craftStorage) : IClientLogic
+public sealed class BuildingEfficiencyUpdateLogicLogic(
+    AsyncDeserialize deserialize,
+    PlayerHouses houses,
+    CraftStorage craftStorage
+) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<Dictionary<string, int>>(jsonObject, record =>
-    {
-        foreach (var (houseType, efficiency) in record) houses.GetHouseByType(houseType)?.UpdateEfficiency(efficiency);
-        craftStorage.UpdateBuildingEfficiency();
-        craftStorage.UpdateAllCraftSlotsEfficiency();
-    });
+    public void Event(string jsonObject) =>
+        deserialize.Convert<Dictionary<string, int>>(
+            jsonObject,
+            record =>
+            {
+                foreach (var (houseType, efficiency) in record)
+                    houses.GetHouseByType(houseType)?.UpdateEfficiency(efficiency);
+                craftStorage.UpdateBuildingEfficiency();
+                craftStorage.UpdateAllCraftSlotsEfficiency();
+            }
+        );
 }

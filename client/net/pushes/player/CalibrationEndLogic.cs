@@ -8,6 +8,11 @@ using Korvo.Game.DTO;
 public sealed class CalibrationEndLogic(AsyncDeserialize deserialize, GameMessenger gameMessenger) : IClientLogic
 {
     public void Event(string jsonObject) =>
-        deserialize.Convert<CalibrationEndDto>(jsonObject,
-            record => gameMessenger.RaiseEvent(new CalibrationEnd(record.CurrentEloRating, record.CurrentTierId, record.EarlyEnd)));
+        deserialize.Convert<CalibrationEndDto>(
+            jsonObject,
+            record =>
+                gameMessenger.RaiseEvent(
+                    new CalibrationEnd(record.CurrentEloRating, record.CurrentTierId, record.EarlyEnd)
+                )
+        );
 }

@@ -6,12 +6,22 @@ using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Takes how far the running crafts have come. Whoever shows them counts on by himself, and so must hear of it.</summary>
-public sealed class CraftSlotsLogicLogic(AsyncDeserialize deserialize, CraftStorage craftStorage, UIMessenger uiMessenger) : IClientLogic
+/// <summary>
+/// Takes how far the running crafts have come. Whoever shows them counts on by himself, and so must hear of it.
+/// </summary>
+public sealed class CraftSlotsLogicLogic(
+    AsyncDeserialize deserialize,
+    CraftStorage craftStorage,
+    UIMessenger uiMessenger
+) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<List<CraftDto>>(jsonObject, record =>
-    {
-        craftStorage.UpdateCraftSlotTimestamp(record);
-        uiMessenger.Raise(GameEvents.CRAFT_DATA_UPDATED);
-    });
+    public void Event(string jsonObject) =>
+        deserialize.Convert<List<CraftDto>>(
+            jsonObject,
+            record =>
+            {
+                craftStorage.UpdateCraftSlotTimestamp(record);
+                uiMessenger.Raise(GameEvents.CRAFT_DATA_UPDATED);
+            }
+        );
 }

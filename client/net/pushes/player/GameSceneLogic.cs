@@ -7,5 +7,6 @@ using Korvo.Game.Player;
 /// <summary>Learns after the login whether the player is in the town or in a battle.</summary>
 public sealed class GameSceneLogic(AsyncDeserialize deserialize, InitialGameScene initialGameScene) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<InitialGameSceneDTO>(jsonObject, record => initialGameScene.GameScene.Value = record.Scene);
+    public void Event(string jsonObject) =>
+        deserialize.Convert<InitialGameSceneDTO>(jsonObject, record => initialGameScene.GameScene.Value = record.Scene);
 }

@@ -7,5 +7,6 @@ using Korvo.Game.Player;
 /// <summary>Learns whether the player may fight for the ladder, when a season begins.</summary>
 public sealed class LadderStartLogic(AsyncDeserialize deserialize, Player player) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<PvPBattleInfoDto>(jsonObject, record => player.UpdatePvPBattleInfo(record));
+    public void Event(string jsonObject) =>
+        deserialize.Convert<PvPBattleInfoDto>(jsonObject, record => player.UpdatePvPBattleInfo(record));
 }

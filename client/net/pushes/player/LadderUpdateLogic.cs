@@ -7,5 +7,6 @@ using Korvo.Game.Player;
 /// <summary>Takes the player's new rating.</summary>
 public sealed class LadderUpdateLogic(AsyncDeserialize deserialize, Player player) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<LadderUpdateDto>(jsonObject, record => player.UpdateLadder(record));
+    public void Event(string jsonObject) =>
+        deserialize.Convert<LadderUpdateDto>(jsonObject, record => player.UpdateLadder(record));
 }

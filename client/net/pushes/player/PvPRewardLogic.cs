@@ -8,6 +8,11 @@ using Korvo.Game.DTO;
 public sealed class PvPRewardLogic(AsyncDeserialize deserialize, GameMessenger gameMessenger) : IClientLogic
 {
     public void Event(string jsonObject) =>
-        deserialize.Convert<PvPRewardDto>(jsonObject,
-            record => gameMessenger.RaiseEvent(new PvPRewards(record.NewTierId, record.PastTierId, record.Rewards, record.IsPromotion)));
+        deserialize.Convert<PvPRewardDto>(
+            jsonObject,
+            record =>
+                gameMessenger.RaiseEvent(
+                    new PvPRewards(record.NewTierId, record.PastTierId, record.Rewards, record.IsPromotion)
+                )
+        );
 }

@@ -4,7 +4,8 @@ using Korvo.Core;
 using Korvo.Game.Achievements;
 
 /// <summary>Takes the achievements that have changed.</summary>
-public sealed class UpdateAchievementsLogic(AsyncDeserialize deserialize, AchievementsStorage achievements) : IClientLogic
+public sealed class UpdateAchievementsLogic(AsyncDeserialize deserialize, AchievementsStorage achievements)
+    : IClientLogic
 {
     public void Event(string jsonObject) => deserialize.Convert<AchievementsDto>(jsonObject, achievements.UpdateData);
 }

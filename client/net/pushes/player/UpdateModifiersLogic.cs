@@ -7,5 +7,9 @@ using Korvo.Game.DTO;
 /// <summary>Takes what modifies the player's economy now.</summary>
 public sealed class UpdateModifiersLogic(AsyncDeserialize deserialize, Formulas formulas) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<PlayerModifiersClientView>(jsonObject, record => formulas.UpdateModifiers(record.modifiers));
+    public void Event(string jsonObject) =>
+        deserialize.Convert<PlayerModifiersClientView>(
+            jsonObject,
+            record => formulas.UpdateModifiers(record.modifiers)
+        );
 }

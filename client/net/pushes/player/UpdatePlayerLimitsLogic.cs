@@ -9,14 +9,22 @@ using Korvo.Logging;
 using Korvo.UI;
 
 /// <summary>Takes how far the player may go for now.</summary>
-public sealed class UpdatePlayerLimitsLogic(AsyncDeserialize deserialize,
-    PlayerLimits playerLimits, UIMessenger uiMessenger, GameMessenger gameMessenger) : IClientLogic
+public sealed class UpdatePlayerLimitsLogic(
+    AsyncDeserialize deserialize,
+    PlayerLimits playerLimits,
+    UIMessenger uiMessenger,
+    GameMessenger gameMessenger
+) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<PlayerLimitClientView>(jsonObject, record =>
-    {
-        VantorLog.Log(LogCategory.REMOTE, "Player limits updated");
-        playerLimits.UpdateLimits(record);
-        uiMessenger.Raise(UIEvents.UIEventsName.PLAYER_LIMITS_UPDATED);
-        gameMessenger.RaiseEvent(new PlayerLimitsUpdateSignal());
-    });
+    public void Event(string jsonObject) =>
+        deserialize.Convert<PlayerLimitClientView>(
+            jsonObject,
+            record =>
+            {
+                VantorLog.Log(LogCategory.REMOTE, "Player limits updated");
+                playerLimits.UpdateLimits(record);
+                uiMessenger.Raise(UIEvents.UIEventsName.PLAYER_LIMITS_UPDATED);
+                gameMessenger.RaiseEvent(new PlayerLimitsUpdateSignal());
+            }
+        );
 }

@@ -8,6 +8,8 @@ using Korvo.Remote;
 public sealed class UpdateRecipesProgressLogic(AsyncDeserialize deserialize, CraftStorage craftStorage) : IClientLogic
 {
     public void Event(string jsonObject) =>
-        deserialize.Convert<PlayerCraftRecipeStatisticViewContainer>(jsonObject,
-            record => craftStorage.UpdateRecipesProgress(record.CraftRecipeStatistic ?? []));
+        deserialize.Convert<PlayerCraftRecipeStatisticViewContainer>(
+            jsonObject,
+            record => craftStorage.UpdateRecipesProgress(record.CraftRecipeStatistic ?? [])
+        );
 }

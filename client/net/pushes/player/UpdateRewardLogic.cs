@@ -8,10 +8,14 @@ using Korvo.Logging;
 /// <summary>Has something shown that the server grants unasked.</summary>
 public sealed class UpdateRewardLogic(AsyncDeserialize deserialize, RewardModel rewardModel) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<RewardDto>(jsonObject, record =>
-    {
-        VantorLog.Log(LogCategory.REMOTE, "Reward updated");
-        string caption = Localization.Text(record.Caption ?? "reward_popup_view.resources_collected");
-        rewardModel.AddRewards(record.RewardContainer, caption, isNeedCreateFlyItems: true);
-    });
+    public void Event(string jsonObject) =>
+        deserialize.Convert<RewardDto>(
+            jsonObject,
+            record =>
+            {
+                VantorLog.Log(LogCategory.REMOTE, "Reward updated");
+                string caption = Localization.Text(record.Caption ?? "reward_popup_view.resources_collected");
+                rewardModel.AddRewards(record.RewardContainer, caption, isNeedCreateFlyItems: true);
+            }
+        );
 }

@@ -7,5 +7,6 @@ using Korvo.Remote;
 /// <summary>Learns which looks are not to be shown.</summary>
 public sealed class UpdateSkinsLogic(AsyncDeserialize deserialize, SkinStorage skins) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<SkinListCallbackModel>(jsonObject, record => skins.UpdateSkinItems(record.ItemsToHide));
+    public void Event(string jsonObject) =>
+        deserialize.Convert<SkinListCallbackModel>(jsonObject, record => skins.UpdateSkinItems(record.ItemsToHide));
 }

@@ -4,13 +4,21 @@ using Korvo.Core;
 using Korvo.Game.Shop;
 
 /// <summary>Takes what the player can buy now.</summary>
-public sealed class UpdatePersonalStoreLogic(AsyncDeserialize deserialize, PersonalStoreReferncesStorage store, ShopStorage shop, ShopController shopController)
-    : IClientLogic
+public sealed class UpdatePersonalStoreLogic(
+    AsyncDeserialize deserialize,
+    PersonalStoreReferncesStorage store,
+    ShopStorage shop,
+    ShopController shopController
+) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<PersonalStoreContainer>(jsonObject, record =>
-    {
-        store.UpdateData(record);
-        shop.UpdateInternalStorage(record);
-        shopController.GetAdditionalProducts(record);
-    });
+    public void Event(string jsonObject) =>
+        deserialize.Convert<PersonalStoreContainer>(
+            jsonObject,
+            record =>
+            {
+                store.UpdateData(record);
+                shop.UpdateInternalStorage(record);
+                shopController.GetAdditionalProducts(record);
+            }
+        );
 }

@@ -6,12 +6,28 @@ using Korvo.Payment;
 using Korvo.Remote;
 
 /// <summary>Learns how a purchase in the web shop has ended.</summary>
-public sealed class XsollaPurchaseCompleteLogic(AsyncDeserialize deserialize, ShopController shop, IPaymentManager paymentManager) : IClientLogic
+public sealed class XsollaPurchaseCompleteLogic(
+    AsyncDeserialize deserialize,
+    ShopController shop,
+    IPaymentManager paymentManager
+) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<PurchaseResponseDto>(jsonObject, record =>
-    {
-        shop.PurchaseComplete(record);
-        paymentManager.PurchaseResponse(
-            new() { ID = record.ID, Error = record.Error, Body = record.Body, ProductId = record.ProductId, TransactionId = record.Transaction });
-    });
+    public void Event(string jsonObject) =>
+        deserialize.Convert<PurchaseResponseDto>(
+            jsonObject,
+            record =>
+            {
+                shop.PurchaseComplete(record);
+                paymentManager.PurchaseResponse(
+                    new()
+                    {
+                        ID = record.ID,
+                        Error = record.Error,
+                        Body = record.Body,
+                        ProductId = record.ProductId,
+                        TransactionId = record.Transaction,
+                    }
+                );
+            }
+        );
 }

@@ -7,5 +7,6 @@ using Korvo.Social;
 /// <summary>Takes the credits of a new day.</summary>
 public sealed class AidCreditsUpdateLogic(AsyncDeserialize deserialize, AidRequestsConroller aid) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<AidInquiryCreditResetModel>(jsonObject, aid.UpdateCredits);
+    public void Event(string jsonObject) =>
+        deserialize.Convert<AidInquiryCreditResetModel>(jsonObject, aid.UpdateCredits);
 }

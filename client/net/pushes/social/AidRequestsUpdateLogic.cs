@@ -8,5 +8,8 @@ using Korvo.Social;
 public sealed class AidRequestsUpdateLogic(AsyncDeserialize deserialize, AidRequestsConroller aid) : IClientLogic
 {
     public void Event(string jsonObject) =>
-        deserialize.Convert<AidInquiryUpdateModel>(jsonObject, record => aid.UpdateDataWithNotification(record.UpdatedRequest));
+        deserialize.Convert<AidInquiryUpdateModel>(
+            jsonObject,
+            record => aid.UpdateDataWithNotification(record.UpdatedRequest)
+        );
 }

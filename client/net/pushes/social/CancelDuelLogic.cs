@@ -7,5 +7,6 @@ using Korvo.Social;
 /// <summary>Learns that a duel will not take place.</summary>
 public sealed class CancelDuelLogic(AsyncDeserialize deserialize, FriendsDuelController duels) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<CancelDuelBattleResponse>(jsonObject, record => duels.CompleteDuel(record.BattleId));
+    public void Event(string jsonObject) =>
+        deserialize.Convert<CancelDuelBattleResponse>(jsonObject, record => duels.CompleteDuel(record.BattleId));
 }

@@ -8,9 +8,13 @@ using Korvo.Social;
 /// <summary>Hears that a moderator has removed a message.</summary>
 public sealed class ChatMeesageRemoveLogic(AsyncDeserialize deserialize, ChatController chat) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<ChatMessageReplaceModel>(jsonObject, record =>
-    {
-        VantorLog.Log(LogCategory.REMOTE, "Chat message removed");
-        chat.RemoveMessage(record);
-    });
+    public void Event(string jsonObject) =>
+        deserialize.Convert<ChatMessageReplaceModel>(
+            jsonObject,
+            record =>
+            {
+                VantorLog.Log(LogCategory.REMOTE, "Chat message removed");
+                chat.RemoveMessage(record);
+            }
+        );
 }

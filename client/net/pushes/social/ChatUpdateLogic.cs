@@ -7,8 +7,13 @@ using Korvo.Social;
 /// <summary>Takes one new message of a chat channel.</summary>
 public sealed class ChatUpdateLogic(AsyncDeserialize deserialize, ChatController chat) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<ReceivedChatMessageData>(jsonObject, record =>
-    {
-        if (record != null) chat.OnChannelMessagesReceived(record.Channel, record, false);
-    });
+    public void Event(string jsonObject) =>
+        deserialize.Convert<ReceivedChatMessageData>(
+            jsonObject,
+            record =>
+            {
+                if (record != null)
+                    chat.OnChannelMessagesReceived(record.Channel, record, false);
+            }
+        );
 }

@@ -7,6 +7,9 @@ using Korvo.Social;
 /// <summary>Learns that the player's own challenge is on its way.</summary>
 public sealed class CreateDuelLogic(AsyncDeserialize deserialize, FriendsDuelController duels) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<DuelBattleCallbackModel>(jsonObject, record =>
-        duels.DuelCreated(record.Error, record.FriendId, record.BattleId, record.EndOfWaiting));
+    public void Event(string jsonObject) =>
+        deserialize.Convert<DuelBattleCallbackModel>(
+            jsonObject,
+            record => duels.DuelCreated(record.Error, record.FriendId, record.BattleId, record.EndOfWaiting)
+        );
 }

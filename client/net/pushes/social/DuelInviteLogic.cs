@@ -7,6 +7,9 @@ using Korvo.Social;
 /// <summary>Learns that a friend has challenged the player.</summary>
 public sealed class DuelInviteLogic(AsyncDeserialize deserialize, FriendsDuelController duels) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<DuelInviteNotification>(jsonObject, record =>
-        duels.DuelInvite(record.BattleId, record.EndOfWaiting, initiator: record.FriendId));
+    public void Event(string jsonObject) =>
+        deserialize.Convert<DuelInviteNotification>(
+            jsonObject,
+            record => duels.DuelInvite(record.BattleId, record.EndOfWaiting, initiator: record.FriendId)
+        );
 }

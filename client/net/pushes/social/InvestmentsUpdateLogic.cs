@@ -5,7 +5,9 @@ using Korvo.Remote;
 using Korvo.Social;
 
 /// <summary>Takes the player's investments.</summary>
-public sealed class InvestmentsUpdateLogic(AsyncDeserialize deserialize, InvestmentsController investments) : IClientLogic
+public sealed class InvestmentsUpdateLogic(AsyncDeserialize deserialize, InvestmentsController investments)
+    : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<ClanInvestmentsModel>(jsonObject, record => investments.Update(record.ClanInvestments));
+    public void Event(string jsonObject) =>
+        deserialize.Convert<ClanInvestmentsModel>(jsonObject, record => investments.Update(record.ClanInvestments));
 }

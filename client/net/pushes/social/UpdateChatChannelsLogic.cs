@@ -8,9 +8,13 @@ using Korvo.Social;
 /// <summary>Takes the list of the player's chat channels.</summary>
 public sealed class UpdateChatChannelsLogic(AsyncDeserialize deserialize, ChatController chat) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<ChatChannelsResponse>(jsonObject, record =>
-    {
-        VantorLog.Log(LogCategory.REMOTE, "Chat channels updated");
-        chat.ReceiveChannelsData(record);
-    });
+    public void Event(string jsonObject) =>
+        deserialize.Convert<ChatChannelsResponse>(
+            jsonObject,
+            record =>
+            {
+                VantorLog.Log(LogCategory.REMOTE, "Chat channels updated");
+                chat.ReceiveChannelsData(record);
+            }
+        );
 }

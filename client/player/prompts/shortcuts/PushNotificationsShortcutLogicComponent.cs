@@ -14,5 +14,6 @@ public sealed class PushNotificationsShortcutLogicComponent : AbstractShortcutLo
     void Construct(PlayerAccountInfo accountInfo, IPushNotificationsController pushNotifications) =>
         (_accountInfo, _pushNotifications) = (accountInfo, pushNotifications);
 
-    public override bool IsShortcutCanBeShowed() => _accountInfo.IsRewardedPlatformAuth.Value && !_pushNotifications.IsHavePermission();
+    public override bool IsShortcutCanBeShowed() =>
+        _accountInfo.IsRewardedPlatformAuth.Value && !_pushNotifications.IsHavePermission();
 }

@@ -8,7 +8,8 @@ public sealed class SocialAuthShortcutLogicComponent : AbstractShortcutLogicComp
 {
     PlayerAccountInfo _accountInfo;
 
-    [Inject] void Construct(PlayerAccountInfo accountInfo) => _accountInfo = accountInfo;
+    [Inject]
+    void Construct(PlayerAccountInfo accountInfo) => _accountInfo = accountInfo;
 
     public override bool IsShortcutCanBeShowed() => !_accountInfo.IsRewardedPlatformAuth.Value;
 }

@@ -11,7 +11,8 @@ public sealed class AppleIdNative(IAppleSignIn appleAuthManager) : Authenticatio
 
     public void Tick()
     {
-        if (appleAuthManager.IsSupported) appleAuthManager.Update();
+        if (appleAuthManager.IsSupported)
+            appleAuthManager.Update();
     }
 
     public override void Authenticate(Action<bool> onDone)
@@ -23,21 +24,39 @@ public sealed class AppleIdNative(IAppleSignIn appleAuthManager) : Authenticatio
             return;
         }
         VantorLog.LogDebug(LogCategory.SOCIAL, "Apple id login");
-        appleAuthManager.Login(credential =>
-        {
-            if (credential is not AppleIdCredential apple)
+        appleAuthManager.Login(
+            credential =>
             {
+                if (credential is not AppleIdCredential apple)
+                {
+                    onDone(false);
+                    return;
+                }
+                VantorLog.LogDebug(LogCategory.SOCIAL, "Apple id login valid");
+                SaveUserIdAndLinkAccount(
+                    new()
+                    {
+                        Id = apple.User,
+                        UserName = apple.GivenName ?? "",
+                        NickName = apple.NickName ?? "",
+                    },
+                    onDone
+                );
+            },
+            error =>
+            {
+                VantorLog.LogDebug(
+                    LogCategory.SOCIAL,
+                    "Credential "
+                        + (
+                            error == null
+                                ? "IsNull"
+                                : $"Code {error.Code}, Domain {error.Domain}, LocalizedDescription {error.Description}, "
+                                    + $"LocalizedFailureReason {error.FailureReason}, LocalizedRecoverySuggestion {error.RecoverySuggestion}"
+                        )
+                );
                 onDone(false);
-                return;
             }
-            VantorLog.LogDebug(LogCategory.SOCIAL, "Apple id login valid");
-            SaveUserIdAndLinkAccount(new() { Id = apple.User, UserName = apple.GivenName ?? "", NickName = apple.NickName ?? "" }, onDone);
-        }, error =>
-        {
-            VantorLog.LogDebug(LogCategory.SOCIAL, "Credential " + (error == null ? "IsNull"
-                : $"Code {error.Code}, Domain {error.Domain}, LocalizedDescription {error.Description}, " +
-                  $"LocalizedFailureReason {error.FailureReason}, LocalizedRecoverySuggestion {error.RecoverySuggestion}"));
-            onDone(false);
-        });
+        );
     }
 }

@@ -7,7 +7,8 @@ using Korvo.Settings;
 using static Korvo.Const.SocialConst;
 
 /// <summary>Signs in with the Google account of the device.</summary>
-public sealed class GoogleNative(IGoogleSignIn googleSignIn, SpecialReactiveProperty<GameConfig> gameConfig) : AuthenticationProviderBase
+public sealed class GoogleNative(IGoogleSignIn googleSignIn, SpecialReactiveProperty<GameConfig> gameConfig)
+    : AuthenticationProviderBase
 {
     public override CredentialType SocialType => CredentialType.GOOGLE_NATIVE;
 
@@ -15,7 +16,11 @@ public sealed class GoogleNative(IGoogleSignIn googleSignIn, SpecialReactiveProp
     {
         VantorLog.LogDebug(LogCategory.SOCIAL, "Google native auth");
         // The answer may come on any thread.
-        GoogleSignInConfiguration configuration = new(gameConfig.Value.GoogleWebClientId, RequestIdToken: true, UseGameSignIn: false);
+        GoogleSignInConfiguration configuration = new(
+            gameConfig.Value.GoogleWebClientId,
+            RequestIdToken: true,
+            UseGameSignIn: false
+        );
         googleSignIn.SignIn(configuration, result => Clock.Next(() => Finish(result, onDone)));
     }
 
@@ -31,16 +36,29 @@ public sealed class GoogleNative(IGoogleSignIn googleSignIn, SpecialReactiveProp
         if (result.User is { Id.Length: > 0 } user)
         {
             VantorLog.LogDebug(LogCategory.SOCIAL, "Successful");
-            SaveUserIdAndLinkAccount(new() { Id = user.Id, UserName = user.Name, NickName = user.Name }, onDone);
+            SaveUserIdAndLinkAccount(
+                new()
+                {
+                    Id = user.Id,
+                    UserName = user.Name,
+                    NickName = user.Name,
+                },
+                onDone
+            );
             Logout();
             return;
         }
-        VantorLog.LogDebug(LogCategory.SOCIAL, result.IsCanceled ? "Canceled" : result.Error switch
-        {
-            GoogleSignInException error => $"Got Error: {error.Status} {error.Message}",
-            { InnerException: null } error => $"Got Unexpected Exception: {error.GetType().Name}",
-            _ => "Got Unexpected Exception!",
-        });
+        VantorLog.LogDebug(
+            LogCategory.SOCIAL,
+            result.IsCanceled
+                ? "Canceled"
+                : result.Error switch
+                {
+                    GoogleSignInException error => $"Got Error: {error.Status} {error.Message}",
+                    { InnerException: null } error => $"Got Unexpected Exception: {error.GetType().Name}",
+                    _ => "Got Unexpected Exception!",
+                }
+        );
         onDone(false);
     }
 }

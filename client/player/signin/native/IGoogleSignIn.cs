@@ -12,6 +12,7 @@ public sealed record GoogleSignInConfiguration(string WebClientId, bool RequestI
 
 /// <summary>A user, or the reason why there is none.</summary>
 public sealed record GoogleSignInResult(GoogleUser User, bool IsCanceled = false, Exception Error = null);
+
 public sealed record GoogleUser(string Id, string Name);
 
 public sealed class GoogleSignInException(int status, string message) : Exception(message)
@@ -22,6 +23,8 @@ public sealed class GoogleSignInException(int status, string message) : Exceptio
 /// <summary>For all other devices.</summary>
 public sealed class NoGoogleSignIn : IGoogleSignIn
 {
-    public void SignIn(GoogleSignInConfiguration configuration, Action<GoogleSignInResult> onDone) => onDone(new(null, IsCanceled: true));
+    public void SignIn(GoogleSignInConfiguration configuration, Action<GoogleSignInResult> onDone) =>
+        onDone(new(null, IsCanceled: true));
+
     public void SignOut() { }
 }

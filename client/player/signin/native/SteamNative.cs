@@ -6,5 +6,6 @@ using static Korvo.Const.SocialConst;
 public sealed class SteamNative : AuthenticationProviderBase
 {
     public override CredentialType SocialType => CredentialType.STEAM_NATIVE;
+
     public override void Authenticate(Action<bool> onDone) => onDone(false);
 }

@@ -14,14 +14,18 @@ public interface IWebView
 /// <summary>A page, how it is shown, and who hears of it.</summary>
 public sealed class WebViewPage
 {
-    public string Url, UserAgent;
+    public string Url,
+        UserAgent;
     public Vector2 Size;
     public bool IsPortrait;
     public Color? BackColor;
+
     /// <summary>The player has closed it, at this address.</summary>
     public Action<string> Closed;
+
     /// <summary>An address has been loaded, with this HTTP status.</summary>
     public Action<string, int> Loaded;
+
     /// <summary>The page says something to the game.</summary>
     public Action<string> MessageReceived;
 }
@@ -30,6 +34,8 @@ public sealed class WebViewPage
 public sealed class NoWebView : IWebView
 {
     public bool IsSupported => false;
+
     public void Open(WebViewPage page) { }
+
     public void Close() { }
 }

@@ -9,13 +9,14 @@ using Korvo.Logging;
 using Korvo.Settings;
 
 /// <summary>
-/// Signs in on a web page. The page ties what the player does there to a text that the client has made up; the sign-in service
-/// is then asked by that text whether it went well, and from then on the text is what the player signs in with.
+/// Signs in on a web page. The page ties what the player does there to a text that the client has made up; the sign-in
+/// service is then asked by that text whether it went well, and from then on the text is what the player signs in with.
 /// </summary>
 public abstract class OAuthSignIn : AuthenticationProviderBase
 {
     const string OAUTH_LINK = "{0}/sign-in?provider={1}&state={2}&app={3}&country={4}";
-    const string SUCCESS_LINK_PART = "/pages/success.html", REGISTRATION_LINK_PART = "/mail/registration";
+    const string SUCCESS_LINK_PART = "/pages/success.html",
+        REGISTRATION_LINK_PART = "/mail/registration";
     const string MobileBrowser =
         "Mozilla/5.0 (Linux; Android 14) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/117.0.5938.153 Mobile Safari/537.36";
 
@@ -43,9 +44,19 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
         Secrets.Add(_sessionID);
         var connection = _hostController.CurrentConnectData;
         string service = Uri.UnescapeDataString($"{connection.Host.AuthHost}/{_gameConfig.Value.AuthServerPath}");
-        string page = string.Format(CultureInfo.InvariantCulture, OAUTH_LINK, service, _authType, _sessionID, connection.Host.AppId, connection.Region.Value);
-        if (_webView.IsSupported && _isUseWebView) OpenWebView(page, new Uri(service).Host);
-        else Device.OpenUrl(page);
+        string page = string.Format(
+            CultureInfo.InvariantCulture,
+            OAUTH_LINK,
+            service,
+            _authType,
+            _sessionID,
+            connection.Host.AppId,
+            connection.Region.Value
+        );
+        if (_webView.IsSupported && _isUseWebView)
+            OpenWebView(page, new Uri(service).Host);
+        else
+            Device.OpenUrl(page);
         _statusWaiter.OnOAuthComplete += OAuthComplete;
         _statusWaiter.StartStatusWaiter(service, _sessionID);
     }
@@ -53,24 +64,34 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
     void OpenWebView(string url, string host)
     {
         var size = new Vector2(Device.Width, Device.Height);
-        _webView.Open(new()
-        {
-            Url = url, IsPortrait = _isPortrait, Size = _isPortrait ? new(size.Y, size.X) : size, BackColor = _webViewBackColor, UserAgent = MobileBrowser,
-            // Whatever the address says, only the service knows whether the player is signed in.
-            Closed = address =>
+        _webView.Open(
+            new()
             {
-                if (IsSuccessAddress(address, host)) _statusWaiter.GetAdditionalRequest();
-                else _statusWaiter.GiveUp();
-            },
-            Loaded = (address, status) =>
-            {
-                if (status != 200 || IsSuccessAddress(address, host)) Finish();
-            },
-            MessageReceived = path =>
-            {
-                if (path.Contains("auth-success", StringComparison.Ordinal)) Finish();
-            },
-        });
+                Url = url,
+                IsPortrait = _isPortrait,
+                Size = _isPortrait ? new(size.Y, size.X) : size,
+                BackColor = _webViewBackColor,
+                UserAgent = MobileBrowser,
+                // Whatever the address says, only the service knows whether the player is signed in.
+                Closed = address =>
+                {
+                    if (IsSuccessAddress(address, host))
+                        _statusWaiter.GetAdditionalRequest();
+                    else
+                        _statusWaiter.GiveUp();
+                },
+                Loaded = (address, status) =>
+                {
+                    if (status != 200 || IsSuccessAddress(address, host))
+                        Finish();
+                },
+                MessageReceived = path =>
+                {
+                    if (path.Contains("auth-success", StringComparison.Ordinal))
+                        Finish();
+                },
+            }
+        );
 
         void Finish()
         {
@@ -79,16 +100,24 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
         }
     }
 
-    static bool IsSuccessAddress(string address, string host) => Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Host == host
-        && (page.AbsolutePath.EndsWith(SUCCESS_LINK_PART, StringComparison.Ordinal)
-            || page.AbsolutePath.EndsWith(REGISTRATION_LINK_PART, StringComparison.Ordinal) && page.Query.Contains("status=confirm", StringComparison.Ordinal));
+    static bool IsSuccessAddress(string address, string host) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var page)
+        && page.Host == host
+        && (
+            page.AbsolutePath.EndsWith(SUCCESS_LINK_PART, StringComparison.Ordinal)
+            || page.AbsolutePath.EndsWith(REGISTRATION_LINK_PART, StringComparison.Ordinal)
+                && page.Query.Contains("status=confirm", StringComparison.Ordinal)
+        );
 
     void OAuthComplete(bool isSuccess, string error)
     {
         _statusWaiter.OnOAuthComplete -= OAuthComplete;
         _statusWaiter.StopStatusWaiter();
-        if (!string.IsNullOrEmpty(error)) Error.ShowError(error);
-        if (isSuccess) SaveUserIdAndLinkAccount(new() { Id = _sessionID }, _onDone);
-        else _onDone(false);
+        if (!string.IsNullOrEmpty(error))
+            Error.ShowError(error);
+        if (isSuccess)
+            SaveUserIdAndLinkAccount(new() { Id = _sessionID }, _onDone);
+        else
+            _onDone(false);
     }
 }

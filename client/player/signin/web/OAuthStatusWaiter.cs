@@ -7,14 +7,26 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>Asks the sign-in service how a sign-in on its web page has gone, while a message with a way out covers the game.</summary>
+/// <summary>
+/// Asks the sign-in service how a sign-in on its web page has gone, while a message with a way out covers the game.
+/// </summary>
 public sealed class OAuthStatusWaiter : IDisposable
 {
     const string STATUS_LINK = "{0}/status?state={1}";
-    const string NOT_FIND_ERROR = "message.auth_not_found", TIME_OUT_ERROR = "message.auth_time_out", SERVER_ERROR = "message.auth_error";
+    const string NOT_FIND_ERROR = "message.auth_not_found",
+        TIME_OUT_ERROR = "message.auth_time_out",
+        SERVER_ERROR = "message.auth_error";
     const float REQUEST_INTERVAL = 1;
 
-    enum StatusProgress { not_found, in_progress, complete, time_out, confirmation_send, registration_complete }
+    enum StatusProgress
+    {
+        not_found,
+        in_progress,
+        complete,
+        time_out,
+        confirmation_send,
+        registration_complete,
+    }
 
     sealed class OAuthStatus
     {
@@ -22,11 +34,14 @@ public sealed class OAuthStatusWaiter : IDisposable
     }
 
     bool _isActive;
-    string _authServerPath, _sessionId;
+    string _authServerPath,
+        _sessionId;
     HttpCall _statusRequest;
     IDisposable _requestInterval;
 
-    /// <summary>Tells whether the player is signed in, and if not, the key of the reason; an empty one when he has given up.</summary>
+    /// <summary>
+    /// Tells whether the player is signed in, and if not, the key of the reason; an empty one when he has given up.
+    /// </summary>
     public event Action<bool, string> OnOAuthComplete;
 
     public void StartStatusWaiter(string authServerPath, string sessionId)
@@ -40,7 +55,8 @@ public sealed class OAuthStatusWaiter : IDisposable
 
     public void StopStatusWaiter()
     {
-        if (!_isActive) return;
+        if (!_isActive)
+            return;
         _isActive = false;
         Device.FocusChanged -= OnFocusChanged;
         Abort();
@@ -50,13 +66,15 @@ public sealed class OAuthStatusWaiter : IDisposable
     /// <summary>Ends a sign-in that runs, without a message.</summary>
     public void GiveUp()
     {
-        if (_isActive) OnOAuthComplete?.Invoke(false, "");
+        if (_isActive)
+            OnOAuthComplete?.Invoke(false, "");
     }
 
     /// <summary>Asks at once.</summary>
     public void GetAdditionalRequest()
     {
-        if (!_isActive) return;
+        if (!_isActive)
+            return;
         Abort();
         RequestStatus();
     }
@@ -72,7 +90,8 @@ public sealed class OAuthStatusWaiter : IDisposable
 
     void OnFocusChanged(bool isFocused)
     {
-        if (!isFocused) return;
+        if (!isFocused)
+            return;
         Device.FocusChanged -= OnFocusChanged;
         RequestStatus();
     }
@@ -81,7 +100,8 @@ public sealed class OAuthStatusWaiter : IDisposable
 
     void RequestStatus()
     {
-        if (_statusRequest != null) return;
+        if (_statusRequest != null)
+            return;
         _requestInterval?.Dispose();
         VantorLog.Log(LogCategory.SOCIAL, "Get auth status");
         string url = string.Format(CultureInfo.InvariantCulture, STATUS_LINK, _authServerPath, _sessionId);
@@ -98,10 +118,18 @@ public sealed class OAuthStatusWaiter : IDisposable
         }
         switch (answer.Status)
         {
-            case StatusProgress.in_progress: RequestLater(); break;
-            case StatusProgress.complete or StatusProgress.confirmation_send or StatusProgress.registration_complete: OnOAuthComplete?.Invoke(true, ""); break;
-            case StatusProgress.not_found: OnOAuthComplete?.Invoke(false, NOT_FIND_ERROR); break;
-            case StatusProgress.time_out: OnOAuthComplete?.Invoke(false, TIME_OUT_ERROR); break;
+            case StatusProgress.in_progress:
+                RequestLater();
+                break;
+            case StatusProgress.complete or StatusProgress.confirmation_send or StatusProgress.registration_complete:
+                OnOAuthComplete?.Invoke(true, "");
+                break;
+            case StatusProgress.not_found:
+                OnOAuthComplete?.Invoke(false, NOT_FIND_ERROR);
+                break;
+            case StatusProgress.time_out:
+                OnOAuthComplete?.Invoke(false, TIME_OUT_ERROR);
+                break;
         }
     }
 }

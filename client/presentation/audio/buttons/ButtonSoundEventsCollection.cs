@@ -11,7 +11,8 @@ public sealed class ButtonSoundEventsCollection
     public Dictionary<ButtonEvent, EventReference> GetDict()
     {
         var events = new Dictionary<ButtonEvent, EventReference>();
-        foreach (var e in _events) events[e.ButtonEvent] = e.EventReference;
+        foreach (var e in _events)
+            events[e.ButtonEvent] = e.EventReference;
         return events;
     }
 

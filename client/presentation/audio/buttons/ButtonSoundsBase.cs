@@ -12,13 +12,18 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
     readonly Dictionary<ButtonEvent, EventReference> _events;
     Selectable _button;
 
-    public ButtonSoundsBase(GameMessenger gameMessenger, Dictionary<ButtonEvent, EventReference> events, SceneObject sceneObject)
+    public ButtonSoundsBase(
+        GameMessenger gameMessenger,
+        Dictionary<ButtonEvent, EventReference> events,
+        SceneObject sceneObject
+    )
     {
         (_gameMessenger, _events, _sceneObject) = (gameMessenger, events, sceneObject);
         TrySetButtons();
     }
 
-    public ButtonSoundsBase(GameMessenger gameMessenger, SceneObject sceneObject) : this(gameMessenger, [], sceneObject) { }
+    public ButtonSoundsBase(GameMessenger gameMessenger, SceneObject sceneObject)
+        : this(gameMessenger, [], sceneObject) { }
 
     /// <summary>False when the object has nothing that could be pressed; then it stays silent.</summary>
     public bool TrySetButtons()
@@ -28,7 +33,8 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
             _button = button;
             button.Clicked += OnClick;
         }
-        else _button = _sceneObject.Get<Toggle>();
+        else
+            _button = _sceneObject.Get<Toggle>();
         return _button != null;
     }
 
@@ -36,20 +42,23 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
 
     public virtual void OnPointerDown(PointerEvent e)
     {
-        if (_button is { IsInteractable: true }) Play(ButtonEvent.PointerDown);
+        if (_button is { IsInteractable: true })
+            Play(ButtonEvent.PointerDown);
     }
 
     /// <summary>Only for toggles: a button tells of its clicks itself.</summary>
     public virtual void OnPointerClick(PointerEvent e)
     {
-        if (_button is Toggle { IsInteractable: true }) OnClick();
+        if (_button is Toggle { IsInteractable: true })
+            OnClick();
     }
 
     public void OnClick() => Play(ButtonEvent.PointerClick);
 
     void Play(ButtonEvent buttonEvent)
     {
-        if (TryGetEvent(buttonEvent, out var sound)) _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, 0));
+        if (TryGetEvent(buttonEvent, out var sound))
+            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, 0));
     }
 
     bool TryGetEvent(ButtonEvent buttonEvent, out EventReference eventReference) =>

@@ -6,16 +6,25 @@ using Korvo.Engine;
 /// <summary>Gives a button or toggle its sounds: those of all buttons, unless its template names others.</summary>
 public class ButtonSoundsComponent : Component, IPointerDown, IPointerClick, IHaveSounds
 {
-    [Authored("clickSound")] EventReference _onClickEvent = new("click");
-    [Authored("pressSound")] EventReference _onPointerDownEvent = new("press");
+    [Authored("clickSound")]
+    EventReference _onClickEvent = new("click");
+
+    [Authored("pressSound")]
+    EventReference _onPointerDownEvent = new("press");
     ButtonSoundsBase _buttonSoundsBase;
 
     [Inject]
-    void Constructor(GameMessenger gameMessenger) => _buttonSoundsBase = new(
-        gameMessenger, new() { [ButtonEvent.PointerClick] = _onClickEvent, [ButtonEvent.PointerDown] = _onPointerDownEvent }, Object);
+    void Constructor(GameMessenger gameMessenger) =>
+        _buttonSoundsBase = new(
+            gameMessenger,
+            new() { [ButtonEvent.PointerClick] = _onClickEvent, [ButtonEvent.PointerDown] = _onPointerDownEvent },
+            Object
+        );
 
     // A widget that is shown alone has no services.
     public virtual void OnPointerDown(PointerEvent e) => _buttonSoundsBase?.OnPointerDown(e);
+
     public virtual void OnPointerClick(PointerEvent e) => _buttonSoundsBase?.OnPointerClick(e);
+
     public virtual EventReference[] GetEvents() => [_onClickEvent, _onPointerDownEvent];
 }

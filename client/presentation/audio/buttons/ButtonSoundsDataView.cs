@@ -11,16 +11,20 @@ public class ButtonSoundsDataView : AbstractDataView, IPointerDown, IPointerClic
     ButtonSoundsBase _buttonSoundsBase;
     GameMessenger _gameMessenger;
 
-    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not IHaveItemAudioEvents item) return;
+        if (obj is not IHaveItemAudioEvents item)
+            return;
         _buttonSoundsBase ??= new(_gameMessenger, Object);
         _buttonSoundsBase.SetEvent(ButtonEvent.PointerClick, item.GetSoundEvent(ItemSoundEventType.EndCollectSound));
     }
 
     public virtual void OnPointerDown(PointerEvent e) => _buttonSoundsBase?.OnPointerDown(e);
+
     public virtual void OnPointerClick(PointerEvent e) => _buttonSoundsBase?.OnPointerClick(e);
+
     public virtual EventReference[] GetEvents() => [];
 }

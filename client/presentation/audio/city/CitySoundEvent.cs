@@ -15,7 +15,8 @@ public sealed class CitySoundEvent
     /// <summary>The same event, still valid, goes on where it is.</summary>
     public void TryReplace(EventReference eventReference, Transform position)
     {
-        if (eventReference == GUID && isValid()) return;
+        if (eventReference == GUID && isValid())
+            return;
         _instance?.Release();
         Create(eventReference, position);
     }
@@ -23,10 +24,13 @@ public sealed class CitySoundEvent
     void Create(EventReference eventReference, Transform position)
     {
         (GUID, _instance) = (eventReference, Mixer.Create(eventReference));
-        if (position) _instance?.Place(position);
+        if (position)
+            _instance?.Place(position);
     }
 
     public void Start() => _instance?.Start();
+
     public void Stop(bool fade) => _instance?.Stop(fade);
+
     public bool isValid() => _instance is { IsValid: true };
 }

@@ -9,20 +9,24 @@ public sealed class CitySoundEvents<T>
 
     public CitySoundEvent TryAdd(T key, EventReference eventReference, Transform position)
     {
-        if (!_collection.TryGetValue(key, out var known)) return _collection[key] = new(eventReference, position);
+        if (!_collection.TryGetValue(key, out var known))
+            return _collection[key] = new(eventReference, position);
         known.TryReplace(eventReference, position);
         return known;
     }
 
-    public void TryPlay(T key, EventReference eventReference, Transform position) => TryAdd(key, eventReference, position).Start();
+    public void TryPlay(T key, EventReference eventReference, Transform position) =>
+        TryAdd(key, eventReference, position).Start();
 
     public void TryPlayAll()
     {
-        foreach (var sound in _collection.Values) sound.Start();
+        foreach (var sound in _collection.Values)
+            sound.Start();
     }
 
     public void TryStop(T key, bool fade)
     {
-        if (key != null && _collection.TryGetValue(key, out var sound)) sound.Stop(fade);
+        if (key != null && _collection.TryGetValue(key, out var sound))
+            sound.Stop(fade);
     }
 }

@@ -5,18 +5,26 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>What the city sounds like: its air, its buildings, and how much of them is heard under the present screen.</summary>
+/// <summary>
+/// What the city sounds like: its air, its buildings, and how much of them is heard under the present screen.
+/// </summary>
 public sealed class CitySoundsControl
 {
-    readonly CitySoundEvents<string> _buildingsSnaps = new(), _buildingsEvents = new();
-    Sound _musicDuckSnapEvent, _cityDuckSnapEvent, _cityMuteSnapEvent, _cityForgeSnapEvent, _ambientInstance;
+    readonly CitySoundEvents<string> _buildingsSnaps = new(),
+        _buildingsEvents = new();
+    Sound _musicDuckSnapEvent,
+        _cityDuckSnapEvent,
+        _cityMuteSnapEvent,
+        _cityForgeSnapEvent,
+        _ambientInstance;
     CityHouse _currentBuilding;
     CitySoundsStatus _status = CitySoundsStatus.Normal;
 
     /// <summary>Nothing starts yet.</summary>
     public void SetUpBuilding(CityHouse building, Transform position)
     {
-        if (!building.BuildingSnapEvent.IsNull) _buildingsSnaps.TryAdd(building.Type, building.BuildingSnapEvent, null);
+        if (!building.BuildingSnapEvent.IsNull)
+            _buildingsSnaps.TryAdd(building.Type, building.BuildingSnapEvent, null);
         _buildingsEvents.TryAdd(building.Type, building.BuildingSoundEvent, position);
     }
 
@@ -31,7 +39,8 @@ public sealed class CitySoundsControl
 
     static void Renew(ref Sound instance, EventReference eventReference)
     {
-        if (instance is not { IsValid: true }) instance = Mixer.Create(eventReference);
+        if (instance is not { IsValid: true })
+            instance = Mixer.Create(eventReference);
     }
 
     public void StartSounds()
@@ -45,7 +54,8 @@ public sealed class CitySoundsControl
     {
         _buildingsSnaps.TryStop(_currentBuilding?.Type, fade: true);
         _currentBuilding = building;
-        if (building.BuildingSnapEvent.IsNull) return;
+        if (building.BuildingSnapEvent.IsNull)
+            return;
         _buildingsSnaps.TryPlay(building.Type, building.BuildingSnapEvent, null);
         _musicDuckSnapEvent?.Start();
     }
@@ -58,7 +68,8 @@ public sealed class CitySoundsControl
 
     public void SetStatus(CitySoundsStatus status)
     {
-        if (status == CitySoundsStatus.NotAffect || status == _status) return;
+        if (status == CitySoundsStatus.NotAffect || status == _status)
+            return;
         _status = status;
         Switch(_cityDuckSnapEvent, status == CitySoundsStatus.Duck);
         Switch(_cityMuteSnapEvent, status == CitySoundsStatus.Mute);
@@ -67,7 +78,9 @@ public sealed class CitySoundsControl
 
     static void Switch(Sound snapshot, bool on)
     {
-        if (on) snapshot?.Start();
-        else snapshot?.Stop(fade: true);
+        if (on)
+            snapshot?.Start();
+        else
+            snapshot?.Stop(fade: true);
     }
 }

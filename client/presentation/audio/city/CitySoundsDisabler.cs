@@ -10,10 +10,13 @@ public sealed class CitySoundsDisabler : Component
 {
     GameMessenger _gameMessenger;
 
-    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
     protected override void Started() => Channel.Add<EnterNodeMessage>(OnEnterNode);
+
     protected override void Destroyed() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
 
-    void OnEnterNode(EnterNodeMessage message) => _gameMessenger.RaiseEvent(new SetCitySoundStatusSignal(message.Node.CitySoundsStatus));
+    void OnEnterNode(EnterNodeMessage message) =>
+        _gameMessenger.RaiseEvent(new SetCitySoundStatusSignal(message.Node.CitySoundsStatus));
 }

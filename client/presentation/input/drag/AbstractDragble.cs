@@ -15,22 +15,31 @@ public abstract class AbstractDragble : Component
     const float NoDistance = 0.001f;
 
     /// <summary>World units from the press before the drag starts.</summary>
-    [Authored("startsAfter")] float _minimumStartDragDistance;
+    [Authored("startsAfter")]
+    float _minimumStartDragDistance;
+
     /// <summary>Pixels; see <see cref="IsDragThresholdOvercome"/>.</summary>
     float _screenDragThreshold;
+
     /// <summary>The view model of the list element that it shows.</summary>
-    [Optional] public SubDataViewModel SubDataObject;
+    [Optional]
+    public SubDataViewModel SubDataObject;
 
     protected RaycastController RaycastController;
     protected IDragNDropSource _dragSource;
-    bool _isDrag, _isPrepareDrag, _unsubscribeAfterDrop, _isDragThresholdOvercome;
+    bool _isDrag,
+        _isPrepareDrag,
+        _unsubscribeAfterDrop,
+        _isDragThresholdOvercome;
     Vector3 _prepareDragPosition;
     Vector2 _startScreenPosition;
 
-    public event Action<AbstractDragble> OnDrag, OnCancel;
+    public event Action<AbstractDragble> OnDrag,
+        OnCancel;
     public event Action<AbstractDragble, Vector3> OnDrop;
 
-    [Inject] void Construct(RaycastController raycastController) => RaycastController = raycastController;
+    [Inject]
+    void Construct(RaycastController raycastController) => RaycastController = raycastController;
 
     /// <summary>Whether a press may pick it.</summary>
     public virtual bool IsActive { get; set; }
@@ -38,7 +47,9 @@ public abstract class AbstractDragble : Component
     protected virtual Vector3 _position { get; set; }
 
     public Vector3 GetPosition() => _position;
+
     public virtual void SetDragSourceData(IDragNDropSource dragSource) => _dragSource = dragSource;
+
     /// <summary>Tells a drag from a click.</summary>
     public virtual bool IsDragThresholdOvercome() => _isDragThresholdOvercome;
 
@@ -48,7 +59,8 @@ public abstract class AbstractDragble : Component
     public void Subscribe(bool unsubscribeAfterDrop)
     {
         _unsubscribeAfterDrop = unsubscribeAfterDrop;
-        if (!RaycastController) return;
+        if (!RaycastController)
+            return;
         RaycastController.OnPress += TouchDown;
         RaycastController.OnHold += TouchHold;
         RaycastController.OnHold += PrepareDragHold;
@@ -57,7 +69,8 @@ public abstract class AbstractDragble : Component
 
     public void Unsubscribe()
     {
-        if (!RaycastController) return;
+        if (!RaycastController)
+            return;
         RaycastController.OnPress -= TouchDown;
         RaycastController.OnHold -= TouchHold;
         RaycastController.OnHold -= PrepareDragHold;
@@ -91,32 +104,40 @@ public abstract class AbstractDragble : Component
 
     void TouchHold(RaycastObj hit)
     {
-        if (!_isDrag) return;
+        if (!_isDrag)
+            return;
         UpdateData(hit);
         TouchHoldInner(hit);
     }
 
     void PrepareDragHold(RaycastObj hit)
     {
-        if (!_isPrepareDrag) return;
+        if (!_isPrepareDrag)
+            return;
         UpdateData(hit);
         // Between two infinite positions there is no distance, and no drag starts.
-        if (!(Vector3.Distance(_position, _prepareDragPosition) >= _minimumStartDragDistance)) return;
+        if (!(Vector3.Distance(_position, _prepareDragPosition) >= _minimumStartDragDistance))
+            return;
         StartDrag(hit);
         _isPrepareDrag = false;
     }
 
     protected void TouchUp(RaycastObj hit)
     {
-        if (_isPrepareDrag && _unsubscribeAfterDrop) Unsubscribe();
+        if (_isPrepareDrag && _unsubscribeAfterDrop)
+            Unsubscribe();
         _isPrepareDrag = false;
-        if (!_isDrag) return;
+        if (!_isDrag)
+            return;
         UpdateData(hit);
         TouchUpInner(hit);
-        if (IsDropSuccess(hit)) Faults.Raise(OnDrop, this, _position);
-        else Faults.Raise(OnCancel, this);
+        if (IsDropSuccess(hit))
+            Faults.Raise(OnDrop, this, _position);
+        else
+            Faults.Raise(OnCancel, this);
         _isDrag = false;
-        if (_unsubscribeAfterDrop) Unsubscribe();
+        if (_unsubscribeAfterDrop)
+            Unsubscribe();
     }
 
     // ---- what the kinds decide; the hit is what lies in front, or null ----
@@ -130,5 +151,6 @@ public abstract class AbstractDragble : Component
     protected abstract void TouchDownInner(RaycastObj hit);
     protected abstract void TouchHoldInner(RaycastObj hit);
     protected abstract void TouchUpInner(RaycastObj hit);
+
     protected virtual bool IsDropSuccess(RaycastObj hit) => true;
 }

@@ -15,15 +15,18 @@ public class BaseUnitDragble : WorldGridDragble
     protected bool _isMaySpawnOnPoint { get; private set; }
 
     [Inject]
-    void ConstructWorldGrid(WorldGrid gridManager, BattleMessenger battleMessenger) => (_gridManager, _battleMessenger) = (gridManager, battleMessenger);
+    void ConstructWorldGrid(WorldGrid gridManager, BattleMessenger battleMessenger) =>
+        (_gridManager, _battleMessenger) = (gridManager, battleMessenger);
 
     protected override void UpdateData(RaycastObj hit)
     {
         base.UpdateData(hit);
         _isCellEmpty = _isOnCell && _gridManager.IsCellEmpty(_cellPosition);
-        _isMaySpawnOnPoint = _isPlayerSpawnPoint = _isOnCell && _gridManager.SpawnPossibleAt(_cellPosition, friendlyUnit: true);
+        _isMaySpawnOnPoint = _isPlayerSpawnPoint =
+            _isOnCell && _gridManager.SpawnPossibleAt(_cellPosition, friendlyUnit: true);
     }
 
     protected override void TouchUpInner(RaycastObj hit) => _battleMessenger.RaiseEvent(new ClearCellsSignal());
+
     protected override bool IsDropSuccess(RaycastObj hit) => _isMaySpawnOnPoint;
 }

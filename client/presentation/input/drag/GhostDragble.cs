@@ -16,8 +16,12 @@ public sealed class GhostDragble : BaseUnitDragble
 {
     const float LeastSquaredMove = 1e-10f;
 
-    /// <summary>The axes along which a drag that begins over the interface must pass the offset. With neither, the ghost stays.</summary>
-    bool _isDragAndDropX, _isDragAndDropY;
+    /// <summary>
+    /// The axes along which a drag that begins over the interface must pass the offset. With neither, the ghost stays.
+    /// </summary>
+    bool _isDragAndDropX,
+        _isDragAndDropY;
+
     /// <summary>Pixels.</summary>
     Vector2 _dragAndDropStartOffset = new(0.1f);
     Collider _defaultCollider;
@@ -25,14 +29,19 @@ public sealed class GhostDragble : BaseUnitDragble
     bool _isNewCollider;
     RaycastObj _uiRaycast;
     Vector2 _startMousePosition;
-    Vector3 _startPosition, _lastPosition;
+    Vector3 _startPosition,
+        _lastPosition;
 
-    /// <summary>Where it was let go, where it came from, whether it may stand there, and whether the pointer is over the interface.</summary>
+    /// <summary>
+    /// Where it was let go, where it came from, whether it may stand there, and whether the pointer is over the
+    /// interface.
+    /// </summary>
     public event Action<GridPosition, GridPosition, bool, bool> OnGhostDrop;
     public event Action<Vector3> OnGhostMove;
     public event Func<bool> IsMayDrag;
 
     public SpecialReactiveProperty<GridPosition> GhostCell { get; } = new(new(-1, -1));
+
     /// <summary>It is being moved over the ground.</summary>
     public SpecialReactiveProperty<bool> IsDragble { get; } = new(false);
     public GridPosition StartCellPosition => _gridManager.GetCellPosition(_startPosition);
@@ -47,7 +56,8 @@ public sealed class GhostDragble : BaseUnitDragble
 
     void BattleStatusChanged(BattleStatusSignal signal)
     {
-        if (signal.BattleStatus == BattleStatus.Update) TouchUp(null);
+        if (signal.BattleStatus == BattleStatus.Update)
+            TouchUp(null);
     }
 
     protected override void Frame()
@@ -59,7 +69,8 @@ public sealed class GhostDragble : BaseUnitDragble
             TouchHoldInner(null);
         }
         var position = _dragObject.Position;
-        if (Vector3.DistanceSquared(position, _lastPosition) < LeastSquaredMove) return;
+        if (Vector3.DistanceSquared(position, _lastPosition) < LeastSquaredMove)
+            return;
         OnGhostMove?.Invoke(position);
         _lastPosition = position;
     }
@@ -70,7 +81,8 @@ public sealed class GhostDragble : BaseUnitDragble
     public void Selected()
     {
         GhostCell.Value = _cellPosition;
-        if (_groundRaycast != null) IsDragble.Value = true;
+        if (_groundRaycast != null)
+            IsDragble.Value = true;
     }
 
     protected override void UpdateData(RaycastObj hit)
@@ -93,8 +105,10 @@ public sealed class GhostDragble : BaseUnitDragble
 
     protected override void TouchHoldInner(RaycastObj hit)
     {
-        if (!_isDragAndDropX && !_isDragAndDropY) return;
-        if (!IsDragble.Value && _uiRaycast != null && !HasPassedStartOffset()) return;
+        if (!_isDragAndDropX && !_isDragAndDropY)
+            return;
+        if (!IsDragble.Value && _uiRaycast != null && !HasPassedStartOffset())
+            return;
         base.TouchHoldInner(hit);
         Selected();
     }
@@ -102,7 +116,8 @@ public sealed class GhostDragble : BaseUnitDragble
     bool HasPassedStartOffset()
     {
         var way = Vector2.Abs(_startMousePosition - Device.Pointer);
-        return (!_isDragAndDropX || way.X >= _dragAndDropStartOffset.X) && (!_isDragAndDropY || way.Y >= _dragAndDropStartOffset.Y);
+        return (!_isDragAndDropX || way.X >= _dragAndDropStartOffset.X)
+            && (!_isDragAndDropY || way.Y >= _dragAndDropStartOffset.Y);
     }
 
     protected override void TouchUpInner(RaycastObj hit)
@@ -116,11 +131,16 @@ public sealed class GhostDragble : BaseUnitDragble
     /// <summary>Takes the shape of the hero's model in place of its own; only once.</summary>
     public void SetNewCollider(Collider collider)
     {
-        if (_isNewCollider) return;
+        if (_isNewCollider)
+            return;
         switch (collider)
         {
-            case BoxCollider box: AddLike(box).Size = box.Size; break;
-            case SphereCollider sphere: AddLike(sphere).Radius = sphere.Radius; break;
+            case BoxCollider box:
+                AddLike(box).Size = box.Size;
+                break;
+            case SphereCollider sphere:
+                AddLike(sphere).Radius = sphere.Radius;
+                break;
             case CapsuleCollider capsule:
                 var own = AddLike(capsule);
                 (own.Radius, own.Height) = (capsule.Radius, capsule.Height);
@@ -134,7 +154,8 @@ public sealed class GhostDragble : BaseUnitDragble
         _isNewCollider = true;
     }
 
-    T AddLike<T>(T collider) where T : Collider, new()
+    T AddLike<T>(T collider)
+        where T : Collider, new()
     {
         var own = Object.Add<T>();
         own.Center = collider.Center;

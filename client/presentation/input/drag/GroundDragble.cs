@@ -9,8 +9,14 @@ using Korvo.GameInput.Raycast;
 public class GroundDragble : ThreeDDragble
 {
     /// <summary>What is moved: this object, unless another is named.</summary>
-    [Authored("moves"), Optional] protected Transform _dragObject { get => field ?? Transform; private set; }
+    [Authored("moves"), Optional]
+    protected Transform _dragObject
+    {
+        get => field ?? Transform;
+        private set;
+    }
     protected RaycastObj _groundRaycast;
+
     /// <summary>From the ground under the pointer to where the thing stands.</summary>
     protected Vector3 _grabOffset;
 
@@ -29,7 +35,8 @@ public class GroundDragble : ThreeDDragble
 
     protected override void TouchHoldInner(RaycastObj hit)
     {
-        if (_groundRaycast != null) _dragObject.Position = _position;
+        if (_groundRaycast != null)
+            _dragObject.Position = _position;
     }
 
     protected override bool IsDropSuccess(RaycastObj hit) => _groundRaycast != null;

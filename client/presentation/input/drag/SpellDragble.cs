@@ -36,6 +36,7 @@ public sealed class SpellDragble : WorldGridDragble
     protected override bool IsDropSuccess(RaycastObj hit)
     {
         var hits = RaycastController.RaycastsHit;
-        return hits.FirstOn(LayersConst.GHOST_UNIT_LAYER) != null || _isOnCell && hits.FirstOn(LayersConst.UI_LAYER) == null;
+        return hits.FirstOn(LayersConst.GHOST_UNIT_LAYER) != null
+            || _isOnCell && hits.FirstOn(LayersConst.UI_LAYER) == null;
     }
 }

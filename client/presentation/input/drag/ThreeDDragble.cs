@@ -6,6 +6,8 @@ using Korvo.GameInput.Raycast;
 public class ThreeDDragble : AbstractDragble
 {
     protected override void TouchDownInner(RaycastObj hit) { }
+
     protected override void TouchHoldInner(RaycastObj hit) { }
+
     protected override void TouchUpInner(RaycastObj hit) { }
 }

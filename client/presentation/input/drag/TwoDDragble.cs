@@ -7,7 +7,12 @@ using Korvo.GameInput.Raycast;
 public class TwoDDragble : AbstractDragble
 {
     /// <summary>What is moved: this object, unless another is named.</summary>
-    [Authored("moves"), Optional] protected RectTransform _dragObject { get => field ?? Object.Rect; private set; }
+    [Authored("moves"), Optional]
+    protected RectTransform _dragObject
+    {
+        get => field ?? Object.Rect;
+        private set;
+    }
 
     public override SceneObject DragbleObject => _dragObject.Object;
 
@@ -15,19 +20,22 @@ public class TwoDDragble : AbstractDragble
 
     protected override void UpdateData(RaycastObj hit)
     {
-        if (hit != null) _position = hit.point;
+        if (hit != null)
+            _position = hit.point;
     }
 
     protected override void TouchDownInner(RaycastObj hit) => _dragSource?.ObjectDrag(this);
 
     protected override void TouchHoldInner(RaycastObj hit)
     {
-        if (hit != null) Follow();
+        if (hit != null)
+            Follow();
     }
 
     // Not to the hit: beside a window that is a place in the 3D world, which means nothing to the interface.
     // By its middle, since lists give their elements pivots of their own.
-    protected void Follow() => _dragObject.Position += UiSpace.ToWorld(Device.Pointer) - _dragObject.ToWorld(new(_dragObject.Rect.Center, 0));
+    protected void Follow() =>
+        _dragObject.Position += UiSpace.ToWorld(Device.Pointer) - _dragObject.ToWorld(new(_dragObject.Rect.Center, 0));
 
     protected override void TouchUpInner(RaycastObj hit) { }
 }

@@ -12,15 +12,18 @@ public sealed class TwoDScrollDragble : TwoDDragble
     protected override void TouchDownInner(RaycastObj hit)
     {
         isDragSuccess = false;
-        if (!_dragSource?.GetViewportRect()) base.TouchDownInner(hit);
+        if (!_dragSource?.GetViewportRect())
+            base.TouchDownInner(hit);
     }
 
     protected override void TouchHoldInner(RaycastObj hit)
     {
-        if (hit == null) return;
+        if (hit == null)
+            return;
         if (!isDragSuccess && _dragSource?.GetViewportRect().OrNull() is { } viewport)
         {
-            if (viewport.Contains(Device.Pointer)) return;
+            if (viewport.Contains(Device.Pointer))
+                return;
             isDragSuccess = true;
             _dragSource.ObjectDrag(this);
         }

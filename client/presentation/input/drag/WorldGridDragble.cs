@@ -9,19 +9,22 @@ using Korvo.Protocol;
 public class WorldGridDragble : GroundDragble
 {
     /// <summary>It stands in the middle of its cell instead of under the pointer.</summary>
-    [Authored("snaps")] bool isCorrectPosition = true;
+    [Authored("snaps")]
+    bool isCorrectPosition = true;
     protected WorldGrid _gridManager;
     protected bool _isOnCell;
     protected GridPosition _cellPosition;
 
-    [Inject] void Construct(WorldGrid gridManager) => _gridManager = gridManager;
+    [Inject]
+    void Construct(WorldGrid gridManager) => _gridManager = gridManager;
 
     protected override void UpdateData(RaycastObj hit)
     {
         base.UpdateData(hit);
         _cellPosition = _gridManager.GetCellPosition(_position);
         _isOnCell = !_gridManager.IsCellOutOfMap(_cellPosition);
-        if (_isOnCell && isCorrectPosition) _position = _gridManager.GetCellWorldPosition(_cellPosition);
+        if (_isOnCell && isCorrectPosition)
+            _position = _gridManager.GetCellWorldPosition(_cellPosition);
     }
 
     protected override bool IsDropSuccess(RaycastObj hit) => _isOnCell;

@@ -7,7 +7,8 @@ using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>
-/// Sells through an app store. What the store has been paid for stays open there until the server has delivered it, however many runs that takes.
+/// Sells through an app store. What the store has been paid for stays open there until the server has delivered it,
+/// however many runs that takes.
 /// </summary>
 public sealed class PaymentManagerStore : IPaymentManagerMobile
 {
@@ -27,10 +28,18 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
 
     /// <param name="storeType">"GOOGLE", "APPLE", "EDITOR" or "UNKNOWN".</param>
     public PaymentManagerStore(
-        StorePaymentManagerStatic store, RemoteCommunication remoteCommunication, PaymentTransactionStorage paymentTransactionStorage,
-        string storeType = "UNKNOWN")
+        StorePaymentManagerStatic store,
+        RemoteCommunication remoteCommunication,
+        PaymentTransactionStorage paymentTransactionStorage,
+        string storeType = "UNKNOWN"
+    )
     {
-        (_store, _remoteCommunication, _paymentTransactionStorage, _storeType) = (store, remoteCommunication, paymentTransactionStorage, storeType);
+        (_store, _remoteCommunication, _paymentTransactionStorage, _storeType) = (
+            store,
+            remoteCommunication,
+            paymentTransactionStorage,
+            storeType
+        );
         store.OnInited += PaymentManagerOnInited;
         store.OnAdditionalProductsReceived += PaymentManagerOnGetAdditionalProducts;
         store.OnPurchaseCompleted += PaymentManagerOnPurchaseCompleted;
@@ -61,8 +70,10 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
     public void Init(PremiumStore product)
     {
         var ids = new Dictionary<string, string>();
-        if (!string.IsNullOrEmpty(product.AppleKey)) ids["AppleAppStore"] = product.AppleKey;
-        if (!string.IsNullOrEmpty(product.GoogleKey)) ids["GooglePlay"] = product.GoogleKey;
+        if (!string.IsNullOrEmpty(product.AppleKey))
+            ids["AppleAppStore"] = product.AppleKey;
+        if (!string.IsNullOrEmpty(product.GoogleKey))
+            ids["GooglePlay"] = product.GoogleKey;
         _store.Init(product.StoreKey, ids);
     }
 
@@ -78,25 +89,44 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
         foreach (var product in products)
         {
             Log($"Product ({product.StoreKey})");
-            if (string.IsNullOrEmpty(product.GoogleKey)) continue;
-            Log(_shopKeys.TryAdd(product.GoogleKey, product.StoreKey) ? $"Request product ({product.StoreKey}: {product.GoogleKey})"
-                : $"Product {product.StoreKey}: {product.GoogleKey} already in request list");
+            if (string.IsNullOrEmpty(product.GoogleKey))
+                continue;
+            Log(
+                _shopKeys.TryAdd(product.GoogleKey, product.StoreKey)
+                    ? $"Request product ({product.StoreKey}: {product.GoogleKey})"
+                    : $"Product {product.StoreKey}: {product.GoogleKey} already in request list"
+            );
         }
-        if (_shopKeys.Count == 0) PaymentManagerOnGetAdditionalProducts(null);
-        else _store.GetAdditionalProducts(_shopKeys.Keys);
+        if (_shopKeys.Count == 0)
+            PaymentManagerOnGetAdditionalProducts(null);
+        else
+            _store.GetAdditionalProducts(_shopKeys.Keys);
     }
 
     void PaymentManagerOnInited(string error) => OnInited?.Invoke(Products(error), error);
-    void PaymentManagerOnGetAdditionalProducts(string error) => OnAdditionalProductsReceived?.Invoke(Products(error), error);
+
+    void PaymentManagerOnGetAdditionalProducts(string error) =>
+        OnAdditionalProductsReceived?.Invoke(Products(error), error);
 
     List<VantorProduct> Products(string error) =>
-        string.IsNullOrEmpty(error) ? [.. _store.Controller.Products.Select(product => (VantorProductStore)product)] : [];
+        string.IsNullOrEmpty(error)
+            ? [.. _store.Controller.Products.Select(product => (VantorProductStore)product)]
+            : [];
 
     // ---- buying ----
 
-    public void Purchase(ExternalStorePurchaseItem purchaseItem) => _paymentTransactionStorage.OpenPaymentTransaction(
-        _storeType, purchaseItem.IsOffer ? "OFFER" : "PURCHASE", purchaseItem.ItemId, purchaseItem.CurrentPlatformKey, purchaseItem.Uid, "", "",
-        _ => _store.Purchase(purchaseItem.CurrentPlatformKey), _ => OnPurchaseError?.Invoke("message.open_transaction_error"));
+    public void Purchase(ExternalStorePurchaseItem purchaseItem) =>
+        _paymentTransactionStorage.OpenPaymentTransaction(
+            _storeType,
+            purchaseItem.IsOffer ? "OFFER" : "PURCHASE",
+            purchaseItem.ItemId,
+            purchaseItem.CurrentPlatformKey,
+            purchaseItem.Uid,
+            "",
+            "",
+            _ => _store.Purchase(purchaseItem.CurrentPlatformKey),
+            _ => OnPurchaseError?.Invoke("message.open_transaction_error")
+        );
 
     void PaymentManagerOnPurchaseCompleted(StoreProduct product, bool isSuccess, StorePurchaseFailure reason)
     {
@@ -108,7 +138,8 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
             OnNeedBlockerClose?.Invoke();
             return;
         }
-        if (transactionId != "") _paymentTransactionStorage.CancelTransaction(transactionId);
+        if (transactionId != "")
+            _paymentTransactionStorage.CancelTransaction(transactionId);
         OnPurchaseError?.Invoke(reason.ToString());
     }
 
@@ -124,14 +155,17 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
         {
             Log("Try to complete purchase: " + product.StoreSpecificId);
             string transactionId = _paymentTransactionStorage.FindTransaction(product.StoreSpecificId);
-            if (transactionId == "") Log($"Transaction id for {product.StoreSpecificId} not found");
+            if (transactionId == "")
+                Log($"Transaction id for {product.StoreSpecificId} not found");
             Settle(product, transactionId);
         }
     }
 
     // ---- delivery ----
 
-    /// <summary>Has the server deliver. Without a transaction it cannot know what to; then the purchase stays open in the store.</summary>
+    /// <summary>
+    /// Has the server deliver. Without a transaction it cannot know what to; then the purchase stays open in the store.
+    /// </summary>
     void Settle(StoreProduct product, string transactionId)
     {
         if (transactionId == "")
@@ -144,29 +178,45 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
         _paymentTransactionStorage.Save();
         _unsettled[transactionId] = product;
         string shopKey = _shopKeys.GetValueOrDefault(product.StoreSpecificId);
-        _remoteCommunication.InvokeEvent(RemoteEventName.process_transaction, new ProcessTransactionModel { TransactionId = transactionId },
-            reply => Settled(new() { ID = reply.ID, Error = reply.Error, TransactionId = transactionId, ProductId = shopKey }));
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.process_transaction,
+            new ProcessTransactionModel { TransactionId = transactionId },
+            reply =>
+                Settled(
+                    new()
+                    {
+                        ID = reply.ID,
+                        Error = reply.Error,
+                        TransactionId = transactionId,
+                        ProductId = shopKey,
+                    }
+                )
+        );
     }
 
     public void PurchaseResponse(TransactionStatusModel result)
     {
-        if (_paymentTransactionStorage.FindTransactionById(result.TransactionId) is not { } record) return;
+        if (_paymentTransactionStorage.FindTransactionById(result.TransactionId) is not { } record)
+            return;
         if (string.IsNullOrEmpty(record.PlatformTransactionId))
             VantorLog.LogError(LogCategory.PAYMENT, $"Transaction {result.TransactionId} have no platform transaction");
-        else Settled(result);
+        else
+            Settled(result);
     }
 
     /// <summary>Both the reply and the server's own word may tell it; the first one counts.</summary>
     void Settled(TransactionStatusModel result)
     {
-        if (!_unsettled.Remove(result.TransactionId, out var product)) return;
+        if (!_unsettled.Remove(result.TransactionId, out var product))
+            return;
         if (result.Error == ServerError.OK)
         {
             Finish(product, result.TransactionId, "success");
             OnPurchaseSuccess?.Invoke(product.TransactionId, product.Receipt, product.StoreSpecificId, result);
             return;
         }
-        if (FinalErrors.Contains(result.Error)) Finish(product, result.TransactionId, result.Error);
+        if (FinalErrors.Contains(result.Error))
+            Finish(product, result.TransactionId, result.Error);
         else if (_paymentTransactionStorage.FindTransactionById(result.TransactionId) is { } record)
         {
             // The next run tries again. Until then other purchases may go on.

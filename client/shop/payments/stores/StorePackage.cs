@@ -1,6 +1,8 @@
 namespace Korvo.Payment;
 
-/// <summary>What the game needs of an app store's own package. Each platform that has such a store brings one.</summary>
+/// <summary>
+/// What the game needs of an app store's own package. Each platform that has such a store brings one.
+/// </summary>
 public interface IStorePackage
 {
     /// <summary>Answers once, in a later frame.</summary>
@@ -13,6 +15,7 @@ public interface IStoreListener
 {
     void OnInitialized(IStoreController controller);
     void OnInitializeFailed(StoreInitializeFailure reason, string message);
+
     /// <summary>Something is paid for. The answer says whether the store may forget it.</summary>
     StorePurchaseResult ProcessPurchase(StoreProduct product);
     void OnPurchaseFailed(StoreProduct product, StorePurchaseFailure reason, string message);
@@ -23,17 +26,38 @@ public interface IStoreController
 {
     /// <summary>What was asked for so far. The caller may empty it.</summary>
     List<StoreProduct> Products { get; }
-    void FetchAdditionalProducts(IReadOnlyCollection<string> ids, Action onSuccess, Action<StoreInitializeFailure, string> onFail);
+    void FetchAdditionalProducts(
+        IReadOnlyCollection<string> ids,
+        Action onSuccess,
+        Action<StoreInitializeFailure, string> onFail
+    );
     void InitiatePurchase(string productId);
     void ConfirmPendingPurchase(StoreProduct product);
 }
 
-public enum StorePurchaseResult { Complete, Pending }
-public enum StoreInitializeFailure { PurchasingUnavailable, NoProductsAvailable, AppNotKnown }
+public enum StorePurchaseResult
+{
+    Complete,
+    Pending,
+}
+
+public enum StoreInitializeFailure
+{
+    PurchasingUnavailable,
+    NoProductsAvailable,
+    AppNotKnown,
+}
 
 public enum StorePurchaseFailure
 {
-    PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid, UserCancelled, PaymentDeclined, DuplicateTransaction, Unknown,
+    PurchasingUnavailable,
+    ExistingPurchasePending,
+    ProductUnavailable,
+    SignatureInvalid,
+    UserCancelled,
+    PaymentDeclined,
+    DuplicateTransaction,
+    Unknown,
 }
 
 /// <summary>A product as an app store knows it. One that is paid for and not delivered has a receipt.</summary>
@@ -53,5 +77,7 @@ public sealed record StoreProduct(string Id, string StoreSpecificId)
 public sealed class NoStorePackage : IStorePackage
 {
     public void Initialize(string productId, IReadOnlyDictionary<string, string> storeIds, IStoreListener listener) =>
-        Engine.Clock.Next(() => listener.OnInitializeFailed(StoreInitializeFailure.PurchasingUnavailable, "There is no app store here."));
+        Engine.Clock.Next(() =>
+            listener.OnInitializeFailed(StoreInitializeFailure.PurchasingUnavailable, "There is no app store here.")
+        );
 }

@@ -2,7 +2,9 @@ namespace Korvo.Payment;
 
 using Korvo.Logging;
 
-/// <summary>The one listener that an app store's package allows in a process. It outlives restarts of the game.</summary>
+/// <summary>
+/// The one listener that an app store's package allows in a process. It outlives restarts of the game.
+/// </summary>
 /// <param name="package">The platform's own.</param>
 public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreListener
 {
@@ -17,6 +19,7 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
     /// <summary>The error is null when all is well; so below.</summary>
     public event Action<string> OnInited;
     public event Action<string> OnAdditionalProductsReceived;
+
     /// <summary>Tells whether the product was paid, and otherwise why not.</summary>
     public event Action<StoreProduct, bool, StorePurchaseFailure> OnPurchaseCompleted;
 
@@ -27,8 +30,10 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
     /// <summary>A second call repeats how the first one ended.</summary>
     public void Init(string storeKey, IReadOnlyDictionary<string, string> ids)
     {
-        if (_isInited && IsEnable) OnInitialized(Controller);
-        else if (_isInited) OnInitializeFailed(StoreInitializeFailure.PurchasingUnavailable, "");
+        if (_isInited && IsEnable)
+            OnInitialized(Controller);
+        else if (_isInited)
+            OnInitializeFailed(StoreInitializeFailure.PurchasingUnavailable, "");
         else
         {
             Log("Store Init");
@@ -39,7 +44,10 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
 
     public void OnInitialized(IStoreController controller)
     {
-        Log("Store OnInitialized: " + string.Concat(controller.Products.Select(product => $"{product.Id} {product.StoreSpecificId}; ")));
+        Log(
+            "Store OnInitialized: "
+                + string.Concat(controller.Products.Select(product => $"{product.Id} {product.StoreSpecificId}; "))
+        );
         (_isInited, Controller) = (true, controller);
         OnInited?.Invoke(null);
     }
@@ -53,13 +61,20 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
 
     public void GetAdditionalProducts(IReadOnlyCollection<string> ids)
     {
-        if (IsAvailable()) Controller.FetchAdditionalProducts(ids, AdditionalProductsReceiveSuccess, AdditionalProductsReceiveFail);
+        if (IsAvailable())
+            Controller.FetchAdditionalProducts(ids, AdditionalProductsReceiveSuccess, AdditionalProductsReceiveFail);
     }
 
     void AdditionalProductsReceiveSuccess()
     {
-        Log("Store OnAdditionalProductsReceiveSuccess: " + string.Concat(Controller.Products.Select(
-            product => $"{product.Id} {product.StoreSpecificId}; {product.Price}; {product.PriceText}; {product.CurrencyCode} ")));
+        Log(
+            "Store OnAdditionalProductsReceiveSuccess: "
+                + string.Concat(
+                    Controller.Products.Select(product =>
+                        $"{product.Id} {product.StoreSpecificId}; {product.Price}; {product.PriceText}; {product.CurrencyCode} "
+                    )
+                )
+        );
         OnAdditionalProductsReceived?.Invoke(null);
     }
 
@@ -71,14 +86,16 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
 
     public void Purchase(string id)
     {
-        if (!IsAvailable()) return;
+        if (!IsAvailable())
+            return;
         Log("Store Purchase: " + id);
         Controller.InitiatePurchase(id);
     }
 
     public void ConfirmPendingPurchase(StoreProduct product)
     {
-        if (!IsAvailable()) return;
+        if (!IsAvailable())
+            return;
         Log($"Confirm pending purchase: {product.Id} {product.TransactionId}");
         Controller.ConfirmPendingPurchase(product);
     }
@@ -93,13 +110,17 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
 
     public void OnPurchaseFailed(StoreProduct product, StorePurchaseFailure reason, string message)
     {
-        Log($"Store OnPurchaseFailed: {message}, {reason}, ({product.Id}, {product.TransactionId}, {product.StoreSpecificId})");
-        if (reason != StorePurchaseFailure.DuplicateTransaction) OnPurchaseCompleted?.Invoke(product, false, reason);
+        Log(
+            $"Store OnPurchaseFailed: {message}, {reason}, ({product.Id}, {product.TransactionId}, {product.StoreSpecificId})"
+        );
+        if (reason != StorePurchaseFailure.DuplicateTransaction)
+            OnPurchaseCompleted?.Invoke(product, false, reason);
     }
 
     bool IsAvailable()
     {
-        if (!IsEnable) Log(NotAvailable);
+        if (!IsEnable)
+            Log(NotAvailable);
         return IsEnable;
     }
 

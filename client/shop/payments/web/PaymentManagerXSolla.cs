@@ -10,13 +10,22 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>Sells through the web shop. The server gives out the token for it, and delivers by itself once the shop has been paid.</summary>
+/// <summary>
+/// Sells through the web shop. The server gives out the token for it, and delivers by itself once the shop has been
+/// paid.
+/// </summary>
 public class PaymentManagerXSolla(
-    IWebShop webShop, RemoteCommunication remoteCommunication, HostController hostController, PaymentTransactionStorage paymentTransactionStorage)
-    : IPaymentManagerMobile
+    IWebShop webShop,
+    RemoteCommunication remoteCommunication,
+    HostController hostController,
+    PaymentTransactionStorage paymentTransactionStorage
+) : IPaymentManagerMobile
 {
-    const int RETRY_TOKEN_MIN_TIME = 1, RETRY_TOKEN_MAX_TIME = 64, RETRY_TOKEN_STEP_TIME_INCREMENT = 2;
-    const string StoreType = "XSOLLA", NoToken = "Some error with Xsolla";
+    const int RETRY_TOKEN_MIN_TIME = 1,
+        RETRY_TOKEN_MAX_TIME = 64,
+        RETRY_TOKEN_STEP_TIME_INCREMENT = 2;
+    const string StoreType = "XSOLLA",
+        NoToken = "Some error with Xsolla";
 
     /// <summary>Each request that failed waits for its own; only the length of the wait is common.</summary>
     readonly List<IDisposable> _retries = [];
@@ -40,47 +49,74 @@ public class PaymentManagerXSolla(
     }
 
     public virtual bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) => true;
+
     public void CompletePurchases() { }
+
     public void SetOnPaymentManagerUpdate(Action onUnsubscribe, Action onSubscribe) { }
 
     // ---- the token ----
 
-    public XSollaCustomParameters GetCustomParameters(string internalTransactionId, string product, string isOffer, string offerUuid) => new()
-    {
-        ServerType = "META", ServerId = hostController.CurrentConnectData?.Realm?.AppId, IsOffer = isOffer, OfferUuid = offerUuid, ProductId = product,
-        internalTransactionId = internalTransactionId,
-    };
+    public XSollaCustomParameters GetCustomParameters(
+        string internalTransactionId,
+        string product,
+        string isOffer,
+        string offerUuid
+    ) =>
+        new()
+        {
+            ServerType = "META",
+            ServerId = hostController.CurrentConnectData?.Realm?.AppId,
+            IsOffer = isOffer,
+            OfferUuid = offerUuid,
+            ProductId = product,
+            internalTransactionId = internalTransactionId,
+        };
 
     /// <summary>Tries until the server gives one.</summary>
     /// <param name="onFail">Hears of an answer that is no token.</param>
     public void UpdateToken(XSollaCustomParameters customParameters, Action onComplete, Action<string> onFail)
     {
-        if (_isDisposed) return;
+        if (_isDisposed)
+            return;
         Log("Update xsolla token");
-        remoteCommunication.InvokeEvent(RemoteEventName.xsolla_token, new XSollaTokenDTO(customParameters), reply =>
-        {
-            if (reply.Error != ServerError.OK) TryAgain(reply.Error);
-            else if (reply is XsollaTokenModel token)
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.xsolla_token,
+            new XSollaTokenDTO(customParameters),
+            reply =>
             {
-                Log("Token received Success");
-                _currentRetryTime = RETRY_TOKEN_MIN_TIME;
-                Secrets.Add(token.Token);
-                webShop.SetAccess(token.Token, token.ProjectId, token.IsSandbox);
-                onComplete();
+                if (reply.Error != ServerError.OK)
+                    TryAgain(reply.Error);
+                else if (reply is XsollaTokenModel token)
+                {
+                    Log("Token received Success");
+                    _currentRetryTime = RETRY_TOKEN_MIN_TIME;
+                    Secrets.Add(token.Token);
+                    webShop.SetAccess(token.Token, token.ProjectId, token.IsSandbox);
+                    onComplete();
+                }
+                else
+                    onFail(NoToken);
             }
-            else onFail(NoToken);
-        });
+        );
 
         void TryAgain(string error)
         {
             VantorLog.LogError(LogCategory.PAYMENT, "Token received error: " + error);
-            _currentRetryTime = Math.Clamp(_currentRetryTime * RETRY_TOKEN_STEP_TIME_INCREMENT, RETRY_TOKEN_MIN_TIME, RETRY_TOKEN_MAX_TIME);
+            _currentRetryTime = Math.Clamp(
+                _currentRetryTime * RETRY_TOKEN_STEP_TIME_INCREMENT,
+                RETRY_TOKEN_MIN_TIME,
+                RETRY_TOKEN_MAX_TIME
+            );
             IDisposable retry = null;
-            retry = Clock.After(_currentRetryTime, () =>
-            {
-                _retries.Remove(retry);
-                UpdateToken(customParameters, onComplete, onFail);
-            }, unscaled: true);
+            retry = Clock.After(
+                _currentRetryTime,
+                () =>
+                {
+                    _retries.Remove(retry);
+                    UpdateToken(customParameters, onComplete, onFail);
+                },
+                unscaled: true
+            );
             _retries.Add(retry);
         }
     }
@@ -96,16 +132,29 @@ public class PaymentManagerXSolla(
     /// <summary>The web shop lists all that it has; it is asked until it has answered once.</summary>
     public void GetAdditionalProducts(List<PremiumStore> products)
     {
-        if (_packageItems != null) ItemsReceivedSuccess(_packageItems);
-        else UpdateToken(GetCustomParameters("", "", "0", ""), () =>
-        {
-            Log("Try to get packages list");
-            webShop.GetPackages(50, 0, null, hostController.CurrentConnectData?.Host?.CountryCode, OnPackagesRequestSuccess, OnPackageRequestError);
-        }, error =>
-        {
-            Error.ShowError(error);
-            OnAdditionalProductsReceived?.Invoke([], error);
-        });
+        if (_packageItems != null)
+            ItemsReceivedSuccess(_packageItems);
+        else
+            UpdateToken(
+                GetCustomParameters("", "", "0", ""),
+                () =>
+                {
+                    Log("Try to get packages list");
+                    webShop.GetPackages(
+                        50,
+                        0,
+                        null,
+                        hostController.CurrentConnectData?.Host?.CountryCode,
+                        OnPackagesRequestSuccess,
+                        OnPackageRequestError
+                    );
+                },
+                error =>
+                {
+                    Error.ShowError(error);
+                    OnAdditionalProductsReceived?.Invoke([], error);
+                }
+            );
     }
 
     void OnPackagesRequestSuccess(WebShopCatalogue catalogue)
@@ -122,46 +171,72 @@ public class PaymentManagerXSolla(
 
     void ItemsReceivedSuccess(WebShopCatalogue catalogue)
     {
-        Log("Store UpdateXSollaProducts: "
-            + string.Concat(catalogue.Items.Select(item => $"{item.Sku} ({(item.Price == null ? "" : $"{item.Price.Amount} {item.Price.Currency}")}); ")));
+        Log(
+            "Store UpdateXSollaProducts: "
+                + string.Concat(
+                    catalogue.Items.Select(item =>
+                        $"{item.Sku} ({(item.Price == null ? "" : $"{item.Price.Amount} {item.Price.Currency}")}); "
+                    )
+                )
+        );
         OnAdditionalProductsReceived?.Invoke([.. catalogue.Items.Select(item => (VantorProductXSolla)item)], null);
     }
 
     // ---- buying ----
 
-    public virtual void Purchase(ExternalStorePurchaseItem purchaseItem) => paymentTransactionStorage.OpenPaymentTransaction(
-        StoreType, purchaseItem.IsOffer ? "OFFER" : "PURCHASE", purchaseItem.ItemId, purchaseItem.CurrentPlatformKey, purchaseItem.Uid, "", "", transaction =>
-        {
-            _lastTransactionId = transaction;
-            var record = purchaseItem.StaticPremiumStore;
-            string offer = (record as OfferPremiumStore)?.OfferUuiD ?? "";
-            UpdateToken(GetCustomParameters(transaction, purchaseItem.ItemId, record.IsOffer ? "1" : "0", offer), () =>
+    public virtual void Purchase(ExternalStorePurchaseItem purchaseItem) =>
+        paymentTransactionStorage.OpenPaymentTransaction(
+            StoreType,
+            purchaseItem.IsOffer ? "OFFER" : "PURCHASE",
+            purchaseItem.ItemId,
+            purchaseItem.CurrentPlatformKey,
+            purchaseItem.Uid,
+            "",
+            "",
+            transaction =>
             {
-                Log("Try to purchase " + purchaseItem.XSollaKey);
-                PurchaseForRealMoney(purchaseItem.XSollaKey, purchaseItem.ItemId);
-            }, error =>
-            {
-                OnPurchaseError?.Invoke(error);
-                CancelLastTransaction();
-            });
-        }, _ => OnPurchaseError?.Invoke("message.open_transaction_error"));
+                _lastTransactionId = transaction;
+                var record = purchaseItem.StaticPremiumStore;
+                string offer = (record as OfferPremiumStore)?.OfferUuiD ?? "";
+                UpdateToken(
+                    GetCustomParameters(transaction, purchaseItem.ItemId, record.IsOffer ? "1" : "0", offer),
+                    () =>
+                    {
+                        Log("Try to purchase " + purchaseItem.XSollaKey);
+                        PurchaseForRealMoney(purchaseItem.XSollaKey, purchaseItem.ItemId);
+                    },
+                    error =>
+                    {
+                        OnPurchaseError?.Invoke(error);
+                        CancelLastTransaction();
+                    }
+                );
+            },
+            _ => OnPurchaseError?.Invoke("message.open_transaction_error")
+        );
 
     void PurchaseForRealMoney(string itemSKU, string productId)
     {
         bool isPaid = false;
-        webShop.Purchase(itemSKU, order =>
-        {
-            isPaid = true;
-            PurchaseSuccess(itemSKU, productId, order.Id.ToString(CultureInfo.InvariantCulture));
-        }, error =>
-        {
-            VantorLog.LogError(LogCategory.PAYMENT, $"Error on product purchase {error.Type}: {error}");
-            PurchaseError($"{error}");
-        }, isClosedByPlayer =>
-        {
-            // Whoever has paid closes the page too.
-            if (isClosedByPlayer && !isPaid) InAppBrowserOnCloseEvent();
-        });
+        webShop.Purchase(
+            itemSKU,
+            order =>
+            {
+                isPaid = true;
+                PurchaseSuccess(itemSKU, productId, order.Id.ToString(CultureInfo.InvariantCulture));
+            },
+            error =>
+            {
+                VantorLog.LogError(LogCategory.PAYMENT, $"Error on product purchase {error.Type}: {error}");
+                PurchaseError($"{error}");
+            },
+            isClosedByPlayer =>
+            {
+                // Whoever has paid closes the page too.
+                if (isClosedByPlayer && !isPaid)
+                    InAppBrowserOnCloseEvent();
+            }
+        );
         Clock.After(1, RaiseNeedBlockerClose, unscaled: true);
     }
 
@@ -203,7 +278,10 @@ public class PaymentManagerXSolla(
     public void PurchaseResponse(TransactionStatusModel result)
     {
         if (paymentTransactionStorage.IsKnown(result.TransactionId))
-            paymentTransactionStorage.CloseTransaction(result.TransactionId, result.Error == ServerError.OK ? "success" : result.Error);
+            paymentTransactionStorage.CloseTransaction(
+                result.TransactionId,
+                result.Error == ServerError.OK ? "success" : result.Error
+            );
     }
 
     static void Log(string message) => VantorLog.Log(LogCategory.PAYMENT, message);

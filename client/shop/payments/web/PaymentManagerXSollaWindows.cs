@@ -5,17 +5,24 @@ using Korvo.Game.Shop.Items;
 using Korvo.Net;
 using Korvo.Settings;
 
-/// <summary>The desktop's payments: an offer is bought in the web shop, everything else on the store page of the web platform.</summary>
+/// <summary>
+/// The desktop's payments: an offer is bought in the web shop, everything else on the store page of the web platform.
+/// </summary>
 public sealed class PaymentManagerXSollaWindows(
-    IWebShop webShop, RemoteCommunication remoteCommunication, HostController hostController, PaymentTransactionStorage paymentTransactionStorage,
-    MetaServerToken metaServerToken, SpecialReactiveProperty<GameConfig> gameConfig)
-    : PaymentManagerXSolla(webShop, remoteCommunication, hostController, paymentTransactionStorage)
+    IWebShop webShop,
+    RemoteCommunication remoteCommunication,
+    HostController hostController,
+    PaymentTransactionStorage paymentTransactionStorage,
+    MetaServerToken metaServerToken,
+    SpecialReactiveProperty<GameConfig> gameConfig
+) : PaymentManagerXSolla(webShop, remoteCommunication, hostController, paymentTransactionStorage)
 {
     readonly HostController _hostController = hostController;
 
     public override void Purchase(ExternalStorePurchaseItem purchaseItem)
     {
-        if (purchaseItem.IsOffer) base.Purchase(purchaseItem);
+        if (purchaseItem.IsOffer)
+            base.Purchase(purchaseItem);
         else
         {
             PaymentManagerWindows.OpenStorePage(_hostController.CurrentConnectData, metaServerToken, gameConfig.Value);
@@ -23,5 +30,6 @@ public sealed class PaymentManagerXSollaWindows(
         }
     }
 
-    public override bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) => purchaseItem is ExternalStorePurchaseItem { IsOffer: true };
+    public override bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) =>
+        purchaseItem is ExternalStorePurchaseItem { IsOffer: true };
 }

@@ -6,67 +6,155 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Protocol;
 
-/// <summary>The web shop as the game reaches it: it lists what is for sale, and takes the money on a page of its own.</summary>
+/// <summary>
+/// The web shop as the game reaches it: it lists what is for sale, and takes the money on a page of its own.
+/// </summary>
 public interface IWebShop
 {
     /// <summary>Every later call is made with these.</summary>
     void SetAccess(string token, string projectId, bool isSandbox);
-    void GetPackages(int limit, int offset, string locale, string country, Action<WebShopCatalogue> onSuccess, Action<WebShopError> onError);
+    void GetPackages(
+        int limit,
+        int offset,
+        string locale,
+        string country,
+        Action<WebShopCatalogue> onSuccess,
+        Action<WebShopError> onError
+    );
+
     /// <summary>Opens the payment page. One of the three follows, some time.</summary>
     /// <param name="onClosed">True if the player has closed the page.</param>
     void Purchase(string sku, Action<WebShopOrder> onPaid, Action<WebShopError> onError, Action<bool> onClosed);
 }
 
-/// <summary>The web shop over HTTP. Its page opens in the system's browser, so the order is asked after until it has ended.</summary>
+/// <summary>
+/// The web shop over HTTP. Its page opens in the system's browser, so the order is asked after until it has ended.
+/// </summary>
 public sealed class WebShop(HostController hostController) : IWebShop
 {
     const float SecondsBetweenLooks = 1;
     const string NoAnswer = "NetworkError";
 
-    string _token, _projectId;
+    string _token,
+        _projectId;
 
     public void SetAccess(string token, string projectId, bool isSandbox) => (_token, _projectId) = (token, projectId);
 
-    public void GetPackages(int limit, int offset, string locale, string country, Action<WebShopCatalogue> onSuccess, Action<WebShopError> onError) =>
-        Ask("packages", new() { Token = _token, ProjectId = _projectId, Limit = limit, Offset = offset, Locale = locale, Country = country },
-            onSuccess, onError);
+    public void GetPackages(
+        int limit,
+        int offset,
+        string locale,
+        string country,
+        Action<WebShopCatalogue> onSuccess,
+        Action<WebShopError> onError
+    ) =>
+        Ask(
+            "packages",
+            new()
+            {
+                Token = _token,
+                ProjectId = _projectId,
+                Limit = limit,
+                Offset = offset,
+                Locale = locale,
+                Country = country,
+            },
+            onSuccess,
+            onError
+        );
 
     public void Purchase(string sku, Action<WebShopOrder> onPaid, Action<WebShopError> onError, Action<bool> onClosed)
     {
         string token = _token;
-        Ask<WebShopOrder>("orders", new() { Token = token, ProjectId = _projectId, Sku = sku }, order =>
-        {
-            if (Device.OpenUrl(order.Page)) Follow(order.Id);
-            else onError(NoBrowser());
-        }, onError);
+        Ask<WebShopOrder>(
+            "orders",
+            new()
+            {
+                Token = token,
+                ProjectId = _projectId,
+                Sku = sku,
+            },
+            order =>
+            {
+                if (Device.OpenUrl(order.Page))
+                    Follow(order.Id);
+                else
+                    onError(NoBrowser());
+            },
+            onError
+        );
 
         // A server that does not answer is asked again: it may have been paid meanwhile.
-        void Follow(int id) => Clock.After(SecondsBetweenLooks, () => Ask<WebShopOrder>("order", new() { Token = token, OrderId = id }, order =>
-        {
-            switch (order.Status)
-            {
-                case WebShopOrderStatus.Open: Follow(id); break;
-                case WebShopOrderStatus.Paid: onPaid(order); break;
-                case WebShopOrderStatus.Closed: onClosed(true); break;
-                case WebShopOrderStatus.Unseen: onError(NoBrowser()); break;
-            }
-        }, error =>
-        {
-            if (error.Type == NoAnswer) Follow(id);
-            else onError(error);
-        }), unscaled: true);
+        void Follow(int id) =>
+            Clock.After(
+                SecondsBetweenLooks,
+                () =>
+                    Ask<WebShopOrder>(
+                        "order",
+                        new() { Token = token, OrderId = id },
+                        order =>
+                        {
+                            switch (order.Status)
+                            {
+                                case WebShopOrderStatus.Open:
+                                    Follow(id);
+                                    break;
+                                case WebShopOrderStatus.Paid:
+                                    onPaid(order);
+                                    break;
+                                case WebShopOrderStatus.Closed:
+                                    onClosed(true);
+                                    break;
+                                case WebShopOrderStatus.Unseen:
+                                    onError(NoBrowser());
+                                    break;
+                            }
+                        },
+                        error =>
+                        {
+                            if (error.Type == NoAnswer)
+                                Follow(id);
+                            else
+                                onError(error);
+                        }
+                    ),
+                unscaled: true
+            );
     }
 
-    static WebShopError NoBrowser() => new() { Type = "PageNotOpened", Code = "browser", Message = "web_shop.no_browser".Translate() };
+    static WebShopError NoBrowser() =>
+        new()
+        {
+            Type = "PageNotOpened",
+            Code = "browser",
+            Message = "web_shop.no_browser".Translate(),
+        };
 
-    void Ask<T>(string what, WebShopRequest request, Action<T> onSuccess, Action<WebShopError> onError) where T : class => Lanes.Http.Send(new()
-    {
-        Method = "POST", Url = $"{Uri.UnescapeDataString(hostController.CurrentConnectData?.Host?.PlatformHost ?? "")}/web-shop/{what}",
-        Body = Encoding.UTF8.GetBytes(Json.Write(request)),
-    }, reply =>
-    {
-        if (reply.IsSuccess && Json.ReadOrNull<T>(reply.Text) is { } answer) onSuccess(answer);
-        else if (reply.Error == null && Json.ReadOrNull<WebShopError>(reply.Text) is { Type: not null } error) onError(error);
-        else onError(new() { Type = NoAnswer, Code = $"{reply.Status}", Message = reply.Problem });
-    });
+    void Ask<T>(string what, WebShopRequest request, Action<T> onSuccess, Action<WebShopError> onError)
+        where T : class =>
+        Lanes.Http.Send(
+            new()
+            {
+                Method = "POST",
+                Url =
+                    $"{Uri.UnescapeDataString(hostController.CurrentConnectData?.Host?.PlatformHost ?? "")}/web-shop/{what}",
+                Body = Encoding.UTF8.GetBytes(Json.Write(request)),
+            },
+            reply =>
+            {
+                if (reply.IsSuccess && Json.ReadOrNull<T>(reply.Text) is { } answer)
+                    onSuccess(answer);
+                else if (reply.Error == null && Json.ReadOrNull<WebShopError>(reply.Text) is { Type: not null } error)
+                    onError(error);
+                else
+                    onError(
+                        new()
+                        {
+                            Type = NoAnswer,
+                            Code = $"{reply.Status}",
+                            Message = reply.Problem,
+                        }
+                    );
+            }
+        );
 }

@@ -15,13 +15,17 @@ public class BaseChatMessage
 
     /// <summary>Unlike the server's id it is never the same for two messages, whatever their channels.</summary>
     public int Id;
+
     /// <summary>Null for what no player has written. What stands for a message that is gone keeps its id.</summary>
     public string ServerId;
+
     /// <summary>Or the key of a text.</summary>
     public string Text;
+
     /// <summary>The server's time.</summary>
     public int TimeStamp;
     public ChatRules ChatRules;
+
     /// <summary>The message before it in the channel is by the same player.</summary>
     public bool IsLastMessageHaveSameOwner;
 
@@ -37,7 +41,11 @@ public class BaseChatMessage
 
     public virtual ChatMessageType MessageType { get; set; }
     public virtual string ContentText => Text;
-    public virtual bool IsViewed { get => isViewed; set => isViewed = value; }
+    public virtual bool IsViewed
+    {
+        get => isViewed;
+        set => isViewed = value;
+    }
     public List<MessageButton> MessageButtons => GetMessageButtons();
     public bool IsMuted => muteStatusGetter?.Invoke(GetOwnerId(), false) ?? false;
 
@@ -46,23 +54,39 @@ public class BaseChatMessage
         get
         {
             if (!_isLocalTimeCreated)
-                (_isLocalTimeCreated, _messageLocalTime) = (true, TimeTools.GetLocalTime(TimeStamp).ToString("HH:mm", CultureInfo.InvariantCulture));
+                (_isLocalTimeCreated, _messageLocalTime) = (
+                    true,
+                    TimeTools.GetLocalTime(TimeStamp).ToString("HH:mm", CultureInfo.InvariantCulture)
+                );
             return _messageLocalTime;
         }
     }
 
     public virtual int GetOwnerId() => Id;
+
     public virtual void SetOwnerId(int newOwnerId) { }
-    public virtual void SetSameOwnerMode(bool isLastMessageHaveSameOwner) => IsLastMessageHaveSameOwner = isLastMessageHaveSameOwner;
+
+    public virtual void SetSameOwnerMode(bool isLastMessageHaveSameOwner) =>
+        IsLastMessageHaveSameOwner = isLastMessageHaveSameOwner;
+
     public virtual bool IsNeedReactOnClick() => false;
+
     public virtual List<MessageButton> GetMessageButtons() => [];
+
     public virtual void SetGameMessenger(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
     public void MarkMessageAsViewed() => IsViewed = true;
+
     public void SetPlayerLoginId(int id) => _playerLoginId = id;
-    public void SetChannelInfo(string channelId, ChannelTypes channelType) => (_channelId, _channelType) = (channelId, channelType);
-    public void SetMuteGetter(Func<int, bool, bool> getter, Action<int, bool> setter) => (muteStatusGetter, muteStatusSetter) = (getter, setter);
+
+    public void SetChannelInfo(string channelId, ChannelTypes channelType) =>
+        (_channelId, _channelType) = (channelId, channelType);
+
+    public void SetMuteGetter(Func<int, bool, bool> getter, Action<int, bool> setter) =>
+        (muteStatusGetter, muteStatusSetter) = (getter, setter);
+
     public void SetMuteStatus(bool isMuted) => muteStatusSetter?.Invoke(GetOwnerId(), isMuted);
+
     public void TriggerMuteStatusChanging() => OnMuteStatusChanged?.Invoke(IsMuted);
 }
 

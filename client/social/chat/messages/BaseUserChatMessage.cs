@@ -9,25 +9,39 @@ public abstract class BaseUserChatMessage : BaseChatMessage
 {
     public PersonCard personCard;
 
-    protected BaseUserChatMessage(int id, string serverId, string text, int timeStamp, ChatRules chatRules, PersonCard card) =>
-        (Id, ServerId, Text, TimeStamp, ChatRules, personCard) = (id, serverId, text, timeStamp, chatRules, card);
+    protected BaseUserChatMessage(
+        int id,
+        string serverId,
+        string text,
+        int timeStamp,
+        ChatRules chatRules,
+        PersonCard card
+    ) => (Id, ServerId, Text, TimeStamp, ChatRules, personCard) = (id, serverId, text, timeStamp, chatRules, card);
 
     public bool IsYourMessage => GetIsYourMessage();
     public override bool IsViewed => IsYourMessage || isViewed;
 
     public bool GetIsYourMessage() => GetOwnerId() == _playerLoginId;
+
     public override int GetOwnerId() => personCard?.loginId ?? 0;
 
     public override void SetOwnerId(int newOwnerId)
     {
-        if (personCard != null) personCard.loginId = newOwnerId;
+        if (personCard != null)
+            personCard.loginId = newOwnerId;
     }
 }
 
 /// <summary>Written by somebody who looks after the chat.</summary>
 [Variant(ChatMessageType.ModeratorChatMessage)]
-public sealed class ModeratorChatMessage(int id, string serverId, string text, int timeStamp, ChatRules chatRules, PersonCard card)
-    : BaseUserChatMessage(id, serverId, text, timeStamp, chatRules, card)
+public sealed class ModeratorChatMessage(
+    int id,
+    string serverId,
+    string text,
+    int timeStamp,
+    ChatRules chatRules,
+    PersonCard card
+) : BaseUserChatMessage(id, serverId, text, timeStamp, chatRules, card)
 {
     public override ChatMessageType MessageType => ChatMessageType.ModeratorChatMessage;
 

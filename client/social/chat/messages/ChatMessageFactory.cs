@@ -4,7 +4,10 @@ using Korvo.Remote;
 
 /// <summary>Turns what the server sends into messages, each with the card of its writer.</summary>
 public sealed class ChatMessageFactory(
-    PersonCard.Factory cardFactory, UserChatMessage.Factory userMessageFactory, ModeratorChatMessage.Factory moderatorMessageFactory)
+    PersonCard.Factory cardFactory,
+    UserChatMessage.Factory userMessageFactory,
+    ModeratorChatMessage.Factory moderatorMessageFactory
+)
 {
     int _messageIdCounter;
 
@@ -13,7 +16,10 @@ public sealed class ChatMessageFactory(
     public BaseUserChatMessage GetUserMessage(ChatRules chatRules, ReceivedChatMessageData record)
     {
         var card = cardFactory.Create();
-        (card.name, card.loginId) = (chatRules.IsCanBanUser ? $"{record.Name} ({record.Owner})" : record.Name, record.Owner);
+        (card.name, card.loginId) = (
+            chatRules.IsCanBanUser ? $"{record.Name} ({record.Owner})" : record.Name,
+            record.Owner
+        );
         card.SetAvatarId(record.Icon);
         card.SetBorder(record.Border);
         card.SetHeraldic(record.ClanHeraldic);

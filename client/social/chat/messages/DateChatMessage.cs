@@ -17,7 +17,9 @@ public sealed class DateChatMessage : BaseChatMessage
         get
         {
             var day = TimeTools.GetLocalTime(TimeStamp);
-            return day.DayOfYear == TimeTools.LocalNow.DayOfYear ? "date_chat_message_widget.now_day".Translate() : day.ToString("d", Culture);
+            return day.DayOfYear == TimeTools.LocalNow.DayOfYear
+                ? "date_chat_message_widget.now_day".Translate()
+                : day.ToString("d", Culture);
         }
     }
 
@@ -25,8 +27,14 @@ public sealed class DateChatMessage : BaseChatMessage
     {
         get
         {
-            try { return CultureInfo.GetCultureInfo(Localization.CurrentLanguage.LanguageCode.Replace('_', '-')); }
-            catch (CultureNotFoundException) { return CultureInfo.InvariantCulture; }
+            try
+            {
+                return CultureInfo.GetCultureInfo(Localization.CurrentLanguage.LanguageCode.Replace('_', '-'));
+            }
+            catch (CultureNotFoundException)
+            {
+                return CultureInfo.InvariantCulture;
+            }
         }
     }
 }

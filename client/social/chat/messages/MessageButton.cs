@@ -6,8 +6,11 @@ using Korvo.UI;
 public class MessageButton(string name, Action onClick) : BaseButton(name, onClick);
 
 public sealed class AddFriendButton(string name, Action onClick) : MessageButton(name, onClick);
+
 public sealed class CancelSentFriendRequestButton(string name, Action onClick) : MessageButton(name, onClick);
+
 public sealed class DeleteButton(string name, Action onClick) : MessageButton(name, onClick);
+
 public sealed class ComplaintButton(string name, Action onClick) : MessageButton(name, onClick);
 
 public sealed class BanButton(string name, Action onClick, int seconds) : MessageButton(name, onClick)

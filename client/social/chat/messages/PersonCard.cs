@@ -8,16 +8,21 @@ using Korvo.Game.Player;
 public sealed class PersonCard(AvatarStorage avatarStorage, ClanHeraldicEntity.Factory heraldicFactory)
 {
     public int loginId;
-    public string name, AvatarIcon, Border;
+    public string name,
+        AvatarIcon,
+        Border;
+
     /// <summary>Null without a clan.</summary>
     public ClanHeraldicEntity ClanHeraldic;
 
     public void SetAvatarId(string id) => AvatarIcon = avatarStorage.GetAvatarIcon(id);
+
     public void SetBorder(string id) => Border = avatarStorage.GetBorderIcon(id);
 
     public void SetHeraldic(ClanHeraldicDto dto)
     {
-        if (dto != null) ClanHeraldic = heraldicFactory.Create(dto);
+        if (dto != null)
+            ClanHeraldic = heraldicFactory.Create(dto);
     }
 
     public sealed class Factory : Factory<PersonCard>;

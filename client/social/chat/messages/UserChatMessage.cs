@@ -12,24 +12,35 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>A player's message, and all that can be done with it and with its writer.</summary>
 [Variant(ChatMessageType.UserChatMessage)]
 public sealed class UserChatMessage(
-    int id, string serverId, string text, int timeStamp, ChatRules chatRules, PersonCard card,
-    FriendsController friendsController, FriendsStorage friendsStorage, UIMessenger uiMessenger, CacheDataController cacheDataController,
-    FriendsDuelController duelController)
-    : BaseUserChatMessage(id, serverId, text, timeStamp, chatRules, card), IDisposable
+    int id,
+    string serverId,
+    string text,
+    int timeStamp,
+    ChatRules chatRules,
+    PersonCard card,
+    FriendsController friendsController,
+    FriendsStorage friendsStorage,
+    UIMessenger uiMessenger,
+    CacheDataController cacheDataController,
+    FriendsDuelController duelController
+) : BaseUserChatMessage(id, serverId, text, timeStamp, chatRules, card), IDisposable
 {
     static readonly int[] BanLengths = [120, 3 * 86400, 7 * 86400];
 
     public override ChatMessageType MessageType => ChatMessageType.UserChatMessage;
 
     public override List<MessageButton> GetMessageButtons() =>
-    [
-        .. FriendButtons(),
-        new("button.go_to_other_player_profile", OpenPlayerInfoScreen),
-        new("button.go_to_barracks", OpenPlayerBarracksScreen),
-        ChatRules.IsCanRemoveMessage ? new DeleteButton("chat_button.message_delete", MessageDelete)
-            : new ComplaintButton("chat_button.message_complaint", MessageComplaint),
-        .. ChatRules.IsCanBanUser ? BanLengths.Select(seconds => new BanButton("chat_button.ban_user", () => BanUser(seconds), seconds)) : [],
-    ];
+        [
+            .. FriendButtons(),
+            new("button.go_to_other_player_profile", OpenPlayerInfoScreen),
+            new("button.go_to_barracks", OpenPlayerBarracksScreen),
+            ChatRules.IsCanRemoveMessage
+                ? new DeleteButton("chat_button.message_delete", MessageDelete)
+                : new ComplaintButton("chat_button.message_complaint", MessageComplaint),
+            .. ChatRules.IsCanBanUser
+                ? BanLengths.Select(seconds => new BanButton("chat_button.ban_user", () => BanUser(seconds), seconds))
+                : [],
+        ];
 
     IEnumerable<MessageButton> FriendButtons()
     {
@@ -38,16 +49,22 @@ public sealed class UserChatMessage(
             return friendsStorage.SentRequests.Exists(friend => friend.FriendId == writer)
                 ? [new CancelSentFriendRequestButton("chat_button.cancel_friend_request", CancelRequest)]
                 : [new AddFriendButton("chat_button.add_to_friends", AddToFriends)];
-        bool isReady = friendsStorage.Friends.Find(friend => friend.FriendId == writer) is { IsCanDuel: true } && duelController.IsCanSendDuelInvite;
+        bool isReady =
+            friendsStorage.Friends.Find(friend => friend.FriendId == writer) is { IsCanDuel: true }
+            && duelController.IsCanSendDuelInvite;
         return isReady ? [new MessageButton("button.duel", RequestDuel)] : [];
     }
 
     public void RequestDuel() => duelController.RequestDuel(GetOwnerId());
+
     public void AddToFriends() => friendsController.SendFriendRequest(GetOwnerId(), _ => UpdateChat());
+
     public void CancelRequest() => friendsController.CancelSentFriendRequest(GetOwnerId(), _ => UpdateChat());
 
     public void OpenPlayerInfoScreen() => OpenOtherPlayer(SHOW_OTHER_PLAYER_SCREEN_VIEW);
+
     public void OpenPlayerBarracksScreen() => OpenOtherPlayer(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW);
+
     public void OpenPlayerInvestmentsScreen() => OpenOtherPlayer(SHOW_OTHER_PLAYER_INVESTMENTS_SCREEN_VIEW);
 
     void OpenOtherPlayer(string message)
@@ -56,19 +73,39 @@ public sealed class UserChatMessage(
         uiMessenger.Raise(message);
     }
 
-    public void CreatePrivateChannel() => _gameMessenger?.RaiseEvent(new CreatePrivateChannelSignal(_playerLoginId, GetOwnerId()));
+    public void CreatePrivateChannel() =>
+        _gameMessenger?.RaiseEvent(new CreatePrivateChannelSignal(_playerLoginId, GetOwnerId()));
 
     /// <summary>The player no longer sees it, whatever the moderators think.</summary>
-    public void MessageComplaint() => _gameMessenger?.RaiseEvent(new LocalReplaceChatMessageSignal(new SystemAlertMessage
-    {
-        Id = Id, ServerId = ServerId, TimeStamp = TimeStamp, Text = "system_alert_chat_widget.message_hidden", AlertIcon = "chat_icon_hidden",
-    }));
+    public void MessageComplaint() =>
+        _gameMessenger?.RaiseEvent(
+            new LocalReplaceChatMessageSignal(
+                new SystemAlertMessage
+                {
+                    Id = Id,
+                    ServerId = ServerId,
+                    TimeStamp = TimeStamp,
+                    Text = "system_alert_chat_widget.message_hidden",
+                    AlertIcon = "chat_icon_hidden",
+                }
+            )
+        );
 
-    public void MessageDelete() => DialogWindow.Instance.ShowDialogYesNo("message.confirm_operation_title", "message.remove_user_message",
-        () => _gameMessenger?.RaiseEvent(new DeleteChatMessageSignal(Id, ServerId)), null);
+    public void MessageDelete() =>
+        DialogWindow.Instance.ShowDialogYesNo(
+            "message.confirm_operation_title",
+            "message.remove_user_message",
+            () => _gameMessenger?.RaiseEvent(new DeleteChatMessageSignal(Id, ServerId)),
+            null
+        );
 
-    public void BanUser(int seconds) => DialogWindow.Instance.ShowDialogYesNo("message.confirm_operation_title", "message.ban_user",
-        () => _gameMessenger?.RaiseEvent(new BanUserSignal(GetOwnerId(), seconds)), null);
+    public void BanUser(int seconds) =>
+        DialogWindow.Instance.ShowDialogYesNo(
+            "message.confirm_operation_title",
+            "message.ban_user",
+            () => _gameMessenger?.RaiseEvent(new BanUserSignal(GetOwnerId(), seconds)),
+            null
+        );
 
     public void OnMuteClick() => SetMuteStatus(!IsMuted);
 
@@ -83,7 +120,8 @@ public sealed class UserChatMessage(
     /// <summary>Only the message that the player looks at shows its buttons; all others need not be told of.</summary>
     void OnDuelCreated(DuelCreated signal)
     {
-        if (cacheDataController.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME) == this) UpdateChat();
+        if (cacheDataController.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME) == this)
+            UpdateChat();
     }
 
     void UpdateChat() => uiMessenger.Raise(UPDATE_CHAT_UI);

@@ -6,8 +6,11 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Offers the card of the clan's boss.</summary>
-public sealed class ClanBossActivitySource(ActivityStorage activityStorage, ClanBossActivity.Factory activityFactory, UIMessenger uiMessenger)
-    : IActivitySource, IInitializable, IDisposable
+public sealed class ClanBossActivitySource(
+    ActivityStorage activityStorage,
+    ClanBossActivity.Factory activityFactory,
+    UIMessenger uiMessenger
+) : IActivitySource, IInitializable, IDisposable
 {
     ClanBossActivity _activity;
 

@@ -19,8 +19,10 @@ public sealed class ClanBossChestPossibleRewards
         PossibleArtifacts.Clear();
         PossibleOtherRewards.Clear();
         foreach (var item in items)
-            if (item.ItemType != ItemType.ITEM) PossibleOtherRewards.Add(item);
-            else if (ChanceOf(item) > 0) PossibleArtifacts.Add(item);
+            if (item.ItemType != ItemType.ITEM)
+                PossibleOtherRewards.Add(item);
+            else if (ChanceOf(item) > 0)
+                PossibleArtifacts.Add(item);
         PossibleArtifacts.Sort((one, other) => ChanceOf(other).CompareTo(ChanceOf(one)));
     }
 

@@ -8,7 +8,9 @@ using Korvo.Remote;
 using Korvo.Settings.Content;
 using Korvo.Tools;
 
-/// <summary>The boss whom the clan fights, its wounds and the chests that they fill, as the server has told of them last.</summary>
+/// <summary>
+/// The boss whom the clan fights, its wounds and the chests that they fill, as the server has told of them last.
+/// </summary>
 public sealed class ClanBossData
 {
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
@@ -18,8 +20,11 @@ public sealed class ClanBossData
     ClanBossConfig _boss;
     DateTime _nextReset;
 
-    public void Init(SpecialReactiveProperty<ClientConfigs> clientConfigs, ItemFactory itemFactory, PlayerCurrencies currencies) =>
-        (_clientConfigs, _itemFactory, _currencies) = (clientConfigs, itemFactory, currencies);
+    public void Init(
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        ItemFactory itemFactory,
+        PlayerCurrencies currencies
+    ) => (_clientConfigs, _itemFactory, _currencies) = (clientConfigs, itemFactory, currencies);
 
     // ---- the boss ----
 
@@ -35,11 +40,17 @@ public sealed class ClanBossData
 
     public int PlayerWounds => _chest?.PlayerWounds ?? 0;
     public int ClanWounds => _chest?.ClanWounds ?? 0;
+
     /// <summary>So many fill the present chest.</summary>
     public int WoundsToNextChest => _chest?.WoundsToNextChest ?? 0;
+
     /// <summary>So many have filled the one before.</summary>
     public int CurrentChestWounds => _chest?.CurrentChestWounds ?? 0;
-    /// <summary>So many are in the present chest, out of <see cref="WoundsForChest"/>: each begins empty, and the last does not run over.</summary>
+
+    /// <summary>
+    /// So many are in the present chest, out of <see cref="WoundsForChest"/>: each begins empty, and the last does not
+    /// run over.
+    /// </summary>
     public int WoundsInChest => Math.Min(ClanWounds, WoundsToNextChest) - CurrentChestWounds;
     public int WoundsForChest => WoundsToNextChest - CurrentChestWounds;
 
@@ -50,6 +61,7 @@ public sealed class ClanBossData
     public int ChestLevel => _chest?.ChestLevel ?? 0;
     public int NextChestLevel => ChestLevel + 1;
     public bool HasNextChest => _chest?.NextChest is [_, ..];
+
     /// <summary>Of the chest that the player can open.</summary>
     public int RewardChestLevel => _chest?.PreviousChestLevel ?? 0;
     public bool CanCollectChest => _chest?.CanCollectChest ?? false;
@@ -65,18 +77,24 @@ public sealed class ClanBossData
     public void UpdateData(ClanChestModel chest)
     {
         _chest = chest;
-        if (chest == null) return;
+        if (chest == null)
+            return;
         CurrentChest.Update(ItemBase.CreateItems(_itemFactory, chest.CurrentChest), ChestLevel, CurrentChestIcon);
         NextChest.Update(ItemBase.CreateItems(_itemFactory, chest.NextChest), NextChestLevel, NextChestIcon);
         _nextReset = TimeTools.GetLocalTime(chest.NextResetTime);
         _boss = _clientConfigs.Value.ClanBossesConfig.GetBossData(chest.BossVisualId);
     }
 
-    public void CacheRewardChestColor() => CachedRewardChestColor = ChestsConfig.GetChestByLevel(RewardChestLevel)?.Color ?? Color.White;
+    public void CacheRewardChestColor() =>
+        CachedRewardChestColor = ChestsConfig.GetChestByLevel(RewardChestLevel)?.Color ?? Color.White;
 
     public void SetCollectedRewards(ClanChestLootModel loot)
     {
         CollectedRewards.Clear();
-        CollectedRewards.AddRange((loot?.ClanChestLoot ?? []).Select(item => _itemFactory.GetItem(item, null, Rarity.None)).Where(item => item != null));
+        CollectedRewards.AddRange(
+            (loot?.ClanChestLoot ?? [])
+                .Select(item => _itemFactory.GetItem(item, null, Rarity.None))
+                .Where(item => item != null)
+        );
     }
 }

@@ -8,6 +8,7 @@ public sealed class ClanColorContent(HeraldicColorConfig config, string label)
 {
     public string Label => label;
     public Color Color => config.Color;
+
     /// <summary>Tells one colour from another.</summary>
     public string Code { get; } = config.Color.ToString();
     public string PaletteIcon { get; } = config.PaletteImage?.ToString();

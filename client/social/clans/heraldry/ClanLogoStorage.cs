@@ -12,7 +12,9 @@ using Korvo.Settings.Content;
 public sealed class ClanLogoStorage
 {
     /// <summary>What stands for a colour that is not chosen.</summary>
-    const int DefaultCrestColor = 1, DefaultLogoColor = 5;
+    const int DefaultCrestColor = 1,
+        DefaultLogoColor = 5;
+
     /// <summary>Colours that are nearer to each other are the same.</summary>
     const float SameColor = 9.99999944e-11f;
 
@@ -23,11 +25,15 @@ public sealed class ClanLogoStorage
     ClanHeraldicDto _defaultHeraldic;
     ClanLogoContent _selectedLogo;
     ClanCrestContent _selectedCrest;
-    ClanColorContent _selectedLogoColor, _selectedCrestColor;
+    ClanColorContent _selectedLogoColor,
+        _selectedCrestColor;
 
     public ClanLogoStorage(
-        SpecialReactiveProperty<ClientConfigs> clientConfigs, CategoryFactory categoryFactory, TabStorage tabStorage,
-        ClanHeraldicEntity.Factory heraldicFactory)
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        CategoryFactory categoryFactory,
+        TabStorage tabStorage,
+        ClanHeraldicEntity.Factory heraldicFactory
+    )
     {
         (_categoryFactory, _tabStorage, _heraldicFactory) = (categoryFactory, tabStorage, heraldicFactory);
         clientConfigs.Subscribe(TakeConfig);
@@ -45,45 +51,75 @@ public sealed class ClanLogoStorage
 
     /// <summary>The choice as the server knows it.</summary>
     public ClanHeraldicDto HeraldicData => FormClanHeraldicDto();
+
     /// <summary>The choice as it is shown.</summary>
     public ClanHeraldicEntity HeraldicEntity => FormClanHeraldicEntity();
 
     void TakeConfig(ClientConfigs configs)
     {
         // Before the tables are loaded there is nothing to choose from.
-        if (configs?.ClanHeraldicConfig is not { Patterns.Count: > 0, Logos.Count: > 0, Colors.Count: > DefaultLogoColor } heraldry) return;
+        if (
+            configs?.ClanHeraldicConfig
+            is not { Patterns.Count: > 0, Logos.Count: > 0, Colors.Count: > DefaultLogoColor } heraldry
+        )
+            return;
         InitConfig(heraldry);
-        _tabStorage.UpdateClanLogoCategories(
-            [.. new[] { "ClanLogos", "ClanLogoColorPalette", "ClanCrestColorPalette" }.Select(_categoryFactory.CreateSimpleCategory)]);
+        _tabStorage.UpdateClanLogoCategories([
+            .. new[] { "ClanLogos", "ClanLogoColorPalette", "ClanCrestColorPalette" }.Select(
+                _categoryFactory.CreateSimpleCategory
+            ),
+        ]);
     }
 
     public void InitConfig(ClanHeraldicConfig config)
     {
         _config = config;
         // The choice stays, as far as there still is as much to choose from.
-        (AvailableLogos, _selectedLogo) = Renew(AvailableLogos, _selectedLogo, config.Logos.ConvertAll(logo => new ClanLogoContent(logo)));
-        (AvailableCrests, _selectedCrest) = Renew(AvailableCrests, _selectedCrest, config.Patterns.ConvertAll(pattern => new ClanCrestContent(pattern)));
+        (AvailableLogos, _selectedLogo) = Renew(
+            AvailableLogos,
+            _selectedLogo,
+            config.Logos.ConvertAll(logo => new ClanLogoContent(logo))
+        );
+        (AvailableCrests, _selectedCrest) = Renew(
+            AvailableCrests,
+            _selectedCrest,
+            config.Patterns.ConvertAll(pattern => new ClanCrestContent(pattern))
+        );
         (AvailableLogoColors, _selectedLogoColor) = Renew(AvailableLogoColors, _selectedLogoColor, Colors("LogoColor"));
-        (AvailableCrestColors, _selectedCrestColor) = Renew(AvailableCrestColors, _selectedCrestColor, Colors("CrestColor"));
+        (AvailableCrestColors, _selectedCrestColor) = Renew(
+            AvailableCrestColors,
+            _selectedCrestColor,
+            Colors("CrestColor")
+        );
         _defaultHeraldic = FormClanHeraldicDto();
     }
 
-    List<ClanColorContent> Colors(string label) => _config.Colors.ConvertAll(color => new ClanColorContent(color, label));
+    List<ClanColorContent> Colors(string label) =>
+        _config.Colors.ConvertAll(color => new ClanColorContent(color, label));
 
-    static (List<T>, T) Renew<T>(List<T> old, T selected, List<T> all) => (all, all.ElementAtOrDefault(old.IndexOf(selected)));
+    static (List<T>, T) Renew<T>(List<T> old, T selected, List<T> all) =>
+        (all, all.ElementAtOrDefault(old.IndexOf(selected)));
 
-    public ClanHeraldicDto FormClanHeraldicDto() => new()
-    {
-        // A window may still offer what new tables have replaced; that counts as the first.
-        Patterns = [Math.Max(0, AvailableCrests.IndexOf(SelectedCrest)), Math.Max(0, AvailableLogos.IndexOf(SelectedLogo))],
-        Colors = [IndexOf(SelectedCrestColor.Color), IndexOf(SelectedLogoColor.Color)],
-    };
+    public ClanHeraldicDto FormClanHeraldicDto() =>
+        new()
+        {
+            // A window may still offer what new tables have replaced; that counts as the first.
+            Patterns =
+            [
+                Math.Max(0, AvailableCrests.IndexOf(SelectedCrest)),
+                Math.Max(0, AvailableLogos.IndexOf(SelectedLogo)),
+            ],
+            Colors = [IndexOf(SelectedCrestColor.Color), IndexOf(SelectedLogoColor.Color)],
+        };
 
     int IndexOf(Color color) => Math.Max(0, _config.Colors.FindIndex(entry => IsSame(entry.Color, color)));
 
     static bool IsSame(Color one, Color other)
     {
-        float r = one.R - other.R, g = one.G - other.G, b = one.B - other.B, a = one.A - other.A;
+        float r = one.R - other.R,
+            g = one.G - other.G,
+            b = one.B - other.B,
+            a = one.A - other.A;
         return r * r + g * g + b * b + a * a < SameColor;
     }
 
@@ -113,18 +149,26 @@ public sealed class ClanLogoStorage
 
     // An index that the tables lack means their first entry, as wherever emblems are shown.
     static T Entry<T>(List<T> entries, List<int> indices, int place) =>
-        indices?.Count > place ? entries.ElementAtOrDefault(indices[place]) ?? entries.FirstOrDefault() : entries.FirstOrDefault();
+        indices?.Count > place
+            ? entries.ElementAtOrDefault(indices[place]) ?? entries.FirstOrDefault()
+            : entries.FirstOrDefault();
 
     public void ResetCrestInfo() =>
         (_selectedCrest, _selectedLogo, _selectedCrestColor, _selectedLogoColor) = (null, null, null, null);
 
     public void SelectLogo(ClanLogoContent logo) => _selectedLogo = logo;
+
     public void SelectLogoColor(ClanColorContent color) => _selectedLogoColor = color;
+
     public void SelectCrestColor(ClanColorContent color) => _selectedCrestColor = color;
 
     /// <summary>The crest's shape stays.</summary>
     public void SelectRandomHeraldic() =>
-        (_selectedLogo, _selectedLogoColor, _selectedCrestColor) = (AvailableLogos.Pick(), AvailableLogoColors.Pick(), AvailableCrestColors.Pick());
+        (_selectedLogo, _selectedLogoColor, _selectedCrestColor) = (
+            AvailableLogos.Pick(),
+            AvailableLogoColors.Pick(),
+            AvailableCrestColors.Pick()
+        );
 
     public ClanCrestContent GetCrest(string key) => AvailableCrests.Find(crest => crest.CrestIcon == key);
 }

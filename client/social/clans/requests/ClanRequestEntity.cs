@@ -9,12 +9,14 @@ public abstract class ClanRequestEntity
     public abstract ClanRequestJoinStatus CandidateStatus { get; }
     public abstract ClanRequestJoinStatus ApproverStatus { get; }
     public abstract ClanRequestJoinStatus RequestStatus { get; }
+
     /// <summary>What can be done with it, made anew at every look.</summary>
     public abstract List<ClanButton> TooltipButtons { get; }
 }
 
 /// <summary>It follows the server's record as long as it is open.</summary>
-public abstract class ClanRequestEntity<TRecord>(TRecord record) : ClanRequestEntity where TRecord : BaseJoinRequestDTO
+public abstract class ClanRequestEntity<TRecord>(TRecord record) : ClanRequestEntity
+    where TRecord : BaseJoinRequestDTO
 {
     protected TRecord Record { get; private set; } = record;
 
@@ -28,13 +30,24 @@ public abstract class ClanRequestEntity<TRecord>(TRecord record) : ClanRequestEn
 
 static class ClanRequests
 {
-    /// <summary>Takes over what the server names: open requests come or are renewed, answered ones go. All others stay as they are.</summary>
-    public static void Merge<TRecord, TEntity>(this OrderedDictionary<string, TEntity> known, List<TRecord> records, Func<TRecord, TEntity> create)
-        where TRecord : BaseJoinRequestDTO where TEntity : ClanRequestEntity<TRecord>
+    /// <summary>
+    /// Takes over what the server names: open requests come or are renewed, answered ones go. All others stay as they
+    /// are.
+    /// </summary>
+    public static void Merge<TRecord, TEntity>(
+        this OrderedDictionary<string, TEntity> known,
+        List<TRecord> records,
+        Func<TRecord, TEntity> create
+    )
+        where TRecord : BaseJoinRequestDTO
+        where TEntity : ClanRequestEntity<TRecord>
     {
         foreach (var record in records.Where(record => record.RequestId != null))
-            if (record.RequestStatus != ClanRequestJoinStatus.OPEN) known.Remove(record.RequestId);
-            else if (known.TryGetValue(record.RequestId, out var entity)) entity.UpdateData(record);
-            else known.Add(record.RequestId, create(record));
+            if (record.RequestStatus != ClanRequestJoinStatus.OPEN)
+                known.Remove(record.RequestId);
+            else if (known.TryGetValue(record.RequestId, out var entity))
+                entity.UpdateData(record);
+            else
+                known.Add(record.RequestId, create(record));
     }
 }

@@ -5,7 +5,8 @@ using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>What stands between the player's clan and somebody who is not in it.</summary>
-public abstract class MyClanJoinRequestEntity(MyClanJoinRequestDTO record, ClanContext context) : ClanRequestEntity<MyClanJoinRequestDTO>(record)
+public abstract class MyClanJoinRequestEntity(MyClanJoinRequestDTO record, ClanContext context)
+    : ClanRequestEntity<MyClanJoinRequestDTO>(record)
 {
     public int CandidatePlayerId => Record.CandidatePlayerId;
     public string CandidateName => Record.CandidateName;
@@ -14,20 +15,26 @@ public abstract class MyClanJoinRequestEntity(MyClanJoinRequestDTO record, ClanC
     public int CandidateSquadRating => Record.CandidateSquadRating;
 
     public sealed override List<ClanButton> TooltipButtons =>
-        [new("button.go_to_other_player_profile", OpenPlayerInfoScreen), new("button.go_to_barracks", OpenPlayerBarracksScreen)];
+        [
+            new("button.go_to_other_player_profile", OpenPlayerInfoScreen),
+            new("button.go_to_barracks", OpenPlayerBarracksScreen),
+        ];
 
     public void OpenPlayerInfoScreen() => context.Open(SHOW_OTHER_PLAYER_SCREEN_VIEW, CandidatePlayerId);
+
     public void OpenPlayerBarracksScreen() => context.Open(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, CandidatePlayerId);
 }
 
 /// <summary>Somebody would like to join the clan.</summary>
-public sealed class MyClanReceivedJoinRequestEntity(MyClanJoinRequestDTO record, ClanContext context) : MyClanJoinRequestEntity(record, context)
+public sealed class MyClanReceivedJoinRequestEntity(MyClanJoinRequestDTO record, ClanContext context)
+    : MyClanJoinRequestEntity(record, context)
 {
     public sealed class Factory : Factory<MyClanJoinRequestDTO, MyClanReceivedJoinRequestEntity>;
 }
 
 /// <summary>The clan would like to have somebody.</summary>
-public sealed class MyClanSentJoinRequestEntity(MyClanJoinRequestDTO record, ClanContext context) : MyClanJoinRequestEntity(record, context)
+public sealed class MyClanSentJoinRequestEntity(MyClanJoinRequestDTO record, ClanContext context)
+    : MyClanJoinRequestEntity(record, context)
 {
     public sealed class Factory : Factory<MyClanJoinRequestDTO, MyClanSentJoinRequestEntity>;
 }

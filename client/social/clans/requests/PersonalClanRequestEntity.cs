@@ -11,8 +11,11 @@ using Korvo.Tools;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>What stands between the player and a clan that is not his.</summary>
-public abstract class PersonalClanRequestEntity(ClanJoinRequestDTO record, ClanContext context, RemoteCommunication remoteCommunication)
-    : ClanRequestEntity<ClanJoinRequestDTO>(record)
+public abstract class PersonalClanRequestEntity(
+    ClanJoinRequestDTO record,
+    ClanContext context,
+    RemoteCommunication remoteCommunication
+) : ClanRequestEntity<ClanJoinRequestDTO>(record)
 {
     public string ClanId => Record.ClanId;
     public string ClanName => Record.ClanName;
@@ -22,26 +25,37 @@ public abstract class PersonalClanRequestEntity(ClanJoinRequestDTO record, ClanC
     public long InviteDate => Record.InviteDate;
     public string InviterName => Record.InviterName;
 
-    public sealed override List<ClanButton> TooltipButtons => [new("clans_screen_view.about_clan_button", ShowAboutClanInfo)];
+    public sealed override List<ClanButton> TooltipButtons =>
+        [new("clans_screen_view.about_clan_button", ShowAboutClanInfo)];
 
     public void ShowAboutClanInfo() =>
-        remoteCommunication.InvokeEvent(RemoteEventName.clan_get_public_info, new ClanPublicInfoModel { ClanId = ClanId }, reply =>
-        {
-            if (reply.Error == ServerError.OK && reply is PublicClanInfoRemoteModel { ClanPublicInfo: { } clan })
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.clan_get_public_info,
+            new ClanPublicInfoModel { ClanId = ClanId },
+            reply =>
             {
-                context.Cache.AddCacheData(UIConst.SELECTED_CLAN_ENTITY, new PublicClanEntity(clan, context.Clans, context.Emblems));
-                context.Raise(TRY_HIDE_TOOLTIP);
-                context.Raise(SHOW_ABOUT_CLAN_POPUP_VIEW);
-                return;
+                if (reply.Error == ServerError.OK && reply is PublicClanInfoRemoteModel { ClanPublicInfo: { } clan })
+                {
+                    context.Cache.AddCacheData(
+                        UIConst.SELECTED_CLAN_ENTITY,
+                        new PublicClanEntity(clan, context.Clans, context.Emblems)
+                    );
+                    context.Raise(TRY_HIDE_TOOLTIP);
+                    context.Raise(SHOW_ABOUT_CLAN_POPUP_VIEW);
+                    return;
+                }
+                VantorLog.LogError(LogCategory.UI, reply.Error);
+                Error.ShowError(reply.Error);
             }
-            VantorLog.LogError(LogCategory.UI, reply.Error);
-            Error.ShowError(reply.Error);
-        });
+        );
 }
 
 /// <summary>A clan would like to have the player.</summary>
-public sealed class PersonalReceivedClanRequestEntity(ClanJoinRequestDTO record, ClanContext context, RemoteCommunication remoteCommunication)
-    : PersonalClanRequestEntity(record, context, remoteCommunication)
+public sealed class PersonalReceivedClanRequestEntity(
+    ClanJoinRequestDTO record,
+    ClanContext context,
+    RemoteCommunication remoteCommunication
+) : PersonalClanRequestEntity(record, context, remoteCommunication)
 {
     readonly ClanHeraldicEntity.Factory _emblems = context.Emblems;
 
@@ -59,10 +73,14 @@ public sealed class PersonalReceivedClanRequestEntity(ClanJoinRequestDTO record,
 }
 
 /// <summary>The player has asked a clan to take him. Its emblem is the one that it had then.</summary>
-public sealed class PersonalSentClanRequestEntity(ClanJoinRequestDTO record, ClanContext context, RemoteCommunication remoteCommunication)
-    : PersonalClanRequestEntity(record, context, remoteCommunication)
+public sealed class PersonalSentClanRequestEntity(
+    ClanJoinRequestDTO record,
+    ClanContext context,
+    RemoteCommunication remoteCommunication
+) : PersonalClanRequestEntity(record, context, remoteCommunication)
 {
     public ClanHeraldicEntity ClanCrest { get; } = context.Emblems.Create(record.ClanCrest);
+
     /// <summary>Seconds since he has asked.</summary>
     public int InviteDateFromNow => -TimeTools.SecondsTo(TimeTools.GetLocalTime(InviteDate));
 

@@ -11,24 +11,37 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Leads through one craft: from the town to the recipe, through the forge or the waiting, and back to take what was made.
-/// In the hard form nothing else can be pressed.
+/// Leads through one craft: from the town to the recipe, through the forge or the waiting, and back to take what was
+/// made. In the hard form nothing else can be pressed.
 /// </summary>
 public class BaseCratTutorial : UberTutorialUnit
 {
     const string City = "CityScreenView";
 
-    [Names(NamesAttribute.Id)] ValueInput<string> RecipeTemplate, CraftId;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> RecipeTemplate,
+        CraftId;
     ValueInput<bool> IsHard;
     ArtifactsStorage _artifactsStorage;
     CraftSlotHandler _craftSlotHandler;
     RemoteCommunication _remoteCommunication;
     IDisposable _nextUpdate;
-    bool _isSpeedUpTooltipShowed, _isMainScreenOpened, _isCraftScreenOpened, _isMiniGameEnded;
+    bool _isSpeedUpTooltipShowed,
+        _isMainScreenOpened,
+        _isCraftScreenOpened,
+        _isMiniGameEnded;
 
     [Inject]
-    void Construct(ArtifactsStorage artifactsStorage, CraftSlotHandler craftSlotHandler, RemoteCommunication remoteCommunication) =>
-        (_artifactsStorage, _craftSlotHandler, _remoteCommunication) = (artifactsStorage, craftSlotHandler, remoteCommunication);
+    void Construct(
+        ArtifactsStorage artifactsStorage,
+        CraftSlotHandler craftSlotHandler,
+        RemoteCommunication remoteCommunication
+    ) =>
+        (_artifactsStorage, _craftSlotHandler, _remoteCommunication) = (
+            artifactsStorage,
+            craftSlotHandler,
+            remoteCommunication
+        );
 
     protected override void Definition()
     {
@@ -55,7 +68,8 @@ public class BaseCratTutorial : UberTutorialUnit
     {
         base.Unsubscribe();
         _nextUpdate?.Dispose();
-        if (_craftSlotHandler == null) return;
+        if (_craftSlotHandler == null)
+            return;
         _craftSlotHandler.OnUpdated -= UpdateState;
         _uiMessenger.Unsubscribe(SPEED_UP_TOOLTIP_SHOWED, OnTooltipShowed);
         _uiMessenger.Unsubscribe(SPEED_UP_TOOLTIP_HIDDED, OnTooltipHidded);
@@ -70,7 +84,8 @@ public class BaseCratTutorial : UberTutorialUnit
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (message.Node == null) return;
+        if (message.Node == null)
+            return;
         _isMainScreenOpened = !message.isStarted && message.Node.Name == "TownScreenNode";
         _isCraftScreenOpened = !message.isStarted && message.Node.Name == "CraftScreenNode";
         if (_isMainScreenOpened || _isCraftScreenOpened)
@@ -80,10 +95,12 @@ public class BaseCratTutorial : UberTutorialUnit
         }
         HideHighlight();
         // A question on the way, such as whether to spend rubies, has to be answered.
-        if (!message.isStarted) RemoveBlocker();
+        if (!message.isStarted)
+            RemoveBlocker();
     }
 
     void OnTooltipShowed(UIMessage message) => SetTooltip(true);
+
     void OnTooltipHidded(UIMessage message) => SetTooltip(false);
 
     // The list of recipes follows in the next frame.
@@ -104,10 +121,13 @@ public class BaseCratTutorial : UberTutorialUnit
 
     void OnMiniGameCancel(MiniGameCancelEvent signal)
     {
-        if (signal.isCraftStarted) return;
+        if (signal.isCraftStarted)
+            return;
         BlockAllBut([]);
         _remoteCommunication.InvokeEvent(
-            RemoteEventName.add_minigame_request_hard_tutor, new AddMiniGameRequestHardTutorModel { RecipeTemplateId = signal.TemplateId });
+            RemoteEventName.add_minigame_request_hard_tutor,
+            new AddMiniGameRequestHardTutorModel { RecipeTemplateId = signal.TemplateId }
+        );
     }
 
     void OnMiniGameComplete(MiniGameCompleteEvent signal)
@@ -118,7 +138,8 @@ public class BaseCratTutorial : UberTutorialUnit
 
     void OnCraftReceived(CraftReceivedCompleteSignal signal)
     {
-        if (IsTriggered(signal.ItemTemplateId)) Dispose();
+        if (IsTriggered(signal.ItemTemplateId))
+            Dispose();
     }
 
     bool IsTriggered(string itemTemplateId)
@@ -131,19 +152,25 @@ public class BaseCratTutorial : UberTutorialUnit
 
     void UpdateState()
     {
-        if (_isMiniGameEnded) return;
+        if (_isMiniGameEnded)
+            return;
         string recipe = _flow.GetValue(RecipeTemplate);
         var slot = _craftSlotHandler.GetCraftSlotByRecipeTemplate(recipe);
         if (_isMainScreenOpened)
         {
-            if (slot == null) Point(City, "craft_button", 180, "OpenCraftButton");
-            else if (_isSpeedUpTooltipShowed) Point(City, "instant_craft_button", new(100, 0), 90, "InstantCraftButton");
-            else Point(City, "slot_" + slot.CraftUid, 180, "TakeCraftButton", "ShowSpeedUpButton");
+            if (slot == null)
+                Point(City, "craft_button", 180, "OpenCraftButton");
+            else if (_isSpeedUpTooltipShowed)
+                Point(City, "instant_craft_button", new(100, 0), 90, "InstantCraftButton");
+            else
+                Point(City, "slot_" + slot.CraftUid, 180, "TakeCraftButton", "ShowSpeedUpButton");
         }
         else if (_isCraftScreenOpened)
         {
-            if (slot != null) ShowCrossHighlight();
-            else ShowRecipe("recipes_" + recipe);
+            if (slot != null)
+                ShowCrossHighlight();
+            else
+                ShowRecipe("recipes_" + recipe);
         }
     }
 
@@ -156,7 +183,8 @@ public class BaseCratTutorial : UberTutorialUnit
 
     protected override void ShowCrossHighlight() => Point(Cross, "CloseButton", 315, "CloseButtonObject", OwnCross);
 
-    void Point(string view, string place, float angle, params List<string> free) => Point(view, place, default, angle, free);
+    void Point(string view, string place, float angle, params List<string> free) =>
+        Point(view, place, default, angle, free);
 
     /// <param name="free">What can still be pressed in the hard form.</param>
     void Point(string view, string place, Vector2 offset, float angle, params List<string> free) =>

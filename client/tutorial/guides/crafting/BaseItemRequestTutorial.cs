@@ -8,16 +8,18 @@ using Korvo.Logging;
 using Korvo.UI;
 
 /// <summary>
-/// Teaches to haggle: it leads to the citizen who asks for one kind of item, and lets the player do nothing there but what is taught.
-/// With all others he can trade as he likes.
+/// Teaches to haggle: it leads to the citizen who asks for one kind of item, and lets the player do nothing there but
+/// what is taught. With all others he can trade as he likes.
 /// </summary>
 public class BaseItemRequestTutorial : UberTutorialUnit
 {
-    const string Town = "TownScreenView", Trade = "ItemRequestScreenView";
+    const string Town = "TownScreenView",
+        Trade = "ItemRequestScreenView";
 
     PlayerHouses _playerHouses;
     ItemRequestRestrictions _itemRequestRestrictions;
-    bool _isMainScreenOpened, _isRequestScreenOpened;
+    bool _isMainScreenOpened,
+        _isRequestScreenOpened;
 
     [Inject]
     void Construct(PlayerHouses playerHouses) => _playerHouses = playerHouses;
@@ -27,7 +29,9 @@ public class BaseItemRequestTutorial : UberTutorialUnit
     protected virtual bool _isPriceMustBeHigh => true;
 
     ItemRequest Selected => _cacheDataController.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME);
+
     bool IsWanted(ItemRequest request) => request?.RequestedItem?.BaseId == _targetItemTemplate;
+
     bool IsPriceRight => !_isNeedChangePrice || (_isPriceMustBeHigh ? Selected.IsPriceHigh : Selected.isPriceLow);
 
     protected override void InnerAction()
@@ -40,7 +44,8 @@ public class BaseItemRequestTutorial : UberTutorialUnit
     public override void Dispose()
     {
         base.Dispose();
-        if (_itemRequestRestrictions != null) Publish(null);
+        if (_itemRequestRestrictions != null)
+            Publish(null);
         _itemRequestRestrictions = null;
     }
 
@@ -61,24 +66,30 @@ public class BaseItemRequestTutorial : UberTutorialUnit
 
     void OnRequestSelected(string name, object request)
     {
-        if (!_isRequestScreenOpened) return;
+        if (!_isRequestScreenOpened)
+            return;
         UpdateRestrictions();
         UpdateState();
     }
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (message.Node == null) return;
+        if (message.Node == null)
+            return;
         string node = message.Node.Name;
         _isMainScreenOpened = !message.isStarted && node == "TownScreenNode";
         _isRequestScreenOpened = !message.isStarted && node == "ItemRequestScreenNode";
         if (message.isStarted)
         {
-            if (node == "ItemRequestScreenNode") UpdateRestrictions();
-            else ClearRestrictions();
+            if (node == "ItemRequestScreenNode")
+                UpdateRestrictions();
+            else
+                ClearRestrictions();
         }
-        if (_isMainScreenOpened || _isRequestScreenOpened) UpdateState();
-        else HideHighlight();
+        if (_isMainScreenOpened || _isRequestScreenOpened)
+            UpdateState();
+        else
+            HideHighlight();
     }
 
     // ---- what is allowed ----
@@ -91,7 +102,8 @@ public class BaseItemRequestTutorial : UberTutorialUnit
             ClearRestrictions();
             return;
         }
-        if (_itemRequestRestrictions is not { } rules) return;
+        if (_itemRequestRestrictions is not { } rules)
+            return;
         rules.IsRejectAllowed = rules.IsSmallTalkAllowed = rules.IsChangeTargetItemAllowed = false;
         rules.IsSelectOtherRequestAllowed = rules.IsShowNextRequestAfterCompleteAllowed = false;
         rules.IsPriceUpAllowed = !_isNeedChangePrice || _isPriceMustBeHigh;
@@ -104,24 +116,44 @@ public class BaseItemRequestTutorial : UberTutorialUnit
     void ClearRestrictions()
     {
         EngineConsole.Write("QUEST_DEBUG: ClearRestrictions");
-        if (_itemRequestRestrictions is not { } rules) return;
-        rules.IsRejectAllowed = rules.IsPriceUpAllowed = rules.IsPriceLowAllowed = rules.IsSmallTalkAllowed = rules.IsChangeTargetItemAllowed =
-            rules.IsSelectOtherRequestAllowed = rules.IsConfirmAllowed = rules.IsShowNextRequestAfterCompleteAllowed = true;
+        if (_itemRequestRestrictions is not { } rules)
+            return;
+        rules.IsRejectAllowed =
+            rules.IsPriceUpAllowed =
+            rules.IsPriceLowAllowed =
+            rules.IsSmallTalkAllowed =
+            rules.IsChangeTargetItemAllowed =
+            rules.IsSelectOtherRequestAllowed =
+            rules.IsConfirmAllowed =
+            rules.IsShowNextRequestAfterCompleteAllowed =
+                true;
     }
 
     // ---- what to press next ----
 
     void UpdateState()
     {
-        if (_isMainScreenOpened) ShowRequest();
-        else if (!_isRequestScreenOpened) return;
-        else if (!IsWanted(Selected)) HideHighlight();
-        else ShowClickHand(Trade, IsPriceRight ? "ConfirmRequestButton" : _isPriceMustBeHigh ? "HighRequestPriceButton" : "LowRequestPriceButton", 3, 180);
+        if (_isMainScreenOpened)
+            ShowRequest();
+        else if (!_isRequestScreenOpened)
+            return;
+        else if (!IsWanted(Selected))
+            HideHighlight();
+        else
+            ShowClickHand(
+                Trade,
+                IsPriceRight ? "ConfirmRequestButton"
+                    : _isPriceMustBeHigh ? "HighRequestPriceButton"
+                    : "LowRequestPriceButton",
+                3,
+                180
+            );
     }
 
     void ShowRequest()
     {
-        if (_playerHouses.AllHouses.Find(house => IsWanted(house.ItemRequestData)) is not { } house) return;
+        if (_playerHouses.AllHouses.Find(house => IsWanted(house.ItemRequestData)) is not { } house)
+            return;
         string name = "house_request_" + house.ItemRequestData.CitizenId;
         WaitObject(Town, name, () => ShowClickHand(Town, name, 3, 0));
     }

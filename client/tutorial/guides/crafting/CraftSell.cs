@@ -7,15 +7,22 @@ using Korvo.Engine;
 using Korvo.Game.ItemRequests;
 using Korvo.UI;
 
-/// <summary>Leads to the citizen who waits at a house, and through the sale: first a better price, if that is wanted, then the deal.</summary>
+/// <summary>
+/// Leads to the citizen who waits at a house, and through the sale: first a better price, if that is wanted, then the
+/// deal.
+/// </summary>
 public class CraftSell : UberTutorialUnit
 {
-    const string Town = "TownScreenView", Trade = "ItemRequestScreenView";
+    const string Town = "TownScreenView",
+        Trade = "ItemRequestScreenView";
 
-    [Names(NamesAttribute.Id)] ValueInput<string> HouseName;
-    ValueInput<bool> IsNeedToPriceUp, IsHard;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> HouseName;
+    ValueInput<bool> IsNeedToPriceUp,
+        IsHard;
     ItemRequestScreenView _itemRequestScreenView;
-    bool _isMainScreenOpened, _isRequestScreenOpened;
+    bool _isMainScreenOpened,
+        _isRequestScreenOpened;
 
     protected virtual string _requestButtonName => "house_request_citizen_{0}_button";
 
@@ -41,15 +48,18 @@ public class CraftSell : UberTutorialUnit
     }
 
     /// <summary>The window forgets it when the game begins anew; the request does not.</summary>
-    bool IsPriceRaised => _itemRequestScreenView?.IsPriceIncreased.Value == true
+    bool IsPriceRaised =>
+        _itemRequestScreenView?.IsPriceIncreased.Value == true
         || _cacheDataController.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME) is { IsPriceHigh: true };
 
     void OnRequestComplete(RequestCompleteSignal signal) => Dispose();
+
     void OnPriceIncreased(bool isIncreased) => UpdateState();
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (message.Node == null) return;
+        if (message.Node == null)
+            return;
         _isMainScreenOpened = !message.isStarted && message.Node.Name == "TownScreenNode";
         _isRequestScreenOpened = !message.isStarted && message.Node.Name == "ItemRequestScreenNode";
         if (message.isStarted)
@@ -57,7 +67,8 @@ public class CraftSell : UberTutorialUnit
             HideHighlight();
             return;
         }
-        if (_isRequestScreenOpened) FollowPrice();
+        if (_isRequestScreenOpened)
+            FollowPrice();
         UpdateState();
     }
 
@@ -70,17 +81,21 @@ public class CraftSell : UberTutorialUnit
 
     void UpdateState()
     {
-        if (_isMainScreenOpened) ShowRequest();
-        else if (!_isRequestScreenOpened) ShowCrossHighlight();
+        if (_isMainScreenOpened)
+            ShowRequest();
+        else if (!_isRequestScreenOpened)
+            ShowCrossHighlight();
         else if (_flow.GetValue(IsNeedToPriceUp) && !IsPriceRaised)
             Point(Trade, "HighRequestPriceButton", default, 0, "HighRequestPriceButton");
-        else Point(Trade, "ConfirmRequestButton", default, 0, "ConfirmRequestPriceButton");
+        else
+            Point(Trade, "ConfirmRequestButton", default, 0, "ConfirmRequestPriceButton");
     }
 
     void ShowRequest()
     {
         string name = string.Format(_requestButtonName, _flow.GetValue(HouseName));
-        if (_flow.GetValue(IsHard)) AddWaitingButton(Town, name);
+        if (_flow.GetValue(IsHard))
+            AddWaitingButton(Town, name);
         Point(Town, name, new(140, 0), 90, "ShowRequestDetails");
     }
 

@@ -10,7 +10,8 @@ public abstract class BarracksEquipTutorial : BaseEquipTutorial
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (message is { isStarted: false, Node.Name: "TownScreenNode" }) ShowClickHand("CityScreenView", "barracks_button", 3, 35);
+        if (message is { isStarted: false, Node.Name: "TownScreenNode" })
+            ShowClickHand("CityScreenView", "barracks_button", 3, 35);
         base.OnEnterNodeMessageReceive(message);
     }
 }

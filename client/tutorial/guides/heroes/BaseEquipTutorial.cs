@@ -13,8 +13,15 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Leads through the barracks to one hero, and has him put one item into one slot.</summary>
 public class BaseEquipTutorial : UberTutorialUnit
 {
-    const string Barracks = "BarracksScreenView", Profile = "ProfileScreenView";
-    static readonly string[] ProfileMessages = [PROFILE_SELECT_SLOT, PROFILE_SELECT_ARTIFACT, HERO_CHANGED, ProfileScreenView.SlotsUpdatedMessage];
+    const string Barracks = "BarracksScreenView",
+        Profile = "ProfileScreenView";
+    static readonly string[] ProfileMessages =
+    [
+        PROFILE_SELECT_SLOT,
+        PROFILE_SELECT_ARTIFACT,
+        HERO_CHANGED,
+        ProfileScreenView.SlotsUpdatedMessage,
+    ];
 
     readonly List<ArtifactSlotData> _lockedSlots = [];
     ArtifactsStorage _artifactsStorage;
@@ -22,11 +29,13 @@ public class BaseEquipTutorial : UberTutorialUnit
     bool _isInventoryOpened;
 
     [Inject]
-    void Construct(ArtifactsStorage artifactsStorage, UnitStorage unitStorage) => (_artifactsStorage, _unitStorage) = (artifactsStorage, unitStorage);
+    void Construct(ArtifactsStorage artifactsStorage, UnitStorage unitStorage) =>
+        (_artifactsStorage, _unitStorage) = (artifactsStorage, unitStorage);
 
     protected virtual string _targetUnitTemplateId => "";
     protected virtual string _targetItemId => "";
     protected virtual string _targetSlot => "";
+
     /// <summary>Nobody else can change anything meanwhile, nor he anything else.</summary>
     protected virtual bool _isNeedBlockOtherUnitSlots => false;
 
@@ -40,14 +49,16 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     public override void Dispose()
     {
-        if (_uiMessenger != null) UnlockSlots(); // Else it has never begun.
+        if (_uiMessenger != null)
+            UnlockSlots(); // Else it has never begun.
         base.Dispose();
     }
 
     protected override void Subscribe()
     {
         base.Subscribe();
-        foreach (string message in ProfileMessages) _uiMessenger.Subscribe(message, OnNeedUpdateProfileHighlights);
+        foreach (string message in ProfileMessages)
+            _uiMessenger.Subscribe(message, OnNeedUpdateProfileHighlights);
         _uiMessenger.Subscribe(PROFILE_INVENTORY_OPENED, OnInventoryOpened);
         _uiMessenger.Subscribe(PROFILE_INVENTORY_CLOSED, OnInventoryClosed);
         _gameMessenger.Subscribe<HeroEquipSignal>(OnItemEquipped);
@@ -56,17 +67,21 @@ public class BaseEquipTutorial : UberTutorialUnit
     protected override void Unsubscribe()
     {
         base.Unsubscribe();
-        if (_uiMessenger == null) return;
-        foreach (string message in ProfileMessages) _uiMessenger.Unsubscribe(message, OnNeedUpdateProfileHighlights);
+        if (_uiMessenger == null)
+            return;
+        foreach (string message in ProfileMessages)
+            _uiMessenger.Unsubscribe(message, OnNeedUpdateProfileHighlights);
         _uiMessenger.Unsubscribe(PROFILE_INVENTORY_OPENED, OnInventoryOpened);
         _uiMessenger.Unsubscribe(PROFILE_INVENTORY_CLOSED, OnInventoryClosed);
         _gameMessenger.Unsubscribe<HeroEquipSignal>(OnItemEquipped);
     }
 
     protected virtual void OnItemEquipped(HeroEquipSignal signal) { }
+
     protected virtual void OnNeedUpdateProfileHighlights(UIMessage message) => UpdateProfileState();
 
     void OnInventoryOpened(UIMessage message) => SetInventory(true);
+
     void OnInventoryClosed(UIMessage message) => SetInventory(false);
 
     void SetInventory(bool isOpened)
@@ -77,27 +92,40 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (message.Node == null) return;
-        if (message.isStarted) HideHighlight();
-        else if (message.Node.Name == "BarracksScreenNode") ShowHeroHighlight();
-        else if (message.Node.Name == Profile) UpdateProfileState();
-        else if (message.Node.Name == "MapScreenNode") ShowCrossHighlight();
+        if (message.Node == null)
+            return;
+        if (message.isStarted)
+            HideHighlight();
+        else if (message.Node.Name == "BarracksScreenNode")
+            ShowHeroHighlight();
+        else if (message.Node.Name == Profile)
+            UpdateProfileState();
+        else if (message.Node.Name == "MapScreenNode")
+            ShowCrossHighlight();
     }
 
     // ---- locks ----
 
-    void BlockSlots() => Lock(!_isNeedBlockOtherUnitSlots ? [] : _unitStorage.BattleUnits.SelectMany(
-        hero => hero.Slots.Where(slot => hero.TemplateId != _targetUnitTemplateId || slot.SlotName != _targetSlot)));
+    void BlockSlots() =>
+        Lock(
+            !_isNeedBlockOtherUnitSlots
+                ? []
+                : _unitStorage.BattleUnits.SelectMany(hero =>
+                    hero.Slots.Where(slot => hero.TemplateId != _targetUnitTemplateId || slot.SlotName != _targetSlot)
+                )
+        );
 
     void UnlockSlots() => Lock([]);
 
     /// <summary>Heroes may come and go before the end, so exactly those that were locked before are unlocked.</summary>
     void Lock(IEnumerable<ArtifactSlotData> slots)
     {
-        foreach (var slot in _lockedSlots) slot.IsTutorialLock = false;
+        foreach (var slot in _lockedSlots)
+            slot.IsTutorialLock = false;
         _lockedSlots.Clear();
         _lockedSlots.AddRange(slots);
-        foreach (var slot in _lockedSlots) slot.IsTutorialLock = true;
+        foreach (var slot in _lockedSlots)
+            slot.IsTutorialLock = true;
         _uiMessenger.Raise(HEROES_UPDATED);
     }
 
@@ -106,27 +134,44 @@ public class BaseEquipTutorial : UberTutorialUnit
     void ShowHeroHighlight()
     {
         string name = "unit_" + _targetUnitTemplateId;
-        WaitObject(Barracks, name, () =>
-        {
-            EngineConsole.Write("TUTORIAL_DEBUG: try select unit " + _targetUnitTemplateId);
-            ShowClickHand(Barracks, name, 3, 0);
-        });
+        WaitObject(
+            Barracks,
+            name,
+            () =>
+            {
+                EngineConsole.Write("TUTORIAL_DEBUG: try select unit " + _targetUnitTemplateId);
+                ShowClickHand(Barracks, name, 3, 0);
+            }
+        );
     }
 
     protected virtual void UpdateProfileState()
     {
         string item = "item_" + _targetItemId;
-        if (_cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME)?.TemplateId != _targetUnitTemplateId) Frame("next_hero");
-        else if (!_isInventoryOpened || _cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT)?.SlotName != _targetSlot)
+        if (
+            _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME)?.TemplateId
+            != _targetUnitTemplateId
+        )
+            Frame("next_hero");
+        else if (
+            !_isInventoryOpened
+            || _cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT)?.SlotName != _targetSlot
+        )
             Frame("slot_" + _targetSlot);
-        else if (_cacheDataController.GetData<ItemArtifact>(UIConst.NEW_SELECTED_ITEM_CACHE_NAME)?.ItemId == _targetItemId)
+        else if (
+            _cacheDataController.GetData<ItemArtifact>(UIConst.NEW_SELECTED_ITEM_CACHE_NAME)?.ItemId == _targetItemId
+        )
             Frame(item + "_equip", TutorialObject.SelectorType.Button);
-        else WaitObject(Profile, item + "_back", () => Frame(item + "_back"));
+        else
+            WaitObject(Profile, item + "_back", () => Frame(item + "_back"));
     }
 
-    void Frame(string place, TutorialObject.SelectorType type = TutorialObject.SelectorType.Squad) => SelectObject(Profile, place, type, false);
+    void Frame(string place, TutorialObject.SelectorType type = TutorialObject.SelectorType.Squad) =>
+        SelectObject(Profile, place, type, false);
 
-    /// <summary>Of what the player could put into the chosen slot: that item in whatever rarity, else the first.</summary>
+    /// <summary>
+    /// Of what the player could put into the chosen slot: that item in whatever rarity, else the first.
+    /// </summary>
     protected string GetBestItemId(string baseId)
     {
         var offered = _artifactsStorage.GetArtifactsBySlot;

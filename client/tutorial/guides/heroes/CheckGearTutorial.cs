@@ -37,9 +37,11 @@ public class CheckGearTutorial : UberTutorialUnit
 
     void Check()
     {
-        if (IsGearCheckComplete()) RaiseCompleteSignal();
+        if (IsGearCheckComplete())
+            RaiseCompleteSignal();
     }
 
-    bool IsGearCheckComplete() => _unitStorage.GetBattleUnitByTemplateId(_unitTemplate) is { } hero
+    bool IsGearCheckComplete() =>
+        _unitStorage.GetBattleUnitByTemplateId(_unitTemplate) is { } hero
         && _targetItems.TrueForAll(piece => hero.OriginalItemBySlot(piece.ArtifactSlot)?.BaseId == piece.ItemBaseId);
 }

@@ -8,33 +8,42 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Points at the research of heavy armour, first in the tree and then at its button.</summary>
 public sealed class StudyHeavyArmorTutorial : UberTutorialUnit
 {
-    const string Research = "TechnologyScreenView", Technology = "tech_heavy_armor";
+    const string Research = "TechnologyScreenView",
+        Technology = "tech_heavy_armor";
     static readonly string[] Messages = ["TechnologySidePanelShowed", "TechnologySidePanelHidden", TECHNOLOGY_SELECTED];
 
     protected override void Subscribe()
     {
         base.Subscribe();
-        foreach (string message in Messages) _uiMessenger.Subscribe(message, OnTechnologyMessage);
+        foreach (string message in Messages)
+            _uiMessenger.Subscribe(message, OnTechnologyMessage);
     }
 
     protected override void Unsubscribe()
     {
         base.Unsubscribe();
-        foreach (string message in Messages) _uiMessenger?.Unsubscribe(message, OnTechnologyMessage);
+        foreach (string message in Messages)
+            _uiMessenger?.Unsubscribe(message, OnTechnologyMessage);
     }
 
     void OnTechnologyMessage(UIMessage message) => UpdateState();
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (message.Node == null) return;
-        if (message.isStarted) HideHighlight();
-        else if (message.Node.Name == "TechnologyScreenNode") UpdateState();
+        if (message.Node == null)
+            return;
+        if (message.isStarted)
+            HideHighlight();
+        else if (message.Node.Name == "TechnologyScreenNode")
+            UpdateState();
     }
 
     void UpdateState()
     {
-        if (_cacheDataController.GetData<TechnologyItem>(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME)?.GetId() is [Technology, ..])
+        if (
+            _cacheDataController.GetData<TechnologyItem>(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME)?.GetId()
+            is [Technology, ..]
+        )
         {
             ShowClickHand(Research, "level_up_button", 3, new(-50, 0), 250, false, null);
             return;

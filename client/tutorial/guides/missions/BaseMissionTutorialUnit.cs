@@ -10,9 +10,13 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Leads from the town to one mission of the first campaign, and into its battle.</summary>
 public class BaseMissionTutorialUnit : UberTutorialUnit
 {
-    const string Town = "TownScreenNode", Map = "MapScreenView", Activities = "ActivitiesScreenView";
+    const string Town = "TownScreenNode",
+        Map = "MapScreenView",
+        Activities = "ActivitiesScreenView";
 
-    bool _isSideMenuOnMainScreenShowed, _isMissionSideMenuShowed, _isOnMapScreen;
+    bool _isSideMenuOnMainScreenShowed,
+        _isMissionSideMenuShowed,
+        _isOnMapScreen;
 
     protected virtual string _campaignId => "campaign_1_1";
     protected virtual string _missionId => "camp_1_1";
@@ -34,7 +38,8 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
     protected override void Unsubscribe()
     {
         base.Unsubscribe();
-        if (_uiMessenger == null) return;
+        if (_uiMessenger == null)
+            return;
         _uiMessenger.Unsubscribe(SHOW_SIDE_MENU, OnSideMenuShown);
         _uiMessenger.Unsubscribe(ON_SIDE_MENU_HIDDEN, OnSideMenuHidden);
         _uiMessenger.Unsubscribe(MISSION_SHOWED, OnMissionShowed);
@@ -47,18 +52,23 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
     void OnSideMenuShown(UIMessage message)
     {
         _isSideMenuOnMainScreenShowed = true;
-        if (IsTownLast) HideHighlight();
+        if (IsTownLast)
+            HideHighlight();
     }
 
     void OnSideMenuHidden(UIMessage message)
     {
         _isSideMenuOnMainScreenShowed = false;
-        if (IsTownLast) ShowMapButton();
+        if (IsTownLast)
+            ShowMapButton();
     }
 
     void OnMissionShowed(UIMessage message) => UpdateMapState();
+
     void OnMissionWindowShow(UIMessage message) => SetMissionWindow(true);
+
     void OnMissionWindowHide(UIMessage message) => SetMissionWindow(false);
+
     void OnSplashScreenShowed(SplashScreenShowedSignal signal) => HideHighlight();
 
     void SetMissionWindow(bool isShowed)
@@ -69,38 +79,53 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (message.Node == null) return;
+        if (message.Node == null)
+            return;
         string node = message.isStarted ? "" : message.Node.Name;
         _isOnMapScreen = node == "MapScreenNode";
-        if (_isOnMapScreen) UpdateMapState();
-        else if (node == Town) ShowMapButton();
-        else if (node == "ActivitiesScreenNode") ShowCampaignActivity();
-        else HideHighlight();
+        if (_isOnMapScreen)
+            UpdateMapState();
+        else if (node == Town)
+            ShowMapButton();
+        else if (node == "ActivitiesScreenNode")
+            ShowCampaignActivity();
+        else
+            HideHighlight();
     }
 
     // ---- what to press next ----
 
     void ShowMapButton()
     {
-        if (!_isSideMenuOnMainScreenShowed) ShowClickHand("CityScreenView", "map_button", 3, 235);
+        if (!_isSideMenuOnMainScreenShowed)
+            ShowClickHand("CityScreenView", "map_button", 3, 235);
     }
 
     void ShowCampaignActivity()
     {
         const string campaign = "activities_Campaign";
-        WaitObject(Activities, campaign, () =>
-        {
-            HideHighlight();
-            ShowClickHand(Activities, campaign, 3, 25);
-        });
+        WaitObject(
+            Activities,
+            campaign,
+            () =>
+            {
+                HideHighlight();
+                ShowClickHand(Activities, campaign, 3, 25);
+            }
+        );
     }
 
     void UpdateMapState()
     {
-        if (!_isOnMapScreen) return; // The regions are also made anew while the player is in the town.
-        if (_cacheDataController.GetData<BaseMission>(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME) is not { } mission) HideHighlight();
-        else if (_campaignStorage.CurrentRegion?.CurrentCampaign?.Id != _campaignId) ShowClickHand(Map, "previous_campaign_button", 3, 0);
-        else if (mission.MissionId == _missionId && _isMissionSideMenuShowed) ShowClickHand("MissionScreenView", "start_battle_button", 3, 180);
-        else ShowClickHand(Map, "missions_" + _missionId, 3, 35);
+        if (!_isOnMapScreen)
+            return; // The regions are also made anew while the player is in the town.
+        if (_cacheDataController.GetData<BaseMission>(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME) is not { } mission)
+            HideHighlight();
+        else if (_campaignStorage.CurrentRegion?.CurrentCampaign?.Id != _campaignId)
+            ShowClickHand(Map, "previous_campaign_button", 3, 0);
+        else if (mission.MissionId == _missionId && _isMissionSideMenuShowed)
+            ShowClickHand("MissionScreenView", "start_battle_button", 3, 180);
+        else
+            ShowClickHand(Map, "missions_" + _missionId, 3, 35);
     }
 }

@@ -9,10 +9,15 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.UI;
 
-/// <summary>Before the first round: drags a warrior from the hand onto one of two archers, for as long as the line-up calls for it.</summary>
+/// <summary>
+/// Before the first round: drags a warrior from the hand onto one of two archers, for as long as the line-up calls for
+/// it.
+/// </summary>
 public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
 {
-    const string Archer = "role_archer", Warrior = "role_warrior", OldBow = "wpn_bow_archer_01";
+    const string Archer = "role_archer",
+        Warrior = "role_warrior",
+        OldBow = "wpn_bow_archer_01";
 
     UnitStorage _unitStorage;
     BattleMessenger _battleMessenger;
@@ -34,56 +39,84 @@ public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
 
     public override void Dispose()
     {
-        if (_tutorialObject != null) StopHand();
+        if (_tutorialObject != null)
+            StopHand();
         base.Dispose();
     }
 
     void OnGhostDrop(GhostDropSignal signal) => UpdateState();
+
     void OnUnitSpawned(BattleUnitSpawnedCompleteSignal signal) => UpdateState();
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (message.Node == null) return;
-        if (message.isStarted) StopHand();
-        else if (message.Node.Name == "PreBattleScreen") UpdateState();
+        if (message.Node == null)
+            return;
+        if (message.isStarted)
+            StopHand();
+        else if (message.Node.Name == "PreBattleScreen")
+            UpdateState();
     }
 
     /// <summary>The services of the battle that is loaded now; false if there is none.</summary>
     bool FindBattle()
     {
-        if (_battleMessenger != null && _ghostsController.IsAlive) return true;
-        if (Scenes.Find("Scene_Battle")?.Container is not { } battle) return false;
+        if (_battleMessenger != null && _ghostsController.IsAlive)
+            return true;
+        if (Scenes.Find("Scene_Battle")?.Container is not { } battle)
+            return false;
         _battleMessenger = battle.Resolve<BattleMessenger>();
         _battleMessenger.Subscribe<GhostDropSignal>(OnGhostDrop);
         _battleMessenger.Subscribe<BattleUnitSpawnedCompleteSignal>(OnUnitSpawned);
-        (_ghostsController, _gridProperty, _roundController) =
-            (battle.Resolve<GhostsController>(), battle.Resolve<GridVisualManager>(), battle.Resolve<RoundController>());
+        (_ghostsController, _gridProperty, _roundController) = (
+            battle.Resolve<GhostsController>(),
+            battle.Resolve<GridVisualManager>(),
+            battle.Resolve<RoundController>()
+        );
         return true;
     }
 
     void UpdateState()
     {
-        if (!FindBattle()) return;
+        if (!FindBattle())
+            return;
         var info = GetSwapInfo();
-        if (info.isNeedSwap && _roundController.CurrentRoundId == 0) ShowDrag(info);
-        else StopHand();
+        if (info.isNeedSwap && _roundController.CurrentRoundId == 0)
+            ShowDrag(info);
+        else
+            StopHand();
     }
 
     TutorialSwapUnitInfo GetSwapInfo()
     {
-        var archers = _ghostsController.Ghosts.Where(ghost => ghost.IsGhostOnField && ghost.PlayerUnit.ClassRole?.Id == Archer).ToList();
-        var warrior = _ghostsController.Ghosts.FirstOrDefault(ghost => !ghost.IsGhostOnField && ghost.PlayerUnit.ClassRole?.Id == Warrior);
-        if (archers.Count < 2 || warrior == null) return new();
+        var archers = _ghostsController
+            .Ghosts.Where(ghost => ghost.IsGhostOnField && ghost.PlayerUnit.ClassRole?.Id == Archer)
+            .ToList();
+        var warrior = _ghostsController.Ghosts.FirstOrDefault(ghost =>
+            !ghost.IsGhostOnField && ghost.PlayerUnit.ClassRole?.Id == Warrior
+        );
+        if (archers.Count < 2 || warrior == null)
+            return new();
         var archer = archers.Find(ghost => HasOldBow(ghost.PlayerUnit.UnitTemlate)) ?? archers[0];
-        return archer.IsUnitCreated ? new() { isNeedSwap = true, UnitPosition = archer.Position, UnitInHandTemplateId = warrior.PlayerUnit.Id } : new();
+        return archer.IsUnitCreated
+            ? new()
+            {
+                isNeedSwap = true,
+                UnitPosition = archer.Position,
+                UnitInHandTemplateId = warrior.PlayerUnit.Id,
+            }
+            : new();
     }
 
     bool HasOldBow(string template) => _unitStorage.GetBattleUnitByTemplateId(template)?.ItemMainHand?.BaseId == OldBow;
 
     void ShowDrag(TutorialSwapUnitInfo info)
     {
-        var card = _transformsController.GetTransform(new() { ViewName = "PreBattleScreenView", ObjectName = "units_" + info.UnitInHandTemplateId });
-        if (!card || CellAt(info.UnitPosition) is not { } cell || _tutorialObject.Value.OrNull() is not { } overlay) return;
+        var card = _transformsController.GetTransform(
+            new() { ViewName = "PreBattleScreenView", ObjectName = "units_" + info.UnitInHandTemplateId }
+        );
+        if (!card || CellAt(info.UnitPosition) is not { } cell || _tutorialObject.Value.OrNull() is not { } overlay)
+            return;
         _isShown = true;
         overlay.Activate(true);
         overlay.HandPointer.SetPointerObject(card.Object);
@@ -93,7 +126,8 @@ public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
 
     CellControllerBase CellAt(Vector3 position)
     {
-        if (_gridProperty.CurrentGrid.Value is not { } grid) return null;
+        if (_gridProperty.CurrentGrid.Value is not { } grid)
+            return null;
         var cell = grid.GetCellPosition(position);
         return grid.CurrentGrid.Find(found => found.X == cell.X && found.Y == cell.Y);
     }
@@ -101,7 +135,8 @@ public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
     // The way back was closed along with the hint.
     void StopHand()
     {
-        if (!_isShown || _tutorialObject.Value.OrNull() is not { } overlay) return;
+        if (!_isShown || _tutorialObject.Value.OrNull() is not { } overlay)
+            return;
         _isShown = false;
         overlay.HandPointer.StopHandAnimation(GetType().Name);
         overlay.DeactivateBackButton(false);

@@ -7,9 +7,12 @@ public class CloseMapTutorial : MainScreenTutorial
 {
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (message.Node == null) return;
-        if (message.isStarted) HideHighlight();
+        if (message.Node == null)
+            return;
+        if (message.isStarted)
+            HideHighlight();
         // The key leads back only as far as the choice of battles.
-        else if (message.Node.Name is "MapScreenNode" or "ActivitiesScreenNode") ShowCrossHighlight();
+        else if (message.Node.Name is "MapScreenNode" or "ActivitiesScreenNode")
+            ShowCrossHighlight();
     }
 }

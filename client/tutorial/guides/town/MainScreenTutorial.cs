@@ -2,7 +2,9 @@ namespace Korvo.Tutorial;
 
 using Korvo.UI;
 
-/// <summary>Waits for its turn on the idle main screen, and ends with it. On the map it points at the way back.</summary>
+/// <summary>
+/// Waits for its turn on the idle main screen, and ends with it. On the map it points at the way back.
+/// </summary>
 public abstract class MainScreenTutorial : UberTutorialUnit
 {
     MainScreenWaiter.MainScreenWaiterElement _waiter;
@@ -20,7 +22,8 @@ public abstract class MainScreenTutorial : UberTutorialUnit
     public override void Dispose()
     {
         base.Dispose();
-        if (_waiter != null) _mainScreenWaiter.RemoveWaiter(_waiter);
+        if (_waiter != null)
+            _mainScreenWaiter.RemoveWaiter(_waiter);
         _waiter = null;
     }
 
@@ -28,7 +31,8 @@ public abstract class MainScreenTutorial : UberTutorialUnit
 
     protected void Complete()
     {
-        if (_waiter == null) return; // The script has ended meanwhile.
+        if (_waiter == null)
+            return; // The script has ended meanwhile.
         RaiseCompleteSignal();
         Dispose();
     }

@@ -29,24 +29,33 @@ public sealed class RepairSchoolTutorial : UberTutorialUnit
     // Another building is shown, or the builders have come a step further.
     void OnBuildingChanged(UIMessage message)
     {
-        if (_isBuildingScreenOpened) UpdateState();
+        if (_isBuildingScreenOpened)
+            UpdateState();
     }
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (message.Node == null) return;
+        if (message.Node == null)
+            return;
         _isBuildingScreenOpened = message is { isStarted: false, Node.Name: "BaseBuildingScreenNode" };
-        if (message.isStarted) HideHighlight();
-        else if (_isBuildingScreenOpened) UpdateState();
-        else if (message.Node.Name == "MapScreenNode") ShowCrossHighlight();
+        if (message.isStarted)
+            HideHighlight();
+        else if (_isBuildingScreenOpened)
+            UpdateState();
+        else if (message.Node.Name == "MapScreenNode")
+            ShowCrossHighlight();
     }
 
     void UpdateState()
     {
         var house = _cacheDataController.GetData<CityHouse>(UIConst.SELECTED_HOUSE_CACHE_NAME);
-        if (house?.ID != "house_school_0") HideHighlight();
-        else if (house.IsUpgradeInProcess) ShowClickHand(Building, "force_upgrade_button", 3, 215);
-        else if (house.IsUpgradeComplete) ShowClickHand(Building, "finish_upgrade", 3, 215);
-        else ShowClickHand(Building, "start_create_building", 3, new(-50, 0), 260, false, null);
+        if (house?.ID != "house_school_0")
+            HideHighlight();
+        else if (house.IsUpgradeInProcess)
+            ShowClickHand(Building, "force_upgrade_button", 3, 215);
+        else if (house.IsUpgradeComplete)
+            ShowClickHand(Building, "finish_upgrade", 3, 215);
+        else
+            ShowClickHand(Building, "start_create_building", 3, new(-50, 0), 260, false, null);
     }
 }

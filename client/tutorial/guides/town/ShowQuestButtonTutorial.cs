@@ -7,8 +7,11 @@ public sealed class ShowQuestButtonTutorial : UberTutorialUnit
 {
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (message is { isStarted: false, Node.Name: "TownScreenNode" }) ShowClickHand("CityScreenView", "quest_button_new", 3, 180);
-        else if (message is { isStarted: false, Node.Name: "QuestScreenNode" }) Dispose();
-        else HideHighlight();
+        if (message is { isStarted: false, Node.Name: "TownScreenNode" })
+            ShowClickHand("CityScreenView", "quest_button_new", 3, 180);
+        else if (message is { isStarted: false, Node.Name: "QuestScreenNode" })
+            Dispose();
+        else
+            HideHighlight();
     }
 }

@@ -5,6 +5,10 @@ using Korvo.Game.DTO;
 /// <summary>The teacher explains what research is good for.</summary>
 public sealed class TechnologyDialogTutorial : BaseCityDialogTutorial
 {
-    protected override DialogDTO _dialogDto => Dialog(
-        ("char_roland", "dialog_city_1_12_1"), ("char_teacher_city_2", "dialog_city_1_12_2"), ("char_teacher_city_2", "dialog_city_1_12_3"));
+    protected override DialogDTO _dialogDto =>
+        Dialog(
+            ("char_roland", "dialog_city_1_12_1"),
+            ("char_teacher_city_2", "dialog_city_1_12_2"),
+            ("char_teacher_city_2", "dialog_city_1_12_3")
+        );
 }

@@ -8,7 +8,8 @@ public sealed class IsQuestActiveUnit : ScriptNode
 {
     /// <summary>Of the player's own quest, as in @QuestId.</summary>
     ValueInput<string> QuestId;
-    ControlOutput Active, NotActive;
+    ControlOutput Active,
+        NotActive;
     QuestData _questData;
 
     [Inject]

@@ -6,15 +6,18 @@ using Korvo.UI;
 /// <summary>Goes on at True if a window is wholly open: neither on its way in nor on its way out.</summary>
 public sealed class IsScreenOpened : ScriptNode
 {
-    [Names(NamesAttribute.View)] ValueInput<string> ScreenName;
+    [Names(NamesAttribute.View)]
+    ValueInput<string> ScreenName;
 
     protected override void Definition()
     {
-        ControlOutput yes = ControlOutput("True"), no = ControlOutput("False");
+        ControlOutput yes = ControlOutput("True"),
+            no = ControlOutput("False");
         ControlInput("EnterPort", flow => IsOpen(View.Find(flow.GetValue(ScreenName))) ? yes : no);
         ScreenName = ValueInput(nameof(ScreenName), "");
     }
 
     static bool IsOpen(View view) =>
-        view && (view.Get<BaseWindow>() is { } window ? window.ViewState == ViewState.Visible : view.IsActiveAndEnabled);
+        view
+        && (view.Get<BaseWindow>() is { } window ? window.ViewState == ViewState.Visible : view.IsActiveAndEnabled);
 }

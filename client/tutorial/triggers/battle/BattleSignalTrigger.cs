@@ -4,7 +4,8 @@ using Korvo.Battle.Messenger;
 using Korvo.Engine;
 
 /// <summary>Waits for one kind of news of a battle. Outside of battles there are none.</summary>
-public abstract class BattleSignalTrigger<TSignal> : TutorialTrigger where TSignal : IBattleSignal
+public abstract class BattleSignalTrigger<TSignal> : TutorialTrigger
+    where TSignal : IBattleSignal
 {
     BattleMessenger _battleMessenger;
 
@@ -12,12 +13,14 @@ public abstract class BattleSignalTrigger<TSignal> : TutorialTrigger where TSign
     void Construct(BattleMessenger battleMessenger = null) => _battleMessenger = battleMessenger;
 
     protected override void Subscribe() => _battleMessenger?.Subscribe<TSignal>(OnEvent);
+
     protected override void Unsubscribe() => _battleMessenger?.Unsubscribe<TSignal>(OnEvent);
 
     protected virtual bool IsTriggered(TSignal signal) => true;
 
     protected void OnEvent(TSignal signal)
     {
-        if (_isExecuted && IsTriggered(signal)) Fire();
+        if (_isExecuted && IsTriggered(signal))
+            Fire();
     }
 }

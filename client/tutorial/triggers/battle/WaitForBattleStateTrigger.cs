@@ -23,7 +23,8 @@ public sealed class WaitForBattleStateTrigger : BattleSignalTrigger<BattleStatus
     protected override void OnEnter(Flow flow)
     {
         base.OnEnter(flow);
-        if (_battle?.Status.Value == flow.GetValue(StateName)) Fire();
+        if (_battle?.Status.Value == flow.GetValue(StateName))
+            Fire();
     }
 
     protected override bool IsTriggered(BattleStatusSignal signal) => signal.BattleStatus == _flow.GetValue(StateName);

@@ -12,5 +12,6 @@ public sealed class CraftCompleteSpellTrigger : SignalTrigger<CraftReceivedCompl
     [Inject]
     void Construct(SpellStorage spellStorage) => _spellStorage = spellStorage;
 
-    protected override bool IsTriggered(CraftReceivedCompleteSignal signal) => _spellStorage.GetSpellById(signal.ItemTemplateId) != null;
+    protected override bool IsTriggered(CraftReceivedCompleteSignal signal) =>
+        _spellStorage.GetSpellById(signal.ItemTemplateId) != null;
 }

@@ -7,7 +7,8 @@ using Korvo.Game.ProfileWindow;
 /// <summary>An item was taken from its craft, in whatever rarity.</summary>
 public sealed class CraftCompleteTrigger : SignalTrigger<CraftReceivedCompleteSignal>
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> CraftId;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> CraftId;
     ArtifactsStorage _artifactsStorage;
 
     [Inject]
@@ -22,6 +23,7 @@ public sealed class CraftCompleteTrigger : SignalTrigger<CraftReceivedCompleteSi
     protected override bool IsTriggered(CraftReceivedCompleteSignal signal)
     {
         string craftId = _flow.GetValue(CraftId);
-        return _artifactsStorage.GetArtifact(signal.ItemTemplateId)?.BaseId == craftId || signal.ItemTemplateId == craftId;
+        return _artifactsStorage.GetArtifact(signal.ItemTemplateId)?.BaseId == craftId
+            || signal.ItemTemplateId == craftId;
     }
 }

@@ -6,7 +6,8 @@ using Korvo.Engine;
 /// <summary>One of these crafts has begun.</summary>
 public sealed class CraftStartedTrigger : SignalTrigger<CraftStartedSignal>
 {
-    [Names(NamesAttribute.Id)] ValueInput<List<string>> CraftIds;
+    [Names(NamesAttribute.Id)]
+    ValueInput<List<string>> CraftIds;
 
     protected override void Definition()
     {
@@ -14,5 +15,6 @@ public sealed class CraftStartedTrigger : SignalTrigger<CraftStartedSignal>
         CraftIds = ValueInput<List<string>>(nameof(CraftIds), []);
     }
 
-    protected override bool IsTriggered(CraftStartedSignal signal) => _flow.GetValue(CraftIds)?.Contains(signal.CraftId) == true;
+    protected override bool IsTriggered(CraftStartedSignal signal) =>
+        _flow.GetValue(CraftIds)?.Contains(signal.CraftId) == true;
 }

@@ -14,7 +14,8 @@ public sealed class CraftStartedTriggerByType : SignalTrigger<CraftStartedSignal
     DynamicConfig _config;
 
     [Inject]
-    void Construct(CraftStorage craftStorage, DynamicConfig config) => (_craftStorage, _config) = (craftStorage, config);
+    void Construct(CraftStorage craftStorage, DynamicConfig config) =>
+        (_craftStorage, _config) = (craftStorage, config);
 
     protected override void Definition()
     {
@@ -23,6 +24,9 @@ public sealed class CraftStartedTriggerByType : SignalTrigger<CraftStartedSignal
     }
 
     protected override bool IsTriggered(CraftStartedSignal signal) =>
-        _config.CraftRecipesMap.TryGetValue(signal.CraftId, out var recipe) && _craftStorage.GetRecipeData(recipe.TemplateId) is { } craft
-        && craft.ItemResults.Exists(item => item is ItemArtifact gear && gear.Config?.Type == _flow.GetValue(CraftType));
+        _config.CraftRecipesMap.TryGetValue(signal.CraftId, out var recipe)
+        && _craftStorage.GetRecipeData(recipe.TemplateId) is { } craft
+        && craft.ItemResults.Exists(item =>
+            item is ItemArtifact gear && gear.Config?.Type == _flow.GetValue(CraftType)
+        );
 }

@@ -10,13 +10,16 @@ using Korvo.Remote;
 using Random = Korvo.Tools.Random;
 
 /// <summary>
-/// Lets a citizen ask for whatever the player has just made. For one time only, the script goes on with the server's answer;
-/// else it happens again and again until the script ends.
+/// Lets a citizen ask for whatever the player has just made. For one time only, the script goes on with the server's
+/// answer; else it happens again and again until the script ends.
 /// </summary>
 public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
 {
     ValueInput<int> RequestPrice;
-    [Names(NamesAttribute.Id)] ValueInput<string> Building, Citizen;
+
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> Building,
+        Citizen;
     ValueInput<bool> IsOneTime;
     GameMessenger _gameMessenger;
     ArtifactsStorage _artifactsStorage;
@@ -24,8 +27,18 @@ public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
     Player _player;
 
     [Inject]
-    void Construct(GameMessenger gameMessenger, ArtifactsStorage artifactsStorage, RemoteCommunication remoteCommunication, Player player) =>
-        (_gameMessenger, _artifactsStorage, _remoteCommunication, _player) = (gameMessenger, artifactsStorage, remoteCommunication, player);
+    void Construct(
+        GameMessenger gameMessenger,
+        ArtifactsStorage artifactsStorage,
+        RemoteCommunication remoteCommunication,
+        Player player
+    ) =>
+        (_gameMessenger, _artifactsStorage, _remoteCommunication, _player) = (
+            gameMessenger,
+            artifactsStorage,
+            remoteCommunication,
+            player
+        );
 
     protected override void Definition()
     {
@@ -49,14 +62,19 @@ public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
     }
 
     void OnEvent(CraftReceivedCompleteSignal signal) => Ask(signal.ItemTemplateId);
+
     void OnMiniGameEvent(MiniGameResultReceivedEvent signal) => Ask(signal.ItemTemplateId);
 
     protected void Ask(string itemTemplateId)
     {
-        if (!_isExecuted || _artifactsStorage.GetArtifact(itemTemplateId) == null) return;
+        if (!_isExecuted || _artifactsStorage.GetArtifact(itemTemplateId) == null)
+            return;
         var request = new AddCitizenRequestHardTutorModel
         {
-            BuildId = GetBuilding(), ItemId = itemTemplateId, Price = _flow.GetValue(RequestPrice), CitizenId = _flow.GetValue(Citizen),
+            BuildId = GetBuilding(),
+            ItemId = itemTemplateId,
+            Price = _flow.GetValue(RequestPrice),
+            CitizenId = _flow.GetValue(Citizen),
         };
         _remoteCommunication.InvokeEvent(RemoteEventName.add_citizen_request_hard_tutor, request, OnAnswer);
     }
@@ -64,7 +82,8 @@ public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
     // Whatever the answer is: nobody may wait here for ever.
     void OnAnswer(RemoteModel answer)
     {
-        if (!_flow.GetValue(IsOneTime)) return;
+        if (!_flow.GetValue(IsOneTime))
+            return;
         _triggerYieldInstruction.Triggered();
         _isExecuted = false;
     }

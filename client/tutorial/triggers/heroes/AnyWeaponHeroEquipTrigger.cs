@@ -7,7 +7,8 @@ using Korvo.Game.ProfileWindow;
 /// <summary>A hero has taken up a weapon, whichever it is.</summary>
 public sealed class AnyWeaponHeroEquipTrigger : SignalTrigger<HeroEquipSignal>
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> HeroId;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> HeroId;
     ArtifactsStorage _artifactsStorage;
 
     [Inject]
@@ -20,5 +21,6 @@ public sealed class AnyWeaponHeroEquipTrigger : SignalTrigger<HeroEquipSignal>
     }
 
     protected override bool IsTriggered(HeroEquipSignal signal) =>
-        signal.HeroId == _flow.GetValue(HeroId) && _artifactsStorage.GetArtifactByUID(signal.ArtifactId) is { IsWeapon: true };
+        signal.HeroId == _flow.GetValue(HeroId)
+        && _artifactsStorage.GetArtifactByUID(signal.ArtifactId) is { IsWeapon: true };
 }

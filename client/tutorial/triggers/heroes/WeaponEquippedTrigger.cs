@@ -7,7 +7,8 @@ using Korvo.Game.ProfileWindow;
 /// <summary>Some hero has taken up a weapon, in whatever rarity.</summary>
 public sealed class WeaponEquippedTrigger : SignalTrigger<HeroEquipSignal>
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> WeaponTemplateId;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> WeaponTemplateId;
     ArtifactsStorage _artifactsStorage;
 
     [Inject]
@@ -20,5 +21,6 @@ public sealed class WeaponEquippedTrigger : SignalTrigger<HeroEquipSignal>
     }
 
     protected override bool IsTriggered(HeroEquipSignal signal) =>
-        _artifactsStorage.GetArtifactByUID(signal.ArtifactId) is { } weapon && weapon.BaseId == _flow.GetValue(WeaponTemplateId);
+        _artifactsStorage.GetArtifactByUID(signal.ArtifactId) is { } weapon
+        && weapon.BaseId == _flow.GetValue(WeaponTemplateId);
 }

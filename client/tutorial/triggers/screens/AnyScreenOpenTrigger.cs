@@ -7,10 +7,12 @@ using Korvo.UI;
 public sealed class AnyScreenOpenTrigger : TutorialTrigger
 {
     protected override void Subscribe() => Channel.Add<ViewShowMessage>(OnViewShow);
+
     protected override void Unsubscribe() => Channel.Remove<ViewShowMessage>(OnViewShow);
 
     void OnViewShow(ViewShowMessage message)
     {
-        if (_isExecuted && message.isStarted) Fire();
+        if (_isExecuted && message.isStarted)
+            Fire();
     }
 }

@@ -2,10 +2,13 @@ namespace Korvo.Tutorial;
 
 using Korvo.Engine;
 
-/// <summary>The navigation or the interface has sent a message of that name, with all that stands behind an at sign.</summary>
+/// <summary>
+/// The navigation or the interface has sent a message of that name, with all that stands behind an at sign.
+/// </summary>
 public sealed class GameEventTrigger : TutorialTrigger
 {
-    [Names(NamesAttribute.Message)] ValueInput<string> gameEventName;
+    [Names(NamesAttribute.Message)]
+    ValueInput<string> gameEventName;
     string _eventName;
 
     protected override void Definition()
@@ -24,6 +27,7 @@ public sealed class GameEventTrigger : TutorialTrigger
 
     void OnGameEvent(GameEventMessage message)
     {
-        if (_isExecuted && message.EventName == _eventName) Fire();
+        if (_isExecuted && message.EventName == _eventName)
+            Fire();
     }
 }

@@ -5,7 +5,8 @@ using Korvo.UI;
 using static Korvo.UI.MainScreenWaiter;
 
 /// <summary>
-/// It is the tutorial's turn on the idle main screen. Nothing else gets a turn until the script frees what it has been given, or ends.
+/// It is the tutorial's turn on the idle main screen. Nothing else gets a turn until the script frees what it has been
+/// given, or ends.
 /// </summary>
 public sealed class MainScreenOpenTrigger : TutorialTrigger
 {
@@ -24,7 +25,8 @@ public sealed class MainScreenOpenTrigger : TutorialTrigger
         ValueOutput("IsFree", _ => _isMainScreenFree);
     }
 
-    protected override void Subscribe() => _turns.Add(_mainScreenWaiter.AddWaitElement(_flow.GetValue(Order), OnMainScreenOpen, true));
+    protected override void Subscribe() =>
+        _turns.Add(_mainScreenWaiter.AddWaitElement(_flow.GetValue(Order), OnMainScreenOpen, true));
 
     // The turn goes on while the script works through what follows.
     protected override void Unsubscribe() { }
@@ -32,7 +34,8 @@ public sealed class MainScreenOpenTrigger : TutorialTrigger
     protected override void Uninstantiate()
     {
         base.Uninstantiate();
-        foreach (var turn in _turns) _mainScreenWaiter.RemoveWaiter(turn);
+        foreach (var turn in _turns)
+            _mainScreenWaiter.RemoveWaiter(turn);
         _turns.Clear();
     }
 

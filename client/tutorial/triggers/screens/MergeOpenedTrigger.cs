@@ -14,6 +14,7 @@ public sealed class MergeOpenedTrigger : TutorialTrigger
     void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
 
     protected override void Subscribe() => _uiMessenger.Subscribe(MergeModeChanged, OnMergeModeChanged);
+
     protected override void Unsubscribe() => _uiMessenger.Unsubscribe(MergeModeChanged, OnMergeModeChanged);
 
     void OnMergeModeChanged(UIMessage message) => Fire();

@@ -14,5 +14,6 @@ public sealed class PlayDialogPhraseTrigger : SignalTrigger<PlayDialogPhraseSign
         DialogPhraseId = ValueInput(nameof(DialogPhraseId), "");
     }
 
-    protected override bool IsTriggered(PlayDialogPhraseSignal signal) => signal.PhraseId == _flow.GetValue(DialogPhraseId);
+    protected override bool IsTriggered(PlayDialogPhraseSignal signal) =>
+        signal.PhraseId == _flow.GetValue(DialogPhraseId);
 }

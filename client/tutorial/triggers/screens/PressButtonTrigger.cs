@@ -27,31 +27,38 @@ public sealed class PressButtonTrigger : TutorialTrigger
         base.Initial(flow);
         var place = flow.GetValue(button).OrNull();
         _button = place?.Get<Button>();
-        if (place == null) VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} PressButtonTrigger button is null");
-        else if (_button == null) VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Button for action not found!");
+        if (place == null)
+            VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} PressButtonTrigger button is null");
+        else if (_button == null)
+            VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Button for action not found!");
     }
 
     protected override void OnEnter(Flow flow)
     {
         base.OnEnter(flow);
-        if (_button) _tutorialObject.Value.OrNull()?.AddWaitingButton(_button);
+        if (_button)
+            _tutorialObject.Value.OrNull()?.AddWaitingButton(_button);
     }
 
     protected override void Subscribe()
     {
-        if (!_button) return;
-        if (_flow.GetValue(replace)) _button.ForgetClicks();
+        if (!_button)
+            return;
+        if (_flow.GetValue(replace))
+            _button.ForgetClicks();
         _button.Clicked += OnClick;
     }
 
     protected override void Unsubscribe()
     {
-        if (_button) _button.Clicked -= OnClick;
+        if (_button)
+            _button.Clicked -= OnClick;
     }
 
     void OnClick()
     {
-        if (!_isExecuted) return;
+        if (!_isExecuted)
+            return;
         Clock.Next(() => _tutorialObject.Value.OrNull()?.RemoveWaitingButton());
         Fire();
     }

@@ -3,10 +3,13 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>A screen with this window has been entered. One that is open already counts only if the script says so.</summary>
+/// <summary>
+/// A screen with this window has been entered. One that is open already counts only if the script says so.
+/// </summary>
 public sealed class ScreenOpenTrigger : TutorialTrigger
 {
-    [Names(NamesAttribute.View)] ValueInput<string> screenName;
+    [Names(NamesAttribute.View)]
+    ValueInput<string> screenName;
     ValueInput<bool> checkOpenScreen;
     string _screenName;
 
@@ -26,13 +29,15 @@ public sealed class ScreenOpenTrigger : TutorialTrigger
     protected override void OnEnter(Flow flow)
     {
         base.OnEnter(flow);
-        if (flow.GetValue(checkOpenScreen) && View.Find(_screenName) is { IsActiveAndEnabled: true }) Fire();
+        if (flow.GetValue(checkOpenScreen) && View.Find(_screenName) is { IsActiveAndEnabled: true })
+            Fire();
     }
 
     protected override void Unsubscribe() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
 
     void OnEnterNode(EnterNodeMessage message)
     {
-        if (_isExecuted && !message.isStarted && message.Node.UsedViews.Exists(view => view.Name == _screenName)) Fire();
+        if (_isExecuted && !message.isStarted && message.Node.UsedViews.Exists(view => view.Name == _screenName))
+            Fire();
     }
 }

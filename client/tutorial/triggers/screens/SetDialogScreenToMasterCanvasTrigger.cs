@@ -5,7 +5,9 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>A hint is shown. It is lifted over everything else, so that the player can answer it although the rest is blocked.</summary>
+/// <summary>
+/// A hint is shown. It is lifted over everything else, so that the player can answer it although the rest is blocked.
+/// </summary>
 public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
 {
     const string DIALOG_SCREEN = "DialogHintPopupView";
@@ -17,17 +19,20 @@ public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
     void Construct(SpecialReactiveProperty<GlobalCanvas> globalCanvas) => _globalCanvas = globalCanvas;
 
     protected override void Subscribe() => Channel.Add<ViewShowMessage>(OnViewShow);
+
     protected override void Unsubscribe() => Channel.Remove<ViewShowMessage>(OnViewShow);
 
     protected override void OnEnter(Flow flow)
     {
         base.OnEnter(flow);
-        if (View.Find(DIALOG_SCREEN) is { IsActiveAndEnabled: true }) Fire();
+        if (View.Find(DIALOG_SCREEN) is { IsActiveAndEnabled: true })
+            Fire();
     }
 
     void OnViewShow(ViewShowMessage message)
     {
-        if (!_isExecuted || message.isStarted || message.View.ViewName != DIALOG_SCREEN) return;
+        if (!_isExecuted || message.isStarted || message.View.ViewName != DIALOG_SCREEN)
+            return;
         Lift(message.View);
         Fire();
     }
@@ -36,7 +41,8 @@ public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
     {
         var (window, home) = (view.Transform, view.Transform.Parent);
         var parent = _globalCanvas.Value.WindowsParent;
-        if (home == parent) return;
+        if (home == parent)
+            return;
         window.SetParent(parent, keepWorld: false);
         window.LocalScale = Vector3.One;
         view.Object.Rect.AnchoredPosition = Vector2.Zero;
@@ -49,8 +55,10 @@ public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
         void PutBack()
         {
             view.HideFinished -= PutBack;
-            if (home.IsAlive) window.SetParent(home, keepWorld: false);
-            else view.Object.Destroy();
+            if (home.IsAlive)
+                window.SetParent(home, keepWorld: false);
+            else
+                view.Object.Destroy();
         }
     }
 }

@@ -5,7 +5,8 @@ using Korvo.Engine;
 /// <summary>The navigation or the interface has sent a message of that name.</summary>
 public sealed class UIEventTrigger : TutorialTrigger
 {
-    [Names(NamesAttribute.Message)] ValueInput<string> screenName;
+    [Names(NamesAttribute.Message)]
+    ValueInput<string> screenName;
     string _screenName;
 
     protected override void Definition()
@@ -24,6 +25,7 @@ public sealed class UIEventTrigger : TutorialTrigger
 
     void OnGameEvent(GameEventMessage message)
     {
-        if (_isExecuted && message.EventName == _screenName) Fire();
+        if (_isExecuted && message.EventName == _screenName)
+            Fire();
     }
 }

@@ -23,24 +23,31 @@ public sealed class WaitForPrefabsSpawned : TutorialTrigger
         base.Initial(flow);
         var place = flow.GetValue(PrefabSpawner).OrNull();
         _prefabSpawner = place?.Get<IPrefabSpawner>();
-        if (place == null) VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Prefab spawner is null");
+        if (place == null)
+            VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Prefab spawner is null");
         else if (_prefabSpawner == null)
-            VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Object {place.Name} doesn't have IPrefabSpawner component");
+            VantorLog.LogError(
+                LogCategory.TUTORIAL,
+                $"Tutor {flow.Runner.Name} Object {place.Name} doesn't have IPrefabSpawner component"
+            );
     }
 
     protected override void Subscribe()
     {
-        if (_prefabSpawner != null) _prefabSpawner.OnCompleteUpdate += Fire;
+        if (_prefabSpawner != null)
+            _prefabSpawner.OnCompleteUpdate += Fire;
     }
 
     protected override void OnEnter(Flow flow)
     {
         base.OnEnter(flow);
-        if (!flow.GetValue(ForceWaitForUpdate) && _prefabSpawner is { IsAllLoaded: true }) Fire();
+        if (!flow.GetValue(ForceWaitForUpdate) && _prefabSpawner is { IsAllLoaded: true })
+            Fire();
     }
 
     protected override void Unsubscribe()
     {
-        if (_prefabSpawner != null) _prefabSpawner.OnCompleteUpdate -= Fire;
+        if (_prefabSpawner != null)
+            _prefabSpawner.OnCompleteUpdate -= Fire;
     }
 }

@@ -6,22 +6,29 @@ using Korvo.SceneManagment;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Leads the player back to the streets from wherever he is, and waits until he is there. A battle and its result he leaves by himself.</summary>
+/// <summary>
+/// Leads the player back to the streets from wherever he is, and waits until he is there. A battle and its result he
+/// leaves by himself.
+/// </summary>
 public sealed class ComeHomeTrigger : TutorialTrigger
 {
     /// <summary>A reward that waits for the town opens first, and the clouds go.</summary>
     const float Pause = 0.8f;
 
     /// <summary>Whoever is here may stay.</summary>
-    [Names(NamesAttribute.View)] ValueInput<string> Except;
+    [Names(NamesAttribute.View)]
+    ValueInput<string> Except;
     IDisposable _arrival;
     UIMessenger _uiMessenger;
     SceneManager _sceneManager;
     SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
 
     [Inject]
-    void Construct(UIMessenger uiMessenger, SceneManager sceneManager, SpecialReactiveProperty<SceneCanvas> sceneCanvas) =>
-        (_uiMessenger, _sceneManager, _sceneCanvas) = (uiMessenger, sceneManager, sceneCanvas);
+    void Construct(
+        UIMessenger uiMessenger,
+        SceneManager sceneManager,
+        SpecialReactiveProperty<SceneCanvas> sceneCanvas
+    ) => (_uiMessenger, _sceneManager, _sceneCanvas) = (uiMessenger, sceneManager, sceneCanvas);
 
     protected override void Definition()
     {
@@ -30,6 +37,7 @@ public sealed class ComeHomeTrigger : TutorialTrigger
     }
 
     protected override void Subscribe() => Channel.Add<EnterNodeMessage>(OnEnterNode);
+
     protected override void Unsubscribe()
     {
         Channel.Remove<EnterNodeMessage>(OnEnterNode);
@@ -39,26 +47,37 @@ public sealed class ComeHomeTrigger : TutorialTrigger
     protected override void OnEnter(Flow flow)
     {
         base.OnEnter(flow);
-        if (_sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage() is { } message) OnEnterNode(message);
+        if (_sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage() is { } message)
+            OnEnterNode(message);
     }
 
     void OnEnterNode(EnterNodeMessage message)
     {
         _arrival?.Dispose();
-        if (!_isExecuted || message is not { isStarted: false, Node: { } node }) return;
-        if (node.UsedViews.Exists(view => view.Name == _flow.GetValue(Except))) Fire();
-        else if (node.Name == "TownScreenNode") _arrival = Clock.Every(Pause, Arrive, unscaled: true);
+        if (!_isExecuted || message is not { isStarted: false, Node: { } node })
+            return;
+        if (node.UsedViews.Exists(view => view.Name == _flow.GetValue(Except)))
+            Fire();
+        else if (node.Name == "TownScreenNode")
+            _arrival = Clock.Every(Pause, Arrive, unscaled: true);
         // Sent away, a demand to register would come again at once.
-        else if (node.Name is "PlayerLevelUpPopupNode" or "ForceRegistrationPopupNode" or "BattleLoadingNode") return;
+        else if (node.Name is "PlayerLevelUpPopupNode" or "ForceRegistrationPopupNode" or "BattleLoadingNode")
+            return;
         // After a battle the map is shown before there is a town again.
-        else if (!_sceneManager.IsUIGraphInBattleMode) Send(GO_TO_HOME_SCREEN);
-        else if (node.Name == "MapScreenNode") Send(MAP_CLOSE);
+        else if (!_sceneManager.IsUIGraphInBattleMode)
+            Send(GO_TO_HOME_SCREEN);
+        else if (node.Name == "MapScreenNode")
+            Send(MAP_CLOSE);
     }
 
-    /// <summary>On a slow machine the pause may be over before the clouds are: a dialogue would open under them, where nobody can answer.</summary>
+    /// <summary>
+    /// On a slow machine the pause may be over before the clouds are: a dialogue would open under them, where nobody
+    /// can answer.
+    /// </summary>
     void Arrive()
     {
-        if (_sceneCanvas.Value.OrNull()?.Get<CanvasGroup>() is not { Alpha: < 1 }) Fire();
+        if (_sceneCanvas.Value.OrNull()?.Get<CanvasGroup>() is not { Alpha: < 1 })
+            Fire();
     }
 
     /// <summary>A change of screens cannot begin while another ends.</summary>

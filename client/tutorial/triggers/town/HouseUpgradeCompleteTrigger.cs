@@ -6,7 +6,8 @@ using Korvo.Engine;
 /// <summary>A building has reached a level.</summary>
 public sealed class HouseUpgradeCompleteTrigger : SignalTrigger<HouseUpdateCompleteSignal>
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> HouseUpgradeToId;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> HouseUpgradeToId;
 
     protected override void Definition()
     {
@@ -14,5 +15,6 @@ public sealed class HouseUpgradeCompleteTrigger : SignalTrigger<HouseUpdateCompl
         HouseUpgradeToId = ValueInput(nameof(HouseUpgradeToId), "");
     }
 
-    protected override bool IsTriggered(HouseUpdateCompleteSignal signal) => signal.ToHouseId == _flow.GetValue(HouseUpgradeToId);
+    protected override bool IsTriggered(HouseUpdateCompleteSignal signal) =>
+        signal.ToHouseId == _flow.GetValue(HouseUpgradeToId);
 }

@@ -6,7 +6,8 @@ using Korvo.Engine;
 /// <summary>The upgrade of a building to a level has begun.</summary>
 public sealed class HouseUpgradeStartedTrigger : SignalTrigger<HouseUpgradeStartedSignal>
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> ToHouseId;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> ToHouseId;
 
     protected override void Definition()
     {
@@ -14,5 +15,6 @@ public sealed class HouseUpgradeStartedTrigger : SignalTrigger<HouseUpgradeStart
         ToHouseId = ValueInput(nameof(ToHouseId), "");
     }
 
-    protected override bool IsTriggered(HouseUpgradeStartedSignal signal) => signal.ToHouseId == _flow.GetValue(ToHouseId);
+    protected override bool IsTriggered(HouseUpgradeStartedSignal signal) =>
+        signal.ToHouseId == _flow.GetValue(ToHouseId);
 }

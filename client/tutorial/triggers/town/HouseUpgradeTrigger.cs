@@ -6,7 +6,8 @@ using Korvo.Engine;
 /// <summary>The upgrade of a building to a level has begun.</summary>
 public sealed class HouseUpgradeTrigger : SignalTrigger<HouseUpgradeStartedSignal>
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> HouseUpgradeToId;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> HouseUpgradeToId;
 
     protected override void Definition()
     {
@@ -14,5 +15,6 @@ public sealed class HouseUpgradeTrigger : SignalTrigger<HouseUpgradeStartedSigna
         HouseUpgradeToId = ValueInput(nameof(HouseUpgradeToId), "");
     }
 
-    protected override bool IsTriggered(HouseUpgradeStartedSignal signal) => signal.ToHouseId == _flow.GetValue(HouseUpgradeToId);
+    protected override bool IsTriggered(HouseUpgradeStartedSignal signal) =>
+        signal.ToHouseId == _flow.GetValue(HouseUpgradeToId);
 }

@@ -11,5 +11,6 @@ public sealed class QuietMomentTrigger : TutorialTrigger
     void Construct(QuietMoments quietMoments) => _quietMoments = quietMoments;
 
     protected override void Subscribe() => _quietMoments.Wait(Fire);
+
     protected override void Unsubscribe() => _quietMoments.Leave(Fire);
 }

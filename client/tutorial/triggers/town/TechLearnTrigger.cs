@@ -6,7 +6,8 @@ using Korvo.Engine;
 /// <summary>The research of a technology has begun: one of those named, or any.</summary>
 public sealed class TechLearnTrigger : SignalTrigger<TechnologyLearnSignal>
 {
-    [Names(NamesAttribute.Id)] ValueInput<List<string>> Technologies;
+    [Names(NamesAttribute.Id)]
+    ValueInput<List<string>> Technologies;
 
     protected override void Definition()
     {

@@ -7,8 +7,9 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// Passes what the player has picked from one screen to the next, by name. Whatever reads an entry, in code or by a data path,
-/// is told when it is written. Values are checked against their declared class; a wrong one is reported, but kept.
+/// Passes what the player has picked from one screen to the next, by name. Whatever reads an entry, in code or by a
+/// data path, is told when it is written. Values are checked against their declared class; a wrong one is reported, but
+/// kept.
 /// </summary>
 [DataRoot("Cache")]
 public sealed class CacheDataController : IDisposable
@@ -22,6 +23,7 @@ public sealed class CacheDataController : IDisposable
     /// <summary>Null unless a tester watches.</summary>
     public DevTools.CacheDataControllerDebug Debug { get; set; }
     public ContextCacheData CacheInfo { get; private set; } = new();
+
     /// <summary>All entries, in the order in which they were first named.</summary>
     public List<DataCache> Data { get; } = [];
 
@@ -30,9 +32,16 @@ public sealed class CacheDataController : IDisposable
         _cacheLoadTask = ResourceManager.Instance.Load<TextAsset>("ContextCacheData");
         _cacheLoadTask.OnLoadComplete += task =>
         {
-            if (task.Handle.Result is not { } asset) return;
-            try { CacheInfo = Json.Read<ContextCacheData>(asset.Text) ?? new(); }
-            catch (Newtonsoft.Json.JsonException e) { VantorLog.LogError(LogCategory.DATA_VIEW, "ContextCacheData is unreadable: " + e.Message); }
+            if (task.Handle.Result is not { } asset)
+                return;
+            try
+            {
+                CacheInfo = Json.Read<ContextCacheData>(asset.Text) ?? new();
+            }
+            catch (Newtonsoft.Json.JsonException e)
+            {
+                VantorLog.LogError(LogCategory.DATA_VIEW, "ContextCacheData is unreadable: " + e.Message);
+            }
             CacheInfo.CalculateTypes();
         };
     }
@@ -43,7 +52,8 @@ public sealed class CacheDataController : IDisposable
         var entry = Entry(dataName);
         entry.Data = data;
         entry.InvokeUpdate();
-        if (data != null && !CheckCacheType(dataName, data)) VantorLog.LogError(LogCategory.DATA_VIEW, "Error when push cache.");
+        if (data != null && !CheckCacheType(dataName, data))
+            VantorLog.LogError(LogCategory.DATA_VIEW, "Error when push cache.");
         Debug?.CacheUpdate(dataName);
         return entry;
     }
@@ -51,7 +61,8 @@ public sealed class CacheDataController : IDisposable
     public object GetData(string dataName)
     {
         object data = _dataMap.GetValueOrDefault(dataName)?.Data;
-        if (data != null && !CheckCacheType(dataName, data)) VantorLog.LogError(LogCategory.DATA_VIEW, "Error when get cache.");
+        if (data != null && !CheckCacheType(dataName, data))
+            VantorLog.LogError(LogCategory.DATA_VIEW, "Error when get cache.");
         return data;
     }
 
@@ -59,23 +70,29 @@ public sealed class CacheDataController : IDisposable
     public T GetData<T>(string dataName)
     {
         object data = GetData(dataName);
-        if (data is T value) return value;
+        if (data is T value)
+            return value;
         if (data != null)
-            VantorLog.LogError(LogCategory.DATA_VIEW,
-                $"Error when get cache. Actual type {data.GetType().FullName} in cahce does not match with target type {typeof(T).FullName}");
+            VantorLog.LogError(
+                LogCategory.DATA_VIEW,
+                $"Error when get cache. Actual type {data.GetType().FullName} in cahce does not match with target type {typeof(T).FullName}"
+            );
         return default;
     }
 
     /// <summary>Tells of later writes only.</summary>
     public void SubscribeOnUpdate(string eventName, Action<string, object> handler)
     {
-        if (string.IsNullOrEmpty(eventName)) EngineConsole.Write("Attemption to subscribe null");
-        else Entry(eventName).OnUpdate += handler;
+        if (string.IsNullOrEmpty(eventName))
+            EngineConsole.Write("Attemption to subscribe null");
+        else
+            Entry(eventName).OnUpdate += handler;
     }
 
     public void UnsubscribeOnUpdate(string eventName, Action<string, object> handler)
     {
-        if (eventName != null && _dataMap.TryGetValue(eventName, out var entry)) entry.OnUpdate -= handler;
+        if (eventName != null && _dataMap.TryGetValue(eventName, out var entry))
+            entry.OnUpdate -= handler;
     }
 
     public bool CheckCacheType(string cacheName, object dataObject)
@@ -83,13 +100,20 @@ public sealed class CacheDataController : IDisposable
         var actual = dataObject.GetType();
         if (CacheInfo.CacheTypes.TryGetValue(cacheName, out var declared))
         {
-            if (actual == declared || actual.IsSubclassOf(declared)) return true;
-            VantorLog.LogError(LogCategory.DATA_VIEW,
-                $"Cache type mismatch. Cache name {cacheName}. Need type: {declared.FullName}. Actual type: {actual.FullName}");
+            if (actual == declared || actual.IsSubclassOf(declared))
+                return true;
+            VantorLog.LogError(
+                LogCategory.DATA_VIEW,
+                $"Cache type mismatch. Cache name {cacheName}. Need type: {declared.FullName}. Actual type: {actual.FullName}"
+            );
         }
-        else VantorLog.LogError(LogCategory.DATA_VIEW, CacheInfo.CacheTypes.Count > 0
-            ? $"Cache name {cacheName} ({actual.FullName}) does not exist in ContextCacheData"
-            : "Cache types not loaded");
+        else
+            VantorLog.LogError(
+                LogCategory.DATA_VIEW,
+                CacheInfo.CacheTypes.Count > 0
+                    ? $"Cache name {cacheName} ({actual.FullName}) does not exist in ContextCacheData"
+                    : "Cache types not loaded"
+            );
         return false;
     }
 
@@ -98,14 +122,16 @@ public sealed class CacheDataController : IDisposable
         _cacheLoadTask?.Release();
         _cacheLoadTask = null;
         Debug?.Dispose();
-        foreach (var entry in Data) entry.Dispose();
+        foreach (var entry in Data)
+            entry.Dispose();
         Data.Clear();
         _dataMap.Clear();
     }
 
     DataCache Entry(string name)
     {
-        if (_dataMap.TryGetValue(name, out var entry)) return entry;
+        if (_dataMap.TryGetValue(name, out var entry))
+            return entry;
         _dataMap[name] = entry = new DataCache(name);
         Data.Add(entry);
         return entry;

@@ -10,12 +10,16 @@ public sealed class CacheDoubleofferDataView : CacheItemDataView
 {
     ShopStorage _shopStorage;
 
-    [Inject] void Construct(ShopStorage shopStorage) => _shopStorage = shopStorage;
+    [Inject]
+    void Construct(ShopStorage shopStorage) => _shopStorage = shopStorage;
 
     protected override void UpdateCache(string cacheName, object newObjectData)
     {
         base.UpdateCache(cacheName, newObjectData);
-        if (newObjectData is BaseInGameEvent picked && _shopStorage.DoubleOffers.Find(o => o.VisualId == picked.EventId) is { } offer)
+        if (
+            newObjectData is BaseInGameEvent picked
+            && _shopStorage.DoubleOffers.Find(o => o.VisualId == picked.EventId) is { } offer
+        )
             _cacheDataController.AddCacheData(SELECTED_SHOP_DOUBLE_OFFER_CACHE_NAME, offer);
     }
 }

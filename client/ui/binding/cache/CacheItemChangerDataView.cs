@@ -7,12 +7,15 @@ using Korvo.Engine;
 public sealed class CacheItemChangerDataView : AbstractDataView
 {
     CacheItemDataView _cacheItem;
-    [Names(NamesAttribute.Message)] string _eventName;
+
+    [Names(NamesAttribute.Message)]
+    string _eventName;
 
     protected override void UpdateData()
     {
         base.UpdateData();
-        if (DataName == "" || GetData(DataName) is not { } value) return;
+        if (DataName == "" || GetData(DataName) is not { } value)
+            return;
         string text = DataSubscriptions.TextOf(value, CultureInfo.InvariantCulture);
         _cacheItem.SetGameEvent(string.IsNullOrEmpty(_eventName) ? text : $"{_eventName}@{text}");
     }

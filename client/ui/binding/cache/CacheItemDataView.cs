@@ -3,7 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Stands on the button of a list element: a click stores what the element shows in the UI cache, then tells of it, which opens the next screen.
+/// Stands on the button of a list element: a click stores what the element shows in the UI cache, then tells of it,
+/// which opens the next screen.
 /// </summary>
 public class CacheItemDataView : AbstractDataView
 {
@@ -11,7 +12,8 @@ public class CacheItemDataView : AbstractDataView
 
     static int _idGenerator;
 
-    [Authored("then"), Names(NamesAttribute.Message)] string _raiseGameEventAfterPush;
+    [Authored("then"), Names(NamesAttribute.Message)]
+    string _raiseGameEventAfterPush;
     bool _isButtonAutoSubscription = true;
     Button _button;
     protected CacheDataController _cacheDataController;
@@ -25,6 +27,7 @@ public class CacheItemDataView : AbstractDataView
 
     protected SubDataViewModel _subDataVM => _viewModel as SubDataViewModel;
     protected override bool _isNeedSubscribeToCacheUpdate => false;
+
     protected override bool IsDataFieldCanBeEmpty() => true;
 
     protected virtual string CacheName => _viewModel ? _viewModel.GetCacheName(DataName) : null;
@@ -33,7 +36,8 @@ public class CacheItemDataView : AbstractDataView
     {
         base.Created();
         _button = Get<Button>();
-        if (_button && _isButtonAutoSubscription) _button.Clicked += OnClicked;
+        if (_button && _isButtonAutoSubscription)
+            _button.Clicked += OnClicked;
         _id = _idGenerator++;
         _viewModel.OrNull()?.AddOnUpdate(EVENT_NAME + _id, ViewModelUpdated);
         IsInit.Value = true;
@@ -41,13 +45,15 @@ public class CacheItemDataView : AbstractDataView
 
     protected override void InitViewModel()
     {
-        if (DataName != "") base.InitViewModel();
+        if (DataName != "")
+            base.InitViewModel();
     }
 
     protected override void Destroyed()
     {
         base.Destroyed();
-        if (_button is not null && _isButtonAutoSubscription) _button.Clicked -= OnClicked;
+        if (_button is not null && _isButtonAutoSubscription)
+            _button.Clicked -= OnClicked;
         _viewModel?.RemoveOnUpdate(EVENT_NAME + _id, ViewModelUpdated);
     }
 
@@ -55,28 +61,33 @@ public class CacheItemDataView : AbstractDataView
 
     protected override void UpdateData()
     {
-        if (DataName != "") base.UpdateData();
+        if (DataName != "")
+            base.UpdateData();
     }
 
     protected override void SetOutput(object obj)
     {
-        if (DataName != "") _notRootObject = obj;
+        if (DataName != "")
+            _notRootObject = obj;
     }
 
     void OnClicked() => OnButtonClick(Transform.Object);
+
     public void OnButtonClick(SceneObject obj) => PushToCacheAndSendEvent();
 
     public void PushToCacheAndSendEvent()
     {
         PushToCache();
-        if (!string.IsNullOrEmpty(_raiseGameEventAfterPush)) _uiMessenger.Raise(_raiseGameEventAfterPush);
+        if (!string.IsNullOrEmpty(_raiseGameEventAfterPush))
+            _uiMessenger.Raise(_raiseGameEventAfterPush);
     }
 
     public virtual void PushToCache() => UpdateCache(CacheName, _notRootObject ?? _subDataVM?.Object);
 
     protected virtual void UpdateCache(string cacheName, object newObjectData)
     {
-        if (!string.IsNullOrEmpty(cacheName)) _cacheDataController.AddCacheData(cacheName, newObjectData);
+        if (!string.IsNullOrEmpty(cacheName))
+            _cacheDataController.AddCacheData(cacheName, newObjectData);
     }
 
     public void SetGameEvent(string newEventData) => _raiseGameEventAfterPush = newEventData;

@@ -5,8 +5,10 @@ public sealed class CacheItemOrCleanDataView : CacheItemDataView
 {
     protected override void UpdateCache(string cacheName, object newObjectData)
     {
-        if (string.IsNullOrEmpty(cacheName)) return;
-        if (newObjectData != null && ReferenceEquals(_cacheDataController.GetData<object>(cacheName), newObjectData)) newObjectData = null;
+        if (string.IsNullOrEmpty(cacheName))
+            return;
+        if (newObjectData != null && ReferenceEquals(_cacheDataController.GetData<object>(cacheName), newObjectData))
+            newObjectData = null;
         base.UpdateCache(cacheName, newObjectData);
     }
 }

@@ -6,7 +6,10 @@ using Newtonsoft.Json;
 public sealed class ContextCacheElementData
 {
     public string CacheName;
+
     /// <summary>A class with its namespace, or "Unknown".</summary>
     public string Type;
-    [JsonIgnore] public Type TypeInstance;
+
+    [JsonIgnore]
+    public Type TypeInstance;
 }

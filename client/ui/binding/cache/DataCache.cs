@@ -8,7 +8,8 @@ public sealed class DataCache(string name) : IDisposable
 {
     readonly List<Action<string, object>> _onUpdate = [];
 
-    [IsKey] public string Name { get; private set; } = name;
+    [IsKey]
+    public string Name { get; private set; } = name;
     public object Data;
 
     public event Action<string, object> OnUpdate
@@ -17,18 +18,26 @@ public sealed class DataCache(string name) : IDisposable
         remove
         {
             int last = _onUpdate.LastIndexOf(value);
-            if (last >= 0) _onUpdate.RemoveAt(last);
+            if (last >= 0)
+                _onUpdate.RemoveAt(last);
         }
     }
 
     public void InvokeUpdate()
     {
-        if (_onUpdate.Count == 0) return;
+        if (_onUpdate.Count == 0)
+            return;
         var handlers = ListPool<Action<string, object>>.Rent();
         handlers.AddRange(_onUpdate);
         foreach (var handler in handlers)
-            try { handler(Name, Data); }
-            catch (Exception e) { Faults.Report(e, $"The cache entry \"{Name}\" was written"); }
+            try
+            {
+                handler(Name, Data);
+            }
+            catch (Exception e)
+            {
+                Faults.Report(e, $"The cache entry \"{Name}\" was written");
+            }
         ListPool<Action<string, object>>.Return(handlers);
     }
 

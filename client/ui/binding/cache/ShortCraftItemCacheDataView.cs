@@ -9,12 +9,16 @@ public sealed class ShortCraftItemCacheDataView : CacheItemDataView
 {
     ItemFactory _itemFactory;
 
-    [Inject] void Construct(ItemFactory itemFactory) => _itemFactory = itemFactory;
+    [Inject]
+    void Construct(ItemFactory itemFactory) => _itemFactory = itemFactory;
 
     protected override void UpdateCache(string cacheName, object newObjectData)
     {
         base.UpdateCache(cacheName, newObjectData);
         if (newObjectData is ShortCraftItem recipe)
-            _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, _itemFactory.GetItem(recipe.RecipeConfig, 0, 0));
+            _cacheDataController.AddCacheData(
+                UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME,
+                _itemFactory.GetItem(recipe.RecipeConfig, 0, 0)
+            );
     }
 }

@@ -1,4 +1,5 @@
 namespace Korvo.UI;
 
 /// <summary>"Notifications"</summary>
-public sealed class NotificationControllerSource(NotificationController notificationController) : DataSource<NotificationController>(notificationController);
+public sealed class NotificationControllerSource(NotificationController notificationController)
+    : DataSource<NotificationController>(notificationController);

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Core.DataProvider;
 
-/// <summary>Registers the sources that exist only as long as a battle or its result, and removes them with their container.</summary>
+/// <summary>
+/// Registers the sources that exist only as long as a battle or its result, and removes them with their container.
+/// </summary>
 public abstract class SceneSourceProvider : IDisposable
 {
     readonly IDataProvider _dataProvider;
@@ -13,7 +15,8 @@ public abstract class SceneSourceProvider : IDisposable
         _dataProvider = dataProvider;
         foreach (var source in sources)
         {
-            if (source is not IBattleProviderSource) continue;
+            if (source is not IBattleProviderSource)
+                continue;
             _sources.Add(source);
             dataProvider.AddSource(source);
         }
@@ -21,7 +24,8 @@ public abstract class SceneSourceProvider : IDisposable
 
     public void Dispose()
     {
-        foreach (var source in _sources) _dataProvider.RemoveSource(source.SourceName);
+        foreach (var source in _sources)
+            _dataProvider.RemoveSource(source.SourceName);
         _sources.Clear();
     }
 }

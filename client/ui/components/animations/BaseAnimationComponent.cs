@@ -6,10 +6,16 @@ using Korvo.Game.OnObjects;
 /// <summary>The entrance and exit of a reward: its panel rises into place, and then the wings unfold.</summary>
 public sealed class BaseAnimationComponent : WingsAnimationComponent
 {
-    const float Below = -1000, RiseTime = 0.4f, Sunk = -500, SinkTime = 0.3f;
+    const float Below = -1000,
+        RiseTime = 0.4f,
+        Sunk = -500,
+        SinkTime = 0.3f;
 
-    [Authored("panel")] RectTransform _mainTransform;
-    [Authored("group")] CanvasGroup _mainCanvasGroup;
+    [Authored("panel")]
+    RectTransform _mainTransform;
+
+    [Authored("group")]
+    CanvasGroup _mainCanvasGroup;
 
     public override void PlayShowAnimation()
     {
@@ -23,7 +29,10 @@ public sealed class BaseAnimationComponent : WingsAnimationComponent
     {
         base.PlayHideAnimation(onComplete);
         _animationSequence
-            .Insert(0, _mainTransform.SlideTo(_mainTransform.AnchoredPosition with { Y = Sunk }, SinkTime, Ease.OutCubic))
+            .Insert(
+                0,
+                _mainTransform.SlideTo(_mainTransform.AnchoredPosition with { Y = Sunk }, SinkTime, Ease.OutCubic)
+            )
             .Insert(0, _mainCanvasGroup.FadeTo(0, SinkTime, Ease.OutCubic));
     }
 }

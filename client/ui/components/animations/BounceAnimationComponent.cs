@@ -7,18 +7,27 @@ using Random = Korvo.Tools.Random;
 public class BounceAnimationComponent : Component
 {
     /// <summary>The own object unless another is named.</summary>
-    [Optional] RectTransform _mainTransform;
-    /// <summary>Seconds: between two runs, how much longer that may be by chance, and from one bounce to the next.</summary>
-    float _bigPause = 4, _randomInterval = 2, _innerPause = 0.6f;
+    [Optional]
+    RectTransform _mainTransform;
+
+    /// <summary>
+    /// Seconds: between two runs, how much longer that may be by chance, and from one bounce to the next.
+    /// </summary>
+    float _bigPause = 4,
+        _randomInterval = 2,
+        _innerPause = 0.6f;
+
     /// <summary>Multiplies the times of a bounce.</summary>
     float _speedMultiplier = 1;
     Sequence _animationSequence;
+
     /// <summary>Seconds until the next run.</summary>
     float _pause;
 
     protected override void OnEnabled()
     {
-        if (_pause <= 0) PlayShowAnimation();
+        if (_pause <= 0)
+            PlayShowAnimation();
     }
 
     protected override void OnDisabled()
@@ -29,15 +38,20 @@ public class BounceAnimationComponent : Component
 
     protected override void Frame()
     {
-        if (_pause > 0 && (_pause -= Clock.UnscaledDelta) <= 0) PlayShowAnimation();
+        if (_pause > 0 && (_pause -= Clock.UnscaledDelta) <= 0)
+            PlayShowAnimation();
     }
 
     public void PlayShowAnimation()
     {
-        if (_animationSequence is { IsPlaying: true }) return;
-        if (!Object.ActiveInHierarchy) Wait();
-        else if (_animationSequence == null) MakeAnimation();
-        else _animationSequence.Restart();
+        if (_animationSequence is { IsPlaying: true })
+            return;
+        if (!Object.ActiveInHierarchy)
+            Wait();
+        else if (_animationSequence == null)
+            MakeAnimation();
+        else
+            _animationSequence.Restart();
     }
 
     void MakeAnimation()

@@ -6,20 +6,32 @@ using Korvo.Engine;
 public sealed class KNBGlowEffect : Component
 {
     /// <summary>Hiding one glow stops all that have its id.</summary>
-    [Authored("id")] string KNB_GLOW_TWEEN_ID = "KNBGlow";
-    [Authored("glow")] RectTransform _knbGlow;
-    [Authored("breathes")] bool _needChangeScale = true;
+    [Authored("id")]
+    string KNB_GLOW_TWEEN_ID = "KNBGlow";
+
+    [Authored("glow")]
+    RectTransform _knbGlow;
+
+    [Authored("breathes")]
+    bool _needChangeScale = true;
 
     protected override void OnEnabled() => AnimateKNBGlow();
+
     protected override void OnDisabled() => StopAnimateKNBGlow();
 
     public void AnimateKNBGlow()
     {
         _knbGlow.TurnBy(new(0, 0, -359), 5, Ease.Linear).Loop().Unscaled().WithId(KNB_GLOW_TWEEN_ID);
-        if (!_needChangeScale) return;
+        if (!_needChangeScale)
+            return;
         var scale = _knbGlow.LocalScale;
         _knbGlow.LocalScale = scale * 0.9f;
-        _knbGlow.ScaleTo(scale * 1.1f, 2).Loop(yoyo: true).Unscaled().WithId(KNB_GLOW_TWEEN_ID).OnEnd(() => _knbGlow.LocalScale = scale);
+        _knbGlow
+            .ScaleTo(scale * 1.1f, 2)
+            .Loop(yoyo: true)
+            .Unscaled()
+            .WithId(KNB_GLOW_TWEEN_ID)
+            .OnEnd(() => _knbGlow.LocalScale = scale);
     }
 
     public void StopAnimateKNBGlow() => Tween.KillAll(KNB_GLOW_TWEEN_ID);

@@ -7,11 +7,15 @@ using Korvo.Game.DTO;
 /// <summary>The padlock on the card of the selected item: open or shut.</summary>
 public sealed class LockButtonAnimationComponent : Component
 {
-    [Authored("unlocked")] SceneObject _unlockedObject;
-    [Authored("locked")] SceneObject _lockedObject;
+    [Authored("unlocked")]
+    SceneObject _unlockedObject;
+
+    [Authored("locked")]
+    SceneObject _lockedObject;
     CacheDataController _cacheDataController;
 
-    [Inject] void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
+    [Inject]
+    void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
 
     public void UpdateLockStatus() => Show(asItIs: true);
 
@@ -20,7 +24,8 @@ public sealed class LockButtonAnimationComponent : Component
 
     void Show(bool asItIs)
     {
-        if (_cacheDataController.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME) is not { } item) return;
+        if (_cacheDataController.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME) is not { } item)
+            return;
         _lockedObject.SetActive(item.IsLocked == asItIs);
         _unlockedObject.SetActive(item.IsLocked != asItIs);
     }

@@ -5,10 +5,13 @@ using Korvo.Engine;
 /// <summary>Lets the elements of a list pop up one after another.</summary>
 public sealed class PopIn : Component
 {
-    const float Step = 0.09f, LongestWait = 1, GrowTime = 0.3f;
+    const float Step = 0.09f,
+        LongestWait = 1,
+        GrowTime = 0.3f;
 
     /// <summary>Seconds before the first one comes.</summary>
-    [Authored("after")] float _delay = 0.1f;
+    [Authored("after")]
+    float _delay = 0.1f;
 
     Sequence _sequence;
 
@@ -22,7 +25,11 @@ public sealed class PopIn : Component
     {
         _sequence?.Kill();
         Transform.LocalScale = default;
-        _sequence = new Sequence().Unscaled()
-            .Insert(_delay + Math.Min(Transform.SiblingIndex * Step, LongestWait), Transform.ScaleTo(1, GrowTime, Ease.OutBack));
+        _sequence = new Sequence()
+            .Unscaled()
+            .Insert(
+                _delay + Math.Min(Transform.SiblingIndex * Step, LongestWait),
+                Transform.ScaleTo(1, GrowTime, Ease.OutBack)
+            );
     }
 }

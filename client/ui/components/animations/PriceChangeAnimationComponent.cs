@@ -6,14 +6,19 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>The amount by which a price has changed floats off it, and the price swells for a moment.</summary>
 public sealed class PriceChangeAnimationComponent : Component
 {
-    const float FloatTime = 0.75f, SwellTime = 0.25f;
+    const float FloatTime = 0.75f,
+        SwellTime = 0.25f;
 
-    Color _positiveColor, _negativeColor;
+    Color _positiveColor,
+        _negativeColor;
     UniversalTextComponent textComponent;
-    [Authored("price")] RectTransform _mainTextTransform;
+
+    [Authored("price")]
+    RectTransform _mainTextTransform;
     Sequence _animationSequence;
 
     protected override void Created() => textComponent.SetColor(Color.White.WithAlpha(0));
+
     protected override void Destroyed() => _animationSequence?.Kill();
 
     public void PlayChangeAnimation(long changeValue)
@@ -23,7 +28,9 @@ public sealed class PriceChangeAnimationComponent : Component
         var label = textComponent.GetTextComponent();
         label.Object.Rect.AnchoredPosition = new(0, -35);
         textComponent.SetColor(changeValue > 0 ? _positiveColor : _negativeColor);
-        _animationSequence = new Sequence().Unscaled().OnEnd(() => _animationSequence = null)
+        _animationSequence = new Sequence()
+            .Unscaled()
+            .OnEnd(() => _animationSequence = null)
             .Insert(0, label.FadeTo(0, FloatTime, Ease.InSine))
             .Insert(0, label.Object.Rect.SlideTo(new(0, -45), FloatTime, Ease.InSine))
             .Insert(0, _mainTextTransform.ScaleTo(1.25f, SwellTime, Ease.OutSine))

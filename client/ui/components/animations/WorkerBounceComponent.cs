@@ -9,12 +9,19 @@ public sealed class WorkerBounceComponent : Component
 
     /// <summary>What the flying portrait aims at.</summary>
     public RectTransform FlyTargetTransform;
-    [Authored("content")] RectTransform _contentTransform;
-    [Authored("filled")] SceneObject _filledWorkerIcon;
-    [Authored("new")] SceneObject _newWorkerIcon;
+
+    [Authored("content")]
+    RectTransform _contentTransform;
+
+    [Authored("filled")]
+    SceneObject _filledWorkerIcon;
+
+    [Authored("new")]
+    SceneObject _newWorkerIcon;
     Sequence _animationSequence;
 
     protected override void OnEnabled() => _newWorkerIcon.SetActive(false);
+
     protected override void Destroyed() => _animationSequence?.Kill();
 
     public void HideFilledIcon() => _filledWorkerIcon.SetActive(false);
@@ -24,7 +31,9 @@ public sealed class WorkerBounceComponent : Component
         _animationSequence?.Kill();
         _contentTransform.LocalScale = default;
         _newWorkerIcon.SetActive(true);
-        _animationSequence = new Sequence().Unscaled().OnEnd(() => _animationSequence = null)
+        _animationSequence = new Sequence()
+            .Unscaled()
+            .OnEnd(() => _animationSequence = null)
             .Append(_contentTransform.ScaleTo(1.3f, HalfTime, Ease.OutSine))
             .Append(_contentTransform.ScaleTo(1, HalfTime, Ease.OutSine));
     }

@@ -8,17 +8,25 @@ using Korvo.Engine;
 /// <summary>Shows an opponent's power, which nobody knows exactly before the fight.</summary>
 public sealed class FakePowerDataView : FormattedTextDataView
 {
-    [Authored("from")] float minRandomInclusiveValue;
-    [Authored("to")] float maxRandomInclusiveValue;
+    [Authored("from")]
+    float minRandomInclusiveValue;
+
+    [Authored("to")]
+    float maxRandomInclusiveValue;
     RemoteBattleModel _battle;
 
-    [Inject] void Construct(RemoteBattleModel battle) => _battle = battle;
+    [Inject]
+    void Construct(RemoteBattleModel battle) => _battle = battle;
 
     protected override void SetOutput(object obj)
     {
-        if (obj == null) return;
+        if (obj == null)
+            return;
         if (_battle.Status.Value == BattleStatus.WaitingForOpponent)
-            obj = (int)(Convert.ToInt32(obj, CultureInfo.InvariantCulture) * Dice.Between(minRandomInclusiveValue, maxRandomInclusiveValue));
+            obj = (int)(
+                Convert.ToInt32(obj, CultureInfo.InvariantCulture)
+                * Dice.Between(minRandomInclusiveValue, maxRandomInclusiveValue)
+            );
         base.SetOutput(obj);
     }
 }

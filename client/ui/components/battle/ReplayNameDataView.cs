@@ -5,19 +5,26 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>Names a recorded battle as the player remembers it: by its mission or its boss, or by saying that another player was fought.</summary>
+/// <summary>
+/// Names a recorded battle as the player remembers it: by its mission or its boss, or by saying that another player was
+/// fought.
+/// </summary>
 public sealed class ReplayNameDataView : TextDataView
 {
     CampaignStorage _campaigns;
 
-    [Inject] void Construct(CampaignStorage campaigns) => _campaigns = campaigns;
+    [Inject]
+    void Construct(CampaignStorage campaigns) => _campaigns = campaigns;
 
     protected override void SetOutput(object obj)
     {
-        if (!_textComponent || obj is not BattleInviteCallbackReplay replay) return;
+        if (!_textComponent || obj is not BattleInviteCallbackReplay replay)
+            return;
         string name = _campaigns.FindMissionByName(replay.MissionName)?.GetMissionName();
-        if (string.IsNullOrEmpty(name)) name = replay.BossName?.Translate();
-        if (string.IsNullOrEmpty(name)) name = Localization.Text(string.IsNullOrEmpty(replay.AvatarEnemy) ? "replays.battle" : "replays.rival");
+        if (string.IsNullOrEmpty(name))
+            name = replay.BossName?.Translate();
+        if (string.IsNullOrEmpty(name))
+            name = Localization.Text(string.IsNullOrEmpty(replay.AvatarEnemy) ? "replays.battle" : "replays.rival");
         _textComponent.SetText(name);
     }
 }

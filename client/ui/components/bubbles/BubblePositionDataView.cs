@@ -6,31 +6,49 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Presentation;
 
-/// <summary>A marker at the window's edge for something that waits out of sight. It points there, and a tap takes the camera there.</summary>
+/// <summary>
+/// A marker at the window's edge for something that waits out of sight. It points there, and a tap takes the camera
+/// there.
+/// </summary>
 public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
 {
     const string TownScreen = "TownScreenView";
     const float FadeTime = 0.25f;
+
     /// <summary>What lies under the craft slots is out of sight too.</summary>
     static readonly TransformFindData Cover = new() { ViewName = "CityScreenView", ObjectName = "craft_slots" };
 
     /// <summary>Follows the thing in the city.</summary>
-    [Authored("target")] RectTransform _targetTransform;
-    [Authored("shortcut")] SimpleBubbleWidget _bubbleWidget;
-    [Authored("sound")] EventReference _clickSoundEvent;
+    [Authored("target")]
+    RectTransform _targetTransform;
+
+    [Authored("shortcut")]
+    SimpleBubbleWidget _bubbleWidget;
+
+    [Authored("sound")]
+    EventReference _clickSoundEvent;
 
     TransformsController _transformsController;
     CameraDirectorCity _cameraDirector;
     GameMessenger _gameMessenger;
     CanvasGroup _shortcutCanvasGroup;
-    RectTransform _bubbleViewportRect, _targetCompareRect;
+    RectTransform _bubbleViewportRect,
+        _targetCompareRect;
     IBubbleShortcut _bubbleShortcut;
     bool _isVisible;
     Tween _fade;
 
     [Inject]
-    void Construct(TransformsController transformsController, CameraDirector cameraDirector, GameMessenger gameMessenger) =>
-        (_transformsController, _cameraDirector, _gameMessenger) = (transformsController, (CameraDirectorCity)cameraDirector, gameMessenger);
+    void Construct(
+        TransformsController transformsController,
+        CameraDirector cameraDirector,
+        GameMessenger gameMessenger
+    ) =>
+        (_transformsController, _cameraDirector, _gameMessenger) = (
+            transformsController,
+            (CameraDirectorCity)cameraDirector,
+            gameMessenger
+        );
 
     RectTransform Shortcut => _bubbleWidget.Object.Rect;
 
@@ -47,9 +65,14 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
     protected override void Started()
     {
         base.Started();
-        _targetCompareRect = _transformsController.GetTransform(new() { ViewName = TownScreen, ObjectName = "BubbleTrackedArea" });
-        _bubbleViewportRect = _transformsController.GetTransform(new() { ViewName = TownScreen, ObjectName = "ShortcutsContent" });
-        if (_bubbleViewportRect) Shortcut.SetParent(_bubbleViewportRect);
+        _targetCompareRect = _transformsController.GetTransform(
+            new() { ViewName = TownScreen, ObjectName = "BubbleTrackedArea" }
+        );
+        _bubbleViewportRect = _transformsController.GetTransform(
+            new() { ViewName = TownScreen, ObjectName = "ShortcutsContent" }
+        );
+        if (_bubbleViewportRect)
+            Shortcut.SetParent(_bubbleViewportRect);
     }
 
     protected override void Destroyed()
@@ -61,8 +84,10 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
 
     protected override void SetOutput(object obj)
     {
-        if (obj is IBubbleShortcut shortcut) _bubbleShortcut = shortcut;
-        else SetShortcutVisibility(false, isInstant: true);
+        if (obj is IBubbleShortcut shortcut)
+            _bubbleShortcut = shortcut;
+        else
+            SetShortcutVisibility(false, isInstant: true);
     }
 
     protected override void LateFrame()
@@ -75,7 +100,8 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
         var gap = _transformsController.GetCorrectionOffset(_targetCompareRect, _targetTransform);
         bool isInside = _targetTransform.Size.X > MathF.Abs(gap.X) && _targetTransform.Size.Y > MathF.Abs(gap.Y);
         SetShortcutVisibility(!isInside || IsCovered(), isInstant: false);
-        if (!_isVisible && _shortcutCanvasGroup.Alpha == 0) return;
+        if (!_isVisible && _shortcutCanvasGroup.Alpha == 0)
+            return;
 
         // Worked out first and set once: a marker that stands still is not drawn again.
         var area = (_bubbleViewportRect.Size - Shortcut.Size) / 2;
@@ -84,16 +110,21 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
         _bubbleWidget.BackgroundTransform.PointAt(_targetTransform);
     }
 
-    bool IsCovered() => _transformsController.GetTransform(Cover).OrNull() is { } cover && cover.Rect.Contains(_targetTransform.BoundsIn(cover).Center);
+    bool IsCovered() =>
+        _transformsController.GetTransform(Cover).OrNull() is { } cover
+        && cover.Rect.Contains(_targetTransform.BoundsIn(cover).Center);
 
     public void SetShortcutVisibility(bool isVisible, bool isInstant)
     {
-        if (isVisible == _isVisible) return;
+        if (isVisible == _isVisible)
+            return;
         // That alone keeps taps away. A group that is not interactable would turn grey while it fades.
         _isVisible = _shortcutCanvasGroup.BlocksRaycasts = isVisible;
         _fade?.Kill();
-        if (isInstant) _shortcutCanvasGroup.Alpha = isVisible ? 1 : 0;
-        else _fade = _shortcutCanvasGroup.FadeTo(isVisible ? 1 : 0, FadeTime, Ease.OutCubic);
+        if (isInstant)
+            _shortcutCanvasGroup.Alpha = isVisible ? 1 : 0;
+        else
+            _fade = _shortcutCanvasGroup.FadeTo(isVisible ? 1 : 0, FadeTime, Ease.OutCubic);
     }
 
     public void OnBubbleClicked()

@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Makes room for its neighbours in a <see cref="BubbleCrowd"/>, unless it stays. What it hangs on stays in any case.</summary>
+/// <summary>
+/// Makes room for its neighbours in a <see cref="BubbleCrowd"/>, unless it stays. What it hangs on stays in any case.
+/// </summary>
 public sealed class CrowdedBubble : Component
 {
     bool _stays;
@@ -18,7 +20,9 @@ public sealed class CrowdedBubble : Component
     internal Vector2 Size => Object.Rect.Size;
 
     protected override void Created() => _rest = Object.Rect.AnchoredPosition;
+
     protected override void OnEnabled() => (_crowd ??= Object.GetUp<BubbleCrowd>())?.Join(this);
+
     protected override void OnDisabled() => _crowd?.Leave(this);
 
     internal void GoHome()
@@ -31,6 +35,7 @@ public sealed class CrowdedBubble : Component
     {
         var left = _rest + Place - Home - Object.Rect.AnchoredPosition;
         // What hardly moves any more comes to rest, and need not be drawn again.
-        if (left != default) Object.Rect.AnchoredPosition += left.LengthSquared() < 0.25f ? left : left * share;
+        if (left != default)
+            Object.Rect.AnchoredPosition += left.LengthSquared() < 0.25f ? left : left * share;
     }
 }

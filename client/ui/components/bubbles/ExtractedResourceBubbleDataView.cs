@@ -4,23 +4,42 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>
-/// The bubble over a house whose store is worth emptying. It is red while the player has no room, and shines when the store is full.
-/// Its pointer, and that of the master's request beside it, keep to the house.
+/// The bubble over a house whose store is worth emptying. It is red while the player has no room, and shines when the
+/// store is full. Its pointer, and that of the master's request beside it, keep to the house.
 /// </summary>
 public sealed class ExtractedResourceBubbleDataView : ElementDataView
 {
     const float Dimmed = 0.65f;
 
-    [Authored("main")] SceneObject _mainObject;
-    [Authored("border")] SceneObject _borderObject;
-    [Authored("highlight")] SceneObject _borderHighlightObject;
-    [Authored("red")] SceneObject _redBackground;
-    [Authored("icon")] Image _resourceIcon;
-    [Authored("pointer")] RectTransform _resourcePointer;
-    [Authored("pointsAt")] RectTransform _targetForPointers;
-    [Authored("request")] ItemRequestWidget _itemRequestWidget;
-    [Authored("requestPointer")] RectTransform _itemRequestPointerMain;
-    [Authored("collector")] ResourceCollector _collector;
+    [Authored("main")]
+    SceneObject _mainObject;
+
+    [Authored("border")]
+    SceneObject _borderObject;
+
+    [Authored("highlight")]
+    SceneObject _borderHighlightObject;
+
+    [Authored("red")]
+    SceneObject _redBackground;
+
+    [Authored("icon")]
+    Image _resourceIcon;
+
+    [Authored("pointer")]
+    RectTransform _resourcePointer;
+
+    [Authored("pointsAt")]
+    RectTransform _targetForPointers;
+
+    [Authored("request")]
+    ItemRequestWidget _itemRequestWidget;
+
+    [Authored("requestPointer")]
+    RectTransform _itemRequestPointerMain;
+
+    [Authored("collector")]
+    ResourceCollector _collector;
 
     CityHouse _targetHouse;
 
@@ -34,10 +53,12 @@ public sealed class ExtractedResourceBubbleDataView : ElementDataView
 
     protected override void Frame()
     {
-        if (_itemRequestWidget.IsActiveAndEnabled && _itemRequestPointerMain.PointAt(_targetForPointers, 90)) _itemRequestWidget.UpdatePivot();
+        if (_itemRequestWidget.IsActiveAndEnabled && _itemRequestPointerMain.PointAt(_targetForPointers, 90))
+            _itemRequestWidget.UpdatePivot();
         var resource = _targetHouse?.ExtractedResourceForHouseWidget;
         _mainObject.SetActive(resource != null && resource.IsBubbleShowed());
-        if (!_mainObject.ActiveSelf) return;
+        if (!_mainObject.ActiveSelf)
+            return;
         bool hasRoom = resource.IsCanCollectResources.Value;
         _resourcePointer.PointAt(_targetForPointers, 90);
         _resourceIcon.Color = new(1, 1, 1, hasRoom ? 1 : Dimmed);

@@ -3,20 +3,25 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>Makes a building's tag known by the building, and the bubble over it also by the citizen who speaks for it.</summary>
+/// <summary>
+/// Makes a building's tag known by the building, and the bubble over it also by the citizen who speaks for it.
+/// </summary>
 public sealed class HousePlacesDataView : TransformDataView
 {
     const string Prefix = "house_";
 
-    [Authored("request")] RectTransform _request;
+    [Authored("request")]
+    RectTransform _request;
     readonly List<string> _names = [];
 
     protected override void SetOutput(object obj)
     {
         UnregisterAllTransforms();
-        if (obj is not CityHouse house) return;
+        if (obj is not CityHouse house)
+            return;
         Register(house.Type[Prefix.Length..], _targetTransform);
-        if (house.ItemRequestData is not { } request) return;
+        if (house.ItemRequestData is not { } request)
+            return;
         Register("request_" + request.CitizenId, _request);
         Register($"request_citizen_{house.Type}_button", _request);
     }

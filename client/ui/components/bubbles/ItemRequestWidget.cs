@@ -4,35 +4,51 @@ using System.Numerics;
 using Korvo.Engine;
 using Random = Korvo.Tools.Random;
 
-/// <summary>The speech bubble of somebody who wants to trade. Now and then it swells and sways about the tip of its pointer.</summary>
+/// <summary>
+/// The speech bubble of somebody who wants to trade. Now and then it swells and sways about the tip of its pointer.
+/// </summary>
 public sealed class ItemRequestWidget : Component
 {
-    const float PulseTime = 0.38f, Lean = 2, HalfSway = 0.6666667f, SwayTime = 4;
+    const float PulseTime = 0.38f,
+        Lean = 2,
+        HalfSway = 0.6666667f,
+        SwayTime = 4;
 
     /// <summary>Hangs at the lower left corner of its parent.</summary>
-    [Authored("bubble")] RectTransform _mainTransform;
-    [Authored("tip")] RectTransform _pointerTransform;
+    [Authored("bubble")]
+    RectTransform _mainTransform;
+
+    [Authored("tip")]
+    RectTransform _pointerTransform;
+
     /// <summary>Seconds: between two runs, how much longer that may be by chance, and for a quick tilt.</summary>
-    float _bigPause = 6, _randomInterval = 6, _innerPause = 0.2f;
+    float _bigPause = 6,
+        _randomInterval = 6,
+        _innerPause = 0.2f;
+
     /// <summary>Multiplies the times of the pulses.</summary>
     float _speedMultiplier = 1;
     TransformsController _transformsController;
     Sequence _animationSequence;
+
     /// <summary>Seconds until the next run. They do not pass while the bubble is hidden.</summary>
     float _pause;
     bool _isSwaying;
 
-    [Inject] void Construct(TransformsController transformsController) => _transformsController = transformsController;
+    [Inject]
+    void Construct(TransformsController transformsController) => _transformsController = transformsController;
 
     protected override void OnEnabled()
     {
         UpdatePivot();
-        if (_pause <= 0) PlayShowAnimation();
+        if (_pause <= 0)
+            PlayShowAnimation();
     }
 
     protected override void Frame()
     {
-        if (_pause > 0 && (_pause -= Clock.Delta) <= 0) PlayShowAnimation();
+        if (_pause > 0 && (_pause -= Clock.Delta) <= 0)
+            PlayShowAnimation();
     }
 
     protected override void Destroyed() => _animationSequence?.Kill();
@@ -40,28 +56,38 @@ public sealed class ItemRequestWidget : Component
     /// <summary>Lets the bubble turn and grow about the tip of its pointer, without moving it.</summary>
     public void UpdatePivot()
     {
-        if (_isSwaying) return;
-        var tip = _transformsController.GetLenthBetweenAnchorPointAndPositionPoint(_mainTransform, 0, _pointerTransform);
+        if (_isSwaying)
+            return;
+        var tip = _transformsController.GetLenthBetweenAnchorPointAndPositionPoint(
+            _mainTransform,
+            0,
+            _pointerTransform
+        );
         var scale = new Vector2(_mainTransform.LocalScale.X, _mainTransform.LocalScale.Y);
         (_mainTransform.Pivot, _mainTransform.AnchoredPosition) = (tip / (_mainTransform.Size * scale), tip * scale);
     }
 
     public void PlayShowAnimation()
     {
-        if (_isSwaying) return;
+        if (_isSwaying)
+            return;
         if (!Object.ActiveInHierarchy)
         {
             OnAnimationEnd();
             return;
         }
         _isSwaying = true;
-        if (_animationSequence == null) MakeAnimation();
-        else _animationSequence.Restart();
+        if (_animationSequence == null)
+            MakeAnimation();
+        else
+            _animationSequence.Restart();
     }
 
     void MakeAnimation()
     {
-        float pulse = PulseTime * _speedMultiplier, sway = pulse * 2 + _innerPause, last = sway + SwayTime + pulse;
+        float pulse = PulseTime * _speedMultiplier,
+            sway = pulse * 2 + _innerPause,
+            last = sway + SwayTime + pulse;
         _animationSequence = new Sequence().OnComplete(OnAnimationEnd);
         Pulse(0);
         Tilt(pulse);
@@ -80,7 +106,8 @@ public sealed class ItemRequestWidget : Component
         Pulse(at + _innerPause);
     }
 
-    void Turn(float at, float degrees, float seconds) => _animationSequence.Insert(at, _mainTransform.TurnTo(new(0, 0, degrees), seconds, Ease.Linear));
+    void Turn(float at, float degrees, float seconds) =>
+        _animationSequence.Insert(at, _mainTransform.TurnTo(new(0, 0, degrees), seconds, Ease.Linear));
 
     void Pulse(float at)
     {
@@ -88,9 +115,10 @@ public sealed class ItemRequestWidget : Component
         Swell(at + 0.2f * _speedMultiplier, 1.2f);
     }
 
-    void Swell(float at, float scale) => _animationSequence
-        .Insert(at, _mainTransform.ScaleTo(scale, 0.1f * _speedMultiplier, Ease.OutSine))
-        .Insert(at + 0.1f * _speedMultiplier, _mainTransform.ScaleTo(1, 0.08f * _speedMultiplier, Ease.InSine));
+    void Swell(float at, float scale) =>
+        _animationSequence
+            .Insert(at, _mainTransform.ScaleTo(scale, 0.1f * _speedMultiplier, Ease.OutSine))
+            .Insert(at + 0.1f * _speedMultiplier, _mainTransform.ScaleTo(1, 0.08f * _speedMultiplier, Ease.InSine));
 
     void OnAnimationEnd()
     {

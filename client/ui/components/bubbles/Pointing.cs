@@ -9,8 +9,11 @@ static class Pointing
     public static bool PointAt(this Transform pointer, Transform target, float degrees = 0)
     {
         var way = target.Position - pointer.Position;
-        var turn = Angles.FromEuler(new(0, 0, MathF.Round(float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)) + degrees)));
-        if (pointer.LocalRotation == turn) return false;
+        var turn = Angles.FromEuler(
+            new(0, 0, MathF.Round(float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)) + degrees))
+        );
+        if (pointer.LocalRotation == turn)
+            return false;
         pointer.LocalRotation = turn;
         return true;
     }

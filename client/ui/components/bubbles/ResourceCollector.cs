@@ -9,7 +9,8 @@ using Korvo.Remote;
 /// <summary>Collects what a house has made, one request at a time, and lets it fly to its counter.</summary>
 public sealed class ResourceCollector : Component
 {
-    [Authored("fly")] FlyItemComponent _flyItemComponent;
+    [Authored("fly")]
+    FlyItemComponent _flyItemComponent;
 
     ExtractedResourceController _controller;
     NotificationController _notificationController;
@@ -17,15 +18,19 @@ public sealed class ResourceCollector : Component
     bool _isRequestInProcess;
 
     [Inject]
-    void Construct(ExtractedResourceController controller, NotificationController notificationController, ItemFactory itemFactory) =>
-        (_controller, _notificationController, _itemFactory) = (controller, notificationController, itemFactory);
+    void Construct(
+        ExtractedResourceController controller,
+        NotificationController notificationController,
+        ItemFactory itemFactory
+    ) => (_controller, _notificationController, _itemFactory) = (controller, notificationController, itemFactory);
 
     // A reply that was lost with the connection must not leave the button dead.
     protected override void OnEnabled() => _isRequestInProcess = false;
 
     public void Collect(CityHouse house)
     {
-        if (_isRequestInProcess || house?.ExtractedResource is not { CountReactive.Value: > 0 } resource) return;
+        if (_isRequestInProcess || house?.ExtractedResource is not { CountReactive.Value: > 0 } resource)
+            return;
         // The flag is up to a second old, and the player may just have made room.
         resource.UpdateCount();
         if (!resource.IsCanCollectResources.Value)
@@ -40,8 +45,13 @@ public sealed class ResourceCollector : Component
     void OnReply(RemoteModel reply)
     {
         _isRequestInProcess = false;
-        if (!IsActiveAndEnabled || reply is not ExtractedResourcesCollectResultModel { Error: ServerError.OK, Reward: { } reward }) return;
+        if (
+            !IsActiveAndEnabled
+            || reply is not ExtractedResourcesCollectResultModel { Error: ServerError.OK, Reward: { } reward }
+        )
+            return;
         foreach (var record in reward)
-            if (_itemFactory.GetItem(record, null, Rarity.None) is { } item) _flyItemComponent.CreateFlyingItem(item);
+            if (_itemFactory.GetItem(record, null, Rarity.None) is { } item)
+                _flyItemComponent.CreateFlyingItem(item);
     }
 }

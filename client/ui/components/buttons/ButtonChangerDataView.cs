@@ -7,14 +7,26 @@ using Korvo.Logging;
 /// <summary>Lets the data decide what a button sends, and how it is called.</summary>
 public sealed class ButtonChangerDataView : AbstractDataView
 {
-    public enum EventType { OnClick = 0, OnPush = 1 }
+    public enum EventType
+    {
+        OnClick = 0,
+        OnPush = 1,
+    }
 
     NavButton _button;
-    [Authored("on")] EventType _eventType;
+
+    [Authored("on")]
+    EventType _eventType;
+
     /// <summary>Goes out with the parameter behind it.</summary>
-    [Authored("message"), Names(NamesAttribute.Message)] string _eventName;
-    [Authored("parameter")] DataObject _eventParameterName;
-    [Authored("buttonName")] DataObject _buttonType;
+    [Authored("message"), Names(NamesAttribute.Message)]
+    string _eventName;
+
+    [Authored("parameter")]
+    DataObject _eventParameterName;
+
+    [Authored("buttonName")]
+    DataObject _buttonType;
     string _lastAttachedEvent = "";
 
     protected override bool IsDataFieldCanBeEmpty() => true;
@@ -29,21 +41,31 @@ public sealed class ButtonChangerDataView : AbstractDataView
     {
         (_eventType == EventType.OnPush ? _button.PressEvents : _button.ClickEvents).Remove(_lastAttachedEvent);
         _lastAttachedEvent = "";
-        if (!string.IsNullOrEmpty(_eventName) && TextOf(_eventParameterName) is { } parameter) Attach(parameter);
-        if (TextOf(_buttonType) is { } name) _button.Object.Name = name;
+        if (!string.IsNullOrEmpty(_eventName) && TextOf(_eventParameterName) is { } parameter)
+            Attach(parameter);
+        if (TextOf(_buttonType) is { } name)
+            _button.Object.Name = name;
     }
 
     void Attach(string parameter)
     {
         switch (_eventType)
         {
-            case EventType.OnClick: _lastAttachedEvent = _button.ClickAttachEvent(_eventName, [parameter]); break;
-            case EventType.OnPush: _lastAttachedEvent = _button.PushAttachEvent(_eventName, [parameter]); break;
-            default: VantorLog.LogError(LogCategory.DATA_VIEW, "New event type!"); break;
+            case EventType.OnClick:
+                _lastAttachedEvent = _button.ClickAttachEvent(_eventName, [parameter]);
+                break;
+            case EventType.OnPush:
+                _lastAttachedEvent = _button.PushAttachEvent(_eventName, [parameter]);
+                break;
+            default:
+                VantorLog.LogError(LogCategory.DATA_VIEW, "New event type!");
+                break;
         }
     }
 
     /// <summary>Null if nothing is named, or nothing there.</summary>
     string TextOf(DataObject data) =>
-        data is { Data: not "" } && GetData(data.Data) is { } value ? DataSubscriptions.TextOf(value, CultureInfo.InvariantCulture) : null;
+        data is { Data: not "" } && GetData(data.Data) is { } value
+            ? DataSubscriptions.TextOf(value, CultureInfo.InvariantCulture)
+            : null;
 }

@@ -5,7 +5,8 @@ using Korvo.Engine;
 /// <summary>Lets a button be pressed while several things are true.</summary>
 public sealed class ButtonEnableDataView : AbstractDataView
 {
-    [Authored("and")] List<DataObject> _additionalDataNameObjects = [];
+    [Authored("and")]
+    List<DataObject> _additionalDataNameObjects = [];
     Button _button;
 
     protected override void Created()
@@ -16,6 +17,8 @@ public sealed class ButtonEnableDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is bool isOn) _button.Interactable = isOn && _additionalDataNameObjects.TrueForAll(data => GetObjectValue(GetData(data.Data)) is true);
+        if (obj is bool isOn)
+            _button.Interactable =
+                isOn && _additionalDataNameObjects.TrueForAll(data => GetObjectValue(GetData(data.Data)) is true);
     }
 }

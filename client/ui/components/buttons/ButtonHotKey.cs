@@ -7,14 +7,16 @@ public sealed class ButtonHotKey : Component
 {
     static readonly List<UiHit> Hits = [];
 
-    [Authored("key")] Key _keyCode;
+    [Authored("key")]
+    Key _keyCode;
     Button _button;
 
     protected override void Started() => _button = Get<Button>();
 
     protected override void Frame()
     {
-        if (_keyCode != Key.None && Device.KeyUp(_keyCode) && UiEvents.Enabled && !IsCovered()) _button.OrNull()?.Click();
+        if (_keyCode != Key.None && Device.KeyUp(_keyCode) && UiEvents.Enabled && !IsCovered())
+            _button.OrNull()?.Click();
     }
 
     /// <summary>By a popup, for example: it would be strange if what lies below went on meanwhile.</summary>

@@ -3,8 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Tells the second click of a double one. Where a click changes what stands under the pointer, it would undo the first,
-/// or do the same to somebody else.
+/// Tells the second click of a double one. Where a click changes what stands under the pointer, it would undo the
+/// first, or do the same to somebody else.
 /// </summary>
 public sealed class ClickPause
 {

@@ -6,7 +6,11 @@ using Korvo.Engine;
 public sealed class ComplexButton : Button
 {
     bool _overrideTransition;
-    [Optional] SceneObject _normalState, _pressedState, _disabledState;
+
+    [Optional]
+    SceneObject _normalState,
+        _pressedState,
+        _disabledState;
 
     protected override void Created()
     {
@@ -16,7 +20,8 @@ public sealed class ComplexButton : Button
 
     public void DoStateTransition(ControlState state)
     {
-        if (_overrideTransition) ChangeButtonState(state);
+        if (_overrideTransition)
+            ChangeButtonState(state);
     }
 
     void ChangeButtonState(ControlState state)

@@ -4,10 +4,13 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>Closes a popup that was opened from the city, and gives the town hall back its place as the chosen building.</summary>
+/// <summary>
+/// Closes a popup that was opened from the city, and gives the town hall back its place as the chosen building.
+/// </summary>
 public sealed class PopupCloseComponent : Component
 {
-    [Authored("then")] string _raiseGameEventClosePopup = "";
+    [Authored("then")]
+    string _raiseGameEventClosePopup = "";
     UIMessenger _uiMessenger;
     Player _player;
     CacheDataController _cacheController;
@@ -19,7 +22,11 @@ public sealed class PopupCloseComponent : Component
     public void ClosePopup()
     {
         GameEventMessage.SendBack(Object);
-        _cacheController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, _player.Houses.GetHouseByType(HousesConst.TOWN_HALL_HOUSE));
-        if (!string.IsNullOrEmpty(_raiseGameEventClosePopup)) _uiMessenger.Raise(_raiseGameEventClosePopup);
+        _cacheController.AddCacheData(
+            UIConst.SELECTED_HOUSE_CACHE_NAME,
+            _player.Houses.GetHouseByType(HousesConst.TOWN_HALL_HOUSE)
+        );
+        if (!string.IsNullOrEmpty(_raiseGameEventClosePopup))
+            _uiMessenger.Raise(_raiseGameEventClosePopup);
     }
 }

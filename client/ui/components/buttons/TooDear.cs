@@ -12,21 +12,34 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class TooDear : AbstractDataView
 {
-    [Authored("craft")] SceneObject _craftButton;
-    [Authored("gather")] SceneObject _gatherButton;
+    [Authored("craft")]
+    SceneObject _craftButton;
+
+    [Authored("gather")]
+    SceneObject _gatherButton;
+
     /// <summary>Closes the popup first; the screen below opens the shop.</summary>
-    [Authored("inPopup")] bool _isInPopup;
+    [Authored("inPopup")]
+    bool _isInPopup;
     CraftItem _recipe;
     Player _player;
     UIMessenger _uiMessenger;
 
-    [Inject] void Construct(Player player, UIMessenger uiMessenger) => (_player, _uiMessenger) = (player, uiMessenger);
+    [Inject]
+    void Construct(Player player, UIMessenger uiMessenger) => (_player, _uiMessenger) = (player, uiMessenger);
 
     protected override void SetOutput(object obj)
     {
-        var missing = (obj as System.Collections.IList)?.OfType<PlayerCurrency>()
-            .Where(part => !_player.PlayerCurrencies.IsHave(part.ItemId, part.ItemCount)) ?? [];
-        _recipe = _isInPopup ? null : missing.Select(part => _player.CraftStorage.FindRecipeFor(part.ItemId)).FirstOrDefault(recipe => recipe != null);
+        var missing =
+            (obj as System.Collections.IList)
+                ?.OfType<PlayerCurrency>()
+                .Where(part => !_player.PlayerCurrencies.IsHave(part.ItemId, part.ItemCount))
+            ?? [];
+        _recipe = _isInPopup
+            ? null
+            : missing
+                .Select(part => _player.CraftStorage.FindRecipeFor(part.ItemId))
+                .FirstOrDefault(recipe => recipe != null);
         _craftButton.SetActive(_recipe != null);
         _gatherButton.SetActive(_recipe == null);
     }
@@ -37,12 +50,19 @@ public sealed class TooDear : AbstractDataView
         _uiMessenger.Raise(SHOW_CRAFT_SCREEN_NODE);
     }
 
-    void Gather() => DialogWindow.Instance.ShowNotEnoughResourcesError(
-        "dialogue.no_resources_title", "building.too_dear_text", GoToShop, null, UIConst.SHOP_CATEGORY_CURRENCY_ID);
+    void Gather() =>
+        DialogWindow.Instance.ShowNotEnoughResourcesError(
+            "dialogue.no_resources_title",
+            "building.too_dear_text",
+            GoToShop,
+            null,
+            UIConst.SHOP_CATEGORY_CURRENCY_ID
+        );
 
     void GoToShop()
     {
         _uiMessenger.Raise(_isInPopup ? NEED_GO_TO_SHOP : SHOW_SHOP_SCREEN_VIEW);
-        if (_isInPopup) GameEventMessage.SendBack(Object);
+        if (_isInPopup)
+            GameEventMessage.SendBack(Object);
     }
 }

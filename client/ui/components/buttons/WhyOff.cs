@@ -5,16 +5,19 @@ using Korvo.Engine;
 /// <summary>Says in a toast why the button on the same object is off, when it is pressed all the same.</summary>
 public sealed class WhyOff : Component, IPointerClick
 {
-    [Authored("why"), Names(NamesAttribute.Text)] public string Key;
+    [Authored("why"), Names(NamesAttribute.Text)]
+    public string Key;
     NotificationController _notifications;
     Selectable _button;
 
-    [Inject] void Construct(NotificationController notifications) => _notifications = notifications;
+    [Inject]
+    void Construct(NotificationController notifications) => _notifications = notifications;
 
     protected override void Created() => _button = Get<Selectable>();
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (!_button.IsInteractable) _notifications.ShowToast(Key);
+        if (!_button.IsInteractable)
+            _notifications.ShowToast(Key);
     }
 }

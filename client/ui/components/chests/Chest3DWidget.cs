@@ -10,19 +10,31 @@ public sealed class Chest3DWidget : Component
 {
     const float ScaleTime = 0.25f;
 
-    [Authored("player")] ClipPlayer _animator;
-    [Authored("opens")] string _openAnimationState;
-    [Authored("closes")] string _closeAnimationState;
-    [Authored("seconds")] float _openSeconds;
-    [Authored("sound")] EventReference _openSound;
-    [Authored("sparks")] ParticleSystem _sparks;
+    [Authored("player")]
+    ClipPlayer _animator;
+
+    [Authored("opens")]
+    string _openAnimationState;
+
+    [Authored("closes")]
+    string _closeAnimationState;
+
+    [Authored("seconds")]
+    float _openSeconds;
+
+    [Authored("sound")]
+    EventReference _openSound;
+
+    [Authored("sparks")]
+    ParticleSystem _sparks;
     float _closeSeconds = 5;
 
     GameMessenger _gameMessenger;
     Tween _animationSequence;
     AudioEventInstanceWrapper _audioEventInstance;
 
-    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
     protected override void Created() => Transform.LocalScale = default;
 
@@ -52,7 +64,8 @@ public sealed class Chest3DWidget : Component
     }
 
     /// <summary>For whoever makes a chest: shuts the lid after a while.</summary>
-    public void TestChest() => Clock.After(_closeSeconds, () => _animator.Play(_closeAnimationState), this, unscaled: true);
+    public void TestChest() =>
+        Clock.After(_closeSeconds, () => _animator.Play(_closeAnimationState), this, unscaled: true);
 
     /// <summary>The clip calls this when the lid flies open.</summary>
     void Burst() => _sparks.Play();
@@ -60,6 +73,9 @@ public sealed class Chest3DWidget : Component
     void ScaleTo(float scale)
     {
         _animationSequence?.Kill();
-        _animationSequence = Transform.ScaleTo(scale, ScaleTime, Ease.OutSine).Unscaled().OnEnd(() => _animationSequence = null);
+        _animationSequence = Transform
+            .ScaleTo(scale, ScaleTime, Ease.OutSine)
+            .Unscaled()
+            .OnEnd(() => _animationSequence = null);
     }
 }

@@ -4,15 +4,21 @@ using Korvo.Engine;
 using Korvo.Game.Ladder;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>A marker for each win on the way to the ladder's next chest; while the player's rank is being found, for each battle.</summary>
+/// <summary>
+/// A marker for each win on the way to the ladder's next chest; while the player's rank is being found, for each
+/// battle.
+/// </summary>
 public sealed class ChestProgressWidget : Component
 {
-    [Authored("markers")] List<Image> _markerItems = [];
+    [Authored("markers")]
+    List<Image> _markerItems = [];
 
     LadderStorage _ladderStorage;
     UIMessenger _uiMessenger;
 
-    [Inject] void Construct(LadderStorage ladderStorage, UIMessenger uiMessenger) => (_ladderStorage, _uiMessenger) = (ladderStorage, uiMessenger);
+    [Inject]
+    void Construct(LadderStorage ladderStorage, UIMessenger uiMessenger) =>
+        (_ladderStorage, _uiMessenger) = (ladderStorage, uiMessenger);
 
     protected override void Started()
     {
@@ -30,7 +36,11 @@ public sealed class ChestProgressWidget : Component
     void UpdateAllIcons(UIMessage message)
     {
         var player = _ladderStorage.LadderPlayerData;
-        int wins = player.CalibrationState == AccountLadderState.PLAYING ? player.ChestWinsCount.Value : player.CalibrationBattlePlayed;
-        foreach (var (index, marker) in _markerItems.Index()) marker.Enabled = index < wins;
+        int wins =
+            player.CalibrationState == AccountLadderState.PLAYING
+                ? player.ChestWinsCount.Value
+                : player.CalibrationBattlePlayed;
+        foreach (var (index, marker) in _markerItems.Index())
+            marker.Enabled = index < wins;
     }
 }

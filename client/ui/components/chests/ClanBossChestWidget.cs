@@ -6,14 +6,25 @@ using Korvo.Game.Shop;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>How far the clan's wounds have filled its next chest, and the way to the boss or, without the price, to the bank.</summary>
+/// <summary>
+/// How far the clan's wounds have filled its next chest, and the way to the boss or, without the price, to the bank.
+/// </summary>
 public sealed class ClanBossChestWidget : Component
 {
-    float _progressBarMinValue = 17, _progressBarMaxValue = 443.5f;
-    [Authored("bar")] RectTransform _progressBar;
-    [Authored("barImage")] Image _progressBarImage;
-    [Authored("fight")] SceneObject _fightButton;
-    [Authored("bank")] SceneObject _bankButton;
+    float _progressBarMinValue = 17,
+        _progressBarMaxValue = 443.5f;
+
+    [Authored("bar")]
+    RectTransform _progressBar;
+
+    [Authored("barImage")]
+    Image _progressBarImage;
+
+    [Authored("fight")]
+    SceneObject _fightButton;
+
+    [Authored("bank")]
+    SceneObject _bankButton;
 
     readonly ClickPause _clicks = new();
     ClansController _clansController;
@@ -22,8 +33,18 @@ public sealed class ClanBossChestWidget : Component
     ShopStorage _shopStorage;
 
     [Inject]
-    void Construct(ClansController clansController, ClansStorage clansStorage, UIMessenger uiMessenger, ShopStorage shopStorage) =>
-        (_clansController, _clansStorage, _uiMessenger, _shopStorage) = (clansController, clansStorage, uiMessenger, shopStorage);
+    void Construct(
+        ClansController clansController,
+        ClansStorage clansStorage,
+        UIMessenger uiMessenger,
+        ShopStorage shopStorage
+    ) =>
+        (_clansController, _clansStorage, _uiMessenger, _shopStorage) = (
+            clansController,
+            clansStorage,
+            uiMessenger,
+            shopStorage
+        );
 
     public ClanBossData BossData => _clansStorage.BossData;
 
@@ -39,7 +60,8 @@ public sealed class ClanBossChestWidget : Component
 
     public void CollectChestReward()
     {
-        if (!_clicks.IsDoubleClick()) _clansController.CollectChestReward();
+        if (!_clicks.IsDoubleClick())
+            _clansController.CollectChestReward();
     }
 
     public void GoToShop()
@@ -50,10 +72,15 @@ public sealed class ClanBossChestWidget : Component
 
     void UpdateUI(UIMessage message)
     {
-        if (BossData is not { } boss) return;
+        if (BossData is not { } boss)
+            return;
         float progress = (float)boss.WoundsInChest / boss.WoundsForChest;
-        if (float.IsNaN(progress)) return;
-        _progressBar.SizeDelta = _progressBar.SizeDelta with { X = float.Lerp(_progressBarMinValue, _progressBarMaxValue, Math.Clamp(progress, 0, 1)) };
+        if (float.IsNaN(progress))
+            return;
+        _progressBar.SizeDelta = _progressBar.SizeDelta with
+        {
+            X = float.Lerp(_progressBarMinValue, _progressBarMaxValue, Math.Clamp(progress, 0, 1)),
+        };
         _progressBarImage.Enabled = progress > 0;
         _fightButton.SetActive(!boss.PriceTooHigh);
         _bankButton.SetActive(boss.PriceTooHigh);

@@ -12,17 +12,21 @@ public sealed class ClanAidLeaderboardDataView : FormattedTextDataView
 
     /// <summary>Each list by rank.</summary>
     List<SceneObject> _rows = [];
-    List<ImageComponent> _avatars = [], _frames = [];
-    List<UniversalTextComponent> _names = [], _helpPoints = [];
+    List<ImageComponent> _avatars = [],
+        _frames = [];
+    List<UniversalTextComponent> _names = [],
+        _helpPoints = [];
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not IList members) return;
+        if (obj is not IList members)
+            return;
         for (int rank = 0; rank < Ranks; rank++)
         {
             var member = rank < members.Count ? members[rank] as ClanMemberEntity : null;
             _rows.ElementAtOrDefault(rank)?.SetActive(member != null);
-            if (member == null) continue;
+            if (member == null)
+                continue;
             _avatars[rank].SetOutput(member.Avatar);
             _frames[rank].SetOutput(member.Frame);
             _names[rank].SetText(member.Name);

@@ -8,14 +8,21 @@ using Korvo.Social;
 public sealed class ClanFromPowerDataView : AbstractDataView
 {
     Label _fromPowerText;
-    [Authored("less")] Color _notEnoughPowerColor;
-    [Authored("enough")] Color _enoughPowerTextColor;
+
+    [Authored("less")]
+    Color _notEnoughPowerColor;
+
+    [Authored("enough")]
+    Color _enoughPowerTextColor;
     UnitStorage _unitStorage;
 
-    [Inject] void Construct(UnitStorage unitStorage) => _unitStorage = unitStorage;
+    [Inject]
+    void Construct(UnitStorage unitStorage) => _unitStorage = unitStorage;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is SearchedClanEntity clan) _fromPowerText.Color = _unitStorage.UnitsPower < clan.FromPower ? _notEnoughPowerColor : _enoughPowerTextColor;
+        if (obj is SearchedClanEntity clan)
+            _fromPowerText.Color =
+                _unitStorage.UnitsPower < clan.FromPower ? _notEnoughPowerColor : _enoughPowerTextColor;
     }
 }

@@ -5,11 +5,14 @@ using Korvo.Social;
 /// <summary>Shows a clan's emblem: its ground, the frame around that, and the sign on it.</summary>
 public sealed class ClanHeraldicDataView : AbstractDataView
 {
-    ImageComponent _background, _backgroundFrame, _main;
+    ImageComponent _background,
+        _backgroundFrame,
+        _main;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not ClanHeraldicEntity emblem) return;
+        if (obj is not ClanHeraldicEntity emblem)
+            return;
         Show(_background, emblem.BackgroundImageKey, emblem.BackgroundColor);
         Show(_backgroundFrame, emblem.BackgroundFrameImageKey, emblem.MainColor);
         Show(_main, emblem.MainImageKey, emblem.MainColor);

@@ -7,12 +7,17 @@ using Korvo.Social;
 public sealed class ClanMemberLimitsDataView : AbstractDataView
 {
     Label _memberText;
-    [Authored("full")] Color _clanIsFullTextColor;
-    [Authored("room")] Color _clanHasEmptySpaceTextColor;
+
+    [Authored("full")]
+    Color _clanIsFullTextColor;
+
+    [Authored("room")]
+    Color _clanHasEmptySpaceTextColor;
 
     protected override void SetOutput(object obj)
     {
         if (obj is SearchedClanEntity clan)
-            _memberText.Color = clan.MembersCount == clan.MembersLimit ? _clanIsFullTextColor : _clanHasEmptySpaceTextColor;
+            _memberText.Color =
+                clan.MembersCount == clan.MembersLimit ? _clanIsFullTextColor : _clanHasEmptySpaceTextColor;
     }
 }

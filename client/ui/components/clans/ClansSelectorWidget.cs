@@ -7,6 +7,7 @@ public sealed class ClansSelectorWidget : CategorySelectorWidget
 {
     protected override void SetOutput(object value)
     {
-        if (value is BaseClanCategory) base.SetOutput(value);
+        if (value is BaseClanCategory)
+            base.SetOutput(value);
     }
 }

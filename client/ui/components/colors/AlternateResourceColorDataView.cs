@@ -8,5 +8,7 @@ public sealed class AlternateResourceColorDataView : ResourceColorDataView
     Color _alternateColor = Color.White;
 
     protected override bool IsDataFieldCanBeEmpty() => false;
-    protected override Color GetSourceColor() => GetObjectValue(GetData(DataName)) is true ? _alternateColor : base.GetSourceColor();
+
+    protected override Color GetSourceColor() =>
+        GetObjectValue(GetData(DataName)) is true ? _alternateColor : base.GetSourceColor();
 }

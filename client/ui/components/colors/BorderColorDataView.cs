@@ -17,7 +17,8 @@ public sealed class BorderColorDataView : AbstractDataView
     UISettings _currentSettings;
     Rarity? _rarity;
 
-    [Inject] void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _subsription = uiSettings.Subscribe(TakeSettings);
+    [Inject]
+    void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _subsription = uiSettings.Subscribe(TakeSettings);
 
     protected override void LetGo() => _subsription?.Dispose();
 
@@ -29,15 +30,19 @@ public sealed class BorderColorDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not Rarity rarity) return;
+        if (obj is not Rarity rarity)
+            return;
         _rarity = rarity;
         Recolor();
     }
 
     void Recolor()
     {
-        if (_rarity is not { } rarity || _currentSettings == null) return;
+        if (_rarity is not { } rarity || _currentSettings == null)
+            return;
         _img ??= Get<Image>();
-        _img.Color = _useBackgroundColors ? _currentSettings.GetRarityBackgroundColor(rarity) : _currentSettings.GetRarityColor(rarity, _borderType);
+        _img.Color = _useBackgroundColors
+            ? _currentSettings.GetRarityBackgroundColor(rarity)
+            : _currentSettings.GetRarityColor(rarity, _borderType);
     }
 }

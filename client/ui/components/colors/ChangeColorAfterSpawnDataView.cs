@@ -5,5 +5,6 @@ using Korvo.Engine;
 /// <summary>Says which colour the prices in a list have while they can be paid.</summary>
 public sealed class ChangeColorAfterSpawnDataView : SpawnedColorDataView
 {
-    protected override void Apply(SceneObject element, Color color) => element.GetDownFirst<ResourceColorDataView>()?.ChangeSourceColor(color);
+    protected override void Apply(SceneObject element, Color color) =>
+        element.GetDownFirst<ResourceColorDataView>()?.ChangeSourceColor(color);
 }

@@ -2,13 +2,17 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Colours those parts of a list's elements that their <see cref="ColorSetterComponent"/>s know under an id.</summary>
+/// <summary>
+/// Colours those parts of a list's elements that their <see cref="ColorSetterComponent"/>s know under an id.
+/// </summary>
 public sealed class ColorChangerForSpawnerDataView : SpawnedColorDataView
 {
-    [Authored("id")] string _setterId;
+    [Authored("id")]
+    string _setterId;
 
     protected override void Apply(SceneObject element, Color color)
     {
-        foreach (var setter in element.GetDown<ColorSetterComponent>()) setter.SetColor(_setterId, color);
+        foreach (var setter in element.GetDown<ColorSetterComponent>())
+            setter.SetColor(_setterId, color);
     }
 }

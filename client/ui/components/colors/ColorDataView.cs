@@ -2,28 +2,36 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Gives an image and a label the colour that stands in the data; if none is named, the graphic of its own object.</summary>
+/// <summary>
+/// Gives an image and a label the colour that stands in the data; if none is named, the graphic of its own object.
+/// </summary>
 [Binds(typeof(Graphic), nameof(Graphic.Color))]
 public sealed class ColorDataView : AbstractDataView
 {
     Image _img;
     Label _text;
+
     /// <summary>The colour gets the alpha given here; then only the image is coloured, if there is one.</summary>
     bool _changeAlphaChannel;
     float _alphaValue;
 
     protected override void Created()
     {
-        if (!_img && !_text) (_img, _text) = (Get<Image>(), Get<Label>());
+        if (!_img && !_text)
+            (_img, _text) = (Get<Image>(), Get<Label>());
         base.Created();
     }
 
     protected override void SetOutput(object obj)
     {
-        if (obj == null) return;
+        if (obj == null)
+            return;
         var color = obj as Color? ?? default;
-        if (_changeAlphaChannel) color = color.WithAlpha(_alphaValue);
-        if (_img) _img.Color = color;
-        if (_text && !(_img && _changeAlphaChannel)) _text.Color = color;
+        if (_changeAlphaChannel)
+            color = color.WithAlpha(_alphaValue);
+        if (_img)
+            _img.Color = color;
+        if (_text && !(_img && _changeAlphaChannel))
+            _text.Color = color;
     }
 }

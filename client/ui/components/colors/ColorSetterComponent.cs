@@ -5,12 +5,14 @@ using Korvo.Engine;
 /// <summary>Knows by id which labels and prices of an element are coloured together.</summary>
 public sealed class ColorSetterComponent : Component
 {
-    [Authored("groups")] ColorSetterData[] _data = [];
+    [Authored("groups")]
+    ColorSetterData[] _data = [];
 
     public void SetColor(string id, Color color)
     {
         foreach (var group in _data)
-            if (group.Id == id) group.SetColors(color);
+            if (group.Id == id)
+                group.SetColors(color);
     }
 }
 
@@ -23,7 +25,9 @@ public sealed class ColorSetterData
 
     public void SetColors(Color color)
     {
-        foreach (var price in _resourceColors) price.ChangeSourceColor(color);
-        foreach (var label in _texts) label.Color = color;
+        foreach (var price in _resourceColors)
+            price.ChangeSourceColor(color);
+        foreach (var label in _texts)
+            label.Color = color;
     }
 }

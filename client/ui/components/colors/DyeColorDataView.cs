@@ -11,6 +11,7 @@ public sealed class DyeColorDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is ItemDye dye) (_image ??= Get<Image>()).Color = dye.Color;
+        if (obj is ItemDye dye)
+            (_image ??= Get<Image>()).Color = dye.Color;
     }
 }

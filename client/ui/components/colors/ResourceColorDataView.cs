@@ -5,10 +5,16 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Spells;
 
-/// <summary>Colours a label in the element of an item by whether the player has as much of it, or still has room for more.</summary>
+/// <summary>
+/// Colours a label in the element of an item by whether the player has as much of it, or still has room for more.
+/// </summary>
 public class ResourceColorDataView : AbstractDataView
 {
-    public enum CheckMode { CompareAvailable = 0, CompareLimit = 1 }
+    public enum CheckMode
+    {
+        CompareAvailable = 0,
+        CompareLimit = 1,
+    }
 
     static int _idGenerator;
 
@@ -24,7 +30,8 @@ public class ResourceColorDataView : AbstractDataView
     SpellStorage _spellStorage;
     string _updateName;
 
-    [Inject] void Construct(Player player, SpellStorage spellStorage) => (_player, _spellStorage) = (player, spellStorage);
+    [Inject]
+    void Construct(Player player, SpellStorage spellStorage) => (_player, _spellStorage) = (player, spellStorage);
 
     protected override bool IsDataFieldCanBeEmpty() => true;
 
@@ -50,34 +57,40 @@ public class ResourceColorDataView : AbstractDataView
     public void ChangeSourceColor(Color newColor)
     {
         _sourceColor = newColor;
-        if (_updateName != null) UpdateData();
+        if (_updateName != null)
+            UpdateData();
     }
 
     protected override void UpdateData() => SetOutput(_subDataModel.OrNull()?.Object);
 
     protected override void SetOutput(object obj)
     {
-        if (obj is ItemBase item && IsOk(item) is { } isOk) _targetText.Color = isOk ? GetSourceColor() : _negativeColor;
+        if (obj is ItemBase item && IsOk(item) is { } isOk)
+            _targetText.Color = isOk ? GetSourceColor() : _negativeColor;
     }
 
     /// <summary>Null for things of which it cannot be said.</summary>
-    bool? IsOk(ItemBase item) => item switch
-    {
-        PlayerCurrency or SpellItem when checkMode == CheckMode.CompareLimit => item.ItemCount < item.Limit,
-        PlayerCurrency => _player.PlayerCurrencies.IsHave(item.ItemId, item.ItemCount),
-        SpellItem => _spellStorage.GetSpellById(item.ItemId)?.ItemCount >= item.ItemCount,
-        ItemDye or ItemSkin => _player.ArtifactsStorage.GetItem(item.ItemId)?.ItemCount >= item.ItemCount,
-        ItemCraftBooster => item.ItemCount < item.Limit,
-        ItemArtifact artifact => Owned(artifact) >= item.ItemCount,
-        _ => null,
-    };
+    bool? IsOk(ItemBase item) =>
+        item switch
+        {
+            PlayerCurrency or SpellItem when checkMode == CheckMode.CompareLimit => item.ItemCount < item.Limit,
+            PlayerCurrency => _player.PlayerCurrencies.IsHave(item.ItemId, item.ItemCount),
+            SpellItem => _spellStorage.GetSpellById(item.ItemId)?.ItemCount >= item.ItemCount,
+            ItemDye or ItemSkin => _player.ArtifactsStorage.GetItem(item.ItemId)?.ItemCount >= item.ItemCount,
+            ItemCraftBooster => item.ItemCount < item.Limit,
+            ItemArtifact artifact => Owned(artifact) >= item.ItemCount,
+            _ => null,
+        };
 
     long? Owned(ItemArtifact artifact)
     {
         var storage = _player.ArtifactsStorage;
-        if (_compareVisualIdForArtifacts) return storage.GetArtifactsWithVisualId(artifact.Config.VisualId).Sum(owned => owned.ItemCount);
+        if (_compareVisualIdForArtifacts)
+            return storage.GetArtifactsWithVisualId(artifact.Config.VisualId).Sum(owned => owned.ItemCount);
         return artifact.ItemType == ItemType.BASE_ITEM
-            ? storage.GetArtifactsByBaseId<ItemArtifact>(artifact.BaseId, artifact.ItemRarity, false, true).Sum(owned => owned.ItemCount)
+            ? storage
+                .GetArtifactsByBaseId<ItemArtifact>(artifact.BaseId, artifact.ItemRarity, false, true)
+                .Sum(owned => owned.ItemCount)
             : storage.GetArtifact(artifact.ItemId)?.Count;
     }
 }

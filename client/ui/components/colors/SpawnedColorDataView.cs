@@ -2,12 +2,16 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Hands a colour from the data down to the elements of a list, those that are there and those that come.</summary>
+/// <summary>
+/// Hands a colour from the data down to the elements of a list, those that are there and those that come.
+/// </summary>
 public abstract class SpawnedColorDataView : AbstractDataView
 {
-    [Authored("list")] IPrefabSpawner _templateSpawner;
+    [Authored("list")]
+    IPrefabSpawner _templateSpawner;
 
     readonly Dictionary<int, SceneObject> _elements = [];
+
     /// <summary>See-through black until the data say more.</summary>
     Color _colorData;
 
@@ -28,13 +32,16 @@ public abstract class SpawnedColorDataView : AbstractDataView
     }
 
     void OnObjectAdded(int index, SceneObject element) => Apply(_elements[index] = element, _colorData);
+
     void OnObjectRemoved(int index, SceneObject element) => _elements.Remove(index);
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not Color color) return;
+        if (obj is not Color color)
+            return;
         _colorData = color;
         foreach (var element in _elements.Values)
-            if (element) Apply(element, color);
+            if (element)
+                Apply(element, color);
     }
 }

@@ -12,7 +12,9 @@ public sealed class CraftBoosterDataView : AbstractDataView
     CacheDataController _cacheDataController;
     UIMessenger _uiMessenger;
 
-    [Inject] void Construct(CacheDataController cache, UIMessenger uiMessenger) => (_cacheDataController, _uiMessenger) = (cache, uiMessenger);
+    [Inject]
+    void Construct(CacheDataController cache, UIMessenger uiMessenger) =>
+        (_cacheDataController, _uiMessenger) = (cache, uiMessenger);
 
     protected override void SetOutput(object obj) => _booster = obj as ItemCraftBooster ?? _booster;
 

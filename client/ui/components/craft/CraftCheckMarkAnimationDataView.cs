@@ -8,19 +8,26 @@ using Korvo.Game.Craft;
 public sealed class CraftCheckMarkAnimationDataView : AbstractDataView
 {
     const int Pulses = 4;
-    const float PulsePeriod = 1.8f, Beat = 0.2f, LongestDelay = 0.5f;
+    const float PulsePeriod = 1.8f,
+        Beat = 0.2f,
+        LongestDelay = 0.5f;
 
     static readonly HashSet<string> _viewStatus = [];
 
-    [Authored("mark")] RectTransform _checkmarkTransform;
+    [Authored("mark")]
+    RectTransform _checkmarkTransform;
+
     /// <summary>It waits at the stop of a chain, not at the end.</summary>
-    [Authored("atStop")] bool _handleInterrupt;
+    [Authored("atStop")]
+    bool _handleInterrupt;
     Sequence _animationSequence;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not CraftSlot slot || !(_handleInterrupt ? slot.IsInterrupted : slot.IsCanTakeResult)) return;
-        if (_animationSequence != null || !_viewStatus.Add(slot.CraftUid)) return;
+        if (obj is not CraftSlot slot || !(_handleInterrupt ? slot.IsInterrupted : slot.IsCanTakeResult))
+            return;
+        if (_animationSequence != null || !_viewStatus.Add(slot.CraftUid))
+            return;
         _animationSequence = new Sequence().OwnedBy(this).OnEnd(() => _animationSequence = null);
         float delay = LongestDelay * Dice.Source.NextSingle();
         for (int i = 0; i < Pulses; i++)

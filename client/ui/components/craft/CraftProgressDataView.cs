@@ -6,19 +6,22 @@ using Korvo.Game.Craft;
 /// <summary>Fills a bar as a craft goes on, by one step a second.</summary>
 public sealed class CraftProgressDataView : AbstractDataView
 {
-    [Authored("fills")] Image _fill;
+    [Authored("fills")]
+    Image _fill;
     CraftSlot _craftSlot;
     int _secondsShown;
 
     protected override void SetOutput(object obj)
     {
         _craftSlot = obj as CraftSlot;
-        if (_craftSlot != null) Show();
+        if (_craftSlot != null)
+            Show();
     }
 
     protected override void Frame()
     {
-        if (_craftSlot != null && _craftSlot.ElapsedSeconds != _secondsShown) Show();
+        if (_craftSlot != null && _craftSlot.ElapsedSeconds != _secondsShown)
+            Show();
     }
 
     void Show() => (_secondsShown, _fill.FillAmount) = (_craftSlot.ElapsedSeconds, _craftSlot.DonePart);

@@ -8,18 +8,22 @@ using Korvo.Game.Craft;
 /// <summary>Rings when a craft ends while the player looks at its slot.</summary>
 public sealed class CraftSlotCompleteSoundDataView : AbstractDataView
 {
-    [Authored("sound")] EventReference _completeCraftSound;
+    [Authored("sound")]
+    EventReference _completeCraftSound;
     GameMessenger _gameMessenger;
     CraftSlot _craftSlot;
     bool? _isCanTake;
 
-    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not CraftSlot slot) return;
+        if (obj is not CraftSlot slot)
+            return;
         // An element of a list is handed another slot when they change places.
-        if (slot == _craftSlot && _isCanTake == false && slot.IsCanTakeResult) _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_completeCraftSound, 0));
+        if (slot == _craftSlot && _isCanTake == false && slot.IsCanTakeResult)
+            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_completeCraftSound, 0));
         (_craftSlot, _isCanTake) = (slot, slot.IsCanTakeResult);
     }
 

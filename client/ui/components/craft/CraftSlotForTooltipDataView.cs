@@ -7,27 +7,38 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Craft;
 
-/// <summary>Stands on a craft slot: opens the tooltip that hurries it, and has an open one follow when the slots change places.</summary>
+/// <summary>
+/// Stands on a craft slot: opens the tooltip that hurries it, and has an open one follow when the slots change places.
+/// </summary>
 public sealed class CraftSlotForTooltipDataView : AbstractDataView
 {
-    [Authored("points")] Transform _tooltipPosition;
+    [Authored("points")]
+    Transform _tooltipPosition;
     CraftSlot _craftSlot;
     GameMessenger _gameMessenger;
     CacheDataController _cacheController;
 
-    [Inject] void Construct(GameMessenger gameMessenger, CacheDataController cache) => (_gameMessenger, _cacheController) = (gameMessenger, cache);
+    [Inject]
+    void Construct(GameMessenger gameMessenger, CacheDataController cache) =>
+        (_gameMessenger, _cacheController) = (gameMessenger, cache);
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not CraftSlot slot) return;
+        if (obj is not CraftSlot slot)
+            return;
         _craftSlot = slot;
-        if (_cacheController.GetData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME) == slot) Tell(isNeedShow: false);
+        if (_cacheController.GetData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME) == slot)
+            Tell(isNeedShow: false);
     }
 
     public void ShowTooltip()
     {
-        if (_craftSlot != null) Tell(isNeedShow: true);
+        if (_craftSlot != null)
+            Tell(isNeedShow: true);
     }
 
-    void Tell(bool isNeedShow) => _gameMessenger.RaiseEvent(new UpdateCraftTooltipSignal(_tooltipPosition.Position.AsVector2(), _craftSlot, isNeedShow));
+    void Tell(bool isNeedShow) =>
+        _gameMessenger.RaiseEvent(
+            new UpdateCraftTooltipSignal(_tooltipPosition.Position.AsVector2(), _craftSlot, isNeedShow)
+        );
 }

@@ -10,14 +10,27 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The tooltip that hurries a craft: for free, with the stone that fits best or one that the player picks, or with rubies.</summary>
+/// <summary>
+/// The tooltip that hurries a craft: for free, with the stone that fits best or one that the player picks, or with
+/// rubies.
+/// </summary>
 public sealed class CraftSpeedUpDataView : AbstractDataView
 {
-    const float UPDATE_PERIOD = 1, SwapBodyWidth = 650;
+    const float UPDATE_PERIOD = 1,
+        SwapBodyWidth = 650;
 
-    SceneObject _backgroundInstant, _backgroundStandard, _iconRuby, _iconInstant, _iconItem;
-    SceneObject _buttonInstant, _buttonUseItem, _buttonGoToShop, _buttonSwap, _swapTooltip;
-    RectTransform _swapTooltipBody, _content;
+    SceneObject _backgroundInstant,
+        _backgroundStandard,
+        _iconRuby,
+        _iconInstant,
+        _iconItem;
+    SceneObject _buttonInstant,
+        _buttonUseItem,
+        _buttonGoToShop,
+        _buttonSwap,
+        _swapTooltip;
+    RectTransform _swapTooltipBody,
+        _content;
     Player _player;
     UIMessenger _uiMessenger;
     CraftController _craftController;
@@ -27,12 +40,27 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
     CompositeDisposable _whileShown = new();
     CraftSlot _craftSlot;
     ItemCraftBooster _selectedSpeedupItem;
+
     /// <summary>The player has chosen for himself.</summary>
     bool _speedupItemLocked;
 
     [Inject]
-    void Construct(Player player, UIMessenger ui, CraftController crafts, CacheDataController cache, GameMessenger game, TimeoutsStorage timeouts) =>
-        (_player, _uiMessenger, _craftController, _cacheDataController, _gameMessenger, _timeoutsStorage) = (player, ui, crafts, cache, game, timeouts);
+    void Construct(
+        Player player,
+        UIMessenger ui,
+        CraftController crafts,
+        CacheDataController cache,
+        GameMessenger game,
+        TimeoutsStorage timeouts
+    ) =>
+        (_player, _uiMessenger, _craftController, _cacheDataController, _gameMessenger, _timeoutsStorage) = (
+            player,
+            ui,
+            crafts,
+            cache,
+            game,
+            timeouts
+        );
 
     ItemBase Price => _craftSlot.craftItem.SpeedUpCostInRubies;
     bool IsFree => Price is { ItemCount: < 1 };
@@ -53,7 +81,8 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
     protected override void SetOutput(object obj)
     {
         // Its window also updates while it is closed, with the slot of the last time.
-        if (obj is not CraftSlot slot || !Object.ActiveInHierarchy) return;
+        if (obj is not CraftSlot slot || !Object.ActiveInHierarchy)
+            return;
         _craftSlot = slot;
         UpdateUI();
     }
@@ -62,7 +91,10 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
     public void UpdatePosition()
     {
         bool isAtLeft = Transform.Position.X < 0;
-        _swapTooltipBody.AnchoredPosition = _swapTooltipBody.AnchoredPosition with { X = isAtLeft ? 0 : -SwapBodyWidth };
+        _swapTooltipBody.AnchoredPosition = _swapTooltipBody.AnchoredPosition with
+        {
+            X = isAtLeft ? 0 : -SwapBodyWidth,
+        };
         _content.Pivot = new(isAtLeft ? 0 : 1, 1);
     }
 
@@ -70,7 +102,8 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
     public ItemCraftBooster GetBestItem()
     {
         var stones = _player.ArtifactsStorage.CraftSpeedupItems.OrderByDescending(stone => stone.Progress).ToList();
-        return stones.Find(stone => _craftSlot.craftProgressData.TotalProgressNeed > ProgressWith(stone)) ?? stones.LastOrDefault();
+        return stones.Find(stone => _craftSlot.craftProgressData.TotalProgressNeed > ProgressWith(stone))
+            ?? stones.LastOrDefault();
     }
 
     public void ShowChoices() => _swapTooltip.SetActive(true);
@@ -89,11 +122,15 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
 
     public void UseSpeedupItem()
     {
-        if (_selectedSpeedupItem == null || _craftController.IsRequestsInProcess(_craftSlot.CraftUid) || IsFree) return;
+        if (_selectedSpeedupItem == null || _craftController.IsRequestsInProcess(_craftSlot.CraftUid) || IsFree)
+            return;
         bool isOverflow = _craftSlot.craftProgressData.TotalProgressNeed < ProgressWith(_selectedSpeedupItem);
-        if (isOverflow) Object.SetActive(false);
-        if (isOverflow && _timeoutsStorage.IsEnded(TimeoutType.TimeStoneWarning)) _uiMessenger.Raise(SHOW_TIME_STONE_WARNING_POPUP);
-        else _gameMessenger.RaiseEvent(new UseTimeStoneSignal(_craftSlot, _selectedSpeedupItem, isOverflow));
+        if (isOverflow)
+            Object.SetActive(false);
+        if (isOverflow && _timeoutsStorage.IsEnded(TimeoutType.TimeStoneWarning))
+            _uiMessenger.Raise(SHOW_TIME_STONE_WARNING_POPUP);
+        else
+            _gameMessenger.RaiseEvent(new UseTimeStoneSignal(_craftSlot, _selectedSpeedupItem, isOverflow));
     }
 
     void Refresh() => _viewModel.ExecuteUpdate();
@@ -122,17 +159,25 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
         }
         bool hasStones = UpdateStone();
         bool isAffordable = Price is { } price && _player.PlayerCurrencies.IsHave(price.ItemId, price.ItemCount);
-        if (_selectedSpeedupItem != null) ShowWay(_iconItem, _buttonUseItem, _backgroundStandard, hasStones);
-        else ShowWay(_iconRuby, isAffordable ? _buttonInstant : _buttonGoToShop, _backgroundInstant, hasStones);
+        if (_selectedSpeedupItem != null)
+            ShowWay(_iconItem, _buttonUseItem, _backgroundStandard, hasStones);
+        else
+            ShowWay(_iconRuby, isAffordable ? _buttonInstant : _buttonGoToShop, _backgroundInstant, hasStones);
     }
 
     /// <returns>Whether the player has any.</returns>
     bool UpdateStone()
     {
-        if (_selectedSpeedupItem is { ItemCount: <= 0 }) (_selectedSpeedupItem, _speedupItemLocked) = (null, false);
+        if (_selectedSpeedupItem is { ItemCount: <= 0 })
+            (_selectedSpeedupItem, _speedupItemLocked) = (null, false);
         bool hasStones = _player.ArtifactsStorage.IsHaveCraftBooster();
-        if (!hasStones) _selectedSpeedupItem = null;
-        else if (!_speedupItemLocked) _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BOOSTER_CACHE_NAME, _selectedSpeedupItem = GetBestItem());
+        if (!hasStones)
+            _selectedSpeedupItem = null;
+        else if (!_speedupItemLocked)
+            _cacheDataController.AddCacheData(
+                UIConst.CRAFT_SELECTED_BOOSTER_CACHE_NAME,
+                _selectedSpeedupItem = GetBestItem()
+            );
         return hasStones;
     }
 
@@ -140,8 +185,18 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
     void ShowWay(SceneObject icon, SceneObject button, SceneObject background, bool canSwap)
     {
         ReadOnlySpan<SceneObject> parts =
-            [_backgroundInstant, _backgroundStandard, _iconRuby, _iconInstant, _iconItem, _buttonInstant, _buttonUseItem, _buttonGoToShop];
-        foreach (var part in parts) part.SetActive(part == icon || part == button || part == background);
+        [
+            _backgroundInstant,
+            _backgroundStandard,
+            _iconRuby,
+            _iconInstant,
+            _iconItem,
+            _buttonInstant,
+            _buttonUseItem,
+            _buttonGoToShop,
+        ];
+        foreach (var part in parts)
+            part.SetActive(part == icon || part == button || part == background);
         _buttonSwap.SetActive(canSwap);
     }
 }

@@ -6,17 +6,25 @@ using Korvo.Game.Player;
 /// <summary>The price of hurrying, which turns red while the player cannot pay it.</summary>
 public sealed class CraftSpeedUpRubyDataView : AbstractDataView
 {
-    [Authored("enough")] SceneObject _countBackNormal;
-    [Authored("short")] SceneObject _countBackInsufficientFunds;
-    [Authored("count")] Label _countText;
-    Color _normalColor = Color.Parse("FFFFFF"), _insufficientFundsColor = Color.Parse("FF0000");
+    [Authored("enough")]
+    SceneObject _countBackNormal;
+
+    [Authored("short")]
+    SceneObject _countBackInsufficientFunds;
+
+    [Authored("count")]
+    Label _countText;
+    Color _normalColor = Color.Parse("FFFFFF"),
+        _insufficientFundsColor = Color.Parse("FF0000");
     Player _player;
 
-    [Inject] void Construct(Player player) => _player = player;
+    [Inject]
+    void Construct(Player player) => _player = player;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is PlayerCurrency price) SetCount(!_player.PlayerCurrencies.IsHave(price.ItemId, price.ItemCount), price.ItemCount);
+        if (obj is PlayerCurrency price)
+            SetCount(!_player.PlayerCurrencies.IsHave(price.ItemId, price.ItemCount), price.ItemCount);
     }
 
     public void SetCount(bool insufficientFunds, long count)

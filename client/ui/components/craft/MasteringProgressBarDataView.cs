@@ -4,21 +4,40 @@ using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>The way through the steps of a recipe's mastery: a bar with a point for each, and the crafts that each takes.</summary>
+/// <summary>
+/// The way through the steps of a recipe's mastery: a bar with a point for each, and the crafts that each takes.
+/// </summary>
 public sealed class MasteringProgressBarDataView : AbstractDataView
 {
     const int Stages = 5;
 
-    [Authored("points")] Transform _activePointsRoot;
-    [Authored("counts")] Transform _pointsTextsRoot;
-    [Authored("start")] SceneObject _startBarElement;
-    [Authored("done")] UniversalTextComponent _currentUpgradeProgressText;
-    [Authored("bar")] RectTransform _bar;
+    [Authored("points")]
+    Transform _activePointsRoot;
+
+    [Authored("counts")]
+    Transform _pointsTextsRoot;
+
+    [Authored("start")]
+    SceneObject _startBarElement;
+
+    [Authored("done")]
+    UniversalTextComponent _currentUpgradeProgressText;
+
+    [Authored("bar")]
+    RectTransform _bar;
+
     /// <summary>What the bar runs in; it ends at the last step that the recipe has.</summary>
-    [Authored("track")] RectTransform _track;
-    [Authored("length")] float _barMaxLength;
-    [Authored("markerOffset")] float _pastPointOffset;
-    [Authored("marker")] RectTransform _pastPoint;
+    [Authored("track")]
+    RectTransform _track;
+
+    [Authored("length")]
+    float _barMaxLength;
+
+    [Authored("markerOffset")]
+    float _pastPointOffset;
+
+    [Authored("marker")]
+    RectTransform _pastPoint;
     List<SceneObject> _activePoints;
     List<UniversalTextComponent> _pointsTextsWithOutZero;
 
@@ -31,24 +50,32 @@ public sealed class MasteringProgressBarDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not RecipeUpgradesData data) return;
+        if (obj is not RecipeUpgradesData data)
+            return;
         SetData(data);
         UpdateCurrentProgressText(data);
     }
 
     public void SetData(RecipeUpgradesData data)
     {
-        var (isBegun, completed, stage) = (data.CurrentProgress > 0, data.CompletedUpgradesCount, _barMaxLength / Stages);
+        var (isBegun, completed, stage) = (
+            data.CurrentProgress > 0,
+            data.CompletedUpgradesCount,
+            _barMaxLength / Stages
+        );
         _startBarElement.SetActive(isBegun);
         _bar.Object.SetActive(isBegun);
-        foreach (var (index, point) in _activePoints.Index()) point.SetActive(index == 0 ? isBegun : index <= completed);
+        foreach (var (index, point) in _activePoints.Index())
+            point.SetActive(index == 0 ? isBegun : index <= completed);
 
         float width = stage * (completed + Math.Clamp(data.CurrentCompletePercent, 0, 1));
         _bar.SizeDelta = _bar.SizeDelta with { X = width };
         _track.SizeDelta = _track.SizeDelta with { X = stage * data.Upgrades.Count };
         _pastPoint.AnchoredPosition = _pastPoint.AnchoredPosition with { X = width + _pastPointOffset };
-        foreach (var (index, label) in _pointsTextsWithOutZero.Index()) label.SetText($"{data.Upgrades.ElementAtOrDefault(index)?.MaxProgress}");
+        foreach (var (index, label) in _pointsTextsWithOutZero.Index())
+            label.SetText($"{data.Upgrades.ElementAtOrDefault(index)?.MaxProgress}");
     }
 
-    public void UpdateCurrentProgressText(RecipeUpgradesData data) => _currentUpgradeProgressText.SetText($"{data.CompletedUpgradesCount}");
+    public void UpdateCurrentProgressText(RecipeUpgradesData data) =>
+        _currentUpgradeProgressText.SetText($"{data.CompletedUpgradesCount}");
 }

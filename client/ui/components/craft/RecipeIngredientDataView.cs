@@ -4,32 +4,46 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.GrindBattles;
 
-/// <summary>An ingredient as "have/need". One that an expedition can bring at once looks different from one that is simply missing.</summary>
+/// <summary>
+/// An ingredient as "have/need". One that an expedition can bring at once looks different from one that is simply
+/// missing.
+/// </summary>
 public sealed class RecipeIngredientDataView : ResourceDataView
 {
-    [Authored("grindText")] Label _fastGrindText;
-    [Authored("plain")] SceneObject[] _hideOnFastGrind;
-    [Authored("grind")] SceneObject[] _showOnFastGrind;
+    [Authored("grindText")]
+    Label _fastGrindText;
+
+    [Authored("plain")]
+    SceneObject[] _hideOnFastGrind;
+
+    [Authored("grind")]
+    SceneObject[] _showOnFastGrind;
     GrindBattlesStorage _grindBattlesStorage;
     bool _recipeFastGrindAvailable;
 
-    [Inject] void Construct(GrindBattlesStorage grindBattlesStorage) => _grindBattlesStorage = grindBattlesStorage;
+    [Inject]
+    void Construct(GrindBattlesStorage grindBattlesStorage) => _grindBattlesStorage = grindBattlesStorage;
 
     /// <param name="available">All that the recipe lacks can be had in this way.</param>
     public void SetAvailableFastGrind(bool available)
     {
         _recipeFastGrindAvailable = available;
-        if (_grindBattlesStorage != null) UpdateData();
+        if (_grindBattlesStorage != null)
+            UpdateData();
     }
 
     protected override void SetOutput(object obj)
     {
         base.SetOutput(obj);
-        if (obj is not ItemBase item) return;
+        if (obj is not ItemBase item)
+            return;
         bool isEnough = _player.ArtifactsStorage.IsHaveItem(item, out long have, false);
-        bool isFastGrind = _recipeFastGrindAvailable && !isEnough && _grindBattlesStorage.FastGrindLogic.IsAvailableFastGrind(item);
+        bool isFastGrind =
+            _recipeFastGrindAvailable && !isEnough && _grindBattlesStorage.FastGrindLogic.IsAvailableFastGrind(item);
         _fastGrindText.Text = $"{ConvertToShortDigits(have)}/{item.ItemCount}";
-        foreach (var part in _hideOnFastGrind) part.SetActive(!isFastGrind);
-        foreach (var part in _showOnFastGrind) part.SetActive(isFastGrind);
+        foreach (var part in _hideOnFastGrind)
+            part.SetActive(!isFastGrind);
+        foreach (var part in _showOnFastGrind)
+            part.SetActive(isFastGrind);
     }
 }

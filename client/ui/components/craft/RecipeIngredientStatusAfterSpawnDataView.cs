@@ -5,10 +5,13 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 using Korvo.GrindBattles;
 
-/// <summary>Stands on a list of ingredients, and tells each whether expeditions can bring all that is missing at once.</summary>
+/// <summary>
+/// Stands on a list of ingredients, and tells each whether expeditions can bring all that is missing at once.
+/// </summary>
 public sealed class RecipeIngredientStatusAfterSpawnDataView : AbstractDataView
 {
-    [Authored("list")] AbstractPrefabSpawnerDataView _spawner;
+    [Authored("list")]
+    AbstractPrefabSpawnerDataView _spawner;
     readonly Dictionary<int, RecipeIngredientDataView> _targets = [];
     AvailableType _fastGrindStatus;
     ArtifactsStorage _artifactsStorage;
@@ -20,17 +23,23 @@ public sealed class RecipeIngredientStatusAfterSpawnDataView : AbstractDataView
 
     protected override void Created()
     {
-        _spawner.OnObjectAdded += (index, element) => Tell(_targets[index] = element.GetDown<RecipeIngredientDataView>().FirstOrDefault());
+        _spawner.OnObjectAdded += (index, element) =>
+            Tell(_targets[index] = element.GetDown<RecipeIngredientDataView>().FirstOrDefault());
         _spawner.OnObjectRemoved += (index, _) => _targets.Remove(index);
         base.Created();
     }
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not List<ItemBase> items) return;
-        _fastGrindStatus = _grindBattlesStorage.FastGrindLogic.GetItemsStatus(_artifactsStorage.GetUnavailableItems(items));
-        foreach (var target in _targets.Values) Tell(target);
+        if (obj is not List<ItemBase> items)
+            return;
+        _fastGrindStatus = _grindBattlesStorage.FastGrindLogic.GetItemsStatus(
+            _artifactsStorage.GetUnavailableItems(items)
+        );
+        foreach (var target in _targets.Values)
+            Tell(target);
     }
 
-    void Tell(RecipeIngredientDataView target) => target.OrNull()?.SetAvailableFastGrind(_fastGrindStatus == AvailableType.FastGrind);
+    void Tell(RecipeIngredientDataView target) =>
+        target.OrNull()?.SetAvailableFastGrind(_fastGrindStatus == AvailableType.FastGrind);
 }

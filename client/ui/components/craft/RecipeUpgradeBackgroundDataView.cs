@@ -5,13 +5,17 @@ using Korvo.Engine;
 /// <summary>Divides a background between what is done and what is left; each side keeps half of the offset.</summary>
 public sealed class RecipeUpgradeBackgroundDataView : AbstractDataView
 {
-    [Authored("left")] Image _leftPart;
-    [Authored("right")] Image _rightPart;
+    [Authored("left")]
+    Image _leftPart;
+
+    [Authored("right")]
+    Image _rightPart;
     float _offset;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not float done) return;
+        if (obj is not float done)
+            return;
         _leftPart.FillAmount = _offset / 2 + done * (1 - _offset);
         _rightPart.FillAmount = 1 - _leftPart.FillAmount;
     }

@@ -9,11 +9,14 @@ public sealed class UpgradeDetailsDataView : AbstractDataView
 {
     CityController _cityController;
     CityHouse _houseData;
+
     /// <summary>What only the town can do.</summary>
-    [Authored("deeds")] Transform _deeds;
+    [Authored("deeds")]
+    Transform _deeds;
 
     /// <param name="cityController">There is none in an arena, where recipes can be looked at too.</param>
-    [Inject] void Construct(CityController cityController = null) => _cityController = cityController;
+    [Inject]
+    void Construct(CityController cityController = null) => _cityController = cityController;
 
     protected override void Created()
     {
@@ -24,5 +27,6 @@ public sealed class UpgradeDetailsDataView : AbstractDataView
     protected override void SetOutput(object obj) => _houseData = obj as CityHouse ?? _houseData;
 
     public void UpgradeClick() => _cityController.UpgradeHouse(_houseData.ID);
+
     public void FinishUpgradeClick() => _cityController.CompleteUpgradeHouse(_houseData.ID);
 }

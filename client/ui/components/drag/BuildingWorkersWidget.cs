@@ -3,11 +3,16 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.GameInput.Raycast;
 
-/// <summary>Lights the border of a list while a worker, or any other element of another list, is held over it.</summary>
+/// <summary>
+/// Lights the border of a list while a worker, or any other element of another list, is held over it.
+/// </summary>
 public sealed class BuildingWorkersWidget : Component
 {
-    [Authored("hover")] SceneObject _hoverBorder;
-    [Authored("source")] DragSourceWidget _dragSource;
+    [Authored("hover")]
+    SceneObject _hoverBorder;
+
+    [Authored("source")]
+    DragSourceWidget _dragSource;
 
     protected override void Created()
     {

@@ -7,47 +7,68 @@ using Korvo.GameInput.DragNDrop;
 using Korvo.GameInput.Raycast;
 
 /// <summary>
-/// A list's side of dragging: it lifts an element out, always puts it back, and tells of those of other lists that are held or dropped
-/// over it. To change the data after a drop is its listeners' business.
+/// A list's side of dragging: it lifts an element out, always puts it back, and tells of those of other lists that are
+/// held or dropped over it. To change the data after a drop is its listeners' business.
 /// </summary>
 public class DragSourceWidget : Component, IDragNDropSource
 {
     static int _idGenerator;
 
     readonly int _id = _idGenerator++;
+
     /// <summary>Holds a dragged element above all lists: the window, unless another is named.</summary>
-    [Authored("above")] Transform _tempParent;
+    [Authored("above")]
+    Transform _tempParent;
+
     /// <summary>Without one, nothing is said of what is held over the list.</summary>
-    [Authored("area"), Optional] RectTransform _sourceAreaTransform;
+    [Authored("area"), Optional]
+    RectTransform _sourceAreaTransform;
+
     /// <summary>Where elements return to, if not to where they were.</summary>
-    [Authored("home"), Optional] Transform _sourceTransform;
-    [Authored("scroll"), Optional] ScrollView _controlledScroll;
+    [Authored("home"), Optional]
+    Transform _sourceTransform;
+
+    [Authored("scroll"), Optional]
+    ScrollView _controlledScroll;
     RaycastController _raycastController;
+
     /// <summary>Its own element that is out, and another list's that is held over it.</summary>
-    AbstractDragble _child, _guest;
+    AbstractDragble _child,
+        _guest;
     Transform _childParent;
     int _childSibling;
     (Vector2 Position, Vector2 Size) _childPlace;
 
     /// <summary>With what the element shows.</summary>
-    public event Action<object> OnDragStart, OnDrop;
+    public event Action<object> OnDragStart,
+        OnDrop;
+
     /// <summary>An element of another list is held over this one; with null, none is.</summary>
     public event Action<RaycastObj> OnHover;
 
-    [Inject] void Construct(RaycastController raycastController) => _raycastController = raycastController;
+    [Inject]
+    void Construct(RaycastController raycastController) => _raycastController = raycastController;
 
     protected override void OnEnabled() => _raycastController.OnDragHold += DragHold;
+
     protected override void OnDisabled() => _raycastController.OnDragHold -= DragHold;
 
     public int GetId() => _id;
+
     public RectTransform GetViewportRect() => _controlledScroll.OrNull()?.Window;
+
     public void SetTempDragTransform(Transform newTempParent) => _tempParent = newTempParent;
 
     public virtual void ObjectDrag(AbstractDragble child)
     {
         var element = child.DragbleObject.Rect;
         var size = element.Size;
-        (_child, _childSibling, _childParent, _childPlace) = (child, element.SiblingIndex, element.Parent, (element.AnchoredPosition, element.SizeDelta));
+        (_child, _childSibling, _childParent, _childPlace) = (
+            child,
+            element.SiblingIndex,
+            element.Parent,
+            (element.AnchoredPosition, element.SizeDelta)
+        );
         element.SetParent(_tempParent.OrNull() ?? Object.GetUp<Canvas>().Transform);
         element.SetSize(size);
         child.OnDrop += CancelDrag;
@@ -77,14 +98,16 @@ public class DragSourceWidget : Component, IDragNDropSource
     // The data may change under a drag and take the element away; no list may stay stuck or lit.
     protected override void LateFrame()
     {
-        if (_child is not { IsAlive: false } && (_guest is null || _guest && _raycastController.IsDrag)) return;
+        if (_child is not { IsAlive: false } && (_guest is null || _guest && _raycastController.IsDrag))
+            return;
         (_child, _childParent) = (null, null);
         Rest();
     }
 
     void DragHold(RaycastObj hit, AbstractDragble dragged, IDragNDropSource origin)
     {
-        if (hit == null || !_sourceAreaTransform) return;
+        if (hit == null || !_sourceAreaTransform)
+            return;
         _guest = origin?.GetId() != _id && _sourceAreaTransform.Contains(Device.Pointer) ? dragged : null;
         OnHover?.Invoke(_guest ? hit : null);
     }
@@ -98,10 +121,12 @@ public class DragSourceWidget : Component, IDragNDropSource
 
     void AllowScroll(bool isAllowed)
     {
-        if (!_controlledScroll) return;
+        if (!_controlledScroll)
+            return;
         _controlledScroll.Input = isAllowed;
         _controlledScroll.Stop();
     }
 
-    static object DatumOf(AbstractDragble element) => (element.SubDataObject.OrNull() ?? element.Transform.Object.GetDownFirst<SubDataViewModel>())?.Object;
+    static object DatumOf(AbstractDragble element) =>
+        (element.SubDataObject.OrNull() ?? element.Transform.Object.GetDownFirst<SubDataViewModel>())?.Object;
 }

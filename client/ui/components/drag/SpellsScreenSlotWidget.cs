@@ -5,9 +5,14 @@ using Korvo.Engine;
 /// <summary>A slot of the spell deck; its screen lights the one that a dragged spell would go to.</summary>
 public sealed class SpellsScreenSlotWidget : Component
 {
-    [Authored("hover")] SceneObject _hoverObject;
-    [Authored("model")] SubDataViewModel _subDataViewModel;
-    [Authored("source")] DragSourceWidget _dragSourceWidget;
+    [Authored("hover")]
+    SceneObject _hoverObject;
+
+    [Authored("model")]
+    SubDataViewModel _subDataViewModel;
+
+    [Authored("source")]
+    DragSourceWidget _dragSourceWidget;
 
     public SubDataViewModel SubDataViewModel => _subDataViewModel;
     public DragSourceWidget DragSourceWidget => _dragSourceWidget;

@@ -4,27 +4,49 @@ using Korvo.Engine;
 using Korvo.Tools;
 
 /// <summary>
-/// A bar whose changes can be followed: what was gained or lost stands out in a second layer while the first one follows,
-/// a glowing line rides on the edge, and the icon shakes.
+/// A bar whose changes can be followed: what was gained or lost stands out in a second layer while the first one
+/// follows, a glowing line rides on the edge, and the icon shakes.
 /// </summary>
 public sealed class EnergyBarDataView : AbstractDataView
 {
-    const float QuickTime = 0.15f, ShortestTime = 0.75f, LongestTime = 2;
-    static readonly Color Lost = new(211 / 255f, 71 / 255f, 73 / 255f), Gained = new(53 / 255f, 250 / 255f, 79 / 255f);
+    const float QuickTime = 0.15f,
+        ShortestTime = 0.75f,
+        LongestTime = 2;
+    static readonly Color Lost = new(211 / 255f, 71 / 255f, 73 / 255f),
+        Gained = new(53 / 255f, 250 / 255f, 79 / 255f);
     static readonly (float At, float Degrees, float Seconds)[] Shakes =
-        [(0, 18, 0.1f), (0.1f, -18, 0.2f), (0.3f, 30.6f, 0.2f), (0.5f, -18, 0.2f), (0.7f, 0, 0.1f)];
+    [
+        (0, 18, 0.1f),
+        (0.1f, -18, 0.2f),
+        (0.3f, 30.6f, 0.2f),
+        (0.5f, -18, 0.2f),
+        (0.7f, 0, 0.1f),
+    ];
     static readonly Color Unseen = Color.White.WithAlpha(0);
 
-    [Authored("icon")] RectTransform _energyIconTransform;
-    [Authored("iconGlow")] Image _energyIconGlow;
-    [Authored("backGlow")] Image _progressBarBackGlow;
-    [Authored("lineGlow")] Image _progressBarLineGlow;
-    [Authored("bar")] Image _mainBar;
-    [Authored("difference")] Image _differenceBar;
+    [Authored("icon")]
+    RectTransform _energyIconTransform;
+
+    [Authored("iconGlow")]
+    Image _energyIconGlow;
+
+    [Authored("backGlow")]
+    Image _progressBarBackGlow;
+
+    [Authored("lineGlow")]
+    Image _progressBarLineGlow;
+
+    [Authored("bar")]
+    Image _mainBar;
+
+    [Authored("difference")]
+    Image _differenceBar;
 
     float _lastValue = -1;
-    Timer differenceBarAnimation, mainBarAnimation;
-    Sequence _energyIconAnimation, _progresBarGlowAnimation;
+    Timer differenceBarAnimation,
+        mainBarAnimation;
+    Sequence _energyIconAnimation,
+        _progresBarGlowAnimation;
 
     protected override void Created()
     {
@@ -42,24 +64,31 @@ public sealed class EnergyBarDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is float value) SetBarValue(value);
+        if (obj is float value)
+            SetBarValue(value);
     }
 
     public void SetAdditionalBarColor(bool isBarDecreased) => _differenceBar.Color = isBarDecreased ? Lost : Gained;
 
     void SetBarValue(float value)
     {
-        if (value == _lastValue) return;
+        if (value == _lastValue)
+            return;
         StopBars();
-        if (_energyIconAnimation == null) ShakeIcon();
-        float main = _mainBar.FillAmount, difference = _differenceBar.FillAmount;
+        if (_energyIconAnimation == null)
+            ShakeIcon();
+        float main = _mainBar.FillAmount,
+            difference = _differenceBar.FillAmount;
         bool isDecrease = value < (value < _lastValue ? Math.Min(main, difference) : Math.Max(main, difference));
         SetAdditionalBarColor(isDecrease);
         float slow = SlowTime(isDecrease ? difference : main, value);
         if (isDecrease)
         {
             mainBarAnimation = Quickly(main, value, fill => SetFillValue(_mainBar, fill));
-            differenceBarAnimation = Timer.StartTimer(slow, done => MoveDifference(float.Lerp(difference, value, done)));
+            differenceBarAnimation = Timer.StartTimer(
+                slow,
+                done => MoveDifference(float.Lerp(difference, value, done))
+            );
         }
         else
         {
@@ -96,7 +125,8 @@ public sealed class EnergyBarDataView : AbstractDataView
     void Glow(float slow, float line)
     {
         _progresBarGlowAnimation?.Kill();
-        _progresBarGlowAnimation = new Sequence().OnEnd(() => _progresBarGlowAnimation = null)
+        _progresBarGlowAnimation = new Sequence()
+            .OnEnd(() => _progresBarGlowAnimation = null)
             .Insert(0, _progressBarBackGlow.FadeTo(1, QuickTime, Ease.OutSine))
             .Insert(slow - QuickTime, _progressBarBackGlow.FadeTo(0, QuickTime, Ease.InSine))
             .Insert(0, _progressBarLineGlow.FadeTo(1, 0.3f * line, Ease.OutSine))
@@ -105,7 +135,8 @@ public sealed class EnergyBarDataView : AbstractDataView
 
     void ShakeIcon()
     {
-        _energyIconAnimation = new Sequence().OnEnd(() => _energyIconAnimation = null)
+        _energyIconAnimation = new Sequence()
+            .OnEnd(() => _energyIconAnimation = null)
             .Insert(0, _energyIconTransform.ScaleTo(1.3f, 0.25f, Ease.OutSine))
             .Insert(0, _energyIconGlow.FadeTo(1, 0.25f, Ease.OutSine))
             .Insert(0.55f, _energyIconGlow.FadeTo(0, 0.25f, Ease.InSine))

@@ -6,15 +6,20 @@ using Korvo.Game.ItemRequests;
 /// <summary>Colours an amount of energy: a cost that the player cannot pay looks like a warning.</summary>
 public sealed class EnergyDataView : AbstractDataView
 {
-    [Authored("colors")] ColorSwitchComponent _colorSwitch;
+    [Authored("colors")]
+    ColorSwitchComponent _colorSwitch;
     ItemRequestsStorage _itemRequestsStorage;
 
-    [Inject] void Construct(ItemRequestsStorage itemRequestsStorage) => _itemRequestsStorage = itemRequestsStorage;
+    [Inject]
+    void Construct(ItemRequestsStorage itemRequestsStorage) => _itemRequestsStorage = itemRequestsStorage;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not int energy) return;
-        if (energy >= 0 || _itemRequestsStorage.CurrentEnergy >= -energy) _colorSwitch.SetPositiveColor();
-        else _colorSwitch.SetNegativeColor();
+        if (obj is not int energy)
+            return;
+        if (energy >= 0 || _itemRequestsStorage.CurrentEnergy >= -energy)
+            _colorSwitch.SetPositiveColor();
+        else
+            _colorSwitch.SetNegativeColor();
     }
 }

@@ -13,21 +13,25 @@ public sealed class FlagLoaderComponent : Component
     Transform _flagPlaceholder;
     SpecialReactiveProperty<UISettings> _uiSettings;
 
-    public FlagLoaderComponent() => _flags = new(flag =>
-    {
-        flag.Transform.LocalRotation = Quaternion.Identity;
-        flag.SetLayerRecursively(_flagPlaceholder.Object.Layer);
-    });
+    public FlagLoaderComponent() =>
+        _flags = new(flag =>
+        {
+            flag.Transform.LocalRotation = Quaternion.Identity;
+            flag.SetLayerRecursively(_flagPlaceholder.Object.Layer);
+        });
 
-    [Inject] void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _uiSettings = uiSettings;
+    [Inject]
+    void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _uiSettings = uiSettings;
 
     /// <summary>Anything but a rarity is ignored.</summary>
     public void SetOutput(object value)
     {
-        if (value is Rarity rarity && _uiSettings != null) _flags.Show(rarity, _uiSettings.Value, _flagPlaceholder);
+        if (value is Rarity rarity && _uiSettings != null)
+            _flags.Show(rarity, _uiSettings.Value, _flagPlaceholder);
     }
 
     public void SetHeroPlaceholder(Transform placeholder) => _flagPlaceholder = placeholder;
+
     public void DestroyModel() => _flags.DestroyModel();
 
     protected override void Destroyed() => DestroyModel();

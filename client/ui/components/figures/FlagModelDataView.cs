@@ -22,20 +22,24 @@ public sealed class FlagModelDataView : AbstractDataView
         _flags.OnLoadingStarted += () => OnLoadingStarted?.Invoke();
     }
 
-    public event Action OnLoadingStarted, OnModelLoaded;
+    public event Action OnLoadingStarted,
+        OnModelLoaded;
 
-    [Inject] void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _uiSettings = uiSettings;
+    [Inject]
+    void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _uiSettings = uiSettings;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is Rarity rarity && _uiSettings != null) _flags.Show(rarity, _uiSettings.Value, _flagPlaceholder);
+        if (obj is Rarity rarity && _uiSettings != null)
+            _flags.Show(rarity, _uiSettings.Value, _flagPlaceholder);
     }
 
     void Place(SceneObject flag)
     {
         flag.Transform.LocalScale = new(WindowScale);
         flag.SetLayerRecursively(Names.Ui);
-        if (_useSortingLayer) ModelSorting.Apply(flag, this, _sortingOrderInLayer);
+        if (_useSortingLayer)
+            ModelSorting.Apply(flag, this, _sortingOrderInLayer);
         OnModelLoaded?.Invoke();
     }
 

@@ -7,11 +7,14 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Settings;
 
-/// <summary>Keeps exactly one flag of a rarity: the one shown stays until the one that was asked for last is there.</summary>
+/// <summary>
+/// Keeps exactly one flag of a rarity: the one shown stays until the one that was asked for last is there.
+/// </summary>
 sealed class FlagModels(Action<SceneObject> place)
 {
     string _currentFlagModel;
-    ResourceTask<SceneObject> _shown, _loading;
+    ResourceTask<SceneObject> _shown,
+        _loading;
 
     public event Action OnLoadingStarted;
 
@@ -22,17 +25,22 @@ sealed class FlagModels(Action<SceneObject> place)
             VantorLog.LogError(LogCategory.UI, $"Cant find flag model {rarity}");
             return;
         }
-        if (address == "" || address == _currentFlagModel) return;
+        if (address == "" || address == _currentFlagModel)
+            return;
         _currentFlagModel = address;
         OnLoadingStarted?.Invoke();
         _loading?.Release();
-        _loading = ResourceManager.Instance.Instantiate(address, new InstantiationParameters(Vector3.Zero, Quaternion.Identity, placeholder));
+        _loading = ResourceManager.Instance.Instantiate(
+            address,
+            new InstantiationParameters(Vector3.Zero, Quaternion.Identity, placeholder)
+        );
         _loading.OnLoadComplete += Loaded;
     }
 
     void Loaded(ResourceTask<SceneObject> task)
     {
-        if (task != _loading || task.Handle.Result is not { } flag) return;
+        if (task != _loading || task.Handle.Result is not { } flag)
+            return;
         _shown?.Release();
         (_shown, _loading) = (task, null);
         flag.Transform.LocalPosition = Vector3.Zero;

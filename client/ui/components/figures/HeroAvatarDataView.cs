@@ -10,21 +10,29 @@ using Korvo.Settings.Models;
 using Korvo.Tools;
 using Korvo.UnitAvatarMaking;
 
-/// <summary>Shows the portrait of an <see cref="AvatarSourceData"/>, and lends the studio a model if it has to be photographed first.</summary>
+/// <summary>
+/// Shows the portrait of an <see cref="AvatarSourceData"/>, and lends the studio a model if it has to be photographed
+/// first.
+/// </summary>
 public sealed class HeroAvatarDataView : AbstractDataView
 {
     const float FadeSeconds = 0.25f;
 
     /// <summary>Gets the portrait.</summary>
-    [Optional] RawImage _rawImg;
+    [Optional]
+    RawImage _rawImg;
+
     /// <summary>These only fade with it.</summary>
-    [Optional] Image _img, _additionalImage;
+    [Optional]
+    Image _img,
+        _additionalImage;
 
     SpecialReactiveProperty<PhotoStudioFacade> _photoStudioProperty;
     ModelLoader _modelLoader;
     SpecialReactiveProperty<ModelSettings> _modelSettings;
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
-    RealmStopwatch _fullAvatarStopwatch, _loadModelStopwatch;
+    RealmStopwatch _fullAvatarStopwatch,
+        _loadModelStopwatch;
 
     AvatarSourceData _currentAvatarSourceData;
     DummyLoader _dummyLoader;
@@ -33,10 +41,19 @@ public sealed class HeroAvatarDataView : AbstractDataView
 
     [Inject]
     public void Construct(
-        SpecialReactiveProperty<PhotoStudioFacade> photoStudioFacade, ModelLoader modelLoader, SpecialReactiveProperty<EnvironmentType> realmType,
-        SpecialReactiveProperty<ModelSettings> modelSettings, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+        SpecialReactiveProperty<PhotoStudioFacade> photoStudioFacade,
+        ModelLoader modelLoader,
+        SpecialReactiveProperty<EnvironmentType> realmType,
+        SpecialReactiveProperty<ModelSettings> modelSettings,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs
+    )
     {
-        (_photoStudioProperty, _modelLoader, _modelSettings, _clientConfigs) = (photoStudioFacade, modelLoader, modelSettings, clientConfigs);
+        (_photoStudioProperty, _modelLoader, _modelSettings, _clientConfigs) = (
+            photoStudioFacade,
+            modelLoader,
+            modelSettings,
+            clientConfigs
+        );
         (_fullAvatarStopwatch, _loadModelStopwatch) = (new(realmType), new(realmType));
     }
 
@@ -60,10 +77,12 @@ public sealed class HeroAvatarDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not AvatarSourceData source) return;
+        if (obj is not AvatarSourceData source)
+            return;
         _waitForStudio?.Dispose();
         _waitForStudio = null;
-        if (!_photoStudioProperty.HasValue) _waitForStudio = _photoStudioProperty.OnlySubscribe(_ => SetOutput(source));
+        if (!_photoStudioProperty.HasValue)
+            _waitForStudio = _photoStudioProperty.OnlySubscribe(_ => SetOutput(source));
         else if (source.ModelName != _currentAvatarSourceData?.ModelName)
         {
             _currentAvatarSourceData = source;
@@ -81,16 +100,28 @@ public sealed class HeroAvatarDataView : AbstractDataView
         }
         Hide();
         _fullAvatarStopwatch.Restart();
-        if (studio.IsInFileCache(source.CacheId, source.ModelName)) studio.GetAvatarFromlocalFilesCache(this, source, OnAvatarReady, OnAvatarFailed);
-        else studio.GetAvatar(source, StartLoadModel, OnAvatarReady, OnAvatarFailed);
+        if (studio.IsInFileCache(source.CacheId, source.ModelName))
+            studio.GetAvatarFromlocalFilesCache(this, source, OnAvatarReady, OnAvatarFailed);
+        else
+            studio.GetAvatar(source, StartLoadModel, OnAvatarReady, OnAvatarFailed);
     }
 
     bool StartLoadModel(string modelName, Action<bool, SceneObject> onModelLoaded)
     {
-        if (ModelForLoading != modelName) return false;
+        if (ModelForLoading != modelName)
+            return false;
         _loadModelStopwatch.Restart();
-        string moves = AnimationConst.GetAnimForWoman(_currentAvatarSourceData.GetCharacter(_clientConfigs.Value)?.IsWoman == true);
-        _modelLoader.GetModel(ModelType.Avatar, moves, modelName, ModelLoadData.Backstage, Loaded, onError: () => onModelLoaded(false, null));
+        string moves = AnimationConst.GetAnimForWoman(
+            _currentAvatarSourceData.GetCharacter(_clientConfigs.Value)?.IsWoman == true
+        );
+        _modelLoader.GetModel(
+            ModelType.Avatar,
+            moves,
+            modelName,
+            ModelLoadData.Backstage,
+            Loaded,
+            onError: () => onModelLoaded(false, null)
+        );
         return true;
 
         void Loaded(DummyLoader loader)
@@ -121,8 +152,10 @@ public sealed class HeroAvatarDataView : AbstractDataView
 
     void OnAvatarFailed(bool isNeedTryReloadModel)
     {
-        if (isNeedTryReloadModel && _currentAvatarSourceData != null) RequestPhoto();
-        else Forget();
+        if (isNeedTryReloadModel && _currentAvatarSourceData != null)
+            RequestPhoto();
+        else
+            Forget();
     }
 
     /// <summary>The same source, bound again, then starts afresh.</summary>
@@ -141,16 +174,21 @@ public sealed class HeroAvatarDataView : AbstractDataView
     void Hide()
     {
         _alphaTimer?.Dispose();
-        foreach (var picture in Pictures) picture.RenderAlpha = 0;
+        foreach (var picture in Pictures)
+            picture.RenderAlpha = 0;
     }
 
     void FadeIn()
     {
         _alphaTimer?.Dispose();
         var fades = Pictures.Select(picture => (Picture: picture, Start: picture.RenderAlpha)).ToArray();
-        _alphaTimer = Timer.StartTimer(FadeSeconds, passed =>
-        {
-            foreach (var (picture, start) in fades) picture.RenderAlpha = float.Lerp(start, 1, Math.Clamp(passed, 0, 1));
-        });
+        _alphaTimer = Timer.StartTimer(
+            FadeSeconds,
+            passed =>
+            {
+                foreach (var (picture, start) in fades)
+                    picture.RenderAlpha = float.Lerp(start, 1, Math.Clamp(passed, 0, 1));
+            }
+        );
     }
 }

@@ -9,16 +9,22 @@ using Korvo.Game.Player;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
-/// <summary>Shows the moving figure of an <see cref="AvatarSourceData"/>. The one that is shown stays until its successor is ready.</summary>
+/// <summary>
+/// Shows the moving figure of an <see cref="AvatarSourceData"/>. The one that is shown stays until its successor is
+/// ready.
+/// </summary>
 public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 {
     const float ClothSettlingSeconds = 0.05f;
     static readonly Vector3 OutOfSight = new(-2000);
 
     /// <summary>A screen may give one later.</summary>
-    [Optional] Transform _heroPlaceholder;
+    [Optional]
+    Transform _heroPlaceholder;
     ModelType _modelType;
-    bool _disableAutoApplyParentLayer, _enableClothPhysics, _useSortingLayer;
+    bool _disableAutoApplyParentLayer,
+        _enableClothPhysics,
+        _useSortingLayer;
     int _sortingOrderInLayer;
 
     ModelLoader _modelLoader;
@@ -26,12 +32,14 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
 
     AvatarSourceData _currentAvatarSourceData;
-    DummyLoader _currentLoader, _oldModelLoader;
+    DummyLoader _currentLoader,
+        _oldModelLoader;
     bool _isNeedSynchronizeAnimatorStateAfterUpdateModel;
     (int Hash, float Time)? _stateAfterLoad;
     CompositeDisposable _waits = new();
 
-    public event Action OnLoadingStarted, OnModelLoaded;
+    public event Action OnLoadingStarted,
+        OnModelLoaded;
     public event Action<SceneObject> OnHeroUpdated;
 
     /// <summary>That of the newest model.</summary>
@@ -41,19 +49,26 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 
     [Inject]
     public void Construct(
-        ModelLoader modelLoader, SpecialReactiveProperty<ModelSettings> modelSettings, SpecialReactiveProperty<ClientConfigs> clientConfigs) =>
-        (_modelLoader, _modelSettings, _clientConfigs) = (modelLoader, modelSettings, clientConfigs);
+        ModelLoader modelLoader,
+        SpecialReactiveProperty<ModelSettings> modelSettings,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs
+    ) => (_modelLoader, _modelSettings, _clientConfigs) = (modelLoader, modelSettings, clientConfigs);
 
     string ModelForLoading => _currentAvatarSourceData?.GetModelForLoading(_modelSettings.Value, _clientConfigs.Value);
 
     public void SetHeroPlaceholder(Transform placeholder) => _heroPlaceholder = placeholder;
+
     public void SetLayer(int layer) => _currentLoader?.DummyObject.SetLayerRecursively(layer);
+
     public void ApplyParentLayer() => SetLayer(_heroPlaceholder.Object.Layer);
+
     public void SetPlaceholderLayer(int layer) => _heroPlaceholder.Object.Layer = layer;
+
     public void SetAutoApplyMode(bool isDisabled) => _disableAutoApplyParentLayer = isDisabled;
 
     /// <summary>The next model begins in this state.</summary>
-    public void PlayStateAfterLoad(int stateHash, float normalizedTime) => _stateAfterLoad = (stateHash, normalizedTime);
+    public void PlayStateAfterLoad(int stateHash, float normalizedTime) =>
+        _stateAfterLoad = (stateHash, normalizedTime);
 
     /// <summary>The next model goes on where the old one is by then, unless it is told a state.</summary>
     public void SynchronizeAnimatorStateAfterUpdateModel() => _isNeedSynchronizeAnimatorStateAfterUpdateModel = true;
@@ -75,33 +90,51 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not AvatarSourceData source || source.GetModelNameForLoad() == _currentAvatarSourceData?.GetModelNameForLoad()) return;
+        if (
+            obj is not AvatarSourceData source
+            || source.GetModelNameForLoad() == _currentAvatarSourceData?.GetModelNameForLoad()
+        )
+            return;
         _currentAvatarSourceData = source;
         StopWaiting();
         OnLoadingStarted?.Invoke();
-        string model = ModelForLoading, moves = AnimationConst.GetAnimForWoman(source.GetCharacter(_clientConfigs.Value)?.IsWoman == true);
-        _modelLoader.GetModel(_modelType, moves, model, new InstantiationParameters(OutOfSight, Quaternion.Identity, _heroPlaceholder), loader =>
-        {
-            if (ModelForLoading == model) Take(loader);
-            else loader.ReleaseModel();
-        });
+        string model = ModelForLoading,
+            moves = AnimationConst.GetAnimForWoman(source.GetCharacter(_clientConfigs.Value)?.IsWoman == true);
+        _modelLoader.GetModel(
+            _modelType,
+            moves,
+            model,
+            new InstantiationParameters(OutOfSight, Quaternion.Identity, _heroPlaceholder),
+            loader =>
+            {
+                if (ModelForLoading == model)
+                    Take(loader);
+                else
+                    loader.ReleaseModel();
+            }
+        );
     }
 
     void Take(DummyLoader loader)
     {
         StopWaiting();
         // While there is an old model, the newest has not been shown yet; so it is that one which goes.
-        if (_oldModelLoader != null) _currentLoader.ReleaseModel();
-        else _oldModelLoader = _currentLoader;
+        if (_oldModelLoader != null)
+            _currentLoader.ReleaseModel();
+        else
+            _oldModelLoader = _currentLoader;
         _currentLoader = loader;
 
         var dummy = loader.DummyObject;
         dummy.Transform.SetParent(_heroPlaceholder);
-        if (_useSortingLayer) ModelSorting.Apply(dummy, this, _sortingOrderInLayer);
+        if (_useSortingLayer)
+            ModelSorting.Apply(dummy, this, _sortingOrderInLayer);
         var moves = AnimatorControllerLoader = dummy.Get<AnimatorControllerLoader>();
         moves.Initialize();
-        if (moves.IsAnimatorLoaded) AwaitNextFrame();
-        else moves.OnControllerLoaded += AwaitNextFrame;
+        if (moves.IsAnimatorLoaded)
+            AwaitNextFrame();
+        else
+            moves.OnControllerLoaded += AwaitNextFrame;
     }
 
     void AwaitNextFrame()
@@ -112,13 +145,19 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 
     void ControllerLoaded()
     {
-        if (!AnimatorControllerLoader.IsAnimatorLoaded) return;
-        var old = _isNeedSynchronizeAnimatorStateAfterUpdateModel ? _oldModelLoader?.DummyObject.Get<AnimatorControllerLoader>() : null;
+        if (!AnimatorControllerLoader.IsAnimatorLoaded)
+            return;
+        var old = _isNeedSynchronizeAnimatorStateAfterUpdateModel
+            ? _oldModelLoader?.DummyObject.Get<AnimatorControllerLoader>()
+            : null;
         var oldState = (old?.GetCurrentStateNameHash() ?? 0, old?.GetCurrentAnimationNormalizedTime() ?? 0);
-        _waits.Add(AnimatorControllerLoader.IsAnimatorReady.Subscribe(isReady =>
-        {
-            if (isReady) StepOnStage(oldState);
-        }));
+        _waits.Add(
+            AnimatorControllerLoader.IsAnimatorReady.Subscribe(isReady =>
+            {
+                if (isReady)
+                    StepOnStage(oldState);
+            })
+        );
 
         if (!_enableClothPhysics)
         {
@@ -149,7 +188,8 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     void Show(bool appliesLayer)
     {
         ReleaseOldModel();
-        if (appliesLayer) ApplyParentLayer();
+        if (appliesLayer)
+            ApplyParentLayer();
         OnModelLoaded?.Invoke();
         OnHeroUpdated?.Invoke(null);
     }

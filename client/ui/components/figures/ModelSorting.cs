@@ -8,6 +8,7 @@ static class ModelSorting
     public static void Apply(SceneObject model, Component view, int order)
     {
         int layer = view.Object.GetUp<Canvas>()?.SortingLayer ?? 0;
-        foreach (var renderer in model.GetDown<Renderer>()) (renderer.SortingLayer, renderer.SortingOrder) = (layer, order);
+        foreach (var renderer in model.GetDown<Renderer>())
+            (renderer.SortingLayer, renderer.SortingOrder) = (layer, order);
     }
 }

@@ -9,18 +9,25 @@ static class BadgeIcons
     public static void UpdateIcon(this ImageComponent image, string key)
     {
         image.Object.SetActive(!string.IsNullOrEmpty(key));
-        if (!string.IsNullOrEmpty(key)) image.SetOutput(key);
+        if (!string.IsNullOrEmpty(key))
+            image.SetOutput(key);
     }
 
     /// <summary>The icon swells, changes at once and shrinks again.</summary>
-    public static Sequence Pop(this ImageComponent image, CanvasGroup group, string key, Action onChange) => new Sequence().Unscaled().OwnedBy(group)
-        .Insert(0, group.Transform.ScaleTo(1.25f, 0.15f, Ease.Linear))
-        .Call(0.1, () =>
-        {
-            image.SetCrossfadeMode(true);
-            image.UpdateIcon(key);
-            image.SetCrossfadeMode(false);
-            onChange();
-        })
-        .Insert(0.15, group.Transform.ScaleTo(1, 0.075f, Ease.Linear));
+    public static Sequence Pop(this ImageComponent image, CanvasGroup group, string key, Action onChange) =>
+        new Sequence()
+            .Unscaled()
+            .OwnedBy(group)
+            .Insert(0, group.Transform.ScaleTo(1.25f, 0.15f, Ease.Linear))
+            .Call(
+                0.1,
+                () =>
+                {
+                    image.SetCrossfadeMode(true);
+                    image.UpdateIcon(key);
+                    image.SetCrossfadeMode(false);
+                    onChange();
+                }
+            )
+            .Insert(0.15, group.Transform.ScaleTo(1, 0.075f, Ease.Linear));
 }

@@ -4,21 +4,33 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>Shows a hero's card locked or open. When he has just joined, a glowing line sweeps up and uncovers him.</summary>
+/// <summary>
+/// Shows a hero's card locked or open. When he has just joined, a glowing line sweeps up and uncovers him.
+/// </summary>
 public sealed class BattleUnitWidgetDataView : ElementDataView
 {
-    const float LeadTime = 0.25f, SweepTime = 0.55f, EndTime = 0.125f;
+    const float LeadTime = 0.25f,
+        SweepTime = 0.55f,
+        EndTime = 0.125f;
 
-    [Authored("locked")] RectMask _lockedContentMask;
-    [Authored("unlocked")] RectMask _unlockedContentMask;
-    [Authored("line"), Optional] RectTransform _glowLineTransform;
-    [Authored("glow")] CanvasGroup _backgroundGlow;
+    [Authored("locked")]
+    RectMask _lockedContentMask;
+
+    [Authored("unlocked")]
+    RectMask _unlockedContentMask;
+
+    [Authored("line"), Optional]
+    RectTransform _glowLineTransform;
+
+    [Authored("glow")]
+    CanvasGroup _backgroundGlow;
 
     Sequence _animationSequence;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not PlayerUnit hero) return;
+        if (obj is not PlayerUnit hero)
+            return;
         // Cut short, the reveal counts as played.
         _animationSequence?.Kill();
         if (hero.GetRealAvailableStatus() && !hero.IsAnimationPlayed())
@@ -28,7 +40,9 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
         }
         ShowFace(hero.GetRealAvailableStatus());
         _glowLineTransform?.Object.SetActive(false);
-        _backgroundGlow.Object.SetActive(hero.GetRealAvailableStatus() && hero.IsAnimationRequested() && !hero.IsHeroViewed);
+        _backgroundGlow.Object.SetActive(
+            hero.GetRealAvailableStatus() && hero.IsAnimationRequested() && !hero.IsHeroViewed
+        );
         _backgroundGlow.Alpha = 1;
     }
 
@@ -49,19 +63,24 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
         Uncover(0);
         _backgroundGlow.Object.SetActive(true);
         _backgroundGlow.Alpha = 0;
-        _animationSequence = new Sequence().Unscaled().OwnedBy(this)
+        _animationSequence = new Sequence()
+            .Unscaled()
+            .OwnedBy(this)
             .Insert(LeadTime, Tween.Over(SweepTime, Uncover, Ease.Linear))
             .Insert(LeadTime + 0.75f * SweepTime, _backgroundGlow.FadeTo(1, EndTime + 0.25f * SweepTime, Ease.InSine))
             .OnEnd(() =>
             {
                 _animationSequence = null;
                 hero.SetInviteAnimationPlayedStatus();
-                if (IsAlive) ShowFace(isUnlocked: true);
+                if (IsAlive)
+                    ShowFace(isUnlocked: true);
             });
-        if (_glowLineTransform is not { } line) return;
+        if (_glowLineTransform is not { } line)
+            return;
         line.Object.SetActive(true);
         (line.AnchoredPosition, line.LocalScale) = (Vector2.Zero, new(0, 1, 1));
-        _animationSequence.Insert(0, line.ScaleTo(Vector3.One, LeadTime, Ease.InSine))
+        _animationSequence
+            .Insert(0, line.ScaleTo(Vector3.One, LeadTime, Ease.InSine))
             .Insert(LeadTime, line.SlideYTo(Object.Rect.Size.Y, SweepTime, Ease.Linear))
             .Insert(LeadTime + SweepTime, line.ScaleTo(new Vector3(0, 1, 1), EndTime, Ease.InCubic));
     }

@@ -7,7 +7,8 @@ using Korvo.Game.Tower;
 /// <summary>Enlarges the picture of an enemy of the tower who is a boss.</summary>
 public sealed class BossScaleDataView : AbstractDataView
 {
-    [Authored("scales")] RectTransform _targetTransform;
+    [Authored("scales")]
+    RectTransform _targetTransform;
     Vector3 _originalScale;
 
     protected override void Created()
@@ -18,6 +19,7 @@ public sealed class BossScaleDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is TowerEnemyData enemy) _targetTransform.LocalScale = _originalScale + new Vector3(enemy.IsBoss ? enemy.BossScaleOffset : 0);
+        if (obj is TowerEnemyData enemy)
+            _targetTransform.LocalScale = _originalScale + new Vector3(enemy.IsBoss ? enemy.BossScaleOffset : 0);
     }
 }

@@ -6,7 +6,8 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>A counter that pops when its number changes.</summary>
 public sealed class BossWoundsDataView : AbstractDataView
 {
-    [Authored("writes")] UniversalTextComponent _textComponent;
+    [Authored("writes")]
+    UniversalTextComponent _textComponent;
 
     int _oldValue;
     string _value = "";
@@ -14,13 +15,17 @@ public sealed class BossWoundsDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not int number) return;
+        if (obj is not int number)
+            return;
         _value = number.ToString();
-        if (number < 1 || number == _oldValue) ChangeText();
+        if (number < 1 || number == _oldValue)
+            ChangeText();
         else
         {
             _animationSequence?.Kill();
-            _animationSequence = new Sequence().Unscaled().OwnedBy(this)
+            _animationSequence = new Sequence()
+                .Unscaled()
+                .OwnedBy(this)
                 .Insert(0, _textComponent.Transform.ScaleTo(1.3f, 0.2f, Ease.OutQuad).OnComplete(ChangeText))
                 .Insert(0.1, _textComponent.Transform.ScaleTo(1, 0.3f));
         }

@@ -3,18 +3,30 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>Says under a perk that the rune or enchantment behind it is too weak for its item; otherwise it hides.</summary>
+/// <summary>
+/// Says under a perk that the rune or enchantment behind it is too weak for its item; otherwise it hides.
+/// </summary>
 public sealed class EffectivenessPerkComponent : Component
 {
-    [Authored("lowRune")] SceneObject _lowEffectiveRuneText;
-    [Authored("uselessRune")] SceneObject _ineffectiveRuneText;
-    [Authored("uselessEnchantment")] SceneObject _ineffectiveEnchantText;
+    [Authored("lowRune")]
+    SceneObject _lowEffectiveRuneText;
+
+    [Authored("uselessRune")]
+    SceneObject _ineffectiveRuneText;
+
+    [Authored("uselessEnchantment")]
+    SceneObject _ineffectiveEnchantText;
 
     public void SetRuneEffectiveness(RuneEffectivenessType runeEffectiveness, bool enchantIneffective)
     {
         _ineffectiveEnchantText.SetActive(enchantIneffective);
         _ineffectiveRuneText.SetActive(!enchantIneffective && runeEffectiveness == RuneEffectivenessType.INEFFECTIVE);
-        _lowEffectiveRuneText.SetActive(!enchantIneffective && runeEffectiveness == RuneEffectivenessType.LOW_EFFECTIVE);
-        Object.SetActive(enchantIneffective || runeEffectiveness is RuneEffectivenessType.LOW_EFFECTIVE or RuneEffectivenessType.INEFFECTIVE);
+        _lowEffectiveRuneText.SetActive(
+            !enchantIneffective && runeEffectiveness == RuneEffectivenessType.LOW_EFFECTIVE
+        );
+        Object.SetActive(
+            enchantIneffective
+                || runeEffectiveness is RuneEffectivenessType.LOW_EFFECTIVE or RuneEffectivenessType.INEFFECTIVE
+        );
     }
 }

@@ -7,12 +7,19 @@ using Korvo.Game.ProfileWindow;
 /// <summary>Marks armour and jewellery that does not go well with the hero's weapon.</summary>
 public sealed class EquipmentDataView : AbstractDataView
 {
-    [Authored("mark")] SceneObject _controlledObject;
+    [Authored("mark")]
+    SceneObject _controlledObject;
     ArtifactsStorage _artifactsStorage;
 
-    [Inject] void Construct(ArtifactsStorage artifactsStorage) => _artifactsStorage = artifactsStorage;
+    [Inject]
+    void Construct(ArtifactsStorage artifactsStorage) => _artifactsStorage = artifactsStorage;
 
-    protected override void SetOutput(object obj) => _controlledObject.SetActive(
-        obj is ItemArtifact { IsWeapon: false, ArtifactType: not ArtifactType.Wpn_Shield } gear
-        && !_artifactsStorage.IsItemRecommendedWithWeapon(_artifactsStorage.SelectedWeaponType, gear.ArtifactType));
+    protected override void SetOutput(object obj) =>
+        _controlledObject.SetActive(
+            obj is ItemArtifact { IsWeapon: false, ArtifactType: not ArtifactType.Wpn_Shield } gear
+                && !_artifactsStorage.IsItemRecommendedWithWeapon(
+                    _artifactsStorage.SelectedWeaponType,
+                    gear.ArtifactType
+                )
+        );
 }

@@ -12,13 +12,26 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Shows a hero's class, and flares up when that of the same hero changes.</summary>
 public sealed class HeroClassComponent : Component
 {
-    [Authored("icon")] ImageComponent _originalClassIcon;
-    [Authored("background"), Optional] ImageComponent _originalClassBackgroundIcon;
-    [Authored("infoBackground"), Optional] ImageComponent _originalClassInfoBackgroundIcon;
-    [Authored("title")] UniversalTextComponent _className;
-    [Authored("group")] CanvasGroup _classCanvasGroup;
-    [Authored("flash")] CanvasGroup _changeIconFX;
-    [Authored("rays")] CanvasGroup _changeIconBackgroundFX;
+    [Authored("icon")]
+    ImageComponent _originalClassIcon;
+
+    [Authored("background"), Optional]
+    ImageComponent _originalClassBackgroundIcon;
+
+    [Authored("infoBackground"), Optional]
+    ImageComponent _originalClassInfoBackgroundIcon;
+
+    [Authored("title")]
+    UniversalTextComponent _className;
+
+    [Authored("group")]
+    CanvasGroup _classCanvasGroup;
+
+    [Authored("flash")]
+    CanvasGroup _changeIconFX;
+
+    [Authored("rays")]
+    CanvasGroup _changeIconBackgroundFX;
     float _changeIconFXFadeSpeed = 0.3f;
 
     GameMessenger _gameMessenger;
@@ -29,7 +42,8 @@ public sealed class HeroClassComponent : Component
     string _usedClassName = "";
 
     [Inject]
-    void Construct(GameMessenger gameMessenger, SpecialReactiveProperty<ClientConfigs> configs) => (_gameMessenger, _clientConfigs) = (gameMessenger, configs);
+    void Construct(GameMessenger gameMessenger, SpecialReactiveProperty<ClientConfigs> configs) =>
+        (_gameMessenger, _clientConfigs) = (gameMessenger, configs);
 
     protected override void Created()
     {
@@ -42,11 +56,13 @@ public sealed class HeroClassComponent : Component
     /// <summary>Anything but a hero is ignored.</summary>
     public void SetOutput(object value)
     {
-        if (value is not PlayerUnit hero) return;
+        if (value is not PlayerUnit hero)
+            return;
         _animationSequence?.Kill();
         InitState();
         Show(hero.ClassRole);
-        if (hero == _lastUnit && IsRolesDifferent(hero.ClassRole, _lastRole)) PlayChange();
+        if (hero == _lastUnit && IsRolesDifferent(hero.ClassRole, _lastRole))
+            PlayChange();
         (_lastUnit, _lastRole) = (hero, hero.ClassRole);
     }
 
@@ -79,14 +95,21 @@ public sealed class HeroClassComponent : Component
         UpdateClassColor(look.UnitClassTextColor);
     }
 
-    void WriteName(LocalizationUpdateSignal signal) => _className.SetText(_usedClassName == "" ? "" : _usedClassName.Translate());
+    void WriteName(LocalizationUpdateSignal signal) =>
+        _className.SetText(_usedClassName == "" ? "" : _usedClassName.Translate());
 
     void PlayChange()
     {
         float time = _changeIconFXFadeSpeed;
         (_changeIconBackgroundFX.Alpha, _classCanvasGroup.Alpha) = (1, 0);
-        (_changeIconBackgroundFX.Transform.LocalScale, _originalClassIcon.Transform.LocalScale) = (new(0.5f), new(1.1f));
-        _animationSequence = new Sequence().Unscaled().OwnedBy(this).OnEnd(() => _animationSequence = null)
+        (_changeIconBackgroundFX.Transform.LocalScale, _originalClassIcon.Transform.LocalScale) = (
+            new(0.5f),
+            new(1.1f)
+        );
+        _animationSequence = new Sequence()
+            .Unscaled()
+            .OwnedBy(this)
+            .OnEnd(() => _animationSequence = null)
             .Insert(0, _changeIconBackgroundFX.Transform.ScaleTo(1, time, Ease.OutSine))
             .Insert(0, _changeIconFX.FadeTo(1, time, Ease.OutSine))
             .Insert(0, _classCanvasGroup.FadeTo(1, time, Ease.OutSine))

@@ -9,27 +9,44 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Shows a hero's faction. While he tries on another one, his own steps aside and is crossed out.</summary>
 public sealed class HeroOrderComponent : Component
 {
-    const float AsideX = -80, SlideTime = 0.25f;
+    const float AsideX = -80,
+        SlideTime = 0.25f;
 
-    [Authored("own")] RectTransform _originalClassIconTransform;
-    [Authored("ownImage")] Image _originalFactionImage;
-    [Authored("ownIcon")] ImageComponent _originalClassIcon;
-    [Authored("crossLine")] CanvasGroup _crossLineCanvasGroup;
-    [Authored("newGroup")] CanvasGroup _newClassIconCanvasGroup;
-    [Authored("newIcon")] ImageComponent _newClassIcon;
-    [Authored("title")] UniversalTextComponent _className;
-    Color _normalColor = Color.White, _highlightColor = Color.Parse("FFD45E");
+    [Authored("own")]
+    RectTransform _originalClassIconTransform;
+
+    [Authored("ownImage")]
+    Image _originalFactionImage;
+
+    [Authored("ownIcon")]
+    ImageComponent _originalClassIcon;
+
+    [Authored("crossLine")]
+    CanvasGroup _crossLineCanvasGroup;
+
+    [Authored("newGroup")]
+    CanvasGroup _newClassIconCanvasGroup;
+
+    [Authored("newIcon")]
+    ImageComponent _newClassIcon;
+
+    [Authored("title")]
+    UniversalTextComponent _className;
+    Color _normalColor = Color.White,
+        _highlightColor = Color.Parse("FFD45E");
 
     bool _isExpanded;
     FactionType _lastFaction;
-    Sequence _animationSequence, _newIconAnimationSequence;
+    Sequence _animationSequence,
+        _newIconAnimationSequence;
 
     protected override void Created() => (_newClassIconCanvasGroup.Alpha, _crossLineCanvasGroup.Alpha) = (0, 0);
 
     /// <summary>Anything but a hero is ignored.</summary>
     public void SetOutput(object value)
     {
-        if (value is not PlayerUnit hero) return;
+        if (value is not PlayerUnit hero)
+            return;
         var (faction, icon) = (hero.CharacterFaction, hero.FactionIcon);
         string name = faction == FactionType.None ? PlayerUnit.NoFactionName.Translate() : hero.FactionName;
         bool isOther = faction != hero.OriginalFaction;
@@ -37,18 +54,23 @@ public sealed class HeroOrderComponent : Component
         UpdateClassColor(isOther ? _highlightColor : _normalColor);
 
         // A pop that is still under way would bring back what was shown before.
-        if (faction != _lastFaction || !isOther) _newIconAnimationSequence?.Kill(complete: true);
+        if (faction != _lastFaction || !isOther)
+            _newIconAnimationSequence?.Kill(complete: true);
         if (!isOther || !_isExpanded || hero.ClassRole == null)
         {
-            if (isOther) _newClassIcon.UpdateIcon(icon);
+            if (isOther)
+                _newClassIcon.UpdateIcon(icon);
             UpdateClassName(name);
         }
-        else if (faction != _lastFaction) _newIconAnimationSequence = _newClassIcon.Pop(_newClassIconCanvasGroup, icon, () => UpdateClassName(name));
+        else if (faction != _lastFaction)
+            _newIconAnimationSequence = _newClassIcon.Pop(_newClassIconCanvasGroup, icon, () => UpdateClassName(name));
         _lastFaction = faction;
-        if (isOther != _isExpanded) SetExpanded(isOther);
+        if (isOther != _isExpanded)
+            SetExpanded(isOther);
     }
 
     public void UpdateClassColor(Color color) => _className.SetColor(color);
+
     public void UpdateClassName(string name) => _className.SetText(name);
 
     void SetExpanded(bool isExpanded)
@@ -56,7 +78,9 @@ public sealed class HeroOrderComponent : Component
         _isExpanded = isExpanded;
         float shown = isExpanded ? 1 : 0;
         _animationSequence?.Kill();
-        _animationSequence = new Sequence().Unscaled().OwnedBy(this)
+        _animationSequence = new Sequence()
+            .Unscaled()
+            .OwnedBy(this)
             .Insert(0, _originalClassIconTransform.SlideXTo(AsideX * shown, SlideTime, Ease.Linear))
             .Insert(0, _originalFactionImage.FadeTo(1 - shown / 2, SlideTime, Ease.Linear))
             .Insert(0, _newClassIconCanvasGroup.FadeTo(shown, SlideTime, Ease.Linear))

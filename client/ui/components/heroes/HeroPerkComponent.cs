@@ -11,23 +11,41 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Shows the perk of one slot. While another is tried on, the present one shrinks and steps aside.</summary>
 public sealed class HeroPerkComponent : AbstractDataView
 {
-    const float HORIZONTAL_OFFSET = -55, SlideTime = 0.25f;
-    static readonly Vector2 MAX_SIZE = new(54), MIN_SIZE = new(30);
+    const float HORIZONTAL_OFFSET = -55,
+        SlideTime = 0.25f;
+    static readonly Vector2 MAX_SIZE = new(54),
+        MIN_SIZE = new(30);
 
-    [Authored("own")] ImageComponent _originalPerkIcon;
-    [Authored("newIcon")] ImageComponent _newPerkIcon;
-    [Authored("newGroup")] CanvasGroup _newPerkIconCanvasGroup;
-    [Authored("title")] UniversalTextComponent _perkName;
-    [Authored("effectiveness")] EffectivenessPerkComponent _runeEffectivenessComponent;
-    [Authored("layout")] LayoutElement _layoutElement;
-    float _heightWithNoEffectiveRune = 170, _heightStandard = 90;
+    [Authored("own")]
+    ImageComponent _originalPerkIcon;
+
+    [Authored("newIcon")]
+    ImageComponent _newPerkIcon;
+
+    [Authored("newGroup")]
+    CanvasGroup _newPerkIconCanvasGroup;
+
+    [Authored("title")]
+    UniversalTextComponent _perkName;
+
+    [Authored("effectiveness")]
+    EffectivenessPerkComponent _runeEffectivenessComponent;
+
+    [Authored("layout")]
+    LayoutElement _layoutElement;
+    float _heightWithNoEffectiveRune = 170,
+        _heightStandard = 90;
 
     GameMessenger _gameMessenger;
     bool _isExpanded;
-    string _lastPerk = "", _usedPerkName;
-    Sequence _animationSequence, _newIconAnimationSequence;
+    string _lastPerk = "",
+        _usedPerkName;
+    Sequence _animationSequence,
+        _newIconAnimationSequence;
 
-    [Inject] void ConstructPerk(GameMessenger gameMessenger) => (_gameMessenger = gameMessenger).Subscribe<LocalizationUpdateSignal>(WriteName);
+    [Inject]
+    void ConstructPerk(GameMessenger gameMessenger) =>
+        (_gameMessenger = gameMessenger).Subscribe<LocalizationUpdateSignal>(WriteName);
 
     protected override void Created()
     {
@@ -37,28 +55,36 @@ public sealed class HeroPerkComponent : AbstractDataView
 
     protected override void LetGo() => _gameMessenger?.Unsubscribe<LocalizationUpdateSignal>(WriteName);
 
-    public static bool IsPerkDifferent(PerkDto currentPerk, PerkDto originalPerk) => currentPerk?.Id != originalPerk?.Id;
+    public static bool IsPerkDifferent(PerkDto currentPerk, PerkDto originalPerk) =>
+        currentPerk?.Id != originalPerk?.Id;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not PerkPair pair) return;
+        if (obj is not PerkPair pair)
+            return;
         var perk = pair.NewPerk;
-        bool isOther = IsPerkDifferent(perk, pair.OriginalPerk), isNew = (perk?.Id ?? "") != _lastPerk;
+        bool isOther = IsPerkDifferent(perk, pair.OriginalPerk),
+            isNew = (perk?.Id ?? "") != _lastPerk;
         _originalPerkIcon.UpdateIcon(IconOf(pair.OriginalPerk));
 
         // A pop that is still under way would bring back what was shown before.
-        if (isNew || !isOther) _newIconAnimationSequence?.Kill(complete: true);
+        if (isNew || !isOther)
+            _newIconAnimationSequence?.Kill(complete: true);
         if (!isOther || !_isExpanded || perk == null)
         {
             _newPerkIcon.UpdateIcon(IconOf(perk));
             ShowName(perk);
         }
-        else if (isNew) _newIconAnimationSequence = _newPerkIcon.Pop(_newPerkIconCanvasGroup, IconOf(perk), () => ShowName(perk));
+        else if (isNew)
+            _newIconAnimationSequence = _newPerkIcon.Pop(_newPerkIconCanvasGroup, IconOf(perk), () => ShowName(perk));
         _lastPerk = perk?.Id ?? "";
-        if (isOther != _isExpanded) SetExpanded(isOther);
+        if (isOther != _isExpanded)
+            SetExpanded(isOther);
 
         _runeEffectivenessComponent.SetRuneEffectiveness(pair.RuneEffectiveness, pair.IsEnchantIneffective);
-        _layoutElement.MinHeight = _runeEffectivenessComponent.Object.ActiveSelf ? _heightWithNoEffectiveRune : _heightStandard;
+        _layoutElement.MinHeight = _runeEffectivenessComponent.Object.ActiveSelf
+            ? _heightWithNoEffectiveRune
+            : _heightStandard;
     }
 
     static string IconOf(PerkDto perk) => perk?.Icon ?? "skill_empty";
@@ -76,7 +102,9 @@ public sealed class HeroPerkComponent : AbstractDataView
         _isExpanded = isExpanded;
         var own = _originalPerkIcon.Object.Rect;
         _animationSequence?.Kill();
-        _animationSequence = new Sequence().Unscaled().OwnedBy(this)
+        _animationSequence = new Sequence()
+            .Unscaled()
+            .OwnedBy(this)
             .Insert(0, own.SlideXTo(isExpanded ? HORIZONTAL_OFFSET : 0, SlideTime, Ease.Linear))
             .Insert(0, own.ResizeTo(isExpanded ? MIN_SIZE : MAX_SIZE, SlideTime, Ease.Linear))
             .Insert(0, _newPerkIconCanvasGroup.FadeTo(isExpanded ? 1 : 0, SlideTime, Ease.Linear));

@@ -9,12 +9,14 @@ using static Korvo.Settings.UISettings;
 /// <summary>Shows a faction's picture of one kind; nothing changes if there is none.</summary>
 public sealed class FactionImageDataView : ImageDataView
 {
-    [Authored("kind")] FactionAssetTypes _assetType;
+    [Authored("kind")]
+    FactionAssetTypes _assetType;
     UISettings _currentSettings;
     IDisposable _subsription;
 
     [Inject]
-    void Construct(SpecialReactiveProperty<UISettings> settings) => _subsription = settings.Subscribe(value => _currentSettings = value ?? _currentSettings);
+    void Construct(SpecialReactiveProperty<UISettings> settings) =>
+        _subsription = settings.Subscribe(value => _currentSettings = value ?? _currentSettings);
 
     protected override void Created()
     {
@@ -26,7 +28,9 @@ public sealed class FactionImageDataView : ImageDataView
 
     protected override void SetOutput(object value)
     {
-        if (value is FactionType faction && _currentSettings?.GetAsset(_assetType, faction) is { } picture) base.SetOutput(picture.RuntimeKey);
-        else OnLoadComplete(); // Nothing will come that a window could wait for.
+        if (value is FactionType faction && _currentSettings?.GetAsset(_assetType, faction) is { } picture)
+            base.SetOutput(picture.RuntimeKey);
+        else
+            OnLoadComplete(); // Nothing will come that a window could wait for.
     }
 }

@@ -7,13 +7,18 @@ using Korvo.Game.Controllers;
 /// <summary>Shows the picture that another component names, without data binding. Its window can wait for it.</summary>
 public class ImageComponent : Component, ILoaderWaiter
 {
-    bool _waitForLoad, _crossfadeOnlyIfSpriteIsNull, _useSpriteController;
-    [Authored("image")] Image _img;
+    bool _waitForLoad,
+        _crossfadeOnlyIfSpriteIsNull,
+        _useSpriteController;
+
+    [Authored("image")]
+    Image _img;
     SpriteController _spriteController;
     BaseImageLogic _baseImageLogic;
     object _waitedObject;
 
-    [Inject] void Construct(SpriteController spriteController) => _spriteController = spriteController;
+    [Inject]
+    void Construct(SpriteController spriteController) => _spriteController = spriteController;
 
     public virtual bool IsNeedWaitLoad => _waitForLoad;
     public virtual bool IsLoaded { get; private set; }
@@ -24,13 +29,16 @@ public class ImageComponent : Component, ILoaderWaiter
         _img = _img.OrNull() ?? Get<Image>();
         _baseImageLogic = new(_img, this, OnLoadComplete);
         _baseImageLogic.SetCrossfadeMode(_crossfadeOnlyIfSpriteIsNull);
-        if (_useSpriteController) _baseImageLogic.SetSpriteController(_spriteController);
-        if (_waitedObject != null) SetPicture(_waitedObject);
+        if (_useSpriteController)
+            _baseImageLogic.SetSpriteController(_spriteController);
+        if (_waitedObject != null)
+            SetPicture(_waitedObject);
     }
 
     protected override void OnEnabled()
     {
-        if (_baseImageLogic.IsReady()) _baseImageLogic.OnOwnerEnable();
+        if (_baseImageLogic.IsReady())
+            _baseImageLogic.OnOwnerEnable();
     }
 
     protected override void Destroyed() => _baseImageLogic?.OnOwnerDestroy();
@@ -40,10 +48,13 @@ public class ImageComponent : Component, ILoaderWaiter
 
     protected void SetPicture(object value)
     {
-        if (_baseImageLogic == null) _waitedObject = value;
-        else _baseImageLogic.SetOutput(value);
+        if (_baseImageLogic == null)
+            _waitedObject = value;
+        else
+            _baseImageLogic.SetOutput(value);
         // A hidden image loads nothing, so nobody may wait for it.
-        if (!_img || !_img.Object.ActiveInHierarchy) OnLoadComplete();
+        if (!_img || !_img.Object.ActiveInHierarchy)
+            OnLoadComplete();
     }
 
     public void SetCrossfadeMode(bool crossfadeOnlyIfSpriteIsNull)
@@ -55,7 +66,11 @@ public class ImageComponent : Component, ILoaderWaiter
     /// <summary>Goes on with another image.</summary>
     public void SetImage(Image image, bool crossfadeOnlyIfSpriteIsNull, bool useSpriteController)
     {
-        (_img, _crossfadeOnlyIfSpriteIsNull, _useSpriteController) = (image, crossfadeOnlyIfSpriteIsNull, useSpriteController);
+        (_img, _crossfadeOnlyIfSpriteIsNull, _useSpriteController) = (
+            image,
+            crossfadeOnlyIfSpriteIsNull,
+            useSpriteController
+        );
         _baseImageLogic?.SetImage(image);
     }
 
@@ -65,7 +80,8 @@ public class ImageComponent : Component, ILoaderWaiter
 
     public void LoadComplete(ILoaderWaiter waiter)
     {
-        if (!_waitForLoad || IsLoaded) return;
+        if (!_waitForLoad || IsLoaded)
+            return;
         IsLoaded = true;
         OnLoaded?.Invoke(waiter);
     }

@@ -12,7 +12,9 @@ public sealed class LocalizedImageComponent : ImageComponent
     ClientSettingsController _settings;
     SpecialReactiveProperty<ClientConfigs> _configs;
 
-    [Inject] void Construct(ClientSettingsController settings, SpecialReactiveProperty<ClientConfigs> configs) => (_settings, _configs) = (settings, configs);
+    [Inject]
+    void Construct(ClientSettingsController settings, SpecialReactiveProperty<ClientConfigs> configs) =>
+        (_settings, _configs) = (settings, configs);
 
     protected override void OnEnabled()
     {

@@ -8,36 +8,60 @@ using Korvo.Protocol;
 using Korvo.Social;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>How much of an investment's level is paid: a bar, a point at its end, and a mark wherever else one stage ends and another begins.</summary>
+/// <summary>
+/// How much of an investment's level is paid: a bar, a point at its end, and a mark wherever else one stage ends and
+/// another begins.
+/// </summary>
 public sealed class InvestmentProgressDataView : AbstractDataView
 {
     static readonly Vector2 Middle = new(0, 0.5f);
 
-    [Authored("paid")] ContentReference _activePointSample;
-    [Authored("unpaid")] ContentReference _nonActivePointSample;
-    [Authored("bar")] Image _fillerImage;
-    [Authored("point")] RectTransform _currentProgressPoint;
-    [Authored("paidMarks")] RectTransform _activePointsParent;
-    [Authored("unpaidMarks")] RectTransform _nonActivePointsParent;
-    [Authored("level")] UniversalTextComponent _currentLevelText;
-    [Authored("next")] UniversalTextComponent _nextLevelText;
+    [Authored("paid")]
+    ContentReference _activePointSample;
 
-    readonly List<StageMark> _activePoints = [], _nonActivePoints = [];
+    [Authored("unpaid")]
+    ContentReference _nonActivePointSample;
+
+    [Authored("bar")]
+    Image _fillerImage;
+
+    [Authored("point")]
+    RectTransform _currentProgressPoint;
+
+    [Authored("paidMarks")]
+    RectTransform _activePointsParent;
+
+    [Authored("unpaidMarks")]
+    RectTransform _nonActivePointsParent;
+
+    [Authored("level")]
+    UniversalTextComponent _currentLevelText;
+
+    [Authored("next")]
+    UniversalTextComponent _nextLevelText;
+
+    readonly List<StageMark> _activePoints = [],
+        _nonActivePoints = [];
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not InvestmentEntity investment) return;
+        if (obj is not InvestmentEntity investment)
+            return;
         _fillerImage.FillAmount = investment.Progress;
         Place(_currentProgressPoint, investment.Progress);
-        foreach (var mark in _activePoints.Concat(_nonActivePoints)) mark.Show(null);
-        if (investment.GetConfigLevel() is not { } level) return;
+        foreach (var mark in _activePoints.Concat(_nonActivePoints))
+            mark.Show(null);
+        if (investment.GetConfigLevel() is not { } level)
+            return;
 
         int stage = investment.CurrentStage;
         for (int border = 0; border < level.StagesCost.Count - 1; border++)
         {
             float share = (float)level.Paid(border + 1) / level.LevelCost;
-            if (border < stage - 1) Mark(_activePoints, border, _activePointSample, _activePointsParent).Show(share);
-            else if (border > stage - 1) Mark(_nonActivePoints, border - stage, _nonActivePointSample, _nonActivePointsParent).Show(share);
+            if (border < stage - 1)
+                Mark(_activePoints, border, _activePointSample, _activePointsParent).Show(share);
+            else if (border > stage - 1)
+                Mark(_nonActivePoints, border - stage, _nonActivePointSample, _nonActivePointsParent).Show(share);
         }
         _currentLevelText.SetText((level.Level - 1).ToString(CultureInfo.InvariantCulture));
         _nextLevelText.SetText(level.Level.ToString(CultureInfo.InvariantCulture));
@@ -46,17 +70,29 @@ public sealed class InvestmentProgressDataView : AbstractDataView
     protected override void Destroyed()
     {
         base.Destroyed();
-        foreach (var mark in _activePoints.Concat(_nonActivePoints)) mark.Release();
+        foreach (var mark in _activePoints.Concat(_nonActivePoints))
+            mark.Release();
     }
 
     static StageMark Mark(List<StageMark> made, int number, ContentReference sample, RectTransform parent)
     {
-        if (number == made.Count) made.Add(new(sample, parent));
+        if (number == made.Count)
+            made.Add(new(sample, parent));
         return made[number];
     }
 
     static void Place(RectTransform what, float share) =>
-        (what.AnchorMin, what.AnchorMax, what.AnchoredPosition) = (Middle with { X = share }, Middle with { X = share }, Vector2.Zero);
+        (what.AnchorMin, what.AnchorMax, what.AnchoredPosition) = (
+            Middle with
+            {
+                X = share,
+            },
+            Middle with
+            {
+                X = share,
+            },
+            Vector2.Zero
+        );
 
     /// <summary>Comes a moment after it was asked for, and then goes where it was last wanted.</summary>
     sealed class StageMark
@@ -73,9 +109,11 @@ public sealed class InvestmentProgressDataView : AbstractDataView
         public void Show(float? share)
         {
             _share = share;
-            if (_task.Handle.Result.OrNull() is not { } mark) return;
+            if (_task.Handle.Result.OrNull() is not { } mark)
+                return;
             mark.SetActive(share != null);
-            if (share is { } place) Place(mark.Rect, place);
+            if (share is { } place)
+                Place(mark.Rect, place);
         }
 
         public void Release() => _task.Release();

@@ -5,13 +5,18 @@ using Korvo.Engine;
 /// <summary>Keeps the content of a scroll view at least as high, or as wide, as the view.</summary>
 public sealed class ActivityContentComponent : Component
 {
-    [Authored("view")] RectTransform _viewportTransform;
-    [Authored("element")] LayoutElement _controlledElement;
+    [Authored("view")]
+    RectTransform _viewportTransform;
+
+    [Authored("element")]
+    LayoutElement _controlledElement;
     bool _controlHeight;
 
     protected override void Frame()
     {
-        if (_controlHeight) _controlledElement.MinHeight = _viewportTransform.Height;
-        else _controlledElement.MinWidth = _viewportTransform.Width;
+        if (_controlHeight)
+            _controlledElement.MinHeight = _viewportTransform.Height;
+        else
+            _controlledElement.MinWidth = _viewportTransform.Width;
     }
 }

@@ -9,20 +9,33 @@ public sealed class CenteredGridLayout : Grid
     // Which line a cell is in can depend on the height, so both passes place both ways.
     protected override void SetCells(int axis)
     {
-        int count = Elements.Count, along = StartAxis == GridAxis.Horizontal ? 0 : 1;
-        if (count == 0) return;
-        int perLine = Room(along, count), inLast = (count - 1) % perLine + 1;
+        int count = Elements.Count,
+            along = StartAxis == GridAxis.Horizontal ? 0 : 1;
+        if (count == 0)
+            return;
+        int perLine = Room(along, count),
+            inLast = (count - 1) % perLine + 1;
         var cells = Vector2.Zero;
-        (cells[along], cells[1 - along]) = (Math.Min(perLine, count), Math.Min(Room(1 - along, count), (count + perLine - 1) / perLine));
+        (cells[along], cells[1 - along]) = (
+            Math.Min(perLine, count),
+            Math.Min(Room(1 - along, count), (count + perLine - 1) / perLine)
+        );
         for (int i = 0; i < count; i++)
         {
-            Vector2 at = default, aligned = cells;
+            Vector2 at = default,
+                aligned = cells;
             (at[along], at[1 - along]) = (i % perLine, i / perLine);
-            if (StartCorner is GridCorner.UpperRight or GridCorner.LowerRight) at.X = cells.X - 1 - at.X;
-            if (StartCorner is GridCorner.LowerLeft or GridCorner.LowerRight) at.Y = cells.Y - 1 - at.Y;
-            if (i >= count - inLast) aligned[along] = inLast;
+            if (StartCorner is GridCorner.UpperRight or GridCorner.LowerRight)
+                at.X = cells.X - 1 - at.X;
+            if (StartCorner is GridCorner.LowerLeft or GridCorner.LowerRight)
+                at.Y = cells.Y - 1 - at.Y;
+            if (i >= count - inLast)
+                aligned[along] = inLast;
             // The first cell does not follow the alignment sideways: the grid is meant to be as wide as its lines.
-            var start = new Vector2(i == 0 ? PaddingOf(0) : StartOffset(0, Needed(0, (int)aligned.X)), StartOffset(1, Needed(1, (int)aligned.Y)));
+            var start = new Vector2(
+                i == 0 ? PaddingOf(0) : StartOffset(0, Needed(0, (int)aligned.X)),
+                StartOffset(1, Needed(1, (int)aligned.Y))
+            );
             var place = start + at * (CellSize + Spacing);
             Place(Elements[i], 0, place.X, CellSize.X);
             Place(Elements[i], 1, place.Y, CellSize.Y);
@@ -32,9 +45,13 @@ public sealed class CenteredGridLayout : Grid
     /// <summary>How many columns (axis 0) or rows there may be.</summary>
     int Room(int axis, int count)
     {
-        if (Constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount)) return ConstraintCount;
-        if (Constraint != GridConstraint.Flexible) return (count + ConstraintCount - 1) / ConstraintCount;
+        if (Constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount))
+            return ConstraintCount;
+        if (Constraint != GridConstraint.Flexible)
+            return (count + ConstraintCount - 1) / ConstraintCount;
         float step = CellSize[axis] + Spacing[axis];
-        return step <= 0 ? count : Math.Max(1, (int)((Rect.Size[axis] - PaddingOf(axis) + Spacing[axis] + 0.001f) / step));
+        return step <= 0
+            ? count
+            : Math.Max(1, (int)((Rect.Size[axis] - PaddingOf(axis) + Spacing[axis] + 0.001f) / step));
     }
 }

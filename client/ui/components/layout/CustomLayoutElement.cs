@@ -3,13 +3,20 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Measures an element that is made of several pieces, for a list of uneven rows: its size is the sum of theirs.</summary>
+/// <summary>
+/// Measures an element that is made of several pieces, for a list of uneven rows: its size is the sum of theirs.
+/// </summary>
 public sealed class CustomLayoutElement : Component
 {
     /// <summary>A stretched rectangle that is kept inside the paddings.</summary>
-    [Authored("content"), Optional] RectTransform _contentTransform;
-    [Authored("pieces")] List<RectTransform> _targetTransforms = [];
-    [Authored("texts")] List<Label> _targetRichTexts = [];
+    [Authored("content"), Optional]
+    RectTransform _contentTransform;
+
+    [Authored("pieces")]
+    List<RectTransform> _targetTransforms = [];
+
+    [Authored("texts")]
+    List<Label> _targetRichTexts = [];
     List<Label> _targetPlainTexts = [];
     Margins _paddings;
 
@@ -22,28 +29,36 @@ public sealed class CustomLayoutElement : Component
 
     public void UpdateContentPaddings()
     {
-        if (_contentTransform) _contentTransform.SizeDelta = -_paddings.Size;
+        if (_contentTransform)
+            _contentTransform.SizeDelta = -_paddings.Size;
     }
 
     public void UpdateTextTransforms()
     {
-        foreach (var label in _targetRichTexts) Fit(label);
-        foreach (var label in _targetPlainTexts) Fit(label);
+        foreach (var label in _targetRichTexts)
+            Fit(label);
+        foreach (var label in _targetPlainTexts)
+            Fit(label);
 
         static void Fit(Label label) => label.Object.Rect.SetSize(new(label.Object.Rect.Width, SizeOf(label).Y));
     }
 
     public float GetPrefferedWidth() => GetPrefferedSizes().X;
+
     public float GetPrefferedHeight() => GetPrefferedSizes().Y;
 
     public Vector2 GetPrefferedSizes()
     {
         var size = _paddings.Size;
-        foreach (var piece in _targetTransforms) size += piece.Size;
-        foreach (var label in _targetPlainTexts) size += SizeOf(label);
-        foreach (var label in _targetRichTexts) size += SizeOf(label);
+        foreach (var piece in _targetTransforms)
+            size += piece.Size;
+        foreach (var label in _targetPlainTexts)
+            size += SizeOf(label);
+        foreach (var label in _targetRichTexts)
+            size += SizeOf(label);
         return size;
     }
 
-    static Vector2 SizeOf(Label label) => label.Wrap ? label.PreferredSize with { Y = label.HeightAt(label.Object.Rect.Width) } : label.PreferredSize;
+    static Vector2 SizeOf(Label label) =>
+        label.Wrap ? label.PreferredSize with { Y = label.HeightAt(label.Object.Rect.Width) } : label.PreferredSize;
 }

@@ -10,20 +10,34 @@ public sealed class GridScalerComponent : Component
     {
         /// <summary>It serves up to so many elements.</summary>
         public int ElementsCount;
-        public Vector2 CellSize, Spacing;
-        public float LevelScale, TimerTextSize, TimerIconSize;
+        public Vector2 CellSize,
+            Spacing;
+        public float LevelScale,
+            TimerTextSize,
+            TimerIconSize;
     }
 
-    [Authored("list")] PoolPrefabsDataView _templatesDataView;
-    [Authored("grid")] Grid _gridLayout;
-    [Authored("sizes")] List<SizeDeta> _sizeDetas = [];
+    [Authored("list")]
+    PoolPrefabsDataView _templatesDataView;
 
-    protected override void Created() => _templatesDataView.OnCompleteUpdate += () => UpdateSize(_templatesDataView.ElementsCount);
+    [Authored("grid")]
+    Grid _gridLayout;
+
+    [Authored("sizes")]
+    List<SizeDeta> _sizeDetas = [];
+
+    protected override void Created() =>
+        _templatesDataView.OnCompleteUpdate += () => UpdateSize(_templatesDataView.ElementsCount);
 
     public void UpdateSize(int elementsCount)
     {
-        if ((_sizeDetas.Find(entry => entry.ElementsCount >= elementsCount) ?? _sizeDetas.LastOrDefault()) is not { } size) return;
+        if (
+            (_sizeDetas.Find(entry => entry.ElementsCount >= elementsCount) ?? _sizeDetas.LastOrDefault())
+            is not { } size
+        )
+            return;
         (_gridLayout.CellSize, _gridLayout.Spacing) = (size.CellSize, size.Spacing);
-        foreach (var child in _gridLayout.Transform.Children) child.Get<WorkerAvatarSizeComponent>()?.SetSize(size);
+        foreach (var child in _gridLayout.Transform.Children)
+            child.Get<WorkerAvatarSizeComponent>()?.SetSize(size);
     }
 }

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Two buttons for a row that scrolls sideways. Each is there while the row goes on at its side, and leads there.</summary>
+/// <summary>
+/// Two buttons for a row that scrolls sideways. Each is there while the row goes on at its side, and leads there.
+/// </summary>
 public sealed class ScrollSteps : Component
 {
     const float SlideTime = 0.28f;
@@ -10,22 +12,40 @@ public sealed class ScrollSteps : Component
     /// <summary>As a share of what is seen, so that something of it stays.</summary>
     const float Step = 0.7f;
 
-    [Authored("scroll")] ScrollView _scrollRect;
-    [Authored("before")] SceneObject _previousButton;
-    [Authored("after")] SceneObject _nextButton;
+    [Authored("scroll")]
+    ScrollView _scrollRect;
+
+    [Authored("before")]
+    SceneObject _previousButton;
+
+    [Authored("after")]
+    SceneObject _nextButton;
     Tween _slide;
 
-    float Place { get => _scrollRect.NormalizedPosition.X; set => _scrollRect.NormalizedPosition = new(value, 0); }
+    float Place
+    {
+        get => _scrollRect.NormalizedPosition.X;
+        set => _scrollRect.NormalizedPosition = new(value, 0);
+    }
     float Hidden => _scrollRect.Content.Width * _scrollRect.Content.LocalScale.X - _scrollRect.Window.Width;
 
     public void Previous() => Slide(-Step);
+
     public void Next() => Slide(Step);
 
     void Slide(float views)
     {
         _slide?.Kill();
-        _slide = Tween.To(() => Place, place => Place = place, Math.Clamp(Place + views * _scrollRect.Window.Width / Hidden, 0, 1), SlideTime, Ease.OutCubic)
-            .Unscaled().OwnedBy(this);
+        _slide = Tween
+            .To(
+                () => Place,
+                place => Place = place,
+                Math.Clamp(Place + views * _scrollRect.Window.Width / Hidden, 0, 1),
+                SlideTime,
+                Ease.OutCubic
+            )
+            .Unscaled()
+            .OwnedBy(this);
     }
 
     protected override void LateFrame()

@@ -5,7 +5,8 @@ using Korvo.Engine;
 /// <summary>Gives an image the size that its picture was made for.</summary>
 public sealed class SetNativeSizeOnStart : Component
 {
-    [Optional] Image targetImage;
+    [Optional]
+    Image targetImage;
 
     protected override void Created() => targetImage.OrNull()?.SetNativeSize();
 }

@@ -6,25 +6,52 @@ using Korvo.Engine;
 /// <summary>Keeps one rectangle as large as another and some paddings, within limits.</summary>
 public sealed class SizeSynchronizerComponent : Component
 {
-    [Authored("sizes")] RectTransform _controlledTransform;
-    [Authored("like")] RectTransform _targetTransform;
-    bool _controllXAxis, _controllYAxis;
-    Vector2 _paddingsX, _paddingsY;
-    bool _useMinXSize, _useMaxXSize, _useMinYSize, _useMaxYSize;
-    float _minXSize, _maxXSize, _minYSize, _maxYSize;
-    float _lastXSize = float.NaN, _lastYSize = float.NaN;
+    [Authored("sizes")]
+    RectTransform _controlledTransform;
+
+    [Authored("like")]
+    RectTransform _targetTransform;
+    bool _controllXAxis,
+        _controllYAxis;
+    Vector2 _paddingsX,
+        _paddingsY;
+    bool _useMinXSize,
+        _useMaxXSize,
+        _useMinYSize,
+        _useMaxYSize;
+    float _minXSize,
+        _maxXSize,
+        _minYSize,
+        _maxYSize;
+    float _lastXSize = float.NaN,
+        _lastYSize = float.NaN;
 
     protected override void Started() => Frame();
 
     protected override void Frame()
     {
-        if (_controllXAxis) Follow(0, ref _lastXSize, _paddingsX, _useMinXSize ? _minXSize : float.MinValue, _useMaxXSize ? _maxXSize : float.MaxValue);
-        if (_controllYAxis) Follow(1, ref _lastYSize, _paddingsY, _useMinYSize ? _minYSize : float.MinValue, _useMaxYSize ? _maxYSize : float.MaxValue);
+        if (_controllXAxis)
+            Follow(
+                0,
+                ref _lastXSize,
+                _paddingsX,
+                _useMinXSize ? _minXSize : float.MinValue,
+                _useMaxXSize ? _maxXSize : float.MaxValue
+            );
+        if (_controllYAxis)
+            Follow(
+                1,
+                ref _lastYSize,
+                _paddingsY,
+                _useMinYSize ? _minYSize : float.MinValue,
+                _useMaxYSize ? _maxYSize : float.MaxValue
+            );
     }
 
     void Follow(int axis, ref float last, Vector2 paddings, float least, float most)
     {
-        if (_targetTransform.Size[axis] == last) return;
+        if (_targetTransform.Size[axis] == last)
+            return;
         last = _targetTransform.Size[axis];
         var size = _controlledTransform.Size;
         size[axis] = Math.Min(Math.Max(last + paddings.X + paddings.Y, least), most);

@@ -2,29 +2,41 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A strip of tabs. The selected one looks chosen and lies above the others; two side pieces can reach up to its edges.</summary>
+/// <summary>
+/// A strip of tabs. The selected one looks chosen and lies above the others; two side pieces can reach up to its edges.
+/// </summary>
 public sealed class TabLayout : TemplateDataLayout
 {
     /// <summary>What stands in the strip from the start counts as tabs.</summary>
     bool _processStaticChildrens;
     bool _controlSideTransforms;
-    [Optional] RectTransform _leftSideTransform, _rightSideTransform;
+
+    [Optional]
+    RectTransform _leftSideTransform,
+        _rightSideTransform;
     float _rightOutsideOffset;
+
     /// <summary>Sent when a tab was picked, so that all strips can share one template for their tabs.</summary>
-    [Authored("then"), Names(NamesAttribute.Message)] string _raiseGameEventAfterPick;
-    [Authored("chosen")] int _selectedIndex;
+    [Authored("then"), Names(NamesAttribute.Message)]
+    string _raiseGameEventAfterPick;
+
+    [Authored("chosen")]
+    int _selectedIndex;
 
     protected override void Created()
     {
         base.Created();
-        if (!_processStaticChildrens) return;
-        foreach (var (index, child) in Transform.Children.ToArray().Index()) OnObjectAdded(index, child.Object);
+        if (!_processStaticChildrens)
+            return;
+        foreach (var (index, child) in Transform.Children.ToArray().Index())
+            OnObjectAdded(index, child.Object);
     }
 
     protected override void OnObjectAdded(int index, SceneObject element)
     {
         base.OnObjectAdded(index, element);
-        if (_raiseGameEventAfterPick != null) element.Get<CacheItemDataView>()?.SetGameEvent(_raiseGameEventAfterPick);
+        if (_raiseGameEventAfterPick != null)
+            element.Get<CacheItemDataView>()?.SetGameEvent(_raiseGameEventAfterPick);
         ShowAsChosen(element.Rect, index == _selectedIndex);
     }
 
@@ -37,30 +49,41 @@ public sealed class TabLayout : TemplateDataLayout
     }
 
     /// <summary>The position of the tab that shows a thing; -1 if none does.</summary>
-    public int IndexOf(object thing) => _childObjects.FindIndex(tab => tab && tab.Get<SubDataViewModel>()?.Object == thing);
+    public int IndexOf(object thing) =>
+        _childObjects.FindIndex(tab => tab && tab.Get<SubDataViewModel>()?.Object == thing);
 
     void Reorder()
     {
         for (int i = 0; i < _childObjects.Count; i++)
         {
-            if (_childObjects[i] is not { IsAlive: true } tab) continue;
+            if (_childObjects[i] is not { IsAlive: true } tab)
+                continue;
             tab.SiblingIndex = _childObjects.Count - 1 - i;
             ShowAsChosen(tab, i == _selectedIndex);
         }
-        if (_childObjects.ElementAtOrDefault(_selectedIndex) is not { IsAlive: true } selected) return;
+        if (_childObjects.ElementAtOrDefault(_selectedIndex) is not { IsAlive: true } selected)
+            return;
         selected.SetAsLastSibling();
-        if (_controlSideTransforms) FitSides(selected);
+        if (_controlSideTransforms)
+            FitSides(selected);
     }
 
     static void ShowAsChosen(RectTransform tab, bool isChosen)
     {
-        foreach (var graphic in tab.Object.GetDown<StyledGraphic>()) graphic.IsChosen = isChosen;
+        foreach (var graphic in tab.Object.GetDown<StyledGraphic>())
+            graphic.IsChosen = isChosen;
     }
 
     void FitSides(RectTransform tab)
     {
-        float size = Rect.SizeDelta.X, pivot = Rect.Pivot.X, x = tab.AnchoredPosition.X, right = x + tab.Width - size * pivot;
-        _leftSideTransform.SizeDelta = _leftSideTransform.SizeDelta with { X = x + size * (1 - pivot) - Rect.Width - _leftSideTransform.AnchoredPosition.X };
+        float size = Rect.SizeDelta.X,
+            pivot = Rect.Pivot.X,
+            x = tab.AnchoredPosition.X,
+            right = x + tab.Width - size * pivot;
+        _leftSideTransform.SizeDelta = _leftSideTransform.SizeDelta with
+        {
+            X = x + size * (1 - pivot) - Rect.Width - _leftSideTransform.AnchoredPosition.X,
+        };
         _rightSideTransform.AnchoredPosition = _rightSideTransform.AnchoredPosition with { X = right };
         _rightSideTransform.SizeDelta = _rightSideTransform.SizeDelta with { X = _rightOutsideOffset - right };
     }

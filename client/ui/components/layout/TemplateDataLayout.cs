@@ -4,15 +4,29 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Places the elements of a list in a row, a column or a grid as they come, and keeps the places of those that are on their way.</summary>
+/// <summary>
+/// Places the elements of a list in a row, a column or a grid as they come, and keeps the places of those that are on
+/// their way.
+/// </summary>
 public class TemplateDataLayout : Component
 {
-    [Authored("list"), Optional] IPrefabSpawner _spawnerComponent;
-    [Authored("cell")] Vector2 _elementSize;
+    [Authored("list"), Optional]
+    IPrefabSpawner _spawnerComponent;
+
+    [Authored("cell")]
+    Vector2 _elementSize;
     Vector2 _spacing;
-    [Authored("padding")] Margins _paddings;
-    [Authored("corner")] Aligment _aligment;
-    bool _isVertical, _controlContainerSize, _controlChildSize, _gridMode, _invertSiblingIndex;
+
+    [Authored("padding")]
+    Margins _paddings;
+
+    [Authored("corner")]
+    Aligment _aligment;
+    bool _isVertical,
+        _controlContainerSize,
+        _controlChildSize,
+        _gridMode,
+        _invertSiblingIndex;
     int _elementsInRowOrColumn = 1;
 
     /// <summary>Null where a place is only reserved.</summary>
@@ -21,7 +35,8 @@ public class TemplateDataLayout : Component
     (Vector2, Margins, Aligment, bool, bool) _lastParameters;
 
     protected RectTransform Rect => Object.Rect;
-    (Vector2, Margins, Aligment, bool, bool) Parameters => (_spacing, _paddings, _aligment, _isVertical, _controlContainerSize);
+    (Vector2, Margins, Aligment, bool, bool) Parameters =>
+        (_spacing, _paddings, _aligment, _isVertical, _controlContainerSize);
     int Axis => _isVertical ? 1 : 0;
     bool IsRight => _aligment is Aligment.UpperRight or Aligment.LowerRight;
     bool IsLower => _aligment is Aligment.LowerLeft or Aligment.LowerRight;
@@ -45,8 +60,11 @@ public class TemplateDataLayout : Component
     {
         bool isResized = Rect.Size != _lastParentSize;
         if (isResized && _controlContainerSize)
-            EngineConsole.WriteWarning($"The size of \"{Name}\" is controlled by its {GetType().Name}. Switch controlContainerSize off to size it by hand.");
-        if (isResized || Parameters != _lastParameters) ApplyUdate();
+            EngineConsole.WriteWarning(
+                $"The size of \"{Name}\" is controlled by its {GetType().Name}. Switch controlContainerSize off to size it by hand."
+            );
+        if (isResized || Parameters != _lastParameters)
+            ApplyUdate();
     }
 
     // ---- what the list tells ----
@@ -61,17 +79,23 @@ public class TemplateDataLayout : Component
     {
         var rect = element.Rect;
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(0, 1);
-        if (_childObjects.IndexOf(rect) is >= 0 and var before) _childObjects[before] = null; // It has been through a pool.
-        if (index < _childObjects.Count) _childObjects[index] = rect;
-        else _childObjects.Add(rect);
-        if (_controlChildSize) rect.SizeDelta = _elementSize;
-        if (_invertSiblingIndex) InvertDrawOrder();
+        if (_childObjects.IndexOf(rect) is >= 0 and var before)
+            _childObjects[before] = null; // It has been through a pool.
+        if (index < _childObjects.Count)
+            _childObjects[index] = rect;
+        else
+            _childObjects.Add(rect);
+        if (_controlChildSize)
+            rect.SizeDelta = _elementSize;
+        if (_invertSiblingIndex)
+            InvertDrawOrder();
         ApplyUdate();
     }
 
     void OnObjectRemoved(int index, SceneObject element)
     {
-        if (index < _childObjects.Count) _childObjects.RemoveAt(index);
+        if (index < _childObjects.Count)
+            _childObjects.RemoveAt(index);
         ApplyUdate();
     }
 
@@ -79,7 +103,8 @@ public class TemplateDataLayout : Component
     void DropAbandonedPlaces()
     {
         int used = _childObjects.FindLastIndex(child => child != null) + 1;
-        if (used == _childObjects.Count) return;
+        if (used == _childObjects.Count)
+            return;
         _childObjects.RemoveRange(used, _childObjects.Count - used);
         ApplyUdate();
     }
@@ -90,7 +115,8 @@ public class TemplateDataLayout : Component
     {
         int place = Transform.ChildCount;
         foreach (var child in _childObjects)
-            if (child) child.SiblingIndex = --place;
+            if (child)
+                child.SiblingIndex = --place;
     }
 
     // ---- placing ----
@@ -107,17 +133,25 @@ public class TemplateDataLayout : Component
     /// <summary>The length along the row or column, with the paddings.</summary>
     public float GetSize()
     {
-        int count = _controlChildSize && _gridMode ? Math.Min(_childObjects.Count, _elementsInRowOrColumn) : _childObjects.Count;
+        int count =
+            _controlChildSize && _gridMode
+                ? Math.Min(_childObjects.Count, _elementsInRowOrColumn)
+                : _childObjects.Count;
         float length = Math.Max(0, count - 1) * _spacing[Axis];
-        for (int i = 0; i < count; i++) length += (_controlChildSize || !_childObjects[i] ? _elementSize : _childObjects[i].Size)[Axis];
+        for (int i = 0; i < count; i++)
+            length += (_controlChildSize || !_childObjects[i] ? _elementSize : _childObjects[i].Size)[Axis];
         return length + _paddings.Size[Axis];
     }
 
     void UpdateSize()
     {
-        if (!_controlContainerSize) return;
+        if (!_controlContainerSize)
+            return;
         Rect.AnchorMin = Rect.AnchorMax = Rect.Pivot = new(IsRight ? 1 : 0, IsLower ? 0 : 1);
-        int lines = _controlChildSize && _gridMode ? (_childObjects.Count + _elementsInRowOrColumn - 1) / _elementsInRowOrColumn : 1;
+        int lines =
+            _controlChildSize && _gridMode
+                ? (_childObjects.Count + _elementsInRowOrColumn - 1) / _elementsInRowOrColumn
+                : 1;
         var size = Pitch * lines - _spacing + _paddings.Size;
         size[Axis] = GetSize();
         Rect.SizeDelta = size;
@@ -127,17 +161,22 @@ public class TemplateDataLayout : Component
     {
         var taken = _elementSize + _paddings.Size;
         taken[Axis] = GetSize();
-        var start = new Vector2(_paddings.Left + (IsRight ? Rect.Width - taken.X : 0), -_paddings.Top - (IsLower ? Rect.Height - taken.Y : 0));
+        var start = new Vector2(
+            _paddings.Left + (IsRight ? Rect.Width - taken.X : 0),
+            -_paddings.Top - (IsLower ? Rect.Height - taken.Y : 0)
+        );
         float along = 0;
         for (int i = 0; i < _childObjects.Count; i++)
         {
-            if (_childObjects[i] is not { IsAlive: true } child) continue;
+            if (_childObjects[i] is not { IsAlive: true } child)
+                continue;
             var offset = Vector2.Zero;
             if (_controlChildSize)
             {
                 var (line, place) = _gridMode ? Math.DivRem(i, _elementsInRowOrColumn) : (0, i);
                 offset = Pitch * (_isVertical ? new Vector2(line, place) : new Vector2(place, line));
-                if (_gridMode && IsRight) offset.X = -offset.X;
+                if (_gridMode && IsRight)
+                    offset.X = -offset.X;
             }
             else
             {

@@ -5,9 +5,14 @@ using Korvo.Engine;
 /// <summary>The parts of a worker's portrait that shrink with the cells of its grid.</summary>
 public sealed class WorkerAvatarSizeComponent : Component
 {
-    [Authored("timer")] Label _timerText;
-    [Authored("level")] RectTransform _levelTransform;
-    [Authored("clock")] LayoutElement _clockLayoutElement;
+    [Authored("timer")]
+    Label _timerText;
+
+    [Authored("level")]
+    RectTransform _levelTransform;
+
+    [Authored("clock")]
+    LayoutElement _clockLayoutElement;
 
     public void SetSize(GridScalerComponent.SizeDeta sizeData)
     {

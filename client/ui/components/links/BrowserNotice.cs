@@ -8,6 +8,7 @@ public sealed class BrowserNotice(NotificationController notifications) : IIniti
     const float ReadingTime = 6;
 
     public void Initialize() => Device.UrlCopied += Show;
+
     public void Dispose() => Device.UrlCopied -= Show;
 
     void Show() => notifications.ShowToast("notifications.no_browser", seconds: ReadingTime);

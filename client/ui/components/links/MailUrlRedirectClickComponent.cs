@@ -13,15 +13,27 @@ public sealed class MailUrlRedirectClickComponent : UrlTextClickComponent
     MetaServerToken _metaServerToken;
 
     [Inject]
-    void Construct(SpecialReactiveProperty<GameConfig> gameConfig, HostController hostController, MetaServerToken metaServerToken) =>
-        (_gameConfig, _hostController, _metaServerToken) = (gameConfig, hostController, metaServerToken);
+    void Construct(
+        SpecialReactiveProperty<GameConfig> gameConfig,
+        HostController hostController,
+        MetaServerToken metaServerToken
+    ) => (_gameConfig, _hostController, _metaServerToken) = (gameConfig, hostController, metaServerToken);
 
     public override void OpenLink(string link)
     {
-        if (_gameConfig.Value is not { } config || _hostController.CurrentConnectData is not { Host.PlatformHost: { } site } connection) return;
-        bool isOwn = Uri.TryCreate(link, UriKind.Absolute, out var page) && Uri.TryCreate(Uri.UnescapeDataString(site), UriKind.Absolute, out var home)
+        if (
+            _gameConfig.Value is not { } config
+            || _hostController.CurrentConnectData is not { Host.PlatformHost: { } site } connection
+        )
+            return;
+        bool isOwn =
+            Uri.TryCreate(link, UriKind.Absolute, out var page)
+            && Uri.TryCreate(Uri.UnescapeDataString(site), UriKind.Absolute, out var home)
             && (page.Scheme, page.Authority, page.UserInfo) == (home.Scheme, home.Authority, "");
-        base.OpenLink(isOwn ? PlatformLink.Make(connection, _metaServerToken.Token, page.PathAndQuery, config)
-            : PlatformLink.Complete(link, connection, _metaServerToken.Token, config));
+        base.OpenLink(
+            isOwn
+                ? PlatformLink.Make(connection, _metaServerToken.Token, page.PathAndQuery, config)
+                : PlatformLink.Complete(link, connection, _metaServerToken.Token, config)
+        );
     }
 }

@@ -8,19 +8,27 @@ using Korvo.Settings;
 /// <summary>A button that leads to the web platform, to the page that the game's configuration names.</summary>
 public abstract class PlatformClickComponent : Component
 {
-    [Authored("page")] string UrlNameFromConfig;
+    [Authored("page")]
+    string UrlNameFromConfig;
     SpecialReactiveProperty<GameConfig> _gameConfig;
     HostController _hostController;
     MetaServerToken _metaServerToken;
 
     [Inject]
-    void Construct(SpecialReactiveProperty<GameConfig> gameConfig, HostController hostController, MetaServerToken metaServerToken) =>
-        (_gameConfig, _hostController, _metaServerToken) = (gameConfig, hostController, metaServerToken);
+    void Construct(
+        SpecialReactiveProperty<GameConfig> gameConfig,
+        HostController hostController,
+        MetaServerToken metaServerToken
+    ) => (_gameConfig, _hostController, _metaServerToken) = (gameConfig, hostController, metaServerToken);
 
     /// <summary>Does nothing until everything that the address takes is known.</summary>
     public void OnClick()
     {
-        if (_gameConfig.Value is { } config && _hostController.CurrentConnectData is { Host: not null } connection && config[UrlNameFromConfig] is { } page)
+        if (
+            _gameConfig.Value is { } config
+            && _hostController.CurrentConnectData is { Host: not null } connection
+            && config[UrlNameFromConfig] is { } page
+        )
             Open(config, connection, _metaServerToken.Token, $"{page}");
     }
 

@@ -14,7 +14,8 @@ public sealed class PlatformWebViewClickComponent : PlatformClickComponent
     UIMessenger _uiMessenger;
     CacheDataController _cache;
 
-    [Inject] void Construct(UIMessenger uiMessenger, CacheDataController cache) => (_uiMessenger, _cache) = (uiMessenger, cache);
+    [Inject]
+    void Construct(UIMessenger uiMessenger, CacheDataController cache) => (_uiMessenger, _cache) = (uiMessenger, cache);
 
     protected override void Open(GameConfig config, ConnectData connection, string token, string page)
     {

@@ -10,10 +10,14 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Shows the link by which the player invites his friends, and copies it.</summary>
 public sealed class RefferalUrlTextClickComponent : Component
 {
-    const string Letters = "0123456789abcdefghijklmnopqrstuvwxyz", Hidden = "q7xk2mz9cw4r0vbt6ynj1hsd8pf5laeg3oui";
+    const string Letters = "0123456789abcdefghijklmnopqrstuvwxyz",
+        Hidden = "q7xk2mz9cw4r0vbt6ynj1hsd8pf5laeg3oui";
 
-    [Authored("words")] UniversalTextComponent _textComponent;
-    [Authored("copy"), Optional] Button _copyButton;
+    [Authored("words")]
+    UniversalTextComponent _textComponent;
+
+    [Authored("copy"), Optional]
+    Button _copyButton;
     HostController _hostController;
     NotificationController _notificationController;
     Player _player;
@@ -25,18 +29,29 @@ public sealed class RefferalUrlTextClickComponent : Component
 
     protected override void Created()
     {
-        if (_copyButton) _copyButton.Clicked += OnCopyClick;
+        if (_copyButton)
+            _copyButton.Clicked += OnCopyClick;
     }
 
     protected override void Destroyed()
     {
-        if (_copyButton) _copyButton.Clicked -= OnCopyClick;
+        if (_copyButton)
+            _copyButton.Clicked -= OnCopyClick;
     }
 
     protected override void OnEnabled()
     {
-        if (_hostController?.CurrentConnectData?.Host is not { PlatformHost: { } site } || _player.AccountId is not { } account) return;
-        _fullUrl = string.Format(CultureInfo.InvariantCulture, SocialConst.REFFERAL_LINK, Uri.UnescapeDataString(site), Hide(account));
+        if (
+            _hostController?.CurrentConnectData?.Host is not { PlatformHost: { } site }
+            || _player.AccountId is not { } account
+        )
+            return;
+        _fullUrl = string.Format(
+            CultureInfo.InvariantCulture,
+            SocialConst.REFFERAL_LINK,
+            Uri.UnescapeDataString(site),
+            Hide(account)
+        );
         _textComponent.SetText(_fullUrl);
     }
 
@@ -48,5 +63,7 @@ public sealed class RefferalUrlTextClickComponent : Component
 
     /// <summary>The account's id is nobody's business: each letter stands for another.</summary>
     public static string Hide(string accountId) =>
-        string.Concat(accountId.ToLowerInvariant().Select(c => Letters.IndexOf(c) is >= 0 and var place ? Hidden[place] : '-'));
+        string.Concat(
+            accountId.ToLowerInvariant().Select(c => Letters.IndexOf(c) is >= 0 and var place ? Hidden[place] : '-')
+        );
 }

@@ -11,11 +11,16 @@ public sealed class RewardTextWidget : Component
 {
     const string PRICE_FORMAT = "+ {0}";
 
-    [Authored("words")] UniversalTextComponent _text;
-    [Authored("amount")] string urlNameFromConfig;
+    [Authored("words")]
+    UniversalTextComponent _text;
+
+    [Authored("amount")]
+    string urlNameFromConfig;
     SpecialReactiveProperty<GameConfig> _gameConfig;
 
-    [Inject] void Construct(SpecialReactiveProperty<GameConfig> gameConfig) => _gameConfig = gameConfig;
+    [Inject]
+    void Construct(SpecialReactiveProperty<GameConfig> gameConfig) => _gameConfig = gameConfig;
 
-    protected override void Started() => _text.SetText(string.Format(CultureInfo.InvariantCulture, PRICE_FORMAT, _gameConfig.Value[urlNameFromConfig]));
+    protected override void Started() =>
+        _text.SetText(string.Format(CultureInfo.InvariantCulture, PRICE_FORMAT, _gameConfig.Value[urlNameFromConfig]));
 }

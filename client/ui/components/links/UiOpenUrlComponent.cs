@@ -8,15 +8,19 @@ using Korvo.Settings;
 /// <summary>Opens a page that the game's configuration names.</summary>
 public sealed class UiOpenUrlComponent : Component
 {
-    [Authored("page")] string urlNameFromConfig;
+    [Authored("page")]
+    string urlNameFromConfig;
     SpecialReactiveProperty<GameConfig> _gameConfig;
 
-    [Inject] void Construct(SpecialReactiveProperty<GameConfig> gameConfig) => _gameConfig = gameConfig;
+    [Inject]
+    void Construct(SpecialReactiveProperty<GameConfig> gameConfig) => _gameConfig = gameConfig;
 
     public void OnClick()
     {
-        if (_gameConfig.Value is not { } config) return;
-        if (config[urlNameFromConfig] is { } address) Device.OpenUrl(address.ToString());
+        if (_gameConfig.Value is not { } config)
+            return;
+        if (config[urlNameFromConfig] is { } address)
+            Device.OpenUrl(address.ToString());
         VantorLog.PrecreatedLogs.SendSiteOpen();
     }
 }

@@ -5,7 +5,8 @@ using Korvo.Engine;
 /// <summary>Hides its object on all platforms but some.</summary>
 public sealed class UiPlatformViewComponent : Component
 {
-    [Authored("platforms")] public List<string> PlatformAvailible = [];
+    [Authored("platforms")]
+    public List<string> PlatformAvailible = [];
     bool _isAvailable;
 
     public bool IsAvailable => _isAvailable;

@@ -7,24 +7,30 @@ using Korvo.Logging;
 public class UrlTextClickComponent : Component, IPointerClick
 {
     Label textMessage;
-    [Authored("copy"), Optional] Button _copyButton;
+
+    [Authored("copy"), Optional]
+    Button _copyButton;
     NotificationController _notificationController;
 
-    [Inject] void Construct(NotificationController notificationController) => _notificationController = notificationController;
+    [Inject]
+    void Construct(NotificationController notificationController) => _notificationController = notificationController;
 
     protected override void Created()
     {
-        if (_copyButton) _copyButton.Clicked += OnCopyClick;
+        if (_copyButton)
+            _copyButton.Clicked += OnCopyClick;
     }
 
     protected override void Destroyed()
     {
-        if (_copyButton) _copyButton.Clicked -= OnCopyClick;
+        if (_copyButton)
+            _copyButton.Clicked -= OnCopyClick;
     }
 
     public virtual void OnPointerClick(PointerEvent e)
     {
-        if (textMessage.LinkAt(e.Position) is not { Length: > 0 } link) return;
+        if (textMessage.LinkAt(e.Position) is not { Length: > 0 } link)
+            return;
         EngineConsole.Write($"Open link {link}");
         OpenLink(link);
     }
@@ -37,7 +43,8 @@ public class UrlTextClickComponent : Component, IPointerClick
 
     public void OnCopyClick()
     {
-        if (textMessage.Links is not [var link, ..]) return;
+        if (textMessage.Links is not [var link, ..])
+            return;
         Device.Clipboard = link;
         _notificationController.ShowToast("notifications.copy_to_clipboard");
     }

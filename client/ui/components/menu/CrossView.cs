@@ -4,21 +4,43 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The button in the corner. In the town it opens the menu and turns into the cross that closes it; elsewhere it leaves the screen.</summary>
+/// <summary>
+/// The button in the corner. In the town it opens the menu and turns into the cross that closes it; elsewhere it leaves
+/// the screen.
+/// </summary>
 public sealed class CrossView : BaseWindow
 {
     const string HomeNode = "TownScreenNode";
-    const float TurnTime = 0.25f, QuarterTurn = 90;
+    const float TurnTime = 0.25f,
+        QuarterTurn = 90;
 
-    [Authored("menuButton")] Transform _showButtonTransform;
-    [Authored("crossButton")] Transform _hideButtonTransform;
-    [Authored("leaves")] CloseButtonHelper _closeButtonHelper;
-    [Authored("cross")] SceneObject _crossIconObject;
-    [Authored("light")] SceneObject _lightCrossIconObject;
-    [Authored("dark")] SceneObject _darkCrossIconObject;
-    [Authored("arrow")] SceneObject _arrowIconObject;
-    Sequence _buttonAnimation, _crossSwitchAnimation;
-    bool _isCrossShowed, _isHomeNodeOpened, _replaceCrossWithArrow, _useDarkCrossIcon;
+    [Authored("menuButton")]
+    Transform _showButtonTransform;
+
+    [Authored("crossButton")]
+    Transform _hideButtonTransform;
+
+    [Authored("leaves")]
+    CloseButtonHelper _closeButtonHelper;
+
+    [Authored("cross")]
+    SceneObject _crossIconObject;
+
+    [Authored("light")]
+    SceneObject _lightCrossIconObject;
+
+    [Authored("dark")]
+    SceneObject _darkCrossIconObject;
+
+    [Authored("arrow")]
+    SceneObject _arrowIconObject;
+    Sequence _buttonAnimation,
+        _crossSwitchAnimation;
+    bool _isCrossShowed,
+        _isHomeNodeOpened,
+        _replaceCrossWithArrow,
+        _useDarkCrossIcon;
+
     /// <summary>The icon is the arrow at present.</summary>
     bool _lastCrossState;
 
@@ -39,30 +61,43 @@ public sealed class CrossView : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        if (!message.IsScreenNode) return;
+        if (!message.IsScreenNode)
+            return;
         var node = message.Node;
-        (_isHomeNodeOpened, _replaceCrossWithArrow, _useDarkCrossIcon) = (node.Name == HomeNode, node.ReplaceCrossWithArrow, node.UseDarkCrossIcon);
+        (_isHomeNodeOpened, _replaceCrossWithArrow, _useDarkCrossIcon) = (
+            node.Name == HomeNode,
+            node.ReplaceCrossWithArrow,
+            node.UseDarkCrossIcon
+        );
 
-        bool isBackFromPopup = message.PreviousNode is KorvoUIPopupNode popup && (popup.LastNode == null || popup.LastNode.Name == node.Name);
-        if (isBackFromPopup) return;
+        bool isBackFromPopup =
+            message.PreviousNode is KorvoUIPopupNode popup
+            && (popup.LastNode == null || popup.LastNode.Name == node.Name);
+        if (isBackFromPopup)
+            return;
         if (node.ShowSideBarButton)
         {
-            if (_isCrossShowed) ShowCross(false);
+            if (_isCrossShowed)
+                ShowCross(false);
         }
-        else if (_isCrossShowed) UpdateCorssIcon(_replaceCrossWithArrow, _useDarkCrossIcon);
-        else ShowCross(true);
+        else if (_isCrossShowed)
+            UpdateCorssIcon(_replaceCrossWithArrow, _useDarkCrossIcon);
+        else
+            ShowCross(true);
     }
 
     public override bool HandleBackButton()
     {
-        if (_isHomeNodeOpened && _isCrossShowed) ShowCross(false);
+        if (_isHomeNodeOpened && _isCrossShowed)
+            ShowCross(false);
         return base.HandleBackButton();
     }
 
     /// <summary>Not only this button opens the menu.</summary>
     void OnMenuOpens()
     {
-        if (!_isCrossShowed) OnShowCrossClick();
+        if (!_isCrossShowed)
+            OnShowCrossClick();
     }
 
     public void OnShowCrossClick() => ShowCross(true);
@@ -70,7 +105,8 @@ public sealed class CrossView : BaseWindow
     /// <summary>An arrow that a screen has asked for only closes the panel that this screen has opened.</summary>
     public void OnHideCrossClick()
     {
-        if (_lastCrossState && !_replaceCrossWithArrow) UpdateCorssIcon(false, _useDarkCrossIcon);
+        if (_lastCrossState && !_replaceCrossWithArrow)
+            UpdateCorssIcon(false, _useDarkCrossIcon);
         else
         {
             ShowCross(false);
@@ -83,7 +119,8 @@ public sealed class CrossView : BaseWindow
         Raise(HIDE_SIDE_MENU);
     }
 
-    void OnCrossIconUpdate(CrossIconUpdate signal) => UpdateCorssIcon(signal.IsNeedShowArrow, signal.IsNeedUseDarkCross);
+    void OnCrossIconUpdate(CrossIconUpdate signal) =>
+        UpdateCorssIcon(signal.IsNeedShowArrow, signal.IsNeedUseDarkCross);
 
     void UpdateCorssIcon(bool replaceCrossWithArrow, bool isNeedUseDarkCross)
     {
@@ -91,7 +128,9 @@ public sealed class CrossView : BaseWindow
         (_lastCrossState, _useDarkCrossIcon) = (replaceCrossWithArrow, isNeedUseDarkCross);
         _lightCrossIconObject.SetActive(!isNeedUseDarkCross);
         _darkCrossIconObject.SetActive(isNeedUseDarkCross);
-        _crossSwitchAnimation = new Sequence().Unscaled().OnEnd(() => _crossSwitchAnimation = null)
+        _crossSwitchAnimation = new Sequence()
+            .Unscaled()
+            .OnEnd(() => _crossSwitchAnimation = null)
             .Insert(0, _crossIconObject.Transform.ScaleTo(replaceCrossWithArrow ? 0 : 1, TurnTime, Ease.InSine))
             .Insert(0, _arrowIconObject.Transform.ScaleTo(replaceCrossWithArrow ? 1 : 0, TurnTime, Ease.InSine));
     }
@@ -101,7 +140,8 @@ public sealed class CrossView : BaseWindow
         _buttonAnimation?.Kill();
         _isCrossShowed = isShowing;
         _hideButtonTransform.Object.SetActive(true);
-        if (isShowing) UpdateCorssIcon(_replaceCrossWithArrow, _useDarkCrossIcon);
+        if (isShowing)
+            UpdateCorssIcon(_replaceCrossWithArrow, _useDarkCrossIcon);
         _buttonAnimation = new Sequence().Unscaled().OnEnd(() => _buttonAnimation = null);
         Turn(_showButtonTransform, !isShowing, QuarterTurn);
         Turn(_hideButtonTransform, isShowing, -QuarterTurn);

@@ -7,10 +7,18 @@ using Korvo.Logging;
 public sealed class ResourcesListWidget : Component
 {
     float _fadeTime = 0.25f;
-    [Authored("canvas")] Canvas widgetCanvas;
-    [Authored("opener")] CanvasGroup _openListCanvasGroup;
-    [Authored("closer")] CanvasGroup _closeListCanvasGroup;
-    [Authored("list")] CanvasGroup _contentCanvsGroup;
+
+    [Authored("canvas")]
+    Canvas widgetCanvas;
+
+    [Authored("opener")]
+    CanvasGroup _openListCanvasGroup;
+
+    [Authored("closer")]
+    CanvasGroup _closeListCanvasGroup;
+
+    [Authored("list")]
+    CanvasGroup _contentCanvsGroup;
     bool _isVisible;
     Tween fadeTween;
 
@@ -24,13 +32,15 @@ public sealed class ResourcesListWidget : Component
         _closeListCanvasGroup.Object.SetActive(visible);
         _openListCanvasGroup.Object.SetActive(!visible);
         VantorLog.PrecreatedLogs.SendResourceListWidgetLog(Name, visible);
-        if (visible) _contentCanvsGroup.Object.SetActive(true);
+        if (visible)
+            _contentCanvsGroup.Object.SetActive(true);
     }
 
     /// <summary>True if there was an open list to close.</summary>
     public bool HandleBackButton()
     {
-        if (!_isVisible) return false;
+        if (!_isVisible)
+            return false;
         SetListVisibility(false);
         return true;
     }
@@ -40,7 +50,8 @@ public sealed class ResourcesListWidget : Component
     void OnFaded()
     {
         fadeTween = null;
-        if (_isVisible) return;
+        if (_isVisible)
+            return;
         _contentCanvsGroup.Object.SetActive(false);
         widgetCanvas.OverrideSorting = false;
     }

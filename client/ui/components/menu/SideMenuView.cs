@@ -12,18 +12,33 @@ using Korvo.Settings;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The menu that slides in from the right. Its window belongs to the town and is always there; only the panel comes and goes.</summary>
+/// <summary>
+/// The menu that slides in from the right. Its window belongs to the town and is always there; only the panel comes and
+/// goes.
+/// </summary>
 public class SideMenuView : BaseWindow, IHaveSounds
 {
-    const float SlideTime = 0.25f, ClosedX = 200;
+    const float SlideTime = 0.25f,
+        ClosedX = 200;
 
-    [Authored("menu")] RectTransform _menuTransform;
+    [Authored("menu")]
+    RectTransform _menuTransform;
     CanvasGroup _fader;
-    [Authored("version")] Label _footerVersionText;
-    [Authored("policy")] Label _legalUrlPolicy;
-    [Authored("terms")] Label _legalUrlTerm;
-    [Authored("openSound")] EventReference _openSoundEvent;
-    [Authored("closeSound")] EventReference _closeSoundEvent;
+
+    [Authored("version")]
+    Label _footerVersionText;
+
+    [Authored("policy")]
+    Label _legalUrlPolicy;
+
+    [Authored("terms")]
+    Label _legalUrlTerm;
+
+    [Authored("openSound")]
+    EventReference _openSoundEvent;
+
+    [Authored("closeSound")]
+    EventReference _closeSoundEvent;
     protected bool _isMenuOpened;
     Sequence _slide;
     SpecialReactiveProperty<GameConfig> _gameConfig;
@@ -34,8 +49,19 @@ public class SideMenuView : BaseWindow, IHaveSounds
 
     [Inject]
     void Construct(
-        SpecialReactiveProperty<GameConfig> gameConfig, Player player, CacheDataController cacheDataController, BackButton backButton, SocialPages pages) =>
-        (_gameConfig, _player, _cacheDataController, _backButton, _pages) = (gameConfig, player, cacheDataController, backButton, pages);
+        SpecialReactiveProperty<GameConfig> gameConfig,
+        Player player,
+        CacheDataController cacheDataController,
+        BackButton backButton,
+        SocialPages pages
+    ) =>
+        (_gameConfig, _player, _cacheDataController, _backButton, _pages) = (
+            gameConfig,
+            player,
+            cacheDataController,
+            backButton,
+            pages
+        );
 
     /// <summary>Open, or on its way to be.</summary>
     public bool IsMenuOpen => _isMenuOpened;
@@ -69,7 +95,9 @@ public class SideMenuView : BaseWindow, IHaveSounds
         SetOpen(false);
     }
 
-    /// <summary>An open menu uses the press up: in the town, Back would go on to ask whether to leave the game.</summary>
+    /// <summary>
+    /// An open menu uses the press up: in the town, Back would go on to ask whether to leave the game.
+    /// </summary>
     public override bool HandleBackButton()
     {
         bool wasOpen = _isMenuOpened;
@@ -80,12 +108,14 @@ public class SideMenuView : BaseWindow, IHaveSounds
     /// <summary>Goes Back, so that the cross in the corner hears of it too.</summary>
     public void CloseSideMenu()
     {
-        if (_isMenuOpened) _backButton.Press(Name);
+        if (_isMenuOpened)
+            _backButton.Press(Name);
     }
 
     void SetOpen(bool isOpen)
     {
-        if (_isMenuOpened != isOpen) AnimateMenu(isOpen);
+        if (_isMenuOpened != isOpen)
+            AnimateMenu(isOpen);
     }
 
     void AnimateMenu(bool isShowing)
@@ -98,17 +128,21 @@ public class SideMenuView : BaseWindow, IHaveSounds
             _fader.Object.SetActive(true);
         }
         var place = _menuTransform.AnchoredPosition with { X = isShowing ? -_menuTransform.Rect.Width : ClosedX };
-        _slide = new Sequence().Unscaled().OnEnd(OnSlideEnd)
+        _slide = new Sequence()
+            .Unscaled()
+            .OnEnd(OnSlideEnd)
             .Insert(0, _menuTransform.SlideTo(place, SlideTime, Ease.OutSine))
             .Insert(0, _fader.FadeTo(isShowing ? 1 : 0, SlideTime, Ease.OutSine));
         _gameMessenger.RaiseEvent(new PlayAudioEventSignal(isShowing ? _openSoundEvent : _closeSoundEvent, 0));
-        if (!isShowing) Raise(ON_SIDE_MENU_HIDDEN);
+        if (!isShowing)
+            Raise(ON_SIDE_MENU_HIDDEN);
     }
 
     void OnSlideEnd()
     {
         _slide = null;
-        if (_isMenuOpened || !IsAlive) return;
+        if (_isMenuOpened || !IsAlive)
+            return;
         Raise(SIDE_MENU_WAS_HIDDEN);
         _fader.Object.SetActive(false);
     }
@@ -116,6 +150,7 @@ public class SideMenuView : BaseWindow, IHaveSounds
     /// <summary>The popup of the same pages hears the same message.</summary>
     void OnMediaClick(UIMessage message)
     {
-        if (_isMenuOpened) _pages.Open(_cacheDataController.GetData<SocialMediaItem>(UIConst.SELECTED_MEDIA_CACHE_NAME));
+        if (_isMenuOpened)
+            _pages.Open(_cacheDataController.GetData<SocialMediaItem>(UIConst.SELECTED_MEDIA_CACHE_NAME));
     }
 }

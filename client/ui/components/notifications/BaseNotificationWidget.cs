@@ -7,8 +7,11 @@ public class BaseNotificationWidget : Component, INotificationWidget
 {
     protected const float FadeTime = 0.25f;
 
-    [Authored("fades")] protected CanvasGroup _canvasGroup;
-    [Authored("model"), Optional] SubDataViewModel _subData;
+    [Authored("fades")]
+    protected CanvasGroup _canvasGroup;
+
+    [Authored("model"), Optional]
+    SubDataViewModel _subData;
     Action<BaseNotificationWidget, NotificationData> ShowComplete;
     Sequence _sequence;
     NotificationData _record;
@@ -20,6 +23,7 @@ public class BaseNotificationWidget : Component, INotificationWidget
     }
 
     public virtual SubDataViewModel GetSubDataViewModel() => _subData;
+
     public virtual int GetNotificationId() => _record?.NotificationId ?? -1;
 
     /// <summary>Ends the show now, if there is one.</summary>
@@ -39,7 +43,9 @@ public class BaseNotificationWidget : Component, INotificationWidget
     protected Sequence Fade(float fadeTime, float stayTime)
     {
         _canvasGroup.Alpha = 0;
-        return _sequence = new Sequence().Unscaled().OnEnd(Finish)
+        return _sequence = new Sequence()
+            .Unscaled()
+            .OnEnd(Finish)
             .Insert(0, _canvasGroup.FadeTo(1, fadeTime))
             .Insert(fadeTime + stayTime, _canvasGroup.FadeTo(0, fadeTime));
     }
@@ -47,7 +53,8 @@ public class BaseNotificationWidget : Component, INotificationWidget
     void Finish()
     {
         _sequence = null;
-        if (IsAlive) _canvasGroup.Alpha = 0;
+        if (IsAlive)
+            _canvasGroup.Alpha = 0;
         ShowComplete?.Invoke(this, _record);
     }
 }

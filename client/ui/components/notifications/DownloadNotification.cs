@@ -7,12 +7,19 @@ using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 using DownloadTask = Korvo.Core.Content.BackgroundDownloadingManager.DownloadTask;
 
-/// <summary>Shows how far a download has come that the player waits for. Going to another screen abandons what waited for it.</summary>
+/// <summary>
+/// Shows how far a download has come that the player waits for. Going to another screen abandons what waited for it.
+/// </summary>
 public sealed class DownloadNotification : Component
 {
-    [Authored("panel")] SceneObject _panel;
-    [Authored("text")] Label _downloadText;
-    [Authored("bar")] Box _downloadBar;
+    [Authored("panel")]
+    SceneObject _panel;
+
+    [Authored("text")]
+    Label _downloadText;
+
+    [Authored("bar")]
+    Box _downloadBar;
     BackgroundDownloadingManager _downloadManager;
     UIMessenger _uiMessenger;
     GameMessenger _gameMessenger;
@@ -36,14 +43,16 @@ public sealed class DownloadNotification : Component
 
     protected override void Frame()
     {
-        if (_currentTask is not { } task) return;
+        if (_currentTask is not { } task)
+            return;
         float progress = task.TaskSize > 0 ? task.CurrentSize / task.TaskSize : 0;
         (_downloadBar.FillAmount, _downloadText.Text) = (progress, $"{(int)(progress * 100)}%");
     }
 
     void OnNewDownloadStarted(DownloadTask task)
     {
-        if (!task.ShowNotif) return;
+        if (!task.ShowNotif)
+            return;
         Close(sendHideEvent: false); // The player has turned to something else.
         if (task.TaskSize < 1 && task.CompleteByNotif)
         {
@@ -60,25 +69,30 @@ public sealed class DownloadNotification : Component
     {
         var task = _currentTask;
         Close(sendHideEvent: false);
-        if (task.CompleteByNotif) task.OnCompleteHandle?.Invoke(isSuccess);
+        if (task.CompleteByNotif)
+            task.OnCompleteHandle?.Invoke(isSuccess);
     }
 
     void OnEnterNode(EnterNodeMessage message)
     {
-        if (message.IsScreenNode) Close(sendHideEvent: true);
+        if (message.IsScreenNode)
+            Close(sendHideEvent: true);
     }
 
     void OnChangeScreen(ChangeScreenSignal signal)
     {
-        if (signal.ScreenType == "CITY") Close(sendHideEvent: true);
+        if (signal.ScreenType == "CITY")
+            Close(sendHideEvent: true);
     }
 
     void Close(bool sendHideEvent)
     {
-        if (_currentTask == null) return;
+        if (_currentTask == null)
+            return;
         _currentTask.OnComplete -= OnComplete;
         _currentTask = null;
         _panel.SetActive(false);
-        if (sendHideEvent) _uiMessenger.Raise(DOWNLOAD_WIDGET_HIDED);
+        if (sendHideEvent)
+            _uiMessenger.Raise(DOWNLOAD_WIDGET_HIDED);
     }
 }

@@ -1,6 +1,8 @@
 namespace Korvo.UI;
 
-/// <summary>Something that can carry a mark of news. Its place is told by its own ids and those of all its parents.</summary>
+/// <summary>
+/// Something that can carry a mark of news. Its place is told by its own ids and those of all its parents.
+/// </summary>
 public interface INotificationBadge
 {
     INotificationBadge BadgeInterface { get; }

@@ -7,18 +7,33 @@ using Korvo.Remote;
 using Korvo.UI.Windows;
 
 /// <summary>
-/// Tells the player something short without opening a window: toasts one at a time, warnings at once, and up to four notes at the side.
-/// What is asked for while there is no place to show it waits for one, and toasts and notes also until nobody speaks or celebrates.
+/// Tells the player something short without opening a window: toasts one at a time, warnings at once, and up to four
+/// notes at the side. What is asked for while there is no place to show it waits for one, and toasts and notes also
+/// until nobody speaks or celebrates.
 /// </summary>
 [DataRoot("Notifications")]
 public sealed class NotificationController : IInitializable, IDisposable
 {
     /// <summary>They say something themselves, all over the screen.</summary>
-    static readonly string[] SpeakingViews = [nameof(DialogPopupView), "DialogHintPopupView", nameof(RewardPopupView), nameof(PlayerLevelUpPopupView)];
-    /// <summary>A toast would lie on what the heroes have learned or a chest has held. Notes have room beside it, and may be about this battle.</summary>
+    static readonly string[] SpeakingViews =
+    [
+        nameof(DialogPopupView),
+        "DialogHintPopupView",
+        nameof(RewardPopupView),
+        nameof(PlayerLevelUpPopupView),
+    ];
+
+    /// <summary>
+    /// A toast would lie on what the heroes have learned or a chest has held. Notes have room beside it, and may be
+    /// about this battle.
+    /// </summary>
     static readonly string[] ResultViews =
     [
-        "BattleResultWinScreenView", "AutoBattleResultWinScreenView", "ChestScreenView", "LadderRewardScreenView", "NewYearChestScreenView",
+        "BattleResultWinScreenView",
+        "AutoBattleResultWinScreenView",
+        "ChestScreenView",
+        "LadderRewardScreenView",
+        "NewYearChestScreenView",
         "ClanBossChestScreenView",
     ];
 
@@ -27,9 +42,13 @@ public sealed class NotificationController : IInitializable, IDisposable
     readonly Queue<NotificationData> _toasts = [];
     readonly Queue<WarningNotificationData> _warnings = [];
     readonly Queue<BaseSideNotificationData> _sideNotes = [];
-    bool _mustToastsWait, _mustNotesWait;
+    bool _mustToastsWait,
+        _mustNotesWait;
 
-    public NotificationController(SpecialReactiveProperty<NotificationSpawner> spawner, SpecialReactiveProperty<SideNotificationSpawner> sideSpawner)
+    public NotificationController(
+        SpecialReactiveProperty<NotificationSpawner> spawner,
+        SpecialReactiveProperty<SideNotificationSpawner> sideSpawner
+    )
     {
         (_spawner, _sideSpawner) = (spawner, sideSpawner);
         spawner.OnlySubscribe(_ => BeginAnew());
@@ -38,13 +57,18 @@ public sealed class NotificationController : IInitializable, IDisposable
 
     /// <summary>The toast on the screen.</summary>
     public NotificationData CurrentNotification { get; private set; }
+
     /// <summary>The warning that came last, until any warning has ended.</summary>
     public WarningNotificationData CurrentWarningNotification { get; private set; }
 
     public void Initialize() => Channel.Add<EnterNodeMessage>(OnEnterNode);
+
     public void Dispose() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
 
-    /// <summary>A text that is shown or waiting already does not come a second time; the one that is there says whether it is counted.</summary>
+    /// <summary>
+    /// A text that is shown or waiting already does not come a second time; the one that is there says whether it is
+    /// counted.
+    /// </summary>
     public void ShowNotification(NotificationData notification)
     {
         var same = _toasts.Prepend(CurrentNotification).FirstOrDefault(notification.Equals);
@@ -56,25 +80,36 @@ public sealed class NotificationController : IInitializable, IDisposable
         else if (same.IsCanStack)
         {
             same.IncreaseStackCount();
-            if (same == CurrentNotification) _spawner.Value.UpdateCurrent(same);
+            if (same == CurrentNotification)
+                _spawner.Value.UpdateCurrent(same);
         }
     }
 
     /// <param name="key">Of its text.</param>
     /// <param name="isCounted">Coming again, it says how often it has come.</param>
     public void ShowToast(string key, bool isCounted = false, float seconds = 2) =>
-        ShowNotification(new() { Text = key.Translate(), IsCanStack = isCounted, ShowTime = seconds });
+        ShowNotification(
+            new()
+            {
+                Text = key.Translate(),
+                IsCanStack = isCounted,
+                ShowTime = seconds,
+            }
+        );
 
     /// <summary>For a request whose errors are shown already: says when it has gone well.</summary>
-    public Action<string> ToastIfDone(string key) => error =>
-    {
-        if (error == ServerError.OK) ShowToast(key, isCounted: true);
-    };
+    public Action<string> ToastIfDone(string key) =>
+        error =>
+        {
+            if (error == ServerError.OK)
+                ShowToast(key, isCounted: true);
+        };
 
     /// <summary>It is dropped while one is shown that does not stack.</summary>
     public void ShowWarningNotification(WarningNotificationData warning)
     {
-        if (CurrentWarningNotification is { IsCanStack: false }) return;
+        if (CurrentWarningNotification is { IsCanStack: false })
+            return;
         _warnings.Enqueue(warning);
         ShowWarnings();
     }
@@ -98,9 +133,16 @@ public sealed class NotificationController : IInitializable, IDisposable
         var (didNotesWait, didToastsWait) = (_mustNotesWait, _mustToastsWait);
         _mustNotesWait = IsAnyShown(SpeakingViews);
         _mustToastsWait = _mustNotesWait || IsAnyShown(ResultViews);
-        if (didNotesWait && !_mustNotesWait) ShowNextSideNote();
-        if (didToastsWait && !_mustToastsWait) ShowNextToast();
-        if (!didToastsWait && _mustToastsWait && CurrentNotification is { } interrupted && _spawner.Value.OrNull()?.GetFromCreated(interrupted) is { } widget)
+        if (didNotesWait && !_mustNotesWait)
+            ShowNextSideNote();
+        if (didToastsWait && !_mustToastsWait)
+            ShowNextToast();
+        if (
+            !didToastsWait
+            && _mustToastsWait
+            && CurrentNotification is { } interrupted
+            && _spawner.Value.OrNull()?.GetFromCreated(interrupted) is { } widget
+        )
         {
             _toasts.Enqueue(interrupted);
             widget.Stop();
@@ -111,13 +153,18 @@ public sealed class NotificationController : IInitializable, IDisposable
 
     void ShowNextToast()
     {
-        if (_mustToastsWait || CurrentNotification != null || !_spawner.Value || !_toasts.TryDequeue(out var toast)) return;
+        if (_mustToastsWait || CurrentNotification != null || !_spawner.Value || !_toasts.TryDequeue(out var toast))
+            return;
         CurrentNotification = toast;
-        _spawner.Value.CreateNotification(toast, () =>
-        {
-            if (CurrentNotification == toast) CurrentNotification = null;
-            ShowNextToast();
-        });
+        _spawner.Value.CreateNotification(
+            toast,
+            () =>
+            {
+                if (CurrentNotification == toast)
+                    CurrentNotification = null;
+                ShowNextToast();
+            }
+        );
     }
 
     void ShowWarnings()

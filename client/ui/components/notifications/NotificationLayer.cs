@@ -3,16 +3,24 @@ namespace Korvo.UI;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>A place above all windows, and out of the pointer's way, that makes widgets for notifications: each class has its own template.</summary>
+/// <summary>
+/// A place above all windows, and out of the pointer's way, that makes widgets for notifications: each class has its
+/// own template.
+/// </summary>
 public abstract class NotificationLayer : Component, IPrefabCollectionOwner
 {
-    [Authored("elements")] protected Transform _elementRoot;
-    [Authored("templates")] PrefabsCollection _collection;
+    [Authored("elements")]
+    protected Transform _elementRoot;
+
+    [Authored("templates")]
+    PrefabsCollection _collection;
     bool _useComplexDataTypeAlgorithm;
     PrefabCollectionController _templateCollectionController;
     readonly Dictionary<ResourceTask<SceneObject>, Action<BaseNotificationWidget>> _waitingForInit = [];
 
-    [Inject] void Construct(PrefabCollectionController templateCollectionController) => _templateCollectionController = templateCollectionController;
+    [Inject]
+    void Construct(PrefabCollectionController templateCollectionController) =>
+        _templateCollectionController = templateCollectionController;
 
     protected int LoadingCount => _waitingForInit.Count;
 
@@ -21,7 +29,11 @@ public abstract class NotificationLayer : Component, IPrefabCollectionOwner
     protected override void Created()
     {
         var canvas = Object.GetOrAdd<Canvas>();
-        (canvas.OverrideSorting, canvas.SortingLayer, canvas.Order) = (true, DepthLevels.Overlay.SortingLayer(), int.MaxValue);
+        (canvas.OverrideSorting, canvas.SortingLayer, canvas.Order) = (
+            true,
+            DepthLevels.Overlay.SortingLayer(),
+            int.MaxValue
+        );
         Object.GetOrAdd<CanvasGroup>().BlocksRaycasts = false;
     }
 
@@ -29,19 +41,33 @@ public abstract class NotificationLayer : Component, IPrefabCollectionOwner
     {
         var waiting = _waitingForInit.Values.ToArray();
         _waitingForInit.Clear();
-        foreach (var made in waiting) made(null);
+        foreach (var made in waiting)
+            made(null);
     }
 
-    /// <summary>Calls back in any case: with null if the widget cannot be made, or this place has gone meanwhile.</summary>
+    /// <summary>
+    /// Calls back in any case: with null if the widget cannot be made, or this place has gone meanwhile.
+    /// </summary>
     protected void MakeWidget(NotificationData record, Action<BaseNotificationWidget> made)
     {
-        var load = IsAlive ? _collection.GetObject(record, _elementRoot, OnLoaded, _templateCollectionController, _useComplexDataTypeAlgorithm) : null;
-        if (load == null) made(null);
-        else _waitingForInit[load] = made;
+        var load = IsAlive
+            ? _collection.GetObject(
+                record,
+                _elementRoot,
+                OnLoaded,
+                _templateCollectionController,
+                _useComplexDataTypeAlgorithm
+            )
+            : null;
+        if (load == null)
+            made(null);
+        else
+            _waitingForInit[load] = made;
     }
 
     void OnLoaded(ResourceTask<SceneObject> load)
     {
-        if (_waitingForInit.Remove(load, out var made)) made(load.Handle.Result.OrNull()?.Get<BaseNotificationWidget>());
+        if (_waitingForInit.Remove(load, out var made))
+            made(load.Handle.Result.OrNull()?.Get<BaseNotificationWidget>());
     }
 }

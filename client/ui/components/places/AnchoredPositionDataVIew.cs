@@ -6,10 +6,12 @@ using Korvo.Engine;
 /// <summary>Puts a rectangle where the data say; without a value it stays.</summary>
 public sealed class AnchoredPositionDataVIew : AbstractDataView
 {
-    [Authored("moves")] RectTransform rectTransform;
+    [Authored("moves")]
+    RectTransform rectTransform;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is Vector2 position) rectTransform.AnchoredPosition = position;
+        if (obj is Vector2 position)
+            rectTransform.AnchoredPosition = position;
     }
 }

@@ -8,22 +8,29 @@ using Korvo.Settings;
 /// <summary>Puts a slot, and the button that changes its look, where the settings have that kind of slot.</summary>
 public sealed class ArtifactSlotAlignDataView : AbstractDataView
 {
-    [Authored("moves")] RectTransform _targetTransform;
-    [Authored("customize")] RectTransform _customizeButtonTransform;
+    [Authored("moves")]
+    RectTransform _targetTransform;
+
+    [Authored("customize")]
+    RectTransform _customizeButtonTransform;
 
     SpecialReactiveProperty<UISettings> _settings;
 
-    [Inject] void Construct(SpecialReactiveProperty<UISettings> settings) => _settings = settings;
+    [Inject]
+    void Construct(SpecialReactiveProperty<UISettings> settings) => _settings = settings;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is ArtifactSlot slot) UpdateTargetPosition(slot);
+        if (obj is ArtifactSlot slot)
+            UpdateTargetPosition(slot);
     }
 
     public void UpdateTargetPosition(ArtifactSlot slotType)
     {
-        if (_settings.Value is not { } settings) return;
+        if (_settings.Value is not { } settings)
+            return;
         _targetTransform.AnchoredPosition = settings.GetArtifactSlotOffset(slotType);
-        if (settings.GetSlotData(slotType) is { } data) _customizeButtonTransform.AnchoredPosition = data.CustomizeButtonOffset;
+        if (settings.GetSlotData(slotType) is { } data)
+            _customizeButtonTransform.AnchoredPosition = data.CustomizeButtonOffset;
     }
 }

@@ -7,12 +7,16 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Presentation;
 
-/// <summary>Shows a building's widget only while the camera looks at the point in the data, or while its move asks for all such widgets.</summary>
+/// <summary>
+/// Shows a building's widget only while the camera looks at the point in the data, or while its move asks for all such
+/// widgets.
+/// </summary>
 public sealed class HouseWidgetVisibilityDataView : AbstractDataView
 {
     const float FadeTime = 0.25f;
 
-    [Authored("group")] CanvasGroup _canvasGroup;
+    [Authored("group")]
+    CanvasGroup _canvasGroup;
     CameraDirector _cameraDirector;
     CameraPointType _targetPoint;
     Tween _fade;
@@ -22,7 +26,11 @@ public sealed class HouseWidgetVisibilityDataView : AbstractDataView
     void Construct(CameraDirector cameraDirector, GameMessenger gameMessenger)
     {
         _cameraDirector = cameraDirector;
-        gameMessenger.Subscribe<ChangeCameraPositionSignal>(move => Show(move.HouseWidgetIsVisibly || move.ToPoint == _targetPoint)).AddTo(Object);
+        gameMessenger
+            .Subscribe<ChangeCameraPositionSignal>(move =>
+                Show(move.HouseWidgetIsVisibly || move.ToPoint == _targetPoint)
+            )
+            .AddTo(Object);
     }
 
     public void SetVisibility(CameraPointType currentPoint) => Show(currentPoint == _targetPoint);
@@ -31,7 +39,8 @@ public sealed class HouseWidgetVisibilityDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not CameraPointType point) return;
+        if (obj is not CameraPointType point)
+            return;
         _targetPoint = point;
         SetVisibility(_cameraDirector.CurrentPoint);
     }
@@ -39,10 +48,13 @@ public sealed class HouseWidgetVisibilityDataView : AbstractDataView
     void Show(bool isVisible)
     {
         float alpha = isVisible ? 1 : 0;
-        if (alpha == _currentAlpha) return;
+        if (alpha == _currentAlpha)
+            return;
         _currentAlpha = alpha;
         _fade?.Kill();
-        if (Object.ActiveInHierarchy) _fade = _canvasGroup.FadeTo(alpha, FadeTime).OwnedBy(this);
-        else _canvasGroup.Alpha = alpha;
+        if (Object.ActiveInHierarchy)
+            _fade = _canvasGroup.FadeTo(alpha, FadeTime).OwnedBy(this);
+        else
+            _canvasGroup.Alpha = alpha;
     }
 }

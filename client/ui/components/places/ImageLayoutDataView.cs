@@ -5,13 +5,16 @@ using Korvo.Engine;
 /// <summary>Shows a picture from the data at the size that it was made for, or asks the layout for that size.</summary>
 public sealed class ImageLayoutDataView : ImageDataView
 {
-    [Optional] LayoutElement _layoutElement;
+    [Optional]
+    LayoutElement _layoutElement;
     bool _setNativeSize;
 
     protected override void OnLoadComplete()
     {
-        if (_setNativeSize) _img.SetNativeSize();
-        if (_layoutElement && _img.Sprite is { } picture) (_layoutElement.PreferredWidth, _layoutElement.PreferredHeight) = (picture.Size.X, picture.Size.Y);
+        if (_setNativeSize)
+            _img.SetNativeSize();
+        if (_layoutElement && _img.Sprite is { } picture)
+            (_layoutElement.PreferredWidth, _layoutElement.PreferredHeight) = (picture.Size.X, picture.Size.Y);
         base.OnLoadComplete();
     }
 }

@@ -11,7 +11,8 @@ public sealed class RectContainerDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not RectContainer container) return;
+        if (obj is not RectContainer container)
+            return;
         _rectTransform ??= Object.Rect;
         _rectTransform.SetSize(container.Size);
         _rectTransform.AnchoredPosition = container.Position;

@@ -8,13 +8,17 @@ public sealed class RectSizeDataView : AbstractDataView
 {
     /// <summary>The own one unless another is named.</summary>
     RectTransform _transform;
+
     /// <summary>A side given as 0 stays as it is.</summary>
     bool _ignoreZeroValue;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not Vector2 size) return;
+        if (obj is not Vector2 size)
+            return;
         var now = (_transform ??= Object.Rect).SizeDelta;
-        _transform.SizeDelta = _ignoreZeroValue ? new(size.X == 0 ? now.X : size.X, size.Y == 0 ? now.Y : size.Y) : size;
+        _transform.SizeDelta = _ignoreZeroValue
+            ? new(size.X == 0 ? now.X : size.X, size.Y == 0 ? now.Y : size.Y)
+            : size;
     }
 }

@@ -7,6 +7,7 @@ public sealed class SetPosition2DByCoordDataView : AbstractDataView
 {
     protected override void SetOutput(object obj)
     {
-        if (obj is Vector2 coord) Object.Rect.AnchoredPosition = coord;
+        if (obj is Vector2 coord)
+            Object.Rect.AnchoredPosition = coord;
     }
 }

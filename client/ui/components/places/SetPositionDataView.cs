@@ -4,7 +4,9 @@ using Korvo.Engine;
 using Korvo.Game.City;
 using Korvo.Presentation;
 
-/// <summary>Keeps its object, which hangs at the lower left corner of the canvas, over the building that the data name.</summary>
+/// <summary>
+/// Keeps its object, which hangs at the lower left corner of the canvas, over the building that the data name.
+/// </summary>
 public sealed class SetPositionDataView : AbstractDataView
 {
     CityPivotsData _cityPivotsData;
@@ -12,13 +14,18 @@ public sealed class SetPositionDataView : AbstractDataView
     CityHouseTooltipPivot _houseTooltipPivot;
 
     [Inject]
-    void Construct(CityPivotsData cityPivotsData, CameraDirector cameraDirector) => (_cityPivotsData, _cameraDirector) = (cityPivotsData, cameraDirector);
+    void Construct(CityPivotsData cityPivotsData, CameraDirector cameraDirector) =>
+        (_cityPivotsData, _cameraDirector) = (cityPivotsData, cameraDirector);
 
-    protected override void SetOutput(object obj) => _houseTooltipPivot = obj is string key ? _cityPivotsData.PivotsData.GetValueOrDefault(key) : null;
+    protected override void SetOutput(object obj) =>
+        _houseTooltipPivot = obj is string key ? _cityPivotsData.PivotsData.GetValueOrDefault(key) : null;
 
     // Late, so that it does not lag a frame behind a camera that moves.
     protected override void LateFrame()
     {
-        if (_houseTooltipPivot) Object.Rect.AnchoredPosition = _cameraDirector.UsedCamera.WorldToUnits(_houseTooltipPivot.GetBuildingNamePosition());
+        if (_houseTooltipPivot)
+            Object.Rect.AnchoredPosition = _cameraDirector.UsedCamera.WorldToUnits(
+                _houseTooltipPivot.GetBuildingNamePosition()
+            );
     }
 }

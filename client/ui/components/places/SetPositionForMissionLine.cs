@@ -9,10 +9,15 @@ public sealed class SetPositionForMissionLine : AbstractDataView
     /// <summary>From a mission's position to the middle of its marker.</summary>
     static readonly Vector2 Middle = new(30, 50);
 
-    [Authored("end")] DataObject _endPositionName;
-    [Authored("closed")] DataObject _nextMissionCloseStatus;
-    Color _colorCompleted = Color.Parse("F8DDB6"), _colorUncompleted = Color.Parse("B7A07F");
-    float _lineWidthCompleted = 6, _lineWidthUncompleted = 4;
+    [Authored("end")]
+    DataObject _endPositionName;
+
+    [Authored("closed")]
+    DataObject _nextMissionCloseStatus;
+    Color _colorCompleted = Color.Parse("F8DDB6"),
+        _colorUncompleted = Color.Parse("B7A07F");
+    float _lineWidthCompleted = 6,
+        _lineWidthUncompleted = 4;
 
     protected override void SetOutput(object obj)
     {

@@ -8,8 +8,11 @@ using Korvo.Settings.Content;
 /// <summary>Hands the ways of a campaign to the graphic that draws them, with how far its missions have come.</summary>
 public sealed class SetSplinesDataView : AbstractDataView
 {
-    [Authored("missions")] DataObject _missionsDataName;
-    [Authored("settings")] DataObject _linesSettingsDataName;
+    [Authored("missions")]
+    DataObject _missionsDataName;
+
+    [Authored("settings")]
+    DataObject _linesSettingsDataName;
     DrawSpline _spline;
 
     protected override void SetOutput(object obj)
@@ -19,7 +22,8 @@ public sealed class SetSplinesDataView : AbstractDataView
             _spline.SetSplines(null, null);
             return;
         }
-        if (GetData(_linesSettingsDataName?.Data) is MapLinesSettings settings) _spline.SetSettings(settings);
+        if (GetData(_linesSettingsDataName?.Data) is MapLinesSettings settings)
+            _spline.SetSettings(settings);
         var missions = GetData(_missionsDataName?.Data) as IEnumerable;
         _spline.SetSplines(ways.Splines, new(missions?.OfType<BaseMission>() ?? [], ways));
     }

@@ -11,6 +11,7 @@ public sealed class Vector2DataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is Vector2 position) (_rectTransform ??= Object.Rect).AnchoredPosition = position;
+        if (obj is Vector2 position)
+            (_rectTransform ??= Object.Rect).AnchoredPosition = position;
     }
 }

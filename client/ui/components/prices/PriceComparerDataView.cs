@@ -6,19 +6,30 @@ using Korvo.Game.Player;
 /// <summary>Switches objects, and calls something, by whether the player has all the currencies of a price.</summary>
 public class PriceComparerDataView : AbstractDataView
 {
-    [Authored("enough"), Optional] SceneObject _positioveObject;
-    [Authored("short"), Optional] SceneObject _negativeObject;
-    [Authored("onEnough")] ActionList _positioveEvent;
-    [Authored("onShort")] ActionList _negativeEvent;
+    [Authored("enough"), Optional]
+    SceneObject _positioveObject;
+
+    [Authored("short"), Optional]
+    SceneObject _negativeObject;
+
+    [Authored("onEnough")]
+    ActionList _positioveEvent;
+
+    [Authored("onShort")]
+    ActionList _negativeEvent;
 
     Player _player;
 
-    [Inject] void Construct(Player player) => _player = player;
+    [Inject]
+    void Construct(Player player) => _player = player;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not System.Collections.IList price) return;
-        bool isAffordable = price.OfType<PlayerCurrency>().All(currency => _player.PlayerCurrencies.IsHave(currency.ItemId, currency.ItemCount));
+        if (obj is not System.Collections.IList price)
+            return;
+        bool isAffordable = price
+            .OfType<PlayerCurrency>()
+            .All(currency => _player.PlayerCurrencies.IsHave(currency.ItemId, currency.ItemCount));
         _positioveObject.OrNull()?.SetActive(isAffordable);
         _negativeObject.OrNull()?.SetActive(!isAffordable);
         (isAffordable ? _positioveEvent : _negativeEvent)?.Invoke();

@@ -4,7 +4,10 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Writes, in the element of an item, how many the player has and how many are needed. What falls short is coloured, and never shortened.</summary>
+/// <summary>
+/// Writes, in the element of an item, how many the player has and how many are needed. What falls short is coloured,
+/// and never shortened.
+/// </summary>
 public class ResourceDataView : AbstractDataView
 {
     static readonly long[] _limits = [1000, 1_000_000, 1_000_000_000];
@@ -19,7 +22,8 @@ public class ResourceDataView : AbstractDataView
     protected Player _player;
     string _updateName;
 
-    [Inject] void Construct(Player player) => _player = player;
+    [Inject]
+    void Construct(Player player) => _player = player;
 
     protected override bool IsDataFieldCanBeEmpty() => true;
 
@@ -42,7 +46,8 @@ public class ResourceDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not ItemBase item) return;
+        if (obj is not ItemBase item)
+            return;
         _targetText.Text = _player.ArtifactsStorage.IsHaveItem(item, out long have, false)
             ? $"{ConvertToShortDigits(have)}/{item.ItemCount}"
             : $"<color=#{Hex(_negativeColor.R)}{Hex(_negativeColor.G)}{Hex(_negativeColor.B)}>{have}</color>/{item.ItemCount}";
@@ -52,5 +57,7 @@ public class ResourceDataView : AbstractDataView
 
     /// <summary>Rounds down: 1999 is 1K.</summary>
     public static string ConvertToShortDigits(long number) =>
-        Array.FindLastIndex(_limits, limit => number >= limit) is >= 0 and var step ? $"{number / _limits[step]}{_limitKeys[step]}" : $"{number}";
+        Array.FindLastIndex(_limits, limit => number >= limit) is >= 0 and var step
+            ? $"{number / _limits[step]}{_limitKeys[step]}"
+            : $"{number}";
 }

@@ -5,7 +5,8 @@ using Korvo.Engine;
 /// <summary>Compares again and again while it is shown, for prices that fall with time.</summary>
 public sealed class UpdatedPriceComparerDataView : PriceComparerDataView
 {
-    [Authored("every")] float _updatePeriod = 1;
+    [Authored("every")]
+    float _updatePeriod = 1;
 
     IDisposable _ticker;
 

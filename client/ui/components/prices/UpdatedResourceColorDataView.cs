@@ -5,7 +5,8 @@ using Korvo.Engine;
 /// <summary>Colours again and again while it is shown, for prices that fall with time.</summary>
 public sealed class UpdatedResourceColorDataView : ResourceColorDataView
 {
-    [Authored("every")] float _updatePeriod = 1;
+    [Authored("every")]
+    float _updatePeriod = 1;
 
     IDisposable _ticker;
 

@@ -7,20 +7,25 @@ public sealed class AchievementWidget : Component
 {
     const string ResourceIcon = "ResourceIcon";
 
-    [Authored("rewards")] AbstractPrefabSpawnerDataView _rewardSpawner;
-    [Authored("collect")] SceneObject _collectButton;
+    [Authored("rewards")]
+    AbstractPrefabSpawnerDataView _rewardSpawner;
+
+    [Authored("collect")]
+    SceneObject _collectButton;
     RectTransform _flyTransform;
 
     protected override void Created() => _rewardSpawner.OnObjectAdded += OnRewardAdded;
 
     protected override void Destroyed()
     {
-        if (_rewardSpawner) _rewardSpawner.OnObjectAdded -= OnRewardAdded;
+        if (_rewardSpawner)
+            _rewardSpawner.OnObjectAdded -= OnRewardAdded;
     }
 
     public RectTransform GetRewardTransform() => _flyTransform;
 
     public void DisableCollectButton() => _collectButton.SetActive(false);
 
-    void OnRewardAdded(int index, SceneObject reward) => _flyTransform = reward.GetDown<RectTransform>().FirstOrDefault(rect => rect.Name == ResourceIcon);
+    void OnRewardAdded(int index, SceneObject reward) =>
+        _flyTransform = reward.GetDown<RectTransform>().FirstOrDefault(rect => rect.Name == ResourceIcon);
 }

@@ -12,37 +12,60 @@ public sealed class DailyQuestPageWidget : AbstractDataView
     /// <summary>Each chest takes a fifth of the bar, however many points lie between two.</summary>
     const float PartOfChest = 0.2f;
 
-    [Authored("least")] float _progressMinSize;
-    [Authored("most")] float _progressMaxSize;
-    [Authored("bar")] RectTransform _progressTransform;
-    [Authored("points")] UniversalTextComponent[] _pointsList = [];
-    [Authored("closed")] SceneObject[] _closedChests = [];
-    [Authored("lights")] SceneObject[] _chestsHighlights = [];
-    [Authored("opened")] SceneObject[] _openedChests = [];
-    [Authored("bounces")] PlatformAuthWidget[] _closedChestsAnimations = [];
-    [Authored("allDone")] SceneObject _allQuestsCompleteObject;
-    [Authored("timer")] SceneObject _upperTimer;
+    [Authored("least")]
+    float _progressMinSize;
+
+    [Authored("most")]
+    float _progressMaxSize;
+
+    [Authored("bar")]
+    RectTransform _progressTransform;
+
+    [Authored("points")]
+    UniversalTextComponent[] _pointsList = [];
+
+    [Authored("closed")]
+    SceneObject[] _closedChests = [];
+
+    [Authored("lights")]
+    SceneObject[] _chestsHighlights = [];
+
+    [Authored("opened")]
+    SceneObject[] _openedChests = [];
+
+    [Authored("bounces")]
+    PlatformAuthWidget[] _closedChestsAnimations = [];
+
+    [Authored("allDone")]
+    SceneObject _allQuestsCompleteObject;
+
+    [Authored("timer")]
+    SceneObject _upperTimer;
     float chestScale = 0.8f;
     DailyQuestsDto _currentDto;
     QuestController _questController;
 
-    [Inject] void Construct(QuestController questController) => _questController = questController;
+    [Inject]
+    void Construct(QuestController questController) => _questController = questController;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not DailyQuestsDto record) return;
+        if (obj is not DailyQuestsDto record)
+            return;
         _currentDto = record;
         UpdateState();
     }
 
     public void OnChestClick(int chestIndex)
     {
-        if (_currentDto?.Chests?.ElementAtOrDefault(chestIndex) is not { Status: DailyChestStatus.Available } chest) return;
+        if (_currentDto?.Chests?.ElementAtOrDefault(chestIndex) is not { Status: DailyChestStatus.Available } chest)
+            return;
         EngineConsole.Write($"QUEST_DEBUG: OnChestClick: {chestIndex}");
         _questController.TakeDailyChest(chest);
     }
 
-    public float GetMaxPoints(DailyQuestsDto dto) => Math.Max(1, (dto.Chests ?? []).Select(chest => chest.RequiredPoints).DefaultIfEmpty(1).Max());
+    public float GetMaxPoints(DailyQuestsDto dto) =>
+        Math.Max(1, (dto.Chests ?? []).Select(chest => chest.RequiredPoints).DefaultIfEmpty(1).Max());
 
     void UpdateState()
     {
@@ -51,8 +74,10 @@ public sealed class DailyQuestPageWidget : AbstractDataView
         {
             X = _progressMinSize + (_progressMaxSize - _progressMinSize) * Progress(chests, _currentDto.Points),
         };
-        foreach (var (label, chest) in _pointsList.Zip(chests)) label.SetText($"{chest.RequiredPoints}");
-        foreach (var (index, chest) in chests.Take(_closedChests.Length).Index()) ShowChest(index, chest.Status);
+        foreach (var (label, chest) in _pointsList.Zip(chests))
+            label.SetText($"{chest.RequiredPoints}");
+        foreach (var (index, chest) in chests.Take(_closedChests.Length).Index())
+            ShowChest(index, chest.Status);
         _allQuestsCompleteObject.SetActive(_currentDto.Quests is { Count: 0 });
         _upperTimer.SetActive(_currentDto.Quests is { Count: > 0 });
     }
@@ -63,7 +88,8 @@ public sealed class DailyQuestPageWidget : AbstractDataView
         int before = 0;
         foreach (var chest in chests)
         {
-            if (points < chest.RequiredPoints) return progress + PartOfChest * (points - before) / (chest.RequiredPoints - before);
+            if (points < chest.RequiredPoints)
+                return progress + PartOfChest * (points - before) / (chest.RequiredPoints - before);
             (progress, before) = (progress + PartOfChest, chest.RequiredPoints);
         }
         return progress;

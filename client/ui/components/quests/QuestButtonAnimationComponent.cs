@@ -7,17 +7,27 @@ using Korvo.Game.Quests;
 /// <summary>Keeps the button of the quest book wobbling and glowing as long as there is something to collect.</summary>
 public sealed class QuestButtonAnimationComponent : Component
 {
-    const float WobblePause = 2, GlowPause = 0.1f, Turn = 0.09375f;
+    const float WobblePause = 2,
+        GlowPause = 0.1f,
+        Turn = 0.09375f;
 
-    static readonly Color Red = new(1, 0.2117647f, 0.3176471f, 1), Blue = new(0.1764706f, 0.454902f, 0.9686275f, 1),
-        Violet = new(0.5647059f, 0.2117647f, 0.8392157f, 1), Rest = new(0.3540565f, 0.1226414f, 1, 1);
+    static readonly Color Red = new(1, 0.2117647f, 0.3176471f, 1),
+        Blue = new(0.1764706f, 0.454902f, 0.9686275f, 1),
+        Violet = new(0.5647059f, 0.2117647f, 0.8392157f, 1),
+        Rest = new(0.3540565f, 0.1226414f, 1, 1);
 
-    [Authored("icon")] RectTransform _iconTransform;
-    [Authored("glow")] Image _glowImage;
+    [Authored("icon")]
+    RectTransform _iconTransform;
+
+    [Authored("glow")]
+    Image _glowImage;
     QuestNotificationSource _questNotificationSource;
-    Sequence _animationSequence, _glowSequence;
+    Sequence _animationSequence,
+        _glowSequence;
 
-    [Inject] public void Inject(QuestNotificationSource questNotificationSource) => _questNotificationSource = questNotificationSource;
+    [Inject]
+    public void Inject(QuestNotificationSource questNotificationSource) =>
+        _questNotificationSource = questNotificationSource;
 
     RectTransform _glowTransform => _glowImage.Object.Rect;
 
@@ -35,7 +45,8 @@ public sealed class QuestButtonAnimationComponent : Component
 
     void PlayAnimation()
     {
-        if (!_questNotificationSource.IsHaveNotifications) StopAnimations();
+        if (!_questNotificationSource.IsHaveNotifications)
+            StopAnimations();
         else if (_glowSequence is not { IsPlaying: true })
         {
             PlayBounceAnimation();
@@ -46,14 +57,19 @@ public sealed class QuestButtonAnimationComponent : Component
     void PlayBounceAnimation()
     {
         _animationSequence ??= new Sequence()
-            .Insert(0, Tilt(10, Turn, Ease.OutSine)).Insert(0, _iconTransform.ScaleTo(1.05f, 0.125f, Ease.OutCirc))
-            .Insert(Turn, Tilt(-10, Turn, Ease.InSine)).Insert(0.125f, _iconTransform.ScaleTo(1, 0.25f, Ease.InSine))
-            .Insert(2 * Turn, Tilt(6, Turn, Ease.OutSine)).Insert(3 * Turn, Tilt(0, Turn / 2, Ease.InSine))
-            .Wait(WobblePause).OnComplete(PlayBounceAnimation);
+            .Insert(0, Tilt(10, Turn, Ease.OutSine))
+            .Insert(0, _iconTransform.ScaleTo(1.05f, 0.125f, Ease.OutCirc))
+            .Insert(Turn, Tilt(-10, Turn, Ease.InSine))
+            .Insert(0.125f, _iconTransform.ScaleTo(1, 0.25f, Ease.InSine))
+            .Insert(2 * Turn, Tilt(6, Turn, Ease.OutSine))
+            .Insert(3 * Turn, Tilt(0, Turn / 2, Ease.InSine))
+            .Wait(WobblePause)
+            .OnComplete(PlayBounceAnimation);
         _animationSequence.Restart();
     }
 
-    Tween Tilt(float degrees, float seconds, Ease ease) => _iconTransform.TurnTo(new Vector3(0, 0, degrees), seconds, ease);
+    Tween Tilt(float degrees, float seconds, Ease ease) =>
+        _iconTransform.TurnTo(new Vector3(0, 0, degrees), seconds, ease);
 
     void PlayGlowAnimation()
     {
@@ -71,8 +87,9 @@ public sealed class QuestButtonAnimationComponent : Component
         Shine(6.7f, Violet, 1, 1, Ease.OutSine);
         return glow.Wait(GlowPause).OnComplete(PlayGlowAnimation);
 
-        void Shine(float at, Color color, float seconds, float scale, Ease ease) => glow
-            .Insert(at, _glowImage.TintTo(color, seconds, ease)).Insert(at, _glowTransform.ScaleTo(new Vector3(scale, scale, 1), seconds, ease));
+        void Shine(float at, Color color, float seconds, float scale, Ease ease) =>
+            glow.Insert(at, _glowImage.TintTo(color, seconds, ease))
+                .Insert(at, _glowTransform.ScaleTo(new Vector3(scale, scale, 1), seconds, ease));
     }
 
     void StopAnimations()

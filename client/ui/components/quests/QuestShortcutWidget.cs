@@ -6,11 +6,18 @@ using Korvo.Engine;
 /// <summary>A panel of quests that folds out beside its button.</summary>
 public sealed class QuestShortcutWidget : Component
 {
-    const float FoldTime = 0.25f, OpenX = 124, ClosedX = 60;
+    const float FoldTime = 0.25f,
+        OpenX = 124,
+        ClosedX = 60;
 
-    [Authored("content")] CanvasGroup _contentCanvasGroup;
-    [Authored("button")] RectTransform _buttonTransform;
-    [Authored("arrow")] RectTransform _buttonImageTransform;
+    [Authored("content")]
+    CanvasGroup _contentCanvasGroup;
+
+    [Authored("button")]
+    RectTransform _buttonTransform;
+
+    [Authored("arrow")]
+    RectTransform _buttonImageTransform;
     bool _isOpened;
     Sequence _animation;
 
@@ -18,7 +25,8 @@ public sealed class QuestShortcutWidget : Component
 
     public void HideContent()
     {
-        if (_isOpened) SetContentOpenState(false);
+        if (_isOpened)
+            SetContentOpenState(false);
     }
 
     void SetContentOpenState(bool open)

@@ -9,7 +9,8 @@ using Korvo.Settings;
 /// <summary>Shows one of the pictures of a rarity.</summary>
 public sealed class RarityImageDataView : ImageDataView
 {
-    [Authored("kind")] UISettings.BackgroundTypes _backgroundType;
+    [Authored("kind")]
+    UISettings.BackgroundTypes _backgroundType;
 
     IDisposable _subsription;
     UISettings _currentSettings;
@@ -28,8 +29,11 @@ public sealed class RarityImageDataView : ImageDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not Rarity rarity || _currentSettings == null) return;
-        if (_currentSettings.GetBackgroundAsset(_backgroundType, rarity) is { } picture) base.SetOutput(picture.RuntimeKey);
-        else EngineConsole.Write($"Cant find asset {_backgroundType} {rarity}");
+        if (obj is not Rarity rarity || _currentSettings == null)
+            return;
+        if (_currentSettings.GetBackgroundAsset(_backgroundType, rarity) is { } picture)
+            base.SetOutput(picture.RuntimeKey);
+        else
+            EngineConsole.Write($"Cant find asset {_backgroundType} {rarity}");
     }
 }

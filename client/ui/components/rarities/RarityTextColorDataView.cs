@@ -8,17 +8,23 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Gives a text the colour of a rarity.</summary>
 public sealed class RarityTextColorDataView : UISettingsDataView
 {
-    [Authored("colors")] UniversalTextComponent _text;
-    [Authored("shade")] UISettings.ColorTextTypes borderTextType;
+    [Authored("colors")]
+    UniversalTextComponent _text;
+
+    [Authored("shade")]
+    UISettings.ColorTextTypes borderTextType;
 
     Rarity _rarity;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not Enum grade) return;
+        if (obj is not Enum grade)
+            return;
         _rarity = (Rarity)Convert.ToInt32(grade);
-        if (_currentSettings != null) OnSettingsArrived();
+        if (_currentSettings != null)
+            OnSettingsArrived();
     }
 
-    protected override void OnSettingsArrived() => _text.SetColor(_currentSettings.GetRarityColor(_rarity, borderTextType));
+    protected override void OnSettingsArrived() =>
+        _text.SetColor(_currentSettings.GetRarityColor(_rarity, borderTextType));
 }

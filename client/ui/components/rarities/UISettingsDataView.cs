@@ -12,12 +12,14 @@ public abstract class UISettingsDataView : AbstractDataView
     IDisposable _subsription;
 
     [Inject]
-    void ConstructSettings(SpecialReactiveProperty<UISettings> uiSettings) => _subsription = uiSettings.Subscribe(settings =>
-    {
-        if (settings == null) return;
-        _currentSettings = settings;
-        OnSettingsArrived();
-    });
+    void ConstructSettings(SpecialReactiveProperty<UISettings> uiSettings) =>
+        _subsription = uiSettings.Subscribe(settings =>
+        {
+            if (settings == null)
+                return;
+            _currentSettings = settings;
+            OnSettingsArrived();
+        });
 
     protected virtual void OnSettingsArrived() { }
 

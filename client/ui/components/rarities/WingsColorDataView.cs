@@ -8,16 +8,25 @@ using Korvo.Settings;
 /// <summary>Colours wings by a rarity, by a league, or as the data say.</summary>
 public sealed class WingsColorDataView : UISettingsDataView
 {
-    public enum WingsType { Rarity = 0, League = 1, Color = 2 }
+    public enum WingsType
+    {
+        Rarity = 0,
+        League = 1,
+        Color = 2,
+    }
 
-    [Authored("images")] List<Image> _targetImages;
-    [Authored("by")] WingsType _wingsType;
+    [Authored("images")]
+    List<Image> _targetImages;
+
+    [Authored("by")]
+    WingsType _wingsType;
 
     object _colorObject;
 
     protected override void SetOutput(object obj)
     {
-        if (obj == null) return;
+        if (obj == null)
+            return;
         _colorObject = obj;
         Recolor();
     }
@@ -26,17 +35,22 @@ public sealed class WingsColorDataView : UISettingsDataView
 
     void Recolor()
     {
-        if (_colorObject == null || _targetImages == null || Choose() is not { } color) return;
-        foreach (var image in _targetImages) image.Color = color;
+        if (_colorObject == null || _targetImages == null || Choose() is not { } color)
+            return;
+        foreach (var image in _targetImages)
+            image.Color = color;
     }
 
     Color? Choose()
     {
         switch (_wingsType)
         {
-            case WingsType.Rarity: return _currentSettings?.GetRarityColor((Rarity)_colorObject, UISettings.BorderTypes.Wings);
-            case WingsType.League: return _currentSettings?.GetLeagueConfig((string)_colorObject)?.TierWingsColor;
-            case WingsType.Color: return (Color)_colorObject;
+            case WingsType.Rarity:
+                return _currentSettings?.GetRarityColor((Rarity)_colorObject, UISettings.BorderTypes.Wings);
+            case WingsType.League:
+                return _currentSettings?.GetLeagueConfig((string)_colorObject)?.TierWingsColor;
+            case WingsType.Color:
+                return (Color)_colorObject;
             default:
                 VantorLog.LogError(LogCategory.DATA_VIEW, $"Unknown wings type {_wingsType}");
                 return default(Color);

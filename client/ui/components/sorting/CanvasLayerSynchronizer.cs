@@ -5,9 +5,12 @@ using Korvo.Engine;
 /// <summary>Keeps a canvas that is sorted by itself at the depth of its window, so many steps in front of it.</summary>
 public sealed class CanvasLayerSynchronizer : Component, ILayerSorting
 {
-    [Authored("offset")] int _orderOffset;
+    [Authored("offset")]
+    int _orderOffset;
     Canvas _canvas;
-    int _originalSortingOrder, _currentSortingLayer, _currentSortingOrder;
+    int _originalSortingOrder,
+        _currentSortingLayer,
+        _currentSortingOrder;
     ILayerSorting _parentSortingComponent;
     bool _isSynced;
     Action<ILayerSorting> _onUpdateSorting;
@@ -15,19 +18,25 @@ public sealed class CanvasLayerSynchronizer : Component, ILayerSorting
     public bool IsSynced => _isSynced;
     public int SortingLayerId => _currentSortingLayer;
     public int SortingOrderInLayer => _currentSortingOrder;
+
     public void SubscribeOnLayerChange(Action<ILayerSorting> action) => _onUpdateSorting += action;
+
     public void UnsubscribeOnLayerChange(Action<ILayerSorting> action) => _onUpdateSorting -= action;
+
     public string GetObjectName() => Name;
 
     protected override void Created()
     {
         _canvas = Get<Canvas>();
-        if (_canvas is not { OverrideSorting: true }) return;
+        if (_canvas is not { OverrideSorting: true })
+            return;
         _originalSortingOrder = _canvas.Order;
-        _parentSortingComponent = Object.Components.OfType<ILayerSorting>().FirstOrDefault(owner => owner != this)
+        _parentSortingComponent =
+            Object.Components.OfType<ILayerSorting>().FirstOrDefault(owner => owner != this)
             ?? Transform.Parent?.Object.GetUp<ILayerSorting>();
         _parentSortingComponent?.SubscribeOnLayerChange(SyncLayer);
-        if (_parentSortingComponent is { IsSynced: true }) SyncLayer(_parentSortingComponent);
+        if (_parentSortingComponent is { IsSynced: true })
+            SyncLayer(_parentSortingComponent);
     }
 
     protected override void Destroyed() => _parentSortingComponent?.UnsubscribeOnLayerChange(SyncLayer);
@@ -35,7 +44,8 @@ public sealed class CanvasLayerSynchronizer : Component, ILayerSorting
     public void SyncLayer(ILayerSorting parentSortingComponent)
     {
         _canvas.SortingLayer = _currentSortingLayer = parentSortingComponent.SortingLayerId;
-        _canvas.Order = _currentSortingOrder = _originalSortingOrder + _orderOffset + parentSortingComponent.SortingOrderInLayer;
+        _canvas.Order = _currentSortingOrder =
+            _originalSortingOrder + _orderOffset + parentSortingComponent.SortingOrderInLayer;
         _isSynced = true;
         _onUpdateSorting?.Invoke(this);
     }

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Puts a canvas that belongs to no window at one of the windows' depths, or a few steps before or behind it.</summary>
+/// <summary>
+/// Puts a canvas that belongs to no window at one of the windows' depths, or a few steps before or behind it.
+/// </summary>
 public sealed class FixedDepth : Component
 {
     DepthLevels _depth;

@@ -2,23 +2,31 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Keeps the renderers of an effect at the depth of their window, and shows and hides the effect with it.</summary>
+/// <summary>
+/// Keeps the renderers of an effect at the depth of their window, and shows and hides the effect with it.
+/// </summary>
 public sealed class FxLayerSynchronizer : Component
 {
-    [Authored("stays")] bool _dontHandleEnableStatus;
+    [Authored("stays")]
+    bool _dontHandleEnableStatus;
     List<SortingData> _originalSortingData;
     ILayerSorting _parentSortingComponent;
     BaseWindow _baseWindow;
 
     protected override void Created()
     {
-        _originalSortingData = [.. Object.GetDown<Renderer>().Select(renderer => new SortingData(renderer, renderer.SortingOrder))];
+        _originalSortingData =
+        [
+            .. Object.GetDown<Renderer>().Select(renderer => new SortingData(renderer, renderer.SortingOrder)),
+        ];
         _parentSortingComponent = Object.GetUp<ILayerSorting>();
         _parentSortingComponent?.SubscribeOnLayerChange(Follow);
-        if (_parentSortingComponent is { IsSynced: true }) Follow(_parentSortingComponent);
+        if (_parentSortingComponent is { IsSynced: true })
+            Follow(_parentSortingComponent);
 
         _baseWindow = _dontHandleEnableStatus ? null : Object.GetUp<BaseWindow>();
-        if (_baseWindow is null) return;
+        if (_baseWindow is null)
+            return;
         _baseWindow.ShowStarted += Show;
         _baseWindow.HideStarted += Hide;
     }
@@ -26,21 +34,29 @@ public sealed class FxLayerSynchronizer : Component
     protected override void Destroyed()
     {
         _parentSortingComponent?.UnsubscribeOnLayerChange(Follow);
-        if (_baseWindow is null) return;
+        if (_baseWindow is null)
+            return;
         _baseWindow.ShowStarted -= Show;
         _baseWindow.HideStarted -= Hide;
     }
 
     void Show() => Object.SetActive(true);
-    void Hide() => Object.SetActive(false);
-    void Follow(ILayerSorting owner) => UpdateSortingOrder(_originalSortingData, owner.SortingLayerId, owner.SortingOrderInLayer);
 
-    public static void UpdateSortingOrder(List<SortingData> originalSortingData, string layerName, int baseSortingOrder) =>
-        UpdateSortingOrder(originalSortingData, Names.SortingLayer(layerName), baseSortingOrder);
+    void Hide() => Object.SetActive(false);
+
+    void Follow(ILayerSorting owner) =>
+        UpdateSortingOrder(_originalSortingData, owner.SortingLayerId, owner.SortingOrderInLayer);
+
+    public static void UpdateSortingOrder(
+        List<SortingData> originalSortingData,
+        string layerName,
+        int baseSortingOrder
+    ) => UpdateSortingOrder(originalSortingData, Names.SortingLayer(layerName), baseSortingOrder);
 
     public static void UpdateSortingOrder(List<SortingData> originalSortingData, int layerId, int baseSortingOrder)
     {
-        foreach (var (renderer, order) in originalSortingData) (renderer.SortingLayer, renderer.SortingOrder) = (layerId, baseSortingOrder + order);
+        foreach (var (renderer, order) in originalSortingData)
+            (renderer.SortingLayer, renderer.SortingOrder) = (layerId, baseSortingOrder + order);
     }
 }
 

@@ -5,18 +5,28 @@ using Korvo.Engine;
 /// <summary>Gives a label, an image and the alpha of a group one of two colours.</summary>
 public sealed class ColorSwitchComponent : Component
 {
-    [Optional] Label _targetText;
-    [Optional] Image _targetImage;
-    [Optional] CanvasGroup _targetCanvasGroup;
-    Color _positiveColor = Color.White, _negativeColor = Color.White;
+    [Optional]
+    Label _targetText;
+
+    [Optional]
+    Image _targetImage;
+
+    [Optional]
+    CanvasGroup _targetCanvasGroup;
+    Color _positiveColor = Color.White,
+        _negativeColor = Color.White;
 
     public void SetPositiveColor() => Set(_positiveColor);
+
     public void SetNegativeColor() => Set(_negativeColor);
 
     void Set(Color color)
     {
-        if (_targetText) _targetText.Color = color;
-        if (_targetImage) _targetImage.Color = color;
-        if (_targetCanvasGroup) _targetCanvasGroup.Alpha = color.A;
+        if (_targetText)
+            _targetText.Color = color;
+        if (_targetImage)
+            _targetImage.Color = color;
+        if (_targetCanvasGroup)
+            _targetCanvasGroup.Alpha = color.A;
     }
 }

@@ -2,20 +2,37 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A switch between two pages, such as crafting and merging: a highlight slides from one name to the other.</summary>
+/// <summary>
+/// A switch between two pages, such as crafting and merging: a highlight slides from one name to the other.
+/// </summary>
 public sealed class CraftModeSwitchComponent : Component
 {
     const float UsualDistance = 258;
 
-    [Authored("highlight")] RectTransform _dynamicPartTransform;
-    [Authored("firstGround")] CanvasGroup _craftBackgroundGroup;
-    [Authored("secondGround")] CanvasGroup _mergerBackgroundGroup;
-    [Authored("firstLabel")] Label _craftModeLabel;
-    [Authored("secondLabel")] Label _mergeModeLabel;
-    [Authored("firstIcon"), Optional] Image _craftModeIcon;
-    [Authored("secondIcon"), Optional] Image _mergeModeIcon;
-    Color _activeColor = Color.Parse("14182B"), _notActiveColor = Color.Parse("B5D3DD");
-    float _animationTime = 0.25f, _moveDistance;
+    [Authored("highlight")]
+    RectTransform _dynamicPartTransform;
+
+    [Authored("firstGround")]
+    CanvasGroup _craftBackgroundGroup;
+
+    [Authored("secondGround")]
+    CanvasGroup _mergerBackgroundGroup;
+
+    [Authored("firstLabel")]
+    Label _craftModeLabel;
+
+    [Authored("secondLabel")]
+    Label _mergeModeLabel;
+
+    [Authored("firstIcon"), Optional]
+    Image _craftModeIcon;
+
+    [Authored("secondIcon"), Optional]
+    Image _mergeModeIcon;
+    Color _activeColor = Color.Parse("14182B"),
+        _notActiveColor = Color.Parse("B5D3DD");
+    float _animationTime = 0.25f,
+        _moveDistance;
 
     Sequence _animationSequence;
     bool _isMergeActive;
@@ -31,16 +48,30 @@ public sealed class CraftModeSwitchComponent : Component
     {
         _isMergeActive = isMergeActive;
         float second = isMergeActive ? 1 : 0;
-        var (firstColor, secondColor) = isMergeActive ? (_notActiveColor, _activeColor) : (_activeColor, _notActiveColor);
+        var (firstColor, secondColor) = isMergeActive
+            ? (_notActiveColor, _activeColor)
+            : (_activeColor, _notActiveColor);
         _animationSequence?.Kill();
-        _animationSequence = new Sequence().Unscaled().OwnedBy(this).OnEnd(() => _animationSequence = null)
-            .Insert(0, _dynamicPartTransform.SlideXTo(second * (_moveDistance != 0 ? _moveDistance : UsualDistance), _animationTime, Ease.OutCubic))
+        _animationSequence = new Sequence()
+            .Unscaled()
+            .OwnedBy(this)
+            .OnEnd(() => _animationSequence = null)
+            .Insert(
+                0,
+                _dynamicPartTransform.SlideXTo(
+                    second * (_moveDistance != 0 ? _moveDistance : UsualDistance),
+                    _animationTime,
+                    Ease.OutCubic
+                )
+            )
             .Insert(0, _craftBackgroundGroup.FadeTo(1 - second, _animationTime, Ease.OutCubic))
             .Insert(0, _mergerBackgroundGroup.FadeTo(second, _animationTime, Ease.OutCubic))
             .Insert(0, _craftModeLabel.TintTo(firstColor, _animationTime, Ease.OutCubic))
             .Insert(0, _mergeModeLabel.TintTo(secondColor, _animationTime, Ease.OutCubic));
-        if (!_craftModeIcon) return;
-        _animationSequence.Insert(0, _craftModeIcon.TintTo(firstColor, _animationTime, Ease.OutCubic))
+        if (!_craftModeIcon)
+            return;
+        _animationSequence
+            .Insert(0, _craftModeIcon.TintTo(firstColor, _animationTime, Ease.OutCubic))
             .Insert(0, _mergeModeIcon.TintTo(secondColor, _animationTime, Ease.OutCubic));
     }
 }

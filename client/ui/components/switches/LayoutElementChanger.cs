@@ -5,16 +5,24 @@ using Korvo.Engine;
 /// <summary>Lets an element ask its layout for one of two sizes.</summary>
 public sealed class LayoutElementChanger : Component
 {
-    [Authored("element")] LayoutElement _controlledElement;
-    bool _applyPrefferedHeight, _applyPrefferedWidth;
-    float _positivePrefferedHeight, _negativePrefferedHeight, _positivePrefferedWidth, _negativePrefferedWidth;
+    [Authored("element")]
+    LayoutElement _controlledElement;
+    bool _applyPrefferedHeight,
+        _applyPrefferedWidth;
+    float _positivePrefferedHeight,
+        _negativePrefferedHeight,
+        _positivePrefferedWidth,
+        _negativePrefferedWidth;
 
     public void SetPositiveChanges() => Set(_positivePrefferedWidth, _positivePrefferedHeight);
+
     public void SetNegativeChanges() => Set(_negativePrefferedWidth, _negativePrefferedHeight);
 
     void Set(float width, float height)
     {
-        if (_applyPrefferedHeight) _controlledElement.PreferredHeight = height;
-        if (_applyPrefferedWidth) _controlledElement.PreferredWidth = width;
+        if (_applyPrefferedHeight)
+            _controlledElement.PreferredHeight = height;
+        if (_applyPrefferedWidth)
+            _controlledElement.PreferredWidth = width;
     }
 }

@@ -6,11 +6,13 @@ using Korvo.Engine;
 public sealed class LayoutPaddingsChangerComponent : Component
 {
     LineGroup _layoutGroup;
-    Margins _changedPaddings, _originalPaddings;
+    Margins _changedPaddings,
+        _originalPaddings;
 
     protected override void Created() => _originalPaddings = _layoutGroup.Padding;
 
     public void ChangePaddings() => Set(_changedPaddings);
+
     public void RestorePaddings() => Set(_originalPaddings);
 
     void Set(Margins paddings)

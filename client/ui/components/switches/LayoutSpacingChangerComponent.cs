@@ -13,6 +13,7 @@ public sealed class LayoutSpacingChangerComponent : Component
     protected override void Created() => _originalSpacings = _layoutGroup.Spacing;
 
     public void ChangeSpacings() => Set(new(_changedSpacing));
+
     public void RestoreSpacings() => Set(_originalSpacings);
 
     void Set(Vector2 spacing)

@@ -7,9 +7,11 @@ using Korvo.Engine;
 public sealed class PositionChangerComponent : Component
 {
     RectTransform _targetTransform;
-    Vector2 _changeOffset, _originalPosition;
+    Vector2 _changeOffset,
+        _originalPosition;
 
     protected override void Created() => _originalPosition = _targetTransform.AnchoredPosition;
 
-    public void ApplyOffset(bool isNeedApply) => _targetTransform.AnchoredPosition = _originalPosition + (isNeedApply ? _changeOffset : default);
+    public void ApplyOffset(bool isNeedApply) =>
+        _targetTransform.AnchoredPosition = _originalPosition + (isNeedApply ? _changeOffset : default);
 }

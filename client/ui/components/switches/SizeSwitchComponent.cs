@@ -7,18 +7,24 @@ using Korvo.Engine;
 public sealed class SizeSwitchComponent : Component
 {
     RectTransform _targetTransform;
-    Vector2 _positiveSize, _negativeSize;
+    Vector2 _positiveSize,
+        _negativeSize;
     bool _applyAnchorPos;
-    Vector2 _positiveAnchorPos, _negativeAnchorPos;
-    [Optional] LayoutChangeTracker _changeTracker;
+    Vector2 _positiveAnchorPos,
+        _negativeAnchorPos;
+
+    [Optional]
+    LayoutChangeTracker _changeTracker;
 
     public void SetPositiveSize() => Set(_positiveSize, _positiveAnchorPos);
+
     public void SetNegativeSize() => Set(_negativeSize, _negativeAnchorPos);
 
     void Set(Vector2 size, Vector2 position)
     {
         _targetTransform.SizeDelta = size;
-        if (_applyAnchorPos) _targetTransform.AnchoredPosition = position;
+        if (_applyAnchorPos)
+            _targetTransform.AnchoredPosition = position;
         _changeTracker.OrNull()?.OnLayoutChange();
     }
 }

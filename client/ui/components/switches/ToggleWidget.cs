@@ -5,8 +5,11 @@ using Korvo.Engine;
 /// <summary>Shows one object while something is selected and another while it is not.</summary>
 public sealed class ToggleWidget : Component
 {
-    [Authored("normal")] SceneObject _normalObj;
-    [Authored("selected")] SceneObject _selectedObj;
+    [Authored("normal")]
+    SceneObject _normalObj;
+
+    [Authored("selected")]
+    SceneObject _selectedObj;
 
     public void SelectedChange(bool isSelected)
     {

@@ -8,13 +8,16 @@ using Korvo.Settings;
 /// <summary>A mark over the screens while the server answers slowly.</summary>
 public sealed class ConnectionStatusWidget : Component
 {
-    [Authored("mark")] SceneObject _statusObject;
+    [Authored("mark")]
+    SceneObject _statusObject;
     SpecialReactiveProperty<GameConfig> _gameConfig;
     WebSocketClient _webSocketClient;
 
     [Inject]
-    void Construct(SpecialReactiveProperty<GameConfig> gameConfig, [Id("MetaSocket")] WebSocketClient webSocketClient) =>
-        (_gameConfig, _webSocketClient) = (gameConfig, webSocketClient);
+    void Construct(
+        SpecialReactiveProperty<GameConfig> gameConfig,
+        [Id("MetaSocket")] WebSocketClient webSocketClient
+    ) => (_gameConfig, _webSocketClient) = (gameConfig, webSocketClient);
 
     protected override void Created()
     {
@@ -24,11 +27,14 @@ public sealed class ConnectionStatusWidget : Component
 
     protected override void Destroyed()
     {
-        if (_webSocketClient) _webSocketClient.PingUpdated -= OnPing;
+        if (_webSocketClient)
+            _webSocketClient.PingUpdated -= OnPing;
     }
 
     void OnPing(double milliseconds) =>
-        SetBadConnectionVisibility(_gameConfig.Value is { PingAttentionThreshold: > 0 and var most } && milliseconds > most);
+        SetBadConnectionVisibility(
+            _gameConfig.Value is { PingAttentionThreshold: > 0 and var most } && milliseconds > most
+        );
 
     public void SetBadConnectionVisibility(bool isBadPing) => _statusObject.SetActive(isBadPing);
 }

@@ -6,23 +6,36 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Two lines in the corner for whoever wants to know how fast everything goes: ping, frames and realm, and the log's session.</summary>
+/// <summary>
+/// Two lines in the corner for whoever wants to know how fast everything goes: ping, frames and realm, and the log's
+/// session.
+/// </summary>
 public sealed class GameInfoWidget : Component
 {
-    const string PING_TEXT = "Ping: ", DISPLAY_FPS = "FPS: ", SERVER_ID_TEXT = " | Server: ", SESSION_ID_TEXT = "Session:  ";
+    const string PING_TEXT = "Ping: ",
+        DISPLAY_FPS = "FPS: ",
+        SERVER_ID_TEXT = " | Server: ",
+        SESSION_ID_TEXT = "Session:  ";
     const float fpsMeasurePeriod = 0.5f;
 
-    [Authored("ping")] UniversalTextComponent _pingText;
-    [Authored("session")] UniversalTextComponent _sessionText;
+    [Authored("ping")]
+    UniversalTextComponent _pingText;
+
+    [Authored("session")]
+    UniversalTextComponent _sessionText;
     WebSocketClient _webSocketClient;
     ClientSettingsController _settings;
     HostController _hostController;
-    int _fpsAccumulator, _currentFps;
+    int _fpsAccumulator,
+        _currentFps;
     double _fpsNextPeriod;
 
     [Inject]
-    void Construct([Id("MetaSocket")] WebSocketClient webSocketClient, ClientSettingsController settings, HostController hostController) =>
-        (_webSocketClient, _settings, _hostController) = (webSocketClient, settings, hostController);
+    void Construct(
+        [Id("MetaSocket")] WebSocketClient webSocketClient,
+        ClientSettingsController settings,
+        HostController hostController
+    ) => (_webSocketClient, _settings, _hostController) = (webSocketClient, settings, hostController);
 
     protected override void Created() => _fpsNextPeriod = Clock.UnscaledTime + fpsMeasurePeriod;
 
@@ -37,13 +50,15 @@ public sealed class GameInfoWidget : Component
     protected override void Destroyed()
     {
         _settings?.UnsubscribeOnSettings(OnSettingChanged);
-        if (_webSocketClient) _webSocketClient.PingUpdated -= OnPing;
+        if (_webSocketClient)
+            _webSocketClient.PingUpdated -= OnPing;
         QuibrelLog.OnSessionIdChanged -= UpdateSessionText;
     }
 
     void OnSettingChanged(ClientSettingType type, SettingsValue value)
     {
-        if (type != ClientSettingType.HideDebugInfo) return;
+        if (type != ClientSettingType.HideDebugInfo)
+            return;
         _pingText.Object.SetActive(!value.BoolValue);
         _sessionText.Object.SetActive(!value.BoolValue);
         UpdatePingText();
@@ -51,24 +66,28 @@ public sealed class GameInfoWidget : Component
 
     void OnPing(double milliseconds)
     {
-        if (_pingText.Object.ActiveSelf) Clock.Next(UpdatePingText, this);
+        if (_pingText.Object.ActiveSelf)
+            Clock.Next(UpdatePingText, this);
     }
 
     protected override void Frame()
     {
         _fpsAccumulator++;
-        if (Clock.UnscaledTime <= _fpsNextPeriod) return;
+        if (Clock.UnscaledTime <= _fpsNextPeriod)
+            return;
         int frames = (int)(_fpsAccumulator / fpsMeasurePeriod);
         _fpsAccumulator = 0;
         _fpsNextPeriod += fpsMeasurePeriod;
-        if (frames == _currentFps) return;
+        if (frames == _currentFps)
+            return;
         _currentFps = frames;
         UpdatePingText();
     }
 
     void UpdatePingText()
     {
-        if (!_webSocketClient || !_pingText.Object.ActiveSelf) return; // Nobody sees it most of the time.
+        if (!_webSocketClient || !_pingText.Object.ActiveSelf)
+            return; // Nobody sees it most of the time.
         string server = _hostController.CurrentConnectData?.Realm is { } realm ? SERVER_ID_TEXT + realm.AppId : "";
         _pingText.SetText($"{PING_TEXT}{_webSocketClient.Ping:0} | {DISPLAY_FPS}{_currentFps}{server}");
     }

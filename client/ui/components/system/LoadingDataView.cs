@@ -5,5 +5,6 @@ public sealed class LoadingDataView : AbstractDataView
 {
     Loading _loading;
 
-    protected override void SetOutput(object obj) => _loading.SetSubtype(obj == null ? DataName : GetStringFromData(obj));
+    protected override void SetOutput(object obj) =>
+        _loading.SetSubtype(obj == null ? DataName : GetStringFromData(obj));
 }

@@ -12,12 +12,15 @@ public sealed class PlayerInfo : Component
     /// <summary>Outlasts a restart, during which there is no player.</summary>
     static string _id = "";
 
-    [Authored("label")] Label _text;
+    [Authored("label")]
+    Label _text;
     Player _player;
     SpecialReactiveProperty<GameConfig> _gameConfig;
     string _ver = "";
 
-    [Inject] void Construct(Player player, SpecialReactiveProperty<GameConfig> gameConfig) => (_player, _gameConfig) = (player, gameConfig);
+    [Inject]
+    void Construct(Player player, SpecialReactiveProperty<GameConfig> gameConfig) =>
+        (_player, _gameConfig) = (player, gameConfig);
 
     protected override void Created()
     {
@@ -33,14 +36,16 @@ public sealed class PlayerInfo : Component
 
     void SetID(bool initialized)
     {
-        if (!initialized) return;
+        if (!initialized)
+            return;
         (_id, _ver) = (_player.ID.ToString(CultureInfo.InvariantCulture), "");
         TextUpdate();
     }
 
     void SetVer(GameConfig config)
     {
-        if (config == null) return;
+        if (config == null)
+            return;
         _ver = $"v.{config.CurrentVersion}({config.VersionCode})";
         TextUpdate();
     }

@@ -7,11 +7,15 @@ using Korvo.Engine;
 /// <summary>Shows something on some kinds of realm only.</summary>
 public sealed class RealmTypeSwitchComponent : Component
 {
-    [Authored("realms")] List<EnvironmentType> _availableOnRealms = [];
-    [Authored("target")] SceneObject _targetObject;
+    [Authored("realms")]
+    List<EnvironmentType> _availableOnRealms = [];
+
+    [Authored("target")]
+    SceneObject _targetObject;
     SpecialReactiveProperty<EnvironmentType> _realmType;
 
-    [Inject] void Construct(SpecialReactiveProperty<EnvironmentType> realmType) => _realmType = realmType;
+    [Inject]
+    void Construct(SpecialReactiveProperty<EnvironmentType> realmType) => _realmType = realmType;
 
     protected override void Created() => _targetObject.SetActive(_availableOnRealms.Contains(_realmType.Value));
 }

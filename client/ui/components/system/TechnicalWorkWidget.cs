@@ -13,14 +13,18 @@ public sealed class TechnicalWorkWidget : Component
 {
     const int AttentionTime = 300;
 
-    [Authored("notice")] SceneObject _technicalWorkObject;
-    [Authored("text")] UniversalTextComponent _technicalWorkText;
+    [Authored("notice")]
+    SceneObject _technicalWorkObject;
+
+    [Authored("text")]
+    UniversalTextComponent _technicalWorkText;
     HostController _hostController;
     bool _isTechnicalWorkTimerStarted;
     int _secondsLeft;
     float _oneSecondTimer;
 
-    [Inject] void Construct(HostController hostController) => _hostController = hostController;
+    [Inject]
+    void Construct(HostController hostController) => _hostController = hostController;
 
     protected override void Created()
     {
@@ -30,13 +34,15 @@ public sealed class TechnicalWorkWidget : Component
 
     protected override void Destroyed()
     {
-        if (_hostController != null) _hostController.OnRealmStatusUpdated -= OnRealmStatusUpdated;
+        if (_hostController != null)
+            _hostController.OnRealmStatusUpdated -= OnRealmStatusUpdated;
     }
 
     // A window that is made during the last minutes shows them too.
     protected override void Started()
     {
-        if (_hostController.IsRealmDataReceived) OnRealmStatusUpdated("");
+        if (_hostController.IsRealmDataReceived)
+            OnRealmStatusUpdated("");
     }
 
     void OnRealmStatusUpdated(string error)
@@ -58,23 +64,32 @@ public sealed class TechnicalWorkWidget : Component
 
     bool IsTechnicalWorkStartsSoon(out TimeSpan startTime)
     {
-        startTime = TimeTools.GetLocalTime(_hostController.CurrentConnectData.Realm.TechnicalWorkStartTime) - Clock.Source.GetLocalNow().DateTime;
+        startTime =
+            TimeTools.GetLocalTime(_hostController.CurrentConnectData.Realm.TechnicalWorkStartTime)
+            - Clock.Source.GetLocalNow().DateTime;
         return startTime.TotalSeconds is > 0 and <= AttentionTime;
     }
 
     protected override void Frame()
     {
-        if (!_isTechnicalWorkTimerStarted || (_oneSecondTimer += Clock.UnscaledDelta) < 1) return;
+        if (!_isTechnicalWorkTimerStarted || (_oneSecondTimer += Clock.UnscaledDelta) < 1)
+            return;
         _oneSecondTimer = 0;
         _secondsLeft--;
-        if (_secondsLeft <= 0) DisableWorkAttentionObject();
-        else ShowTime();
+        if (_secondsLeft <= 0)
+            DisableWorkAttentionObject();
+        else
+            ShowTime();
     }
 
     void ShowTime() => _technicalWorkText.SetText(GetWorkTextString(_secondsLeft));
 
     static string GetWorkTextString(int seconds) =>
-        string.Format(CultureInfo.InvariantCulture, "technical_work_attention".Translate(), TimeTools.GetReadableTime(seconds));
+        string.Format(
+            CultureInfo.InvariantCulture,
+            "technical_work_attention".Translate(),
+            TimeTools.GetReadableTime(seconds)
+        );
 
     void DisableWorkAttentionObject()
     {

@@ -7,13 +7,15 @@ public sealed class HeaderTextComponent : LocalizationTextComponent
 {
     protected override void SetLocalization()
     {
-        if (string.IsNullOrEmpty(_key)) return;
+        if (string.IsNullOrEmpty(_key))
+            return;
         string text = Localization.Text(_key, true);
         SetText(text == "" ? _key : text);
     }
 
     public void SetText(string value)
     {
-        if (!string.IsNullOrEmpty(value)) _textComponent.SetText(value);
+        if (!string.IsNullOrEmpty(value))
+            _textComponent.SetText(value);
     }
 }

@@ -6,7 +6,9 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>A heading from the data.</summary>
 public sealed class HeaderTextDataView : AbstractDataView
 {
-    [Authored("writes")] HeaderTextComponent _textComponent;
+    [Authored("writes")]
+    HeaderTextComponent _textComponent;
 
-    protected override void SetOutput(object obj) => _textComponent.SetText(obj == null ? DataName : GetStringFromData(obj));
+    protected override void SetOutput(object obj) =>
+        _textComponent.SetText(obj == null ? DataName : GetStringFromData(obj));
 }

@@ -10,27 +10,32 @@ using Korvo.Logging;
 public class LocalizationTextComponent : Component
 {
     protected UniversalTextComponent _textComponent;
-    [Names(NamesAttribute.Text)] protected string _key;
+
+    [Names(NamesAttribute.Text)]
+    protected string _key;
     bool _isSubscribed;
     GameMessenger _gameMessenger;
 
     public event Action OnLocale;
 
-    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
     public string GetKey() => _key;
 
     protected override void Created()
     {
         SetLocalization();
-        if (_isSubscribed || _gameMessenger == null) return;
+        if (_isSubscribed || _gameMessenger == null)
+            return;
         _isSubscribed = true;
         _gameMessenger.Subscribe<LocalizationUpdateSignal>(OnLocalizationUpdate)?.AddTo(Object);
     }
 
     protected virtual void SetLocalization()
     {
-        if (_key == null) return; // It comes from data, and whoever brings it shows the text.
+        if (_key == null)
+            return; // It comes from data, and whoever brings it shows the text.
         if (!_textComponent)
         {
             VantorLog.Log(LogCategory.UI, nameof(LocalizationTextComponent));

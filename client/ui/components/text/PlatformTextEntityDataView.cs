@@ -6,11 +6,13 @@ using Korvo.PlatformEventService;
 /// <summary>Gives a text of an event's banner its colours, its place and its size.</summary>
 public sealed class PlatformTextEntityDataView : AbstractDataView
 {
-    [Authored("styles")] Label _text;
+    [Authored("styles")]
+    Label _text;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not PlatformEventTextEntity entity) return;
+        if (obj is not PlatformEventTextEntity entity)
+            return;
         (_text.Gradient, _text.FontSize) = (new(entity.TopColor, entity.DownColor), entity.TextSize);
         _text.Align = entity.TextAlignmentType switch
         {

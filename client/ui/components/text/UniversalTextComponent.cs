@@ -10,30 +10,44 @@ using Korvo.Settings;
 using Korvo.Tools;
 
 /// <summary>
-/// The one way in which the interface writes into its labels. If it has a font table, the rich label takes the font that the table
-/// names for the player's language; letters that a font lacks come from the system's fonts in any case.
+/// The one way in which the interface writes into its labels. If it has a font table, the rich label takes the font
+/// that the table names for the player's language; letters that a font lacks come from the system's fonts in any case.
 /// </summary>
 public class UniversalTextComponent : Component
 {
-    [Optional] Label _text;
+    [Optional]
+    Label _text;
     Label _richText;
     ActionList _actionAfterSet;
     FontSettings FontSettings;
 
     FontAsset _originalFont;
     int _fontId = -1;
-    bool _isOriginalFontFindedInDatabase, _isSubscribed;
+    bool _isOriginalFontFindedInDatabase,
+        _isSubscribed;
     ClientSettingsController _clientSettingsController;
     FontManager _fontManager;
     GameMessenger _gameMessenger;
 
     // Labels without a font table need none of them.
     [Inject]
-    void Construct(ClientSettingsController clientSettingsController = null, FontManager fontManager = null, GameMessenger gameMessenger = null) =>
-        (_clientSettingsController, _fontManager, _gameMessenger) = (clientSettingsController, fontManager, gameMessenger);
+    void Construct(
+        ClientSettingsController clientSettingsController = null,
+        FontManager fontManager = null,
+        GameMessenger gameMessenger = null
+    ) =>
+        (_clientSettingsController, _fontManager, _gameMessenger) = (
+            clientSettingsController,
+            fontManager,
+            gameMessenger
+        );
 
     public Label Text => _text;
-    /// <summary>That of the own object unless a label is named; found on demand, because hidden objects are written to before they are created.</summary>
+
+    /// <summary>
+    /// That of the own object unless a label is named; found on demand, because hidden objects are written to before
+    /// they are created.
+    /// </summary>
     public Label RichText => _text is null ? _richText ??= Get<Label>() : _richText;
     public bool IsHasFontSettings => FontSettings != null;
 
@@ -41,7 +55,8 @@ public class UniversalTextComponent : Component
 
     protected override void Destroyed()
     {
-        if (!_isSubscribed) return;
+        if (!_isSubscribed)
+            return;
         _gameMessenger.Unsubscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
         _clientSettingsController.Inited -= ChangeFont;
     }
@@ -53,18 +68,23 @@ public class UniversalTextComponent : Component
             VantorLog.LogError(LogCategory.UI, $"Both text component is null. Object name {Name}.");
             return;
         }
-        if (_text) _text.Text = value;
-        if (RichText) RichText.Text = value;
+        if (_text)
+            _text.Text = value;
+        if (RichText)
+            RichText.Text = value;
         _actionAfterSet?.Invoke();
     }
 
     public string GetText() => GetTextComponent()?.Text ?? "";
+
     public Label GetTextComponent() => RichText.OrNull() ?? _text.OrNull();
 
     public void SetColor(Color color)
     {
-        if (_text) _text.Color = color;
-        if (RichText) RichText.Color = color;
+        if (_text)
+            _text.Color = color;
+        if (RichText)
+            RichText.Color = color;
     }
 
     // ---- the font of the language ----
@@ -73,7 +93,8 @@ public class UniversalTextComponent : Component
     {
         FontSettings = fontSettings;
         DetectOriginalFont();
-        if (!_isOriginalFontFindedInDatabase) return;
+        if (!_isOriginalFontFindedInDatabase)
+            return;
         if (!_isSubscribed)
         {
             _isSubscribed = true;
@@ -85,9 +106,12 @@ public class UniversalTextComponent : Component
 
     void DetectOriginalFont()
     {
-        if (_isOriginalFontFindedInDatabase) Show(_originalFont, 1);
-        _isOriginalFontFindedInDatabase = IsHasFontSettings && RichText && FontSettings.TyrGetFontID(RichText.FontName, out _fontId);
-        if (_isOriginalFontFindedInDatabase) _originalFont = RichText.Font;
+        if (_isOriginalFontFindedInDatabase)
+            Show(_originalFont, 1);
+        _isOriginalFontFindedInDatabase =
+            IsHasFontSettings && RichText && FontSettings.TyrGetFontID(RichText.FontName, out _fontId);
+        if (_isOriginalFontFindedInDatabase)
+            _originalFont = RichText.Font;
     }
 
     void OnLocalizationUpdate(LocalizationUpdateSignal signal) => ChangeFont();
@@ -97,23 +121,32 @@ public class UniversalTextComponent : Component
 
     void ChangeFont()
     {
-        if (!IsAlive || !_isOriginalFontFindedInDatabase || !_clientSettingsController.IsInited) return;
+        if (!IsAlive || !_isOriginalFontFindedInDatabase || !_clientSettingsController.IsInited)
+            return;
         var language = (FontLanguage)_clientSettingsController.CurrentLocalization;
-        if (language == FontLanguage.English || !FontSettings.TryGetFont(_fontId, out var entry) || !entry.GetLanguage(language, out var wanted))
+        if (
+            language == FontLanguage.English
+            || !FontSettings.TryGetFont(_fontId, out var entry)
+            || !entry.GetLanguage(language, out var wanted)
+        )
         {
             Show(_originalFont, 1);
             return;
         }
         var font = Load(language, wanted);
-        if (!font.IsLoaded) font.FontLoaded += OnFontLoaded;
-        else if (((ResourceTask<FontAsset>)font.FontLoadTask).Handle.Result is { } loaded) Show(loaded, font.ConfigData.RelativeScale);
+        if (!font.IsLoaded)
+            font.FontLoaded += OnFontLoaded;
+        else if (((ResourceTask<FontAsset>)font.FontLoadTask).Handle.Result is { } loaded)
+            Show(loaded, font.ConfigData.RelativeScale);
     }
 
     /// <summary>Each font of a language is loaded once, for all labels.</summary>
     FontAssetData Load(FontLanguage language, LanguageOverrides wanted)
     {
-        if (!_fontManager.LoadedFonts.TryGetValue(language, out var fonts)) _fontManager.LoadedFonts[language] = fonts = new() { Language = language };
-        if (fonts.LoadedData.TryGetValue(_fontId, out var known)) return known;
+        if (!_fontManager.LoadedFonts.TryGetValue(language, out var fonts))
+            _fontManager.LoadedFonts[language] = fonts = new() { Language = language };
+        if (fonts.LoadedData.TryGetValue(_fontId, out var known))
+            return known;
         var task = ResourceManager.Instance.Load<FontAsset>(wanted.FontReference);
         var font = fonts.LoadedData[_fontId] = new() { ConfigData = wanted, FontLoadTask = task };
         task.OnLoadComplete += _ =>
@@ -127,6 +160,7 @@ public class UniversalTextComponent : Component
 
     void Show(FontAsset font, float scale)
     {
-        if (RichText) (RichText.Font, RichText.FontScale) = (font, scale > 0 ? scale : 1);
+        if (RichText)
+            (RichText.Font, RichText.FontScale) = (font, scale > 0 ? scale : 1);
     }
 }

@@ -6,27 +6,41 @@ using Korvo.Engine;
 /// <summary>Shows a number of seconds as a span of time, and counts on by itself until the data say more.</summary>
 public class DateTimeDataView : FormattedTextDataView
 {
-    static readonly TimeSpan Second = TimeSpan.FromSeconds(1), LastSeconds = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan Second = TimeSpan.FromSeconds(1),
+        LastSeconds = TimeSpan.FromSeconds(10);
 
-    [Authored("runs")] bool _isNeedUpdateEverySecond;
-    [Authored("least")] int _minSecondsShow;
-    [Authored("up")] bool _isNeedIncreaseTime;
+    [Authored("runs")]
+    bool _isNeedUpdateEverySecond;
+
+    [Authored("least")]
+    int _minSecondsShow;
+
+    [Authored("up")]
+    bool _isNeedIncreaseTime;
+
     /// <summary>Stretches the last seconds by one, so that the server is done when the countdown is.</summary>
-    [Authored("patient")] bool _isNeedLastSecondsCorrection;
+    [Authored("patient")]
+    bool _isNeedLastSecondsCorrection;
+
     /// <summary>Reads all its data again when the time has run out.</summary>
-    [Authored("refresh"), Optional] ContextDataViewModel _updateContext;
+    [Authored("refresh"), Optional]
+    ContextDataViewModel _updateContext;
 
     /// <summary>What the view shows now.</summary>
     protected TimeSpan Remaining => _currentTime;
 
     DateTimeOffset timestamp;
-    TimeSpan _elapsedTime, _currentTime, _correctionTime, _written;
+    TimeSpan _elapsedTime,
+        _currentTime,
+        _correctionTime,
+        _written;
     float _specialLongSecondsCorrection;
     bool _isNeedUpdateContext;
 
     protected override void SetOutput(object obj)
     {
-        if (obj == null) return;
+        if (obj == null)
+            return;
         long seconds = Math.Max(0, Convert.ToInt64(obj, CultureInfo.InvariantCulture));
         _currentTime = _elapsedTime = TimeSpan.FromSeconds(seconds);
         timestamp = Clock.Source.GetUtcNow();
@@ -37,8 +51,10 @@ public class DateTimeDataView : FormattedTextDataView
 
     protected override void Frame()
     {
-        if (!_isNeedUpdateEverySecond) return;
-        if (_elapsedTime > TimeSpan.Zero && _currentTime > TimeSpan.Zero) Count();
+        if (!_isNeedUpdateEverySecond)
+            return;
+        if (_elapsedTime > TimeSpan.Zero && _currentTime > TimeSpan.Zero)
+            Count();
         else if (_isNeedUpdateContext)
         {
             _isNeedUpdateContext = false;
@@ -50,10 +66,13 @@ public class DateTimeDataView : FormattedTextDataView
     {
         var passed = Clock.Source.GetUtcNow() - timestamp;
         var span = _isNeedIncreaseTime ? _elapsedTime + passed : _elapsedTime - passed + Correction();
-        if (_minSecondsShow != 0 && span.TotalSeconds < _minSecondsShow) span = TimeSpan.FromSeconds(_minSecondsShow);
-        if (span.Seconds == _currentTime.Seconds) return;
+        if (_minSecondsShow != 0 && span.TotalSeconds < _minSecondsShow)
+            span = TimeSpan.FromSeconds(_minSecondsShow);
+        if (span.Seconds == _currentTime.Seconds)
+            return;
         var whole = TimeSpan.FromSeconds(Math.Max(1, Math.Round(span.TotalSeconds)));
-        if (ShownPartOf(whole) != _written) Write(whole);
+        if (ShownPartOf(whole) != _written)
+            Write(whole);
         _currentTime = span;
     }
 
@@ -65,7 +84,8 @@ public class DateTimeDataView : FormattedTextDataView
 
     TimeSpan Correction()
     {
-        if (!_isNeedLastSecondsCorrection || _currentTime >= LastSeconds) return _correctionTime;
+        if (!_isNeedLastSecondsCorrection || _currentTime >= LastSeconds)
+            return _correctionTime;
         _correctionTime += TimeSpan.FromSeconds(_specialLongSecondsCorrection * Clock.Delta);
         return _correctionTime = _correctionTime < Second ? _correctionTime : Second;
     }

@@ -8,35 +8,48 @@ public sealed class DigitTimerDataView : AbstractDataView
 {
     /// <summary>The highest digit first.</summary>
     List<ImageComponent> _images = [];
-    [Authored("up")] bool _isNeedIncreaseTime;
-    [Authored("digits")] string _digitKeyPreffix = "";
+
+    [Authored("up")]
+    bool _isNeedIncreaseTime;
+
+    [Authored("digits")]
+    string _digitKeyPreffix = "";
 
     DateTimeOffset timestamp;
     TimeSpan elapsedTime;
     IDisposable _ticker;
 
-    public static List<int> GetDigits(int number) => [.. number.ToString(CultureInfo.InvariantCulture).Select(digit => digit - '0')];
+    public static List<int> GetDigits(int number) =>
+        [.. number.ToString(CultureInfo.InvariantCulture).Select(digit => digit - '0')];
+
     public string GetDigitSprite(int digit) => _digitKeyPreffix + digit;
 
     protected override void SetOutput(object obj)
     {
-        if (obj == null) return;
-        (elapsedTime, timestamp) = (TimeSpan.FromSeconds(Convert.ToInt32(obj, CultureInfo.InvariantCulture)), Clock.Source.GetUtcNow());
+        if (obj == null)
+            return;
+        (elapsedTime, timestamp) = (
+            TimeSpan.FromSeconds(Convert.ToInt32(obj, CultureInfo.InvariantCulture)),
+            Clock.Source.GetUtcNow()
+        );
         _ticker?.Dispose();
         Refresh();
-        if (_isNeedIncreaseTime || elapsedTime > TimeSpan.Zero) _ticker = Clock.Every(1, Refresh, this, unscaled: true);
+        if (_isNeedIncreaseTime || elapsedTime > TimeSpan.Zero)
+            _ticker = Clock.Every(1, Refresh, this, unscaled: true);
     }
 
     void Refresh()
     {
         var passed = Clock.Source.GetUtcNow() - timestamp;
         float seconds = (float)(_isNeedIncreaseTime ? elapsedTime + passed : elapsedTime - passed).TotalSeconds;
-        if (seconds < 0) _ticker?.Dispose();
+        if (seconds < 0)
+            _ticker?.Dispose();
         var digits = GetDigits((int)MathF.Round(Math.Max(0, seconds)));
         for (int i = 0; i < _images.Count; i++)
         {
             _images[i].Object.SetActive(i < digits.Count);
-            if (i < digits.Count) _images[i].SetOutput(GetDigitSprite(digits[i]));
+            if (i < digits.Count)
+                _images[i].SetOutput(GetDigitSprite(digits[i]));
         }
     }
 }

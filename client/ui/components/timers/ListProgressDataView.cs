@@ -4,29 +4,48 @@ using System.Collections;
 using System.Globalization;
 using Korvo.Engine;
 
-/// <summary>A bar for something that takes its time: given the seconds that are left and all of them, it goes on by itself.</summary>
+/// <summary>
+/// A bar for something that takes its time: given the seconds that are left and all of them, it goes on by itself.
+/// </summary>
 public sealed class ListProgressDataView : AbstractDataView
 {
     /// <summary>Empties the bar instead of filling it.</summary>
-    [Authored("inverse")] bool _inverseProgress;
-    [Optional, Authored("slider")] Slider _slider;
-    [Optional, Authored("fill")] Image _imageFill;
+    [Authored("inverse")]
+    bool _inverseProgress;
 
-    int _currentSeconds, _totalSeconds;
+    [Optional, Authored("slider")]
+    Slider _slider;
+
+    [Optional, Authored("fill")]
+    Image _imageFill;
+
+    int _currentSeconds,
+        _totalSeconds;
     IDisposable _ticker;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not IList { Count: >= 2 } list || !IsInteger(list[0], out int current) || !IsInteger(list[1], out int total)) return;
+        if (
+            obj is not IList { Count: >= 2 } list
+            || !IsInteger(list[0], out int current)
+            || !IsInteger(list[1], out int total)
+        )
+            return;
         (_currentSeconds, _totalSeconds) = (current, total);
         UpdateBar();
-        if (_currentSeconds <= 0) return;
+        if (_currentSeconds <= 0)
+            return;
         _ticker?.Dispose();
-        _ticker = Clock.Every(1, () =>
-        {
-            _currentSeconds--;
-            UpdateBar();
-        }, this, unscaled: true);
+        _ticker = Clock.Every(
+            1,
+            () =>
+            {
+                _currentSeconds--;
+                UpdateBar();
+            },
+            this,
+            unscaled: true
+        );
     }
 
     protected override void Destroyed()

@@ -6,7 +6,8 @@ using Korvo.Game.Shop.Items;
 /// <summary>Counts the time of the offer whose element it stands in, and hides that when it has run out.</summary>
 public sealed class ShopOfferRemainingDateTimeView : DateTimeDataView
 {
-    [Authored("hides")] SceneObject _visualParent;
+    [Authored("hides")]
+    SceneObject _visualParent;
     OfferStorePurchaseItem _offer;
 
     protected override bool IsDataFieldCanBeEmpty() => true;
@@ -28,13 +29,15 @@ public sealed class ShopOfferRemainingDateTimeView : DateTimeDataView
     protected override void SetOutput(object obj)
     {
         _offer = (_viewModel as SubDataViewModel)?.Object as OfferStorePurchaseItem;
-        if (_offer == null) return;
+        if (_offer == null)
+            return;
         base.SetOutput(_offer.TimeLeft);
         LateFrame(); // A hidden card has no frames, but may be given the next offer.
     }
 
     protected override void LateFrame()
     {
-        if (_offer != null) _visualParent.SetActive(Remaining > TimeSpan.Zero);
+        if (_offer != null)
+            _visualParent.SetActive(Remaining > TimeSpan.Zero);
     }
 }

@@ -11,7 +11,8 @@ public sealed class ShortcutRemainingDateTimeView : DateTimeDataView
     GameMessenger _gameMessenger;
     BaseInGameEvent _event;
 
-    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
     protected override bool IsDataFieldCanBeEmpty() => true;
 
@@ -32,11 +33,13 @@ public sealed class ShortcutRemainingDateTimeView : DateTimeDataView
     protected override void SetOutput(object obj)
     {
         _event = (_viewModel as SubDataViewModel)?.Object as BaseInGameEvent;
-        if (_event != null) base.SetOutput(_event.TimeLeft);
+        if (_event != null)
+            base.SetOutput(_event.TimeLeft);
     }
 
     protected override void LateFrame()
     {
-        if (_event != null && Remaining <= TimeSpan.Zero) _gameMessenger.RaiseEvent(new EventEndedSignal { Event = _event });
+        if (_event != null && Remaining <= TimeSpan.Zero)
+            _gameMessenger.RaiseEvent(new EventEndedSignal { Event = _event });
     }
 }

@@ -3,16 +3,28 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>What the two views of a spell's slot share: the veil with its text, the two borders, and the flash with which the veil goes.</summary>
+/// <summary>
+/// What the two views of a spell's slot share: the veil with its text, the two borders, and the flash with which the
+/// veil goes.
+/// </summary>
 public abstract class SpellSlotDataView : AbstractDataView
 {
     const float FlashTime = 0.15f;
 
-    [Authored("timer")] protected SceneObject _timerObject;
-    [Authored("text")] protected UniversalTextComponent _textComponent;
-    [Authored("border")] protected RectTransform _selectionBorder;
-    [Authored("activeBorder")] protected RectTransform _activeSelectionBorder;
-    [Authored("fill")] protected Image _fillImage;
+    [Authored("timer")]
+    protected SceneObject _timerObject;
+
+    [Authored("text")]
+    protected UniversalTextComponent _textComponent;
+
+    [Authored("border")]
+    protected RectTransform _selectionBorder;
+
+    [Authored("activeBorder")]
+    protected RectTransform _activeSelectionBorder;
+
+    [Authored("fill")]
+    protected Image _fillImage;
     protected Sequence _animationSequence;
 
     public bool IsAnimating() => _animationSequence is { IsPlaying: true };
@@ -25,10 +37,11 @@ public abstract class SpellSlotDataView : AbstractDataView
     }
 
     /// <summary>Adds the flash to the end of a sequence, which becomes the running one.</summary>
-    protected Sequence Flash(Sequence before) => _animationSequence = before
-        .Append(_activeSelectionBorder.ScaleTo(1.15f, FlashTime, Ease.InSine))
-        .Append(_activeSelectionBorder.ScaleTo(0.8f, FlashTime, Ease.OutSine))
-        .Call(Hide);
+    protected Sequence Flash(Sequence before) =>
+        _animationSequence = before
+            .Append(_activeSelectionBorder.ScaleTo(1.15f, FlashTime, Ease.InSine))
+            .Append(_activeSelectionBorder.ScaleTo(0.8f, FlashTime, Ease.OutSine))
+            .Call(Hide);
 
     protected void Hide()
     {

@@ -4,13 +4,18 @@ using System.Globalization;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The cooldown of a spell: a veil that runs round, the seconds that are left, and a flash at the end.</summary>
+/// <summary>
+/// The cooldown of a spell: a veil that runs round, the seconds that are left, and a flash at the end.
+/// </summary>
 public sealed class SpellTimerDataView : SpellSlotDataView
 {
-    [Authored("animator"), Optional] SpellUpdateAnimatorDataView _spellUpdateAnimator;
+    [Authored("animator"), Optional]
+    SpellUpdateAnimatorDataView _spellUpdateAnimator;
 
-    float _startTime, _currentTime;
-    bool _isNeedUpdate, _softStop;
+    float _startTime,
+        _currentTime;
+    bool _isNeedUpdate,
+        _softStop;
 
     public void Kill() => _animationSequence?.Kill();
 
@@ -19,9 +24,11 @@ public sealed class SpellTimerDataView : SpellSlotDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj == null || _softStop || IsAnimating() || _spellUpdateAnimator && _spellUpdateAnimator.IsAnimating()) return;
+        if (obj == null || _softStop || IsAnimating() || _spellUpdateAnimator && _spellUpdateAnimator.IsAnimating())
+            return;
         float seconds = Convert.ToSingle(obj, CultureInfo.InvariantCulture);
-        if (_isNeedUpdate && seconds == _startTime) return;
+        if (_isNeedUpdate && seconds == _startTime)
+            return;
         _startTime = _currentTime = seconds;
         _isNeedUpdate = seconds > 0;
         if (!_isNeedUpdate)
@@ -36,8 +43,10 @@ public sealed class SpellTimerDataView : SpellSlotDataView
 
     protected override void Frame()
     {
-        if (!_isNeedUpdate) return;
-        if (_currentTime >= 0) _currentTime -= Clock.Delta;
+        if (!_isNeedUpdate)
+            return;
+        if (_currentTime >= 0)
+            _currentTime -= Clock.Delta;
         else
         {
             (_currentTime, _isNeedUpdate) = (0, false);

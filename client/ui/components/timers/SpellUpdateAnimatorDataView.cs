@@ -2,18 +2,23 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Flashes a spell's slot when its flag goes out; if the cooldown's own flash is playing, after that.</summary>
+/// <summary>
+/// Flashes a spell's slot when its flag goes out; if the cooldown's own flash is playing, after that.
+/// </summary>
 public sealed class SpellUpdateAnimatorDataView : SpellSlotDataView
 {
     const float SweepTime = 0.3f;
 
-    [Authored("cooldown")] SpellTimerDataView _spellTimer;
+    [Authored("cooldown")]
+    SpellTimerDataView _spellTimer;
 
-    bool _oldValue, _waitCastAnimEnd;
+    bool _oldValue,
+        _waitCastAnimEnd;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not bool value) return;
+        if (obj is not bool value)
+            return;
         if (_oldValue && !value)
         {
             if (_spellTimer.IsAnimating())
@@ -21,14 +26,16 @@ public sealed class SpellUpdateAnimatorDataView : SpellSlotDataView
                 _waitCastAnimEnd = true;
                 _spellTimer.SoftStop(true);
             }
-            else PlayUpdateAnimation();
+            else
+                PlayUpdateAnimation();
         }
         _oldValue = value;
     }
 
     protected override void Frame()
     {
-        if (!_waitCastAnimEnd || _spellTimer.IsAnimating()) return;
+        if (!_waitCastAnimEnd || _spellTimer.IsAnimating())
+            return;
         _waitCastAnimEnd = false;
         PlayUpdateAnimation();
     }

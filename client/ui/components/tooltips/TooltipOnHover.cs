@@ -4,8 +4,8 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Shows its object's tooltip while the pointer rests on the parent, or holds it. It takes no click away from anything. What has opened under a
-/// pointer that still rests where it has tapped keeps quiet until that moves.
+/// Shows its object's tooltip while the pointer rests on the parent, or holds it. It takes no click away from anything.
+/// What has opened under a pointer that still rests where it has tapped keeps quiet until that moves.
 /// </summary>
 public sealed class TooltipOnHover : Component
 {
@@ -23,11 +23,14 @@ public sealed class TooltipOnHover : Component
         public bool IsOver;
 
         public void OnPointerEnter(PointerEvent e) => IsOver = true;
+
         public void OnPointerExit(PointerEvent e) => IsOver = false;
+
         protected override void OnDisabled() => IsOver = false;
     }
 
-    protected override void Created() => (_spawner, _watcher) = (Get<TooltipSpawner>(), Transform.Parent.Object.GetOrAdd<Watcher>());
+    protected override void Created() =>
+        (_spawner, _watcher) = (Get<TooltipSpawner>(), Transform.Parent.Object.GetOrAdd<Watcher>());
 
     protected override void OnEnabled() => _pointer = Device.Pointer;
 
@@ -38,8 +41,10 @@ public sealed class TooltipOnHover : Component
         if (!_isSought)
         {
             _rested = 0;
-            if (_spawner.IsOpen) _spawner.HideTooltip(); // Again and again: one that still fades in does not listen.
+            if (_spawner.IsOpen)
+                _spawner.HideTooltip(); // Again and again: one that still fades in does not listen.
         }
-        else if (_rested <= _delay && (_rested += Clock.UnscaledDelta) > _delay) _spawner.ShowTooltip();
+        else if (_rested <= _delay && (_rested += Clock.UnscaledDelta) > _delay)
+            _spawner.ShowTooltip();
     }
 }

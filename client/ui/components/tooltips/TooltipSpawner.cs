@@ -7,22 +7,39 @@ using Korvo.Extensions;
 using Korvo.Logging;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Shows a tooltip beside its control, one that stands ready or one made from a template, and keeps it inside the window.</summary>
+/// <summary>
+/// Shows a tooltip beside its control, one that stands ready or one made from a template, and keeps it inside the
+/// window.
+/// </summary>
 public sealed class TooltipSpawner : Component, IAssetBundleSoure
 {
     /// <summary>Where the tooltip hangs; the own object unless another is named.</summary>
-    [Optional] Transform parent;
-    [Authored("tooltip"), Optional] ContentReference tooltipTemplate;
-    /// <summary>Without a template, the one below the own object unless another is named.</summary>
-    [Authored("preloaded")] SceneObject _preloadedTooltip;
-    Vector2 _anchor = new(0.5f, 1), _pivot = new(0.5f, 0), offset = new(0, 24);
-    /// <summary>Where it sticks out, it turns to the other side instead of moving.</summary>
-    bool _enableMirrorX, _enableMirrorY;
-    /// <summary>Turning takes the anchor to the other side of the control too.</summary>
-    bool _considerTargetSizeX, _considerTargetSizeY;
-    bool _updateWhenPositionChanged, _hideWhenPositionChanged, _pointerYMirroring;
+    [Optional]
+    Transform parent;
 
-    public Action OnTooltipStartHide, OnTooltipEndHide;
+    [Authored("tooltip"), Optional]
+    ContentReference tooltipTemplate;
+
+    /// <summary>Without a template, the one below the own object unless another is named.</summary>
+    [Authored("preloaded")]
+    SceneObject _preloadedTooltip;
+    Vector2 _anchor = new(0.5f, 1),
+        _pivot = new(0.5f, 0),
+        offset = new(0, 24);
+
+    /// <summary>Where it sticks out, it turns to the other side instead of moving.</summary>
+    bool _enableMirrorX,
+        _enableMirrorY;
+
+    /// <summary>Turning takes the anchor to the other side of the control too.</summary>
+    bool _considerTargetSizeX,
+        _considerTargetSizeY;
+    bool _updateWhenPositionChanged,
+        _hideWhenPositionChanged,
+        _pointerYMirroring;
+
+    public Action OnTooltipStartHide,
+        OnTooltipEndHide;
     bool isTooltipExist;
     ResourceTask<SceneObject> _currentTooltip;
     TooltipWidget _tooltipWidget;
@@ -35,18 +52,23 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
 
     /// <summary>From the wish to see it until it has faded out.</summary>
     public bool IsOpen => _preloadedTooltip ? _preloadedTooltip.ActiveSelf : isTooltipExist;
+
     public List<ContentReference> GetAssetReferences() => [tooltipTemplate];
 
     Transform Container => parent ? parent : Transform;
 
     protected override void Created()
     {
-        if (tooltipTemplate == null) _preloadedTooltip ??= Object.GetDownFirst<TooltipWidget>()?.Object;
-        if (_preloadedTooltip) TakeWidget(_preloadedTooltip);
+        if (tooltipTemplate == null)
+            _preloadedTooltip ??= Object.GetDownFirst<TooltipWidget>()?.Object;
+        if (_preloadedTooltip)
+            TakeWidget(_preloadedTooltip);
     }
 
     protected override void OnEnabled() => _uiMessenger.Subscribe(TRY_HIDE_TOOLTIP, TryHideTooltip);
+
     protected override void OnDisabled() => _uiMessenger.Unsubscribe(TRY_HIDE_TOOLTIP, TryHideTooltip);
+
     protected override void Destroyed() => _currentTooltip?.Release();
 
     public void ShowTooltip()
@@ -67,12 +89,15 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
     }
 
     public void HideTooltip() => _tooltipWidget.OrNull()?.TryHide();
+
     public void TryHideTooltip(UIMessage message) => HideTooltip();
 
     void OnTooltipLoaded(ResourceTask<SceneObject> task)
     {
-        if (!IsAlive) return;
-        if (task.Handle.Result is { IsAlive: true } instance) TakeWidget(instance);
+        if (!IsAlive)
+            return;
+        if (task.Handle.Result is { IsAlive: true } instance)
+            TakeWidget(instance);
         else
         {
             VantorLog.LogError(LogCategory.UI, $"The tooltip \"{tooltipTemplate}\" could not be created.");
@@ -86,13 +111,17 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         _tooltipWidget.OnHideStarted += () => OnTooltipStartHide?.Invoke();
         _tooltipWidget.OnHideCompleted += OnHideCompleted;
         _tooltipWidget.OnSizeCorrected += _ => CorrectPosition();
-        (_tooltipWidget.UpdateWhenPositionChanged, _tooltipWidget.HideWhenPositionChanged) = (_updateWhenPositionChanged, _hideWhenPositionChanged);
+        (_tooltipWidget.UpdateWhenPositionChanged, _tooltipWidget.HideWhenPositionChanged) = (
+            _updateWhenPositionChanged,
+            _hideWhenPositionChanged
+        );
     }
 
     void OnHideCompleted()
     {
         OnTooltipEndHide?.Invoke();
-        if (_preloadedTooltip is not null) _preloadedTooltip.SetActive(false);
+        if (_preloadedTooltip is not null)
+            _preloadedTooltip.SetActive(false);
         else
         {
             isTooltipExist = false;
@@ -102,22 +131,32 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
 
     public void CorrectPosition()
     {
-        if (!_tooltipWidget) return;
+        if (!_tooltipWidget)
+            return;
         var rect = _tooltipWidget.Object.Rect;
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.AnchoredPosition) = (_anchor, _anchor, _pivot, offset);
         if (Object.GetUp<BaseWindow>() is { } window)
         {
-            var place = _transformsController.GetTransformCorrection(new()
-            {
-                ParentView = window, TargetTransform = rect, Offset = offset,
-                EnableMirrorX = _enableMirrorX, EnableMirrorY = _enableMirrorY,
-                ConsiderTargetSizeX = _considerTargetSizeX, ConsiderTargetSizeY = _considerTargetSizeY,
-            });
+            var place = _transformsController.GetTransformCorrection(
+                new()
+                {
+                    ParentView = window,
+                    TargetTransform = rect,
+                    Offset = offset,
+                    EnableMirrorX = _enableMirrorX,
+                    EnableMirrorY = _enableMirrorY,
+                    ConsiderTargetSizeX = _considerTargetSizeX,
+                    ConsiderTargetSizeY = _considerTargetSizeY,
+                }
+            );
             rect.AnchoredPosition = place.AnchoredPosition;
             _tooltipWidget.IsMirrored = _pointerYMirroring ? place.IsMirroredY : place.IsMirrored;
         }
         if (_tooltipWidget is { IsNeedVerticaPointerCorrection: true, PointerMain: var pointer })
-            pointer.AnchoredPosition = pointer.AnchoredPosition with { Y = Math.Max(_tooltipWidget.LowestVerticalCorrectionPoint, -rect.AnchoredPosition.Y) };
+            pointer.AnchoredPosition = pointer.AnchoredPosition with
+            {
+                Y = Math.Max(_tooltipWidget.LowestVerticalCorrectionPoint, -rect.AnchoredPosition.Y),
+            };
         _tooltipWidget.PointAt(Container as RectTransform);
     }
 }

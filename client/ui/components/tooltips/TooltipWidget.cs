@@ -3,35 +3,57 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The panel of a tooltip: it fades in and out above all windows, is as large as its content, and tells when it must be placed again.</summary>
+/// <summary>
+/// The panel of a tooltip: it fades in and out above all windows, is as large as its content, and tells when it must be
+/// placed again.
+/// </summary>
 public sealed class TooltipWidget : Component
 {
-    const float FadeTime = 0.25f, ShowDelay = 0.05f, TailLength = 18;
+    const float FadeTime = 0.25f,
+        ShowDelay = 0.05f,
+        TailLength = 18;
+
     /// <summary>In units of the interface's world.</summary>
     const float MostDrift = 0.2f;
 
-    [Authored("canvas")] Canvas _widgetCanvas;
-    [Authored("group")] CanvasGroup _canvaGroup;
-    [Authored("content")] RectTransform _content;
+    [Authored("canvas")]
+    Canvas _widgetCanvas;
+
+    [Authored("group")]
+    CanvasGroup _canvaGroup;
+
+    [Authored("content")]
+    RectTransform _content;
+
     /// <summary>An arrow for each side on which the tooltip can stand; or a bubble, which draws its own tail.</summary>
-    [Optional] RectTransform _pointerMain, _pointerMirrored;
-    [Optional] Box _bubble;
-    bool _disableAutoShow, _instantAnimation;
+    [Optional]
+    RectTransform _pointerMain,
+        _pointerMirrored;
+
+    [Optional]
+    Box _bubble;
+    bool _disableAutoShow,
+        _instantAnimation;
     public bool IsNeedVerticaPointerCorrection;
     public float LowestVerticalCorrectionPoint;
 
     Vector2 _oldSize;
     Vector3 _oldPos;
-    bool _hideInProcess, _isMirrored, _isFirstUpdate, _isShowed;
+    bool _hideInProcess,
+        _isMirrored,
+        _isFirstUpdate,
+        _isShowed;
     Tween _animationSequence;
 
-    public event Action OnHideStarted, OnHideCompleted;
+    public event Action OnHideStarted,
+        OnHideCompleted;
     public event Action<Vector2> OnSizeCorrected;
 
     public RectTransform PointerMain => _pointerMain;
     public RectTransform PointerMirrored => _pointerMirrored;
     public bool UpdateWhenPositionChanged { private get; set; }
     public bool HideWhenPositionChanged { private get; set; }
+
     public RectTransform GetRootTransform() => _content;
 
     public bool IsMirrored
@@ -40,7 +62,8 @@ public sealed class TooltipWidget : Component
         set
         {
             _isMirrored = value;
-            if (!_pointerMain || !_pointerMirrored) return;
+            if (!_pointerMain || !_pointerMirrored)
+                return;
             _pointerMirrored.Object.SetActive(value);
             _pointerMain.Object.SetActive(!value);
         }
@@ -56,7 +79,8 @@ public sealed class TooltipWidget : Component
 
     protected override void Started()
     {
-        if (!_disableAutoShow) TryShow();
+        if (!_disableAutoShow)
+            TryShow();
     }
 
     protected override void OnDisabled()
@@ -79,7 +103,8 @@ public sealed class TooltipWidget : Component
     /// <summary>Not while it fades.</summary>
     public void TryHide()
     {
-        if (_isAnimationInProcess || !_isShowed) return;
+        if (_isAnimationInProcess || !_isShowed)
+            return;
         _hideInProcess = true;
         PlayAnimation(false);
         OnHideStarted?.Invoke();
@@ -88,7 +113,8 @@ public sealed class TooltipWidget : Component
     /// <summary>Cuts a hide short.</summary>
     public void FinishHide()
     {
-        if (_hideInProcess) _animationSequence?.Kill();
+        if (_hideInProcess)
+            _animationSequence?.Kill();
     }
 
     public void OnHideComplete()
@@ -106,12 +132,17 @@ public sealed class TooltipWidget : Component
             _canvaGroup.Alpha = show ? 1 : 0;
             Ended();
         }
-        else _animationSequence = new Sequence().Unscaled().OnEnd(Ended).Insert(show ? ShowDelay : 0, _canvaGroup.FadeTo(show ? 1 : 0, FadeTime, Ease.OutSine));
+        else
+            _animationSequence = new Sequence()
+                .Unscaled()
+                .OnEnd(Ended)
+                .Insert(show ? ShowDelay : 0, _canvaGroup.FadeTo(show ? 1 : 0, FadeTime, Ease.OutSine));
 
         void Ended()
         {
             _animationSequence = null;
-            if (!show) OnHideComplete();
+            if (!show)
+                OnHideComplete();
         }
     }
 
@@ -119,15 +150,24 @@ public sealed class TooltipWidget : Component
 
     protected override void Frame()
     {
-        if (!_hideInProcess) CorrectSize();
+        if (!_hideInProcess)
+            CorrectSize();
     }
 
     void CorrectSize()
     {
         var moved = Vector3.Abs(Transform.Position - _oldPos);
-        if (!_isFirstUpdate && HideWhenPositionChanged && Math.Max(moved.X, Math.Max(moved.Y, moved.Z)) > MostDrift) TryHide();
+        if (!_isFirstUpdate && HideWhenPositionChanged && Math.Max(moved.X, Math.Max(moved.Y, moved.Z)) > MostDrift)
+            TryHide();
         bool followsPosition = UpdateWhenPositionChanged || HideWhenPositionChanged;
-        if (IsAlive && ((_content.Size - _oldSize).LengthSquared() >= 1e-10f || followsPosition && moved.LengthSquared() >= 1e-10f)) TakeSize();
+        if (
+            IsAlive
+            && (
+                (_content.Size - _oldSize).LengthSquared() >= 1e-10f
+                || followsPosition && moved.LengthSquared() >= 1e-10f
+            )
+        )
+            TakeSize();
     }
 
     void TakeSize()
@@ -141,9 +181,15 @@ public sealed class TooltipWidget : Component
     /// <summary>Lets the tail of the bubble lead to a control, also when the tooltip had to give way.</summary>
     public void PointAt(RectTransform control)
     {
-        if (!_bubble || !control) return;
+        if (!_bubble || !control)
+            return;
         var (own, to) = (_bubble.Object.Rect.Rect, control.BoundsIn(_bubble.Transform).Center);
-        _bubble.Target = to.Y >= own.Bottom && to.Y <= own.Top ? null
-            : new(Math.Max(own.Left, Math.Min(to.X, own.Right)), to.Y < own.Bottom ? own.Bottom - TailLength : own.Top + TailLength);
+        _bubble.Target =
+            to.Y >= own.Bottom && to.Y <= own.Top
+                ? null
+                : new(
+                    Math.Max(own.Left, Math.Min(to.X, own.Right)),
+                    to.Y < own.Bottom ? own.Bottom - TailLength : own.Top + TailLength
+                );
     }
 }

@@ -5,7 +5,8 @@ using Korvo.Engine;
 /// <summary>A list of rewards that its popup can send back to its top.</summary>
 public sealed class BaseRewardWidget : Component
 {
-    [Authored("scroll")] ScrollView _scrollRect;
+    [Authored("scroll")]
+    ScrollView _scrollRect;
 
     public void SetVerticalNormalizedPosition()
     {

@@ -8,7 +8,8 @@ public sealed class BlackFridayWidget : Component
 {
     UIMessenger _uiMessenger;
 
-    [Inject] void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
+    [Inject]
+    void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
 
     public void ShowBreadDayPopup() => _uiMessenger.Raise(SHOW_BLACK_FRIDAY_PROMO);
 }

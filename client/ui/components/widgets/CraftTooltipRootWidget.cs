@@ -5,9 +5,11 @@ using Korvo.Engine;
 /// <summary>A strip that runs sideways and is at its start whenever it is shown.</summary>
 public sealed class CraftTooltipRootWidget : Component
 {
-    [Authored("scroll")] ScrollView _scrollRect;
+    [Authored("scroll")]
+    ScrollView _scrollRect;
 
     protected override void OnEnabled() => Rewind();
+
     protected override void OnDisabled() => Rewind();
 
     void Rewind() => _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = 0 };

@@ -4,12 +4,19 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>Shows the free places of a list and, after them, one that offers more. Once made, they are only shown and hidden.</summary>
+/// <summary>
+/// Shows the free places of a list and, after them, one that offers more. Once made, they are only shown and hidden.
+/// </summary>
 public sealed class EmptySlotsWidget : AbstractDataView, IAssetBundleSoure
 {
-    [Authored("empty")] ContentReference _emptySlotReference;
-    [Authored("plus")] ContentReference _firstEmptySlotReference;
-    [Authored("content")] RectTransform _contentTransform;
+    [Authored("empty")]
+    ContentReference _emptySlotReference;
+
+    [Authored("plus")]
+    ContentReference _firstEmptySlotReference;
+
+    [Authored("content")]
+    RectTransform _contentTransform;
 
     int _currentSlotCount;
     readonly List<ResourceTask<SceneObject>> _currentObjects = [];
@@ -17,11 +24,13 @@ public sealed class EmptySlotsWidget : AbstractDataView, IAssetBundleSoure
     bool _isCreatePlusWidget = true;
 
     public List<ContentReference> GetAssetReferences() => [_emptySlotReference, _firstEmptySlotReference];
+
     protected override bool IsDataFieldCanBeEmpty() => true;
 
     SceneObject PlusSlot => _plusSlotOperation?.Handle.Result.OrNull();
 
     public void ShowPlusWidgetVisible() => AllowPlus(true);
+
     public void HidePlusWidgetVisible() => AllowPlus(false);
 
     void AllowPlus(bool isAllowed)
@@ -32,16 +41,19 @@ public sealed class EmptySlotsWidget : AbstractDataView, IAssetBundleSoure
 
     protected override void SetOutput(object obj)
     {
-        if (obj is FreeSlotsData data) UpdateSlots(data);
+        if (obj is FreeSlotsData data)
+            UpdateSlots(data);
     }
 
     void UpdateSlots(FreeSlotsData data)
     {
         _currentSlotCount = data.FreeSlotsCount;
-        while (_currentObjects.Count < _currentSlotCount) _currentObjects.Add(Create(_emptySlotReference));
+        while (_currentObjects.Count < _currentSlotCount)
+            _currentObjects.Add(Create(_emptySlotReference));
         ShowSlots();
         bool hasPlus = data.IsNeedShowPlusSlot && _isCreatePlusWidget;
-        if (hasPlus) _plusSlotOperation ??= Create(_firstEmptySlotReference);
+        if (hasPlus)
+            _plusSlotOperation ??= Create(_firstEmptySlotReference);
         PlusSlot?.SetActive(hasPlus);
     }
 
@@ -54,12 +66,14 @@ public sealed class EmptySlotsWidget : AbstractDataView, IAssetBundleSoure
 
     void ShowSlots()
     {
-        for (int i = 0; i < _currentObjects.Count; i++) _currentObjects[i].Handle.Result.OrNull()?.SetActive(i < _currentSlotCount);
+        for (int i = 0; i < _currentObjects.Count; i++)
+            _currentObjects[i].Handle.Result.OrNull()?.SetActive(i < _currentSlotCount);
     }
 
     void Correct()
     {
-        if (!IsAlive) return;
+        if (!IsAlive)
+            return;
         ShowSlots();
         PlusSlot?.Transform.SetAsLastSibling();
         UiLayout.RebuildNow(_contentTransform);
@@ -68,7 +82,8 @@ public sealed class EmptySlotsWidget : AbstractDataView, IAssetBundleSoure
     protected override void Destroyed()
     {
         base.Destroyed();
-        foreach (var slot in _currentObjects) slot.Release();
+        foreach (var slot in _currentObjects)
+            slot.Release();
         _currentObjects.Clear();
     }
 }

@@ -3,27 +3,39 @@ namespace Korvo.UI.Widgets;
 using Korvo.Engine;
 using Korvo.Social;
 
-/// <summary>Shows the page of the friends screen that belongs to the chosen tab: its list, or the note that it is empty.</summary>
+/// <summary>
+/// Shows the page of the friends screen that belongs to the chosen tab: its list, or the note that it is empty.
+/// </summary>
 public sealed class FriendCarouselGridSelectorWidget : AbstractDataView
 {
     public sealed class FriendTabObjectsContainer
     {
-        [Authored("category")] public string CategoryId;
-        [Authored("shows")] public SceneObject VisualParent;
-        [Authored("empty")] public SceneObject EmptyObject;
-        [Authored("filled")] public SceneObject NonEmptyObject;
+        [Authored("category")]
+        public string CategoryId;
+
+        [Authored("shows")]
+        public SceneObject VisualParent;
+
+        [Authored("empty")]
+        public SceneObject EmptyObject;
+
+        [Authored("filled")]
+        public SceneObject NonEmptyObject;
     }
 
-    [Authored("categories")] List<FriendTabObjectsContainer> CategoryList = [];
+    [Authored("categories")]
+    List<FriendTabObjectsContainer> CategoryList = [];
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not FriendCategory category) return;
+        if (obj is not FriendCategory category)
+            return;
         foreach (var container in CategoryList)
         {
             bool isSelected = container.CategoryId == category.Config?.ID;
             container.VisualParent.SetActive(isSelected);
-            if (!isSelected) continue;
+            if (!isSelected)
+                continue;
             container.EmptyObject.SetActive(category.IsEmpty);
             container.NonEmptyObject.SetActive(!category.IsEmpty);
         }

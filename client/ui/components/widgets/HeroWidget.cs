@@ -8,7 +8,8 @@ public sealed class HeroWidget : Component
 {
     UIMessenger _uiMessanger;
 
-    [Inject] void Construct(UIMessenger uiMessenger) => _uiMessanger = uiMessenger;
+    [Inject]
+    void Construct(UIMessenger uiMessenger) => _uiMessanger = uiMessenger;
 
     protected override void Started()
     {

@@ -17,7 +17,9 @@ public sealed class LabyrinthFinishFakeRewardWidget : Component
 
     public void GoToHomeScreen()
     {
-        if (_sceneManager.IsUIGraphInBattleMode) _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", null);
-        else _uiMessenger.Raise(GO_TO_HOME_SCREEN);
+        if (_sceneManager.IsUIGraphInBattleMode)
+            _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", null);
+        else
+            _uiMessenger.Raise(GO_TO_HOME_SCREEN);
     }
 }

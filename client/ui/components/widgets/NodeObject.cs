@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Technology;
 
-/// <summary>What the view of a technology tree remembers of one technology: its object, and its lines by name.</summary>
+/// <summary>
+/// What the view of a technology tree remembers of one technology: its object, and its lines by name.
+/// </summary>
 public sealed class NodeObject
 {
     public TechnologyItem nodeInfo;
@@ -11,7 +13,13 @@ public sealed class NodeObject
     public Dictionary<string, NodeConnection> createdConnections = [];
 }
 
-public enum NodeConectionType { SolidLine = 0, StartPart = 1, MiddlePart = 2, EndPart = 3 }
+public enum NodeConectionType
+{
+    SolidLine = 0,
+    StartPart = 1,
+    MiddlePart = 2,
+    EndPart = 3,
+}
 
 /// <summary>A line between two technologies, or a part of one.</summary>
 public sealed class NodeConnection
@@ -19,5 +27,6 @@ public sealed class NodeConnection
     public string UsedKey;
     public NodeConectionType Type;
     public RectTransform connectionTransform;
-    public TechnologyNodeWidget outputNode, inputNode;
+    public TechnologyNodeWidget outputNode,
+        inputNode;
 }

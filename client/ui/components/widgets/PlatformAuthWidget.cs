@@ -5,18 +5,23 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>A button that can bounce for attention, and leads to the page of the settings where an account is linked.</summary>
+/// <summary>
+/// A button that can bounce for attention, and leads to the page of the settings where an account is linked.
+/// </summary>
 public sealed class PlatformAuthWidget : BounceAnimationComponent
 {
     bool _needAnimate;
     TabStorage _tabStorage;
     UIMessenger _uiMessenger;
 
-    [Inject] void Construct(TabStorage tabStorage, UIMessenger uiMessenger) => (_tabStorage, _uiMessenger) = (tabStorage, uiMessenger);
+    [Inject]
+    void Construct(TabStorage tabStorage, UIMessenger uiMessenger) =>
+        (_tabStorage, _uiMessenger) = (tabStorage, uiMessenger);
 
     protected override void OnEnabled()
     {
-        if (_needAnimate) base.OnEnabled();
+        if (_needAnimate)
+            base.OnEnabled();
     }
 
     public void OpenSettings()

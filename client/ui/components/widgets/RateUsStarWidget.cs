@@ -6,16 +6,19 @@ using Korvo.Engine;
 public sealed class RateUsStarWidget : Component, IPointerClick
 {
     Image _starImage;
-    Sprite _selectedStarSprite, _defaultStarSprite;
+    Sprite _selectedStarSprite,
+        _defaultStarSprite;
 
     public int StarRate;
     public Action<int> OnRateSelected;
     public bool IsInteractable = true;
 
-    public void ApplyStarRating(bool isActive) => _starImage.Sprite = isActive ? _selectedStarSprite : _defaultStarSprite;
+    public void ApplyStarRating(bool isActive) =>
+        _starImage.Sprite = isActive ? _selectedStarSprite : _defaultStarSprite;
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (IsInteractable) OnRateSelected?.Invoke(StarRate);
+        if (IsInteractable)
+            OnRateSelected?.Invoke(StarRate);
     }
 }

@@ -8,9 +8,14 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>A shortcut that is always there, and shown when its own rule allows it.</summary>
 public sealed class StaticShortcut : IComparable<StaticShortcut>
 {
-    [Authored("shows")] public SceneObject VisualParent;
-    [Authored("rule")] public AbstractShortcutLogicComponent LogicComponent;
-    [Authored("order")] public int SortOrder;
+    [Authored("shows")]
+    public SceneObject VisualParent;
+
+    [Authored("rule")]
+    public AbstractShortcutLogicComponent LogicComponent;
+
+    [Authored("order")]
+    public int SortOrder;
 
     public int CompareTo(StaticShortcut other) => SortOrder.CompareTo(other.SortOrder);
 }
@@ -20,7 +25,8 @@ public sealed class ShortcutVisibilityWidget : SubscribedToSubDataComponent
 {
     const int MostShown = 4;
 
-    [Authored("shortcuts")] List<StaticShortcut> StaticShortcuts = [];
+    [Authored("shortcuts")]
+    List<StaticShortcut> StaticShortcuts = [];
 
     InGameEventsStorage _inGameEventStorage;
     PlayerPublicDataController _playerPublicDataController;
@@ -28,8 +34,16 @@ public sealed class ShortcutVisibilityWidget : SubscribedToSubDataComponent
     bool _isCheckStarted;
 
     [Inject]
-    void Construct(InGameEventsStorage inGameEventsStorage, PlayerPublicDataController playerPublicDataController, UIMessenger uiMessenger) =>
-        (_inGameEventStorage, _playerPublicDataController, _uiMessenger) = (inGameEventsStorage, playerPublicDataController, uiMessenger);
+    void Construct(
+        InGameEventsStorage inGameEventsStorage,
+        PlayerPublicDataController playerPublicDataController,
+        UIMessenger uiMessenger
+    ) =>
+        (_inGameEventStorage, _playerPublicDataController, _uiMessenger) = (
+            inGameEventsStorage,
+            playerPublicDataController,
+            uiMessenger
+        );
 
     protected override void Created()
     {
@@ -55,21 +69,27 @@ public sealed class ShortcutVisibilityWidget : SubscribedToSubDataComponent
         {
             bool isShown = shown < MostShown && shortcut.LogicComponent.IsShortcutCanBeShowed();
             shortcut.VisualParent.SetActive(isShown);
-            if (isShown) shown++;
+            if (isShown)
+                shown++;
         }
     }
 
     /// <summary>What the player did elsewhere, such as allowing notifications, shows a little later.</summary>
     void FocusChanged(bool hasFocus)
     {
-        if (!hasFocus || _isCheckStarted) return;
+        if (!hasFocus || _isCheckStarted)
+            return;
         _isCheckStarted = true;
         _uiMessenger.Raise(STATIC_SHORTCUT_VISIBILITY_CHECK);
-        Clock.After(2, () =>
-        {
-            UpdateData();
-            _uiMessenger.Raise(STATIC_SHORTCUT_UPDATED);
-            _isCheckStarted = false;
-        }, this);
+        Clock.After(
+            2,
+            () =>
+            {
+                UpdateData();
+                _uiMessenger.Raise(STATIC_SHORTCUT_UPDATED);
+                _isCheckStarted = false;
+            },
+            this
+        );
     }
 }

@@ -9,5 +9,6 @@ public sealed class SimpleBubbleWidget : Component
     Action _onBubbleClicked;
 
     public void Init(Action onBubbleClicked) => _onBubbleClicked = onBubbleClicked;
+
     public void ScrollToBuilding() => _onBubbleClicked?.Invoke();
 }

@@ -8,10 +8,15 @@ using static Korvo.Const.GameEvents;
 /// <summary>Offers one of two gifts over the town: for linking an account, or for following the game's pages.</summary>
 public sealed class SocialVisibilityWidget : Component
 {
-    [Authored("account")] SceneObject _platformAuthWidget;
-    [Authored("links")] SceneObject _socialSubscriptionsWidget;
+    [Authored("account")]
+    SceneObject _platformAuthWidget;
+
+    [Authored("links")]
+    SceneObject _socialSubscriptionsWidget;
+
     /// <summary>The share of players who are offered the pages first.</summary>
-    [Authored("share")] float randomBoundary;
+    [Authored("share")]
+    float randomBoundary;
     PlayerAccountInfo _accountInfo;
     SocialMediaStorage _socialMedia;
     UIMessenger _uiMessenger;
@@ -28,11 +33,13 @@ public sealed class SocialVisibilityWidget : Component
     }
 
     protected override void OnDisabled() => _subscription?.Dispose();
+
     protected override void Destroyed() => _subscription?.Dispose();
 
     void CheckVisibility()
     {
-        bool isFollowed = _socialMedia.TotalAvailableRewardCount == 0, isLinked = _accountInfo.IsRewardedPlatformAuth.Value;
+        bool isFollowed = _socialMedia.TotalAvailableRewardCount == 0,
+            isLinked = _accountInfo.IsRewardedPlatformAuth.Value;
         bool isForLinks = isFollowed || isLinked ? isLinked : Dice.Source.NextSingle() < randomBoundary;
         _platformAuthWidget.SetActive(isFollowed || isLinked ? isFollowed : !isForLinks);
         _socialSubscriptionsWidget.SetActive(isForLinks);

@@ -7,7 +7,8 @@ public abstract class SubscribedToSubDataComponent : Component
 {
     static int _idGenerator;
 
-    [Optional] AbstractDataViewModel _subDataModel;
+    [Optional]
+    AbstractDataViewModel _subDataModel;
     int _id;
 
     string Registration => nameof(SubscribedToSubDataComponent) + _id;

@@ -10,13 +10,16 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class ToShopComponent : Component
 {
     /// <summary>For one that does not stand beside a currency.</summary>
-    [Authored("tab"), Optional] string _tab;
+    [Authored("tab"), Optional]
+    string _tab;
 
     ShopStorage _shopStorage;
     UIMessenger _uiMessenger;
     Button _button;
 
-    [Inject] void Construct(ShopStorage shopStorage, UIMessenger uiMessenger) => (_shopStorage, _uiMessenger) = (shopStorage, uiMessenger);
+    [Inject]
+    void Construct(ShopStorage shopStorage, UIMessenger uiMessenger) =>
+        (_shopStorage, _uiMessenger) = (shopStorage, uiMessenger);
 
     protected override void Created()
     {
@@ -29,7 +32,9 @@ public sealed class ToShopComponent : Component
     void Go()
     {
         string currency = (Get<SubDataViewModel>()?.Object as ItemBase)?.ItemId;
-        _shopStorage.TrySelectMainCategory(_tab ?? _shopStorage.FindCategoryOf(currency) ?? UIConst.SHOP_CATEGORY_CURRENCY_ID);
+        _shopStorage.TrySelectMainCategory(
+            _tab ?? _shopStorage.FindCategoryOf(currency) ?? UIConst.SHOP_CATEGORY_CURRENCY_ID
+        );
         _uiMessenger.Raise(SHOW_SHOP_SCREEN_VIEW);
         _uiMessenger.Raise(UPDATE_SHOP_UI);
     }

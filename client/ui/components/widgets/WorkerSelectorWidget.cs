@@ -10,5 +10,6 @@ public sealed class WorkerSelectorWidget : Component
     UniversalTextComponent _attentionLabel;
 
     public void ShowAlert() => _attentionLabel.SetText("worker_selector_widget.worker_busy_label".Translate());
+
     public void ClearAlert() => _attentionLabel.SetText("");
 }

@@ -14,8 +14,14 @@ public abstract class AligmentLogicBase(Vector2 corner)
 
     /// <param name="elementSize">From one cell to the next, with the gap.</param>
     public Vector2 GetAnchoredPosition((int Row, int Column) gridPosition, Vector2 elementSize, Margins paddings) =>
-        _onward * (new Vector2(gridPosition.Column, gridPosition.Row) * elementSize
-            + new Vector2(corner.X == 0 ? paddings.Left : paddings.Right, corner.Y == 0 ? paddings.Bottom : paddings.Top));
+        _onward
+        * (
+            new Vector2(gridPosition.Column, gridPosition.Row) * elementSize
+            + new Vector2(
+                corner.X == 0 ? paddings.Left : paddings.Right,
+                corner.Y == 0 ? paddings.Bottom : paddings.Top
+            )
+        );
 
     public Vector2 GetNextRow(RectTransform prevObj, RectTransform obj, Vector2 space) =>
         new(0, prevObj.AnchoredPosition.Y + _onward.Y * (prevObj.Height + space.Y));
@@ -31,6 +37,9 @@ public abstract class AligmentLogicBase(Vector2 corner)
 }
 
 sealed class AligmentLogicUpperLeft() : AligmentLogicBase(new(0, 1));
+
 sealed class AligmentLogicUpperRight() : AligmentLogicBase(new(1, 1));
+
 sealed class AligmentLogicLowerLeft() : AligmentLogicBase(new(0, 0));
+
 sealed class AligmentLogicLowerRight() : AligmentLogicBase(new(1, 0));

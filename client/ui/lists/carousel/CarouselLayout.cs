@@ -6,15 +6,23 @@ using Korvo.Engine;
 /// <summary>Chains the elements of a carousel in a column or a row, each with its own size.</summary>
 public sealed class CarouselLayout : CarouselLayoutAbstract
 {
-    public enum LayoutType { Vertical = 0, Horizontal = 1 }
+    public enum LayoutType
+    {
+        Vertical = 0,
+        Horizontal = 1,
+    }
 
     LayoutType _type;
 
     Vector2 After(RectTransform neighbour, RectTransform obj) =>
-        _type == LayoutType.Vertical ? Corner.GetNextRow(neighbour, obj, _spacing) : Corner.GetNextColumn(neighbour, obj, _spacing);
+        _type == LayoutType.Vertical
+            ? Corner.GetNextRow(neighbour, obj, _spacing)
+            : Corner.GetNextColumn(neighbour, obj, _spacing);
 
     Vector2 Before(RectTransform neighbour, RectTransform obj) =>
-        _type == LayoutType.Vertical ? Corner.GetPrevRow(neighbour, obj, _spacing) : Corner.GetPrevColumn(neighbour, obj, _spacing);
+        _type == LayoutType.Vertical
+            ? Corner.GetPrevRow(neighbour, obj, _spacing)
+            : Corner.GetPrevColumn(neighbour, obj, _spacing);
 
     public override void AddToLast(RectTransform lastRect) =>
         Insert(Children.Count, lastRect, Children.Count == 0 ? default : After(Children[^1], lastRect));
@@ -30,20 +38,27 @@ public sealed class CarouselLayout : CarouselLayoutAbstract
     }
 
     public override void RemoveFirst() => Children.RemoveAt(0);
+
     public override void RemoveLast() => Children.RemoveAt(Children.Count - 1);
 
-    /// <summary>A first element that is not the list's first grows away from the others; any other pushes those behind it.</summary>
+    /// <summary>
+    /// A first element that is not the list's first grows away from the others; any other pushes those behind it.
+    /// </summary>
     public override void RefreshObjects(RectTransform changedObj)
     {
-        if (Children.Count < 2) return;
-        if (changedObj == Children[0] && changedObj.AnchoredPosition.LengthSquared() >= 1e-10f) changedObj.AnchoredPosition = Before(Children[1], changedObj);
+        if (Children.Count < 2)
+            return;
+        if (changedObj == Children[0] && changedObj.AnchoredPosition.LengthSquared() >= 1e-10f)
+            changedObj.AnchoredPosition = Before(Children[1], changedObj);
         else
-            for (int i = 1; i < Children.Count; i++) Children[i].AnchoredPosition = After(Children[i - 1], Children[i]);
+            for (int i = 1; i < Children.Count; i++)
+                Children[i].AnchoredPosition = After(Children[i - 1], Children[i]);
     }
 
     public override Vector2 GetMargin()
     {
-        if (Children.Count == 0) return default;
+        if (Children.Count == 0)
+            return default;
         var (first, last) = (Children[0].AnchoredPosition, Children[^1].AnchoredPosition);
         return new(last.X + Children[^1].Width - first.X, first.Y - last.Y - Children[^1].Height);
     }

@@ -4,13 +4,17 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Stands on the content of a scroll view and places the elements of a carousel there: either next to one another
-/// (for <see cref="CarouselDataView"/>) or by their index in a list whose length it knows (for <see cref="GridCarouselDataView"/>).
+/// Stands on the content of a scroll view and places the elements of a carousel there: either next to one another (for
+/// <see cref="CarouselDataView"/>) or by their index in a list whose length it knows (for
+/// <see cref="GridCarouselDataView"/>).
 /// </summary>
 public abstract class CarouselLayoutAbstract : Component
 {
-    [Authored("view")] protected RectTransform _viewportTransform;
-    [Authored("corner")] protected Aligment _aligment;
+    [Authored("view")]
+    protected RectTransform _viewportTransform;
+
+    [Authored("corner")]
+    protected Aligment _aligment;
     protected Vector2 _spacing;
 
     Aligment _lastAligment;
@@ -28,10 +32,12 @@ public abstract class CarouselLayoutAbstract : Component
 
     protected override void Frame()
     {
-        if (_aligment != _lastAligment) OnAligmentChanged();
+        if (_aligment != _lastAligment)
+            OnAligmentChanged();
     }
 
     protected virtual void OnAligmentChanged() => TakeAligment();
+
     protected void RaiseVisibilityMayChanged() => OnVisibilityMayChanged?.Invoke();
 
     void TakeAligment() => _aligmentLogic.SetAligment(_lastAligment = _aligment);
@@ -47,6 +53,7 @@ public abstract class CarouselLayoutAbstract : Component
     public abstract void AddToFirst(RectTransform firstRect);
     public abstract void RemoveFirst();
     public abstract void RemoveLast();
+
     public virtual void RefreshObjects(RectTransform changedObj) { }
 
     /// <summary>Appends an element and follows its size from now on.</summary>
@@ -61,11 +68,16 @@ public abstract class CarouselLayoutAbstract : Component
     // ---- by index ----
 
     public virtual void SetApproximateContentSize(int elementsCount) { }
+
     public virtual void Add(RectTransform obj, int elementIndex) { }
+
     public virtual RectTransform Get(int elementIndex) => null;
+
     public virtual void RemoveAt(int elementIndex) { }
 
-    /// <summary>The things that need elements at a normalised scroll position: from the first number to below the second.</summary>
+    /// <summary>
+    /// The things that need elements at a normalised scroll position: from the first number to below the second.
+    /// </summary>
     public virtual (int From, int To) GetVisibleRange(Vector2 scrollPosition) => default;
 
     /// <summary>The first and the last thing of which something is seen.</summary>
@@ -74,12 +86,17 @@ public abstract class CarouselLayoutAbstract : Component
     /// <summary>Whether there is more content than the view shows.</summary>
     public virtual bool IsNeedAnimateScroll() => false;
 
-    /// <summary>Where the content stands along the list when a thing is as near to the middle of the view as it can be.</summary>
+    /// <summary>
+    /// Where the content stands along the list when a thing is as near to the middle of the view as it can be.
+    /// </summary>
     public virtual float GetScrollValueForElement(int elementIndex) => 0;
 
     /// <summary>How many empty cells complete the last line and fill the view.</summary>
     public virtual int GetRequiredDummiesCount() => 0;
+
     public virtual void SetDummiesCount(int count) { }
+
     public virtual void AddDummy(RectTransform obj, int elementIndex) { }
+
     public virtual void RemoveDummyAt(int elementIndex) { }
 }

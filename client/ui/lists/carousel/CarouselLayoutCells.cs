@@ -3,27 +3,47 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>What the layouts share that count in cells. A line is a row of a list that scrolls up and down, a column of one that scrolls sideways.</summary>
+/// <summary>
+/// What the layouts share that count in cells. A line is a row of a list that scrolls up and down, a column of one that
+/// scrolls sideways.
+/// </summary>
 public abstract class CarouselLayoutCells : CarouselLayoutAbstract
 {
-    [Authored("cell")] Vector2 _elementSize;
+    [Authored("cell")]
+    Vector2 _elementSize;
+
     /// <summary>A cell is as wide, or as high, as the view less the paddings.</summary>
-    bool _stretchWidth, _stretchHeight;
+    bool _stretchWidth,
+        _stretchHeight;
     GridType _gridType = GridType.ColumnsBySize;
-    int _columnCount, _rowCount;
-    [Authored("padding")] protected Margins _paddings;
+    int _columnCount,
+        _rowCount;
+
+    [Authored("padding")]
+    protected Margins _paddings;
 
     protected Vector2 _realElementSize;
-    protected int _elementsCount, _dummyCount;
+    protected int _elementsCount,
+        _dummyCount;
     protected readonly Dictionary<int, RectTransform> _childrens = [];
     readonly Dictionary<int, RectTransform> _dummies = [];
-    (int Row, int Column) _firsElementGridPosition, _lastElementGridPosition;
+    (int Row, int Column) _firsElementGridPosition,
+        _lastElementGridPosition;
     GridType _lastGridType;
     Vector2 _lastViewSize;
     bool _isInited;
 
-    [Authored("columns")] int FixedColumns { set => (_gridType, _columnCount) = (GridType.ColumnsByConstant, value); }
-    [Authored("rows")] int FixedRows { set => (_gridType, _rowCount) = (GridType.RowsByConstant, value); }
+    [Authored("columns")]
+    int FixedColumns
+    {
+        set => (_gridType, _columnCount) = (GridType.ColumnsByConstant, value);
+    }
+
+    [Authored("rows")]
+    int FixedRows
+    {
+        set => (_gridType, _rowCount) = (GridType.RowsByConstant, value);
+    }
 
     public override bool IsVertical => _gridType is GridType.ColumnsByConstant or GridType.ColumnsBySize;
 
@@ -38,9 +58,20 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     /// <param name="strictCompliance">Otherwise a cell counts of which more than a gap is seen.</param>
     int GetElementsCount(int axis, bool strictCompliance)
     {
-        if (axis == 0 && _gridType == GridType.ColumnsByConstant) return _columnCount;
-        if (axis == 1 && _gridType == GridType.RowsByConstant) return _rowCount;
-        return Math.Max(0, EmptyPlaces.Fitting(_viewportTransform.Size[axis], _realElementSize[axis], _spacing[axis], _paddings.Size[axis], strictCompliance));
+        if (axis == 0 && _gridType == GridType.ColumnsByConstant)
+            return _columnCount;
+        if (axis == 1 && _gridType == GridType.RowsByConstant)
+            return _rowCount;
+        return Math.Max(
+            0,
+            EmptyPlaces.Fitting(
+                _viewportTransform.Size[axis],
+                _realElementSize[axis],
+                _spacing[axis],
+                _paddings.Size[axis],
+                strictCompliance
+            )
+        );
     }
 
     // ---- the content ----
@@ -49,7 +80,8 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
 
     void Init()
     {
-        if (_isInited) return;
+        if (_isInited)
+            return;
         _isInited = true;
         base.Created();
         _lastGridType = _gridType;
@@ -61,8 +93,10 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     protected override void Frame()
     {
         base.Frame();
-        if (_gridType == _lastGridType && _viewportTransform.Size == _lastViewSize) return;
-        if (_gridType != _lastGridType) UpdateContentAnchors();
+        if (_gridType == _lastGridType && _viewportTransform.Size == _lastViewSize)
+            return;
+        if (_gridType != _lastGridType)
+            UpdateContentAnchors();
         _lastGridType = _gridType;
         UpdateElementSize();
         UpdateContentSize();
@@ -99,7 +133,8 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
         _realElementSize = new(_stretchWidth ? room.X : _elementSize.X, _stretchHeight ? room.Y : _elementSize.Y);
     }
 
-    protected void SetContentLength(float length) => _rect.SizeDelta = IsVertical ? _rect.SizeDelta with { Y = length } : _rect.SizeDelta with { X = length };
+    protected void SetContentLength(float length) =>
+        _rect.SizeDelta = IsVertical ? _rect.SizeDelta with { Y = length } : _rect.SizeDelta with { X = length };
 
     public override void SetApproximateContentSize(int elementsCount)
     {
@@ -113,13 +148,16 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     /// <summary>How far the view is from the edge of the content at which the list starts.</summary>
     protected float GetCorrectScrollValue(Vector2 scroll)
     {
-        bool startsAtZero = IsVertical ? _aligment is Aligment.LowerLeft or Aligment.LowerRight : _aligment is Aligment.UpperLeft or Aligment.LowerLeft;
+        bool startsAtZero = IsVertical
+            ? _aligment is Aligment.LowerLeft or Aligment.LowerRight
+            : _aligment is Aligment.UpperLeft or Aligment.LowerLeft;
         return (ContentLength - ViewLength) * (startsAtZero ? scroll[Axis] : 1 - scroll[Axis]);
     }
 
     // ---- cells ----
 
     public override RectTransform Get(int elementIndex) => _childrens.GetValueOrDefault(elementIndex);
+
     public override void RemoveAt(int elementIndex) => _childrens.Remove(elementIndex);
 
     protected (int Row, int Column) GridPositionOf(int index)
@@ -137,7 +175,8 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
 
     protected int LinesFor(int cells) => CellsInLine <= 0 ? 0 : (cells + CellsInLine - 1) / CellsInLine;
 
-    public override int GetRequiredDummiesCount() => Math.Max(0, Math.Max(LinesInView, LinesFor(_elementsCount)) * CellsInLine - _elementsCount);
+    public override int GetRequiredDummiesCount() =>
+        Math.Max(0, Math.Max(LinesInView, LinesFor(_elementsCount)) * CellsInLine - _elementsCount);
 
     public override void SetDummiesCount(int count)
     {
@@ -159,8 +198,10 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     {
         var (line, place) = IsVertical ? from : (from.Column, from.Row);
         place += by;
-        if (place < 0) (line, place) = (line - 1, CellsInLine - 1);
-        else if (place >= CellsInLine) (line, place) = (line + 1, 0);
+        if (place < 0)
+            (line, place) = (line - 1, CellsInLine - 1);
+        else if (place >= CellsInLine)
+            (line, place) = (line + 1, 0);
         return IsVertical ? (line, place) : (place, line);
     }
 
@@ -173,7 +214,8 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
 
     public override void AddToFirst(RectTransform firstRect)
     {
-        if (Children.Count == 0) return;
+        if (Children.Count == 0)
+            return;
         _firsElementGridPosition = Step(_firsElementGridPosition, -1);
         Children.Insert(0, firstRect);
         PutIntoCell(firstRect, _firsElementGridPosition);
@@ -181,22 +223,28 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
 
     public override void RemoveFirst()
     {
-        if (Children.Count == 0) return;
+        if (Children.Count == 0)
+            return;
         _firsElementGridPosition = Step(_firsElementGridPosition, 1);
         Children.RemoveAt(0);
     }
 
     public override void RemoveLast()
     {
-        if (Children.Count == 0) return;
+        if (Children.Count == 0)
+            return;
         _lastElementGridPosition = Step(_lastElementGridPosition, -1);
         Children.RemoveAt(Children.Count - 1);
     }
 
     public override Vector2 GetMargin()
     {
-        if (Children.Count == 0) return default;
-        var steps = new Vector2(_lastElementGridPosition.Column - _firsElementGridPosition.Column, _lastElementGridPosition.Row - _firsElementGridPosition.Row);
+        if (Children.Count == 0)
+            return default;
+        var steps = new Vector2(
+            _lastElementGridPosition.Column - _firsElementGridPosition.Column,
+            _lastElementGridPosition.Row - _firsElementGridPosition.Row
+        );
         var reach = _realElementSize + steps * Pitch;
         return Children[0].AnchoredPosition.Y >= Children[^1].AnchoredPosition.Y ? reach : -reach;
     }

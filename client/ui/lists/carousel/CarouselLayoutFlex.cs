@@ -4,26 +4,31 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// A column of elements that are as high as their content needs, such as chat messages. A row counts as one cell until its element is
-/// measured; what is seen stays in place when a row above it turns out to be higher.
+/// A column of elements that are as high as their content needs, such as chat messages. A row counts as one cell until
+/// its element is measured; what is seen stays in place when a row above it turns out to be higher.
 /// </summary>
 public sealed class CarouselLayoutFlex : CarouselLayoutCells
 {
     const int ExtraRows = 8;
+
     /// <summary>How far beyond the view a row still counts as near.</summary>
     const float Reach = 100;
 
     /// <summary>Set by the carousel while it moves the list itself, or holds it at an end.</summary>
-    public bool IsHandControlled, IsScolledToEnd, IsScolledToBegin;
+    public bool IsHandControlled,
+        IsScolledToEnd,
+        IsScolledToBegin;
 
     /// <summary>Of every row that there ever was: its height, and the y of its upper edge, which is negative.</summary>
-    readonly List<float> _childrensSizes = [], _childrensPositions = [];
+    readonly List<float> _childrensSizes = [],
+        _childrensPositions = [];
     bool _hasUnmeasured;
 
     protected override void Frame()
     {
         base.Frame();
-        if (!_hasUnmeasured) return;
+        if (!_hasUnmeasured)
+            return;
         _hasUnmeasured = false;
         Rearrange();
     }
@@ -57,17 +62,21 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
         Corner.ChangeChildrenPivot(obj);
         obj.SizeDelta = obj.SizeDelta with { X = _realElementSize.X };
         _hasUnmeasured |= !obj.Object.ActiveInHierarchy; // What is hidden is not laid out.
-        if (_hasUnmeasured) return;
+        if (_hasUnmeasured)
+            return;
         var pieces = obj.Get<CustomLayoutElement>();
-        if (pieces) pieces.Rebuild();
-        else UiLayout.RebuildNow(obj);
+        if (pieces)
+            pieces.Rebuild();
+        else
+            UiLayout.RebuildNow(obj);
         _childrensSizes[index] = pieces ? pieces.GetPrefferedSizes().Y : UiLayout.SizeOf(obj, 1).Preferred;
         obj.SizeDelta = obj.SizeDelta with { Y = _childrensSizes[index] };
     }
 
     protected override void UpdateAllChildrenPositions()
     {
-        foreach (var (index, child) in _childrens) Measure(child, index);
+        foreach (var (index, child) in _childrens)
+            Measure(child, index);
         UpdateContentSize();
         PlaceRows();
     }
@@ -75,31 +84,42 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
     /// <summary>Returns how far the last row that begins in the view has moved down.</summary>
     float PlaceRows()
     {
-        float position = -_paddings.Top, shift = 0, top = _rect.AnchoredPosition.Y, bottom = top + ViewLength;
+        float position = -_paddings.Top,
+            shift = 0,
+            top = _rect.AnchoredPosition.Y,
+            bottom = top + ViewLength;
         for (int i = 0; i < _childrensSizes.Count; i++)
         {
-            if (top <= -position && -position <= bottom) shift = _childrensPositions[i] - position;
+            if (top <= -position && -position <= bottom)
+                shift = _childrensPositions[i] - position;
             _childrensPositions[i] = position;
             position -= _childrensSizes[i] + _spacing.Y;
         }
-        foreach (var (index, child) in _childrens) child.AnchoredPosition = new(_paddings.Left, _childrensPositions[index]);
+        foreach (var (index, child) in _childrens)
+            child.AnchoredPosition = new(_paddings.Left, _childrensPositions[index]);
         return shift;
     }
 
     void UpdateContentPosition(float shift)
     {
-        float hidden = ContentLength - ViewLength, y = _rect.AnchoredPosition.Y;
-        if (IsScolledToEnd) y = hidden;
-        else if (IsScolledToBegin || hidden < 0) y = 0;
-        else if (IsHandControlled) y = Math.Clamp(y + shift, 0, hidden);
-        else if (y > 0) y += shift; // A list at its start has nothing above the view, and must not drift away while it fills.
+        float hidden = ContentLength - ViewLength,
+            y = _rect.AnchoredPosition.Y;
+        if (IsScolledToEnd)
+            y = hidden;
+        else if (IsScolledToBegin || hidden < 0)
+            y = 0;
+        else if (IsHandControlled)
+            y = Math.Clamp(y + shift, 0, hidden);
+        else if (y > 0)
+            y += shift; // A list at its start has nothing above the view, and must not drift away while it fills.
         _rect.AnchoredPosition = _rect.AnchoredPosition with { Y = y };
     }
 
     public override (int From, int To) GetVisibleRange(Vector2 scrollPosition)
     {
         int rows = LinesInView + ExtraRows;
-        if (IsScolledToEnd) return (Math.Max(_elementsCount - rows, 0), _elementsCount);
+        if (IsScolledToEnd)
+            return (Math.Max(_elementsCount - rows, 0), _elementsCount);
         int first = IsScolledToBegin ? 0 : FirstNear(GetCorrectScrollValue(scrollPosition));
         return (Math.Max(first, 0), Math.Min(first + rows, _elementsCount));
     }
@@ -107,19 +127,30 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
     int FirstNear(float scrolled)
     {
         for (int i = 0; i < _childrensPositions.Count; i++)
-            if (_childrensSizes[i] - _childrensPositions[i] >= scrolled - Reach && -_childrensPositions[i] <= scrolled + ViewLength + Reach) return i;
+            if (
+                _childrensSizes[i] - _childrensPositions[i] >= scrolled - Reach
+                && -_childrensPositions[i] <= scrolled + ViewLength + Reach
+            )
+                return i;
         return -1;
     }
 
     public override (int First, int Last) GetElementsInViewport(Vector2 scrollPosition)
     {
-        float top = GetCorrectScrollValue(scrollPosition), bottom = top + ViewLength;
-        int first = _childrensPositions.Count - 1, last = 0;
+        float top = GetCorrectScrollValue(scrollPosition),
+            bottom = top + ViewLength;
+        int first = _childrensPositions.Count - 1,
+            last = 0;
         for (int i = 0; i < _childrensPositions.Count; i++)
-            if (-_childrensPositions[i] < bottom && _childrensSizes[i] - _childrensPositions[i] > top) (first, last) = (Math.Min(first, i), i);
+            if (-_childrensPositions[i] < bottom && _childrensSizes[i] - _childrensPositions[i] > top)
+                (first, last) = (Math.Min(first, i), i);
         return (first, last);
     }
 
     public override float GetScrollValueForElement(int elementIndex) =>
-        Math.Clamp(_childrensSizes[elementIndex] / 2 - _childrensPositions[elementIndex] - ViewLength / 2, 0, Math.Max(0, ContentLength - ViewLength));
+        Math.Clamp(
+            _childrensSizes[elementIndex] / 2 - _childrensPositions[elementIndex] - ViewLength / 2,
+            0,
+            Math.Max(0, ContentLength - ViewLength)
+        );
 }

@@ -16,7 +16,9 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
     public void SetPaddings(Margins newPaddings) => _paddings = newPaddings;
 
     protected override void UpdateContentSize() =>
-        SetContentLength(Math.Max(LinesFor(_elementsCount + _dummyCount) * Pitch[Axis] - _spacing[Axis], 0) + _paddings.Size[Axis]);
+        SetContentLength(
+            Math.Max(LinesFor(_elementsCount + _dummyCount) * Pitch[Axis] - _spacing[Axis], 0) + _paddings.Size[Axis]
+        );
 
     public override void Add(RectTransform obj, int elementIndex)
     {
@@ -33,32 +35,46 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
 
     protected override void UpdateAllChildrenPositions()
     {
-        foreach (var (index, child) in _childrens) PutIntoCell(child, GridPositionOf(index));
+        foreach (var (index, child) in _childrens)
+            PutIntoCell(child, GridPositionOf(index));
     }
 
     void UpdateAllChildrenSiblingIndex()
     {
-        if (!_isNeedUpdateSiblingIndex) return;
+        if (!_isNeedUpdateSiblingIndex)
+            return;
         var order = ListPool<int>.Rent();
         order.AddRange(_childrens.Keys);
         order.Sort();
-        for (int i = 0; i < order.Count; i++) _childrens[order[i]].SiblingIndex = i;
+        for (int i = 0; i < order.Count; i++)
+            _childrens[order[i]].SiblingIndex = i;
         ListPool<int>.Return(order);
     }
 
     public override (int From, int To) GetVisibleRange(Vector2 scrollPosition)
     {
-        int first = (int)MathF.Ceiling(GetCorrectScrollValue(scrollPosition) / Pitch[Axis]), cells = CellsInLine;
-        return (Math.Max((first - MAX_OUT_OF_RANGE_GROUPS) * cells, 0), Math.Min((first + LinesInView + MAX_OUT_OF_RANGE_GROUPS) * cells, _elementsCount));
+        int first = (int)MathF.Ceiling(GetCorrectScrollValue(scrollPosition) / Pitch[Axis]),
+            cells = CellsInLine;
+        return (
+            Math.Max((first - MAX_OUT_OF_RANGE_GROUPS) * cells, 0),
+            Math.Min((first + LinesInView + MAX_OUT_OF_RANGE_GROUPS) * cells, _elementsCount)
+        );
     }
 
     public override float GetScrollValueForElement(int elementIndex)
     {
         float hidden = ContentLength - ViewLength;
-        if (hidden < 0) return 0;
-        var (cell, half) = (Corner.GetAnchoredPosition(GridPositionOf(elementIndex), Pitch, _paddings), _realElementSize / 2);
-        if (!IsVertical) return Math.Clamp(ViewLength / 2 - (cell.X + half.X), -hidden, 0);
-        float middle = _aligment is Aligment.UpperLeft or Aligment.UpperRight ? half.Y - cell.Y : ContentLength - cell.Y - half.Y;
+        if (hidden < 0)
+            return 0;
+        var (cell, half) = (
+            Corner.GetAnchoredPosition(GridPositionOf(elementIndex), Pitch, _paddings),
+            _realElementSize / 2
+        );
+        if (!IsVertical)
+            return Math.Clamp(ViewLength / 2 - (cell.X + half.X), -hidden, 0);
+        float middle = _aligment is Aligment.UpperLeft or Aligment.UpperRight
+            ? half.Y - cell.Y
+            : ContentLength - cell.Y - half.Y;
         return Math.Clamp(middle - ViewLength / 2, 0, hidden);
     }
 }

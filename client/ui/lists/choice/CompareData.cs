@@ -4,17 +4,35 @@ using System.Globalization;
 using System.Reflection;
 using Newtonsoft.Json;
 
-public enum CompareValueType { Float = 0, Int = 1, String = 2, Enum = 3, Bool = 4 }
-public enum CompareType { Less = 0, Equal = 1, NotEqual = 2, Greater = 3 }
+public enum CompareValueType
+{
+    Float = 0,
+    Int = 1,
+    String = 2,
+    Enum = 3,
+    Bool = 4,
+}
 
-/// <summary>One condition of a template variant: a member of the thing, found step by step, against a constant.</summary>
+public enum CompareType
+{
+    Less = 0,
+    Equal = 1,
+    NotEqual = 2,
+    Greater = 3,
+}
+
+/// <summary>
+/// One condition of a template variant: a member of the thing, found step by step, against a constant.
+/// </summary>
 public sealed class CompareData
 {
     public string CompareValue;
     public CompareValueType ValueType;
     public CompareType CompareCondition;
     public List<string> MemberNames = [];
-    [JsonIgnore] public List<MemberInfo> MembersInfo = [];
+
+    [JsonIgnore]
+    public List<MemberInfo> MembersInfo = [];
 
     /// <summary>Finds the members once, from the declared class of each step.</summary>
     internal void Resolve(Type type)
@@ -23,7 +41,8 @@ public sealed class CompareData
         foreach (string name in MemberNames)
         {
             var member = Array.Find(type.GetMember(name), m => m is FieldInfo or PropertyInfo);
-            if (member == null) return;
+            if (member == null)
+                return;
             MembersInfo.Add(member);
             type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
         }
@@ -34,27 +53,39 @@ public sealed class CompareData
         foreach (var member in MembersInfo)
         {
             value = member is FieldInfo field ? field.GetValue(value) : ((PropertyInfo)member).GetValue(value);
-            if (value == null) return false;
+            if (value == null)
+                return false;
         }
         return ValueType switch
         {
             CompareValueType.Float => Compare((float)value, float.Parse(CompareValue, CultureInfo.InvariantCulture)),
-            CompareValueType.Int => Compare(value is long big ? big : Convert.ToInt32(value), long.Parse(CompareValue, CultureInfo.InvariantCulture)),
+            CompareValueType.Int => Compare(
+                value is long big ? big : Convert.ToInt32(value),
+                long.Parse(CompareValue, CultureInfo.InvariantCulture)
+            ),
             CompareValueType.Enum => Compare(Convert.ToInt32(value), EnumConstant()),
             CompareValueType.String => IsSame((string)value == CompareValue),
             _ => IsSame((bool)value == bool.Parse(CompareValue)),
         };
     }
 
-    bool Compare<T>(T value, T constant) where T : IComparable<T> => CompareCondition switch
-    {
-        CompareType.Less => value.CompareTo(constant) < 0,
-        CompareType.Greater => value.CompareTo(constant) > 0,
-        _ => IsSame(value.CompareTo(constant) == 0),
-    };
+    bool Compare<T>(T value, T constant)
+        where T : IComparable<T> =>
+        CompareCondition switch
+        {
+            CompareType.Less => value.CompareTo(constant) < 0,
+            CompareType.Greater => value.CompareTo(constant) > 0,
+            _ => IsSame(value.CompareTo(constant) == 0),
+        };
 
     // What has no order is neither less nor greater.
-    bool IsSame(bool equal) => CompareCondition switch { CompareType.Equal => equal, CompareType.NotEqual => !equal, _ => false };
+    bool IsSame(bool equal) =>
+        CompareCondition switch
+        {
+            CompareType.Equal => equal,
+            CompareType.NotEqual => !equal,
+            _ => false,
+        };
 
     int EnumConstant()
     {

@@ -3,31 +3,39 @@ namespace Korvo.UI;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Knows the rules by which things of one class look different in lists: a rarity, a state or a flag picks another template.</summary>
+/// <summary>
+/// Knows the rules by which things of one class look different in lists: a rarity, a state or a flag picks another
+/// template.
+/// </summary>
 public sealed class PrefabCollectionController : IInitializable, IDisposable
 {
     List<TypeEntry> _registeredTypes = [];
     readonly Dictionary<Type, TypeEntry> _typeCache = [];
 
     /// <summary>The start puts the rules into the holder when it has read them.</summary>
-    public PrefabCollectionController(SpecialReactiveProperty<List<TypeEntry>> typesDatabase) => typesDatabase.Subscribe(TakeRules);
+    public PrefabCollectionController(SpecialReactiveProperty<List<TypeEntry>> typesDatabase) =>
+        typesDatabase.Subscribe(TakeRules);
 
     public void Initialize() { }
+
     public void Dispose() { }
 
     void TakeRules(List<TypeEntry> rules)
     {
-        if (rules == null) return;
+        if (rules == null)
+            return;
         _registeredTypes = rules;
         _typeCache.Clear();
         foreach (var entry in _registeredTypes)
         {
-            if (ModelTypes.Find(entry.TypeName) is not { } type) continue;
+            if (ModelTypes.Find(entry.TypeName) is not { } type)
+                continue;
             _typeCache[type] = entry;
             for (int i = 0; i < entry.VariantList.Count; i++)
             {
                 entry.VariantList[i].Index = i + 1;
-                foreach (var condition in entry.VariantList[i].CompareData) condition.Resolve(type);
+                foreach (var condition in entry.VariantList[i].CompareData)
+                    condition.Resolve(type);
             }
         }
     }
@@ -37,9 +45,11 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
     /// <summary>The first variant that fits and, if a table is given, that the table has a template for.</summary>
     public string GetClassName(object dataObject, PrefabsCollection.PrefabMeta[] prefabDatas)
     {
-        if (!_typeCache.TryGetValue(dataObject.GetType(), out var entry)) return dataObject.GetType().Name;
+        if (!_typeCache.TryGetValue(dataObject.GetType(), out var entry))
+            return dataObject.GetType().Name;
         foreach (var variant in entry.VariantList)
-            if ((prefabDatas == null || HasLine(prefabDatas, variant.Name)) && variant.Fits(dataObject)) return variant.Name;
+            if ((prefabDatas == null || HasLine(prefabDatas, variant.Name)) && variant.Fits(dataObject))
+                return variant.Name;
         return entry.DefaultName;
     }
 
@@ -47,19 +57,24 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
     static bool HasLine(PrefabsCollection.PrefabMeta[] table, string name)
     {
         foreach (var line in table)
-            if (line.DataType == name) return true;
+            if (line.DataType == name)
+                return true;
         return false;
     }
 
     /// <summary>0 if no variant fits.</summary>
     public int GetVariantIndex(object dataObject)
     {
-        if (!_typeCache.TryGetValue(dataObject.GetType(), out var entry)) return 0;
+        if (!_typeCache.TryGetValue(dataObject.GetType(), out var entry))
+            return 0;
         foreach (var variant in entry.VariantList)
-            if (variant.Fits(dataObject)) return variant.Index;
+            if (variant.Fits(dataObject))
+                return variant.Index;
         return 0;
     }
 
     public List<string> GetAllNames(Type type) =>
-        _typeCache.TryGetValue(type, out var entry) ? [entry.DefaultName, .. entry.VariantList.Select(v => v.Name)] : [type.Name];
+        _typeCache.TryGetValue(type, out var entry)
+            ? [entry.DefaultName, .. entry.VariantList.Select(v => v.Name)]
+            : [type.Name];
 }

@@ -15,15 +15,26 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
         public string DataType;
         public ContentReference Prefab;
 
-        sealed class Text() : TextConverter<PrefabMeta>(text => text.Split(':') is [var type, var template]
-            ? new() { DataType = type, Prefab = new(template) }
-            : throw new FormatException($"\"{text}\" is no choice of a template; write for instance \"ItemRune:RuneSlot\"."));
+        sealed class Text()
+            : TextConverter<PrefabMeta>(text =>
+                text.Split(':') is [var type, var template]
+                    ? new() { DataType = type, Prefab = new(template) }
+                    : throw new FormatException(
+                        $"\"{text}\" is no choice of a template; write for instance \"ItemRune:RuneSlot\"."
+                    )
+            );
     }
 
     string SelectedBaseClass = "";
-    [Authored("item"), Optional] ContentReference _defaultPrefab;
-    [Authored("filler"), Optional] ContentReference _dummyPrefab;
-    [Authored("items")] PrefabMeta[] _prefabs = [];
+
+    [Authored("item"), Optional]
+    ContentReference _defaultPrefab;
+
+    [Authored("filler"), Optional]
+    ContentReference _dummyPrefab;
+
+    [Authored("items")]
+    PrefabMeta[] _prefabs = [];
 
     public PrefabMeta[] Prefabs => _prefabs;
     public PrefabMeta DefaultPrefab => new() { DataType = SelectedBaseClass, Prefab = _defaultPrefab };
@@ -34,13 +45,27 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
     static bool IsSet(ContentReference reference) => reference != null && reference.RuntimeKeyIsValid();
 
     /// <summary>Starts to make the template that suits the thing. Null if there is none.</summary>
-    public ResourceTask<SceneObject> GetObject(object data, Transform parent, Action<ResourceTask<SceneObject>> onComplete,
-        PrefabCollectionController prefabCollectionController, bool useComplexDataTypeAlgorithm) =>
-        Instantiate(FindPrefabData(data, prefabCollectionController, useComplexDataTypeAlgorithm)?.Prefab ?? _defaultPrefab, parent, onComplete);
+    public ResourceTask<SceneObject> GetObject(
+        object data,
+        Transform parent,
+        Action<ResourceTask<SceneObject>> onComplete,
+        PrefabCollectionController prefabCollectionController,
+        bool useComplexDataTypeAlgorithm
+    ) =>
+        Instantiate(
+            FindPrefabData(data, prefabCollectionController, useComplexDataTypeAlgorithm)?.Prefab ?? _defaultPrefab,
+            parent,
+            onComplete
+        );
 
-    public ResourceTask<SceneObject> GetDummy(Transform parent, Action<ResourceTask<SceneObject>> onComplete) => Instantiate(_dummyPrefab, parent, onComplete);
+    public ResourceTask<SceneObject> GetDummy(Transform parent, Action<ResourceTask<SceneObject>> onComplete) =>
+        Instantiate(_dummyPrefab, parent, onComplete);
 
-    static ResourceTask<SceneObject> Instantiate(ContentReference template, Transform parent, Action<ResourceTask<SceneObject>> onComplete)
+    static ResourceTask<SceneObject> Instantiate(
+        ContentReference template,
+        Transform parent,
+        Action<ResourceTask<SceneObject>> onComplete
+    )
     {
         if (!IsSet(template))
         {
@@ -55,28 +80,38 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
     PrefabMeta FindPrefabData(object data, PrefabCollectionController controller, bool useComplexDataTypeAlgorithm)
     {
         data = ValueOf(data);
-        if (data == null) return null;
+        if (data == null)
+            return null;
         string wanted = controller.GetClassName(data, useComplexDataTypeAlgorithm ? _prefabs : null);
-        return Array.Find(_prefabs, p => p.DataType == wanted) ?? Array.FindLast(_prefabs, p => p.DataType == data.GetType().Name);
+        return Array.Find(_prefabs, p => p.DataType == wanted)
+            ?? Array.FindLast(_prefabs, p => p.DataType == data.GetType().Name);
     }
 
     /// <summary>What an element of a list or a map shows: of a map's entries, the value.</summary>
     internal static object ValueOf(object data)
     {
-        if (data is DictionaryEntry entry) return entry.Value;
+        if (data is DictionaryEntry entry)
+            return entry.Value;
         var type = data?.GetType();
-        return type is { IsGenericType: true } && type.GetGenericTypeDefinition() == typeof(KeyValuePair<,>) ? type.GetProperty("Value").GetValue(data) : data;
+        return type is { IsGenericType: true } && type.GetGenericTypeDefinition() == typeof(KeyValuePair<,>)
+            ? type.GetProperty("Value").GetValue(data)
+            : data;
     }
 
     /// <summary>Every class is shown somehow, if the table has any line.</summary>
-    public bool IsCollectionContainTargetVariant(object data, PrefabCollectionController prefabCollectionController, bool useComplexDataTypeAlgorithm) =>
-        _prefabs.Length > 0;
+    public bool IsCollectionContainTargetVariant(
+        object data,
+        PrefabCollectionController prefabCollectionController,
+        bool useComplexDataTypeAlgorithm
+    ) => _prefabs.Length > 0;
 
     public List<ContentReference> GetAssetReferences()
     {
         var references = new List<ContentReference>();
-        if (IsCollectionHaveDefaultPrefab) references.Add(_defaultPrefab);
-        if (IsCollectionHaveDummyPrefab) references.Add(_dummyPrefab);
+        if (IsCollectionHaveDefaultPrefab)
+            references.Add(_defaultPrefab);
+        if (IsCollectionHaveDummyPrefab)
+            references.Add(_dummyPrefab);
         references.AddRange(_prefabs.Select(p => p.Prefab));
         return references;
     }

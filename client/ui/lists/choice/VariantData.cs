@@ -5,13 +5,15 @@ public sealed class VariantData
 {
     public string Name;
     public List<CompareData> CompareData = [];
+
     /// <summary>Its place in the list of variants, from 1 on.</summary>
     public int Index;
 
     internal bool Fits(object dataObject)
     {
         foreach (var condition in CompareData)
-            if (!condition.Holds(dataObject)) return false;
+            if (!condition.Holds(dataObject))
+                return false;
         return CompareData.Count > 0;
     }
 }

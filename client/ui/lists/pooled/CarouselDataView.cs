@@ -7,8 +7,8 @@ using Korvo.Engine;
 using Pool = Korvo.Core.Content.ContentPoolSync<UICarouselPoolMediator>;
 
 /// <summary>
-/// Shows a long list with a fixed number of elements: one that is pulled out of the view on one side comes in again on the other,
-/// with the next thing. It stands on a scroll view whose content has a carousel layout.
+/// Shows a long list with a fixed number of elements: one that is pulled out of the view on one side comes in again on
+/// the other, with the next thing. It stands on a scroll view whose content has a carousel layout.
 /// </summary>
 public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
 {
@@ -20,6 +20,7 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
     ScrollView _scrollRect;
     CarouselLayoutAbstract _carouselLayout;
     int _firstElement;
+
     /// <summary>The things of the last update that a template can show.</summary>
     List<object> _carouselData = [];
     bool _sendScrollToLimits;
@@ -27,7 +28,8 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
     readonly Dictionary<string, Pool> _loadedPools = [];
 
     /// <summary>The player pulls beyond the last, or the first, thing. Told once until the list has moved on.</summary>
-    public event Action OnScrollToEnd, OnScrollToStart;
+    public event Action OnScrollToEnd,
+        OnScrollToStart;
 
     public PrefabsCollection GetPrefabsCollection() => _collection;
 
@@ -60,13 +62,16 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not IList { Count: > 0 } list) return;
+        if (obj is not IList { Count: > 0 } list)
+            return;
         _carouselData = [.. list.Cast<object>()];
-        if (!_carouselLayout || _loadedPools.Values.Any(pool => !pool.IsReady)) return;
+        if (!_carouselLayout || _loadedPools.Values.Any(pool => !pool.IsReady))
+            return;
         _carouselData.RemoveAll(item => GetPoolByType(item) == null);
         for (int i = Children.Count; i < Math.Min(_carouselData.Count, _poolSize); i++)
             _carouselLayout.Add(GetNewObject(GetPoolByType(_carouselData[i])).RectTransform);
-        for (int i = 0; i < Children.Count; i++) Show(Children[i], _firstElement + i);
+        for (int i = 0; i < Children.Count; i++)
+            Show(Children[i], _firstElement + i);
     }
 
     void ExecuteOnPoolReady() => SetOutput(_carouselData);
@@ -74,7 +79,8 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
     Pool GetPoolByType(object item)
     {
         var pool = item == null ? null : _loadedPools.GetValueOrDefault(item.GetType().Name);
-        if (pool == null) DataViewLog.Error("Unknown dataType " + item?.GetType().Name);
+        if (pool == null)
+            DataViewLog.Error("Unknown dataType " + item?.GetType().Name);
         return pool;
     }
 
@@ -86,7 +92,8 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         return element;
     }
 
-    void Show(RectTransform element, int index) => element.Get<SubDataViewModel>().SetData(index < _carouselData.Count ? _carouselData[index] : null, DataName);
+    void Show(RectTransform element, int index) =>
+        element.Get<SubDataViewModel>().SetData(index < _carouselData.Count ? _carouselData[index] : null, DataName);
 
     // ---- scrolling ----
 
@@ -97,7 +104,8 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         {
             var place = Children[i].LocalTo(Transform).Translation;
             // Sideways the list runs against the axis, so the same test serves with the signs turned.
-            if (Pass(Direction(half.X, -place.X, -speed.X))) Pass(Direction(half.Y, place.Y, speed.Y));
+            if (Pass(Direction(half.X, -place.X, -speed.X)))
+                Pass(Direction(half.Y, place.Y, speed.Y));
         }
         ClampContent(half, speed);
     }
@@ -106,17 +114,21 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
     static int Direction(float half, float place, float speed)
     {
         int sign = Math.Sign(half);
-        return sign * place > Math.Abs(half) && sign * speed > 0 ? 1 : sign * place < -Math.Abs(half) && sign * speed < 0 ? -1 : 0;
+        return sign * place > Math.Abs(half) && sign * speed > 0 ? 1
+            : sign * place < -Math.Abs(half) && sign * speed < 0 ? -1
+            : 0;
     }
 
     /// <summary>False if the list could not move as asked.</summary>
     bool Pass(int direction)
     {
-        if (direction == 0) return true;
+        if (direction == 0)
+            return true;
         int next = direction > 0 ? _lastElement + 1 : _firstElement - 1;
         if (next < 0 || direction > 0 && next >= _carouselData.Count)
         {
-            if (!_sendScrollToLimits) (direction > 0 ? OnScrollToEnd : OnScrollToStart)?.Invoke();
+            if (!_sendScrollToLimits)
+                (direction > 0 ? OnScrollToEnd : OnScrollToStart)?.Invoke();
             _sendScrollToLimits = true;
             return false;
         }
@@ -151,27 +163,38 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
             content.AnchoredPosition = default;
             return;
         }
-        Vector2 was = content.AnchoredPosition, now = was, first = Children[0].AnchoredPosition, last = Children[^1].AnchoredPosition;
+        Vector2 was = content.AnchoredPosition,
+            now = was,
+            first = Children[0].AnchoredPosition,
+            last = Children[^1].AnchoredPosition;
         if (speed.Y != 0 && half.Y < 0)
         {
             float lowest = -(last.Y + Math.Max(0, Children[^1].Height - parent.Height));
-            if (was.Y > -first.Y) now.Y = -first.Y;
-            if (was.Y < lowest) now.Y = lowest;
+            if (was.Y > -first.Y)
+                now.Y = -first.Y;
+            if (was.Y < lowest)
+                now.Y = lowest;
         }
         if (speed.Y != 0 && half.Y > 0)
         {
-            if (was.Y < first.Y) now.Y = first.Y;
-            if (was.Y > -last.Y) now.Y = -last.Y;
+            if (was.Y < first.Y)
+                now.Y = first.Y;
+            if (was.Y > -last.Y)
+                now.Y = -last.Y;
         }
         if (speed.X != 0 && half.X < 0)
         {
-            if (was.X < -first.X) now.X = -first.X;
-            if (was.X > -last.X) now.X = -last.X;
+            if (was.X < -first.X)
+                now.X = -first.X;
+            if (was.X > -last.X)
+                now.X = -last.X;
         }
         if (speed.X != 0 && half.X > 0)
         {
-            if (was.X > first.X) now.X = first.X;
-            if (was.X < -last.X) now.X = -last.X;
+            if (was.X > first.X)
+                now.X = first.X;
+            if (was.X < -last.X)
+                now.X = -last.X;
         }
         content.AnchoredPosition = now;
     }

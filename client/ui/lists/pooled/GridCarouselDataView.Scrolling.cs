@@ -7,15 +7,22 @@ public sealed partial class GridCarouselDataView
 {
     /// <summary>Smaller parts of the whole way are not followed.</summary>
     const float SmallestStep = 0.0005f;
-    /// <summary>In a very long list such a part is several rows, so the range still follows after so many units.</summary>
+
+    /// <summary>
+    /// In a very long list such a part is several rows, so the range still follows after so many units.
+    /// </summary>
     const float LongestIgnoredWay = 50;
 
     /// <summary>The scroll position of the last step, and the one for which the range was last worked out.</summary>
-    Vector2 lastScrollValue, _rangeScrollValue;
+    Vector2 lastScrollValue,
+        _rangeScrollValue;
     int _indexToSelect = -1;
     object _objectToSelect;
     Tween _animationSequence;
-    bool _isPinnedToEnd = true, _isNeedScrollToEnd, _isNeedScrollToBegin, _isNeedSetTargetScroll;
+    bool _isPinnedToEnd = true,
+        _isNeedScrollToEnd,
+        _isNeedScrollToBegin,
+        _isNeedSetTargetScroll;
     Func<float, float, (bool isInitaialized, float lastContentPostion)> _scrollCorrectionFunc;
 
     /// <summary>The normalised position along the list, after each step.</summary>
@@ -35,13 +42,16 @@ public sealed partial class GridCarouselDataView
     {
         int axis = _scrollRect.Vertical ? 1 : 0;
         var step = Vector2.Max(Vector2.Abs(value - lastScrollValue), Vector2.Abs(value - _rangeScrollValue));
-        if (!_hasList) return;
+        if (!_hasList)
+            return;
         if (step[axis] <= SmallestStep)
         {
-            if (Math.Abs(value[axis] - _rangeScrollValue[axis]) * Content.Size[axis] > LongestIgnoredWay) UpdateRequiredElements(value);
+            if (Math.Abs(value[axis] - _rangeScrollValue[axis]) * Content.Size[axis] > LongestIgnoredWay)
+                UpdateRequiredElements(value);
             return;
         }
-        if (_animationSequence == null) _isPinnedToEnd = GetPinnedStatus();
+        if (_animationSequence == null)
+            _isPinnedToEnd = GetPinnedStatus();
         lastScrollValue = value;
         UpdateRequiredElements(value);
         Faults.Raise(OnScrollChanged, value[Axis], Name);
@@ -51,7 +61,10 @@ public sealed partial class GridCarouselDataView
 
     // ---- to a thing ----
 
-    /// <summary>Brings a thing to the middle of the view. If the list does not have it at that index yet, it jumps there when it has.</summary>
+    /// <summary>
+    /// Brings a thing to the middle of the view. If the list does not have it at that index yet, it jumps there when it
+    /// has.
+    /// </summary>
     public void ScrollToElement(object element, int index, bool isInstant)
     {
         if (!IsAt(element, index))
@@ -61,9 +74,12 @@ public sealed partial class GridCarouselDataView
         }
         (_objectToSelect, _indexToSelect) = (null, -1);
         StopMoving();
-        if (!_carouselLayout.IsNeedAnimateScroll()) Content.AnchoredPosition = default;
-        else if (isInstant) MoveContentTo(_carouselLayout.GetScrollValueForElement(index));
-        else PlayScroolAnimation(_carouselLayout.GetScrollValueForElement(index));
+        if (!_carouselLayout.IsNeedAnimateScroll())
+            Content.AnchoredPosition = default;
+        else if (isInstant)
+            MoveContentTo(_carouselLayout.GetScrollValueForElement(index));
+        else
+            PlayScroolAnimation(_carouselLayout.GetScrollValueForElement(index));
     }
 
     bool IsAt(object item, int index) => index >= 0 && index < _carouselData.Count && _carouselData[index] == item;
@@ -80,7 +96,8 @@ public sealed partial class GridCarouselDataView
     void StopMoving()
     {
         _scrollRect.Stop();
-        if (_animationSequence == null) return;
+        if (_animationSequence == null)
+            return;
         _animationSequence.Kill();
         _scrollRect.Input = true;
     }
@@ -89,14 +106,18 @@ public sealed partial class GridCarouselDataView
     {
         _scrollRect.Input = false;
         float seconds = Math.Clamp(Math.Abs(place - Content.AnchoredPosition[Axis]) / 1000 * 0.1f, 0.35f, 0.7f);
-        _animationSequence = Tween.To(() => Content.AnchoredPosition[Axis], MoveContentTo, place, seconds, Ease.Linear).Unscaled()
+        _animationSequence = Tween
+            .To(() => Content.AnchoredPosition[Axis], MoveContentTo, place, seconds, Ease.Linear)
+            .Unscaled()
             .OnComplete(() => (_scrollRect.Input, _isPinnedToEnd) = (true, GetPinnedStatus()))
             .OnEnd(() => _animationSequence = null);
     }
 
     // ---- to an end ----
 
-    /// <summary>Holds a list of uneven rows at its end until the rows there are measured; the newest come first.</summary>
+    /// <summary>
+    /// Holds a list of uneven rows at its end until the rows there are measured; the newest come first.
+    /// </summary>
     /// <exception cref="InvalidCastException">The list has another layout.</exception>
     public void ScrollToEnd()
     {
@@ -117,34 +138,43 @@ public sealed partial class GridCarouselDataView
         _scrollRect.Input = false;
         _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { Y = position };
         // A list that is there already makes no step, and nothing else would give the input back.
-        if (_hasList && _loadQueue.Count == 0 && (_isNeedScrollToEnd || _isNeedScrollToBegin)) UpdateRequiredElements(_scrollRect.NormalizedPosition, true);
+        if (_hasList && _loadQueue.Count == 0 && (_isNeedScrollToEnd || _isNeedScrollToBegin))
+            UpdateRequiredElements(_scrollRect.NormalizedPosition, true);
     }
 
     void EndScrollToLimit()
     {
-        if (_isNeedScrollToEnd || _isNeedScrollToBegin) _scrollRect.Input = true;
+        if (_isNeedScrollToEnd || _isNeedScrollToBegin)
+            _scrollRect.Input = true;
         _isNeedScrollToEnd = _isNeedScrollToBegin = false;
-        if (_carouselLayout is CarouselLayoutFlex flex) flex.IsScolledToEnd = flex.IsScolledToBegin = false;
+        if (_carouselLayout is CarouselLayoutFlex flex)
+            flex.IsScolledToEnd = flex.IsScolledToBegin = false;
     }
 
     // ---- to where it was ----
 
     /// <summary>
-    /// The function is asked once, at the next update, with the lengths of content and view. It says whether it remembers a place,
-    /// and how far that is from the start; if it does not, the list goes to its end.
+    /// The function is asked once, at the next update, with the lengths of content and view. It says whether it
+    /// remembers a place, and how far that is from the start; if it does not, the list goes to its end.
     /// </summary>
-    public void SetScrollCorrectionMethod(Func<float, float, (bool isInitaialized, float lastContentPostion)> correction) =>
-        (_scrollCorrectionFunc, _isNeedSetTargetScroll) = (correction, true);
+    public void SetScrollCorrectionMethod(
+        Func<float, float, (bool isInitaialized, float lastContentPostion)> correction
+    ) => (_scrollCorrectionFunc, _isNeedSetTargetScroll) = (correction, true);
 
     void ProcessScroll()
     {
-        if (!_isNeedScrollToEnd && IsAt(_objectToSelect, _indexToSelect)) ScrollToElement(_objectToSelect, _indexToSelect, true);
-        if (!_isNeedSetTargetScroll) return;
+        if (!_isNeedScrollToEnd && IsAt(_objectToSelect, _indexToSelect))
+            ScrollToElement(_objectToSelect, _indexToSelect, true);
+        if (!_isNeedSetTargetScroll)
+            return;
         _isNeedSetTargetScroll = false;
         StopMoving();
-        float content = Content.Size[Axis], view = _scrollRect.Window.Size[Axis], hidden = content - view;
+        float content = Content.Size[Axis],
+            view = _scrollRect.Window.Size[Axis],
+            hidden = content - view;
         var (isInitaialized, offset) = _scrollCorrectionFunc(content, view);
-        if (hidden <= 0) SetPosition(1);
+        if (hidden <= 0)
+            SetPosition(1);
         else if (!isInitaialized)
         {
             ScrollToEnd();
@@ -158,5 +188,6 @@ public sealed partial class GridCarouselDataView
         }
     }
 
-    void SetPosition(float along) => _scrollRect.NormalizedPosition = _carouselLayout.IsVertical ? new(0, along) : new(along, 0);
+    void SetPosition(float along) =>
+        _scrollRect.NormalizedPosition = _carouselLayout.IsVertical ? new(0, along) : new(along, 0);
 }

@@ -7,17 +7,23 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>
-/// A list of any length in a scroll view: only the things in and near the view have elements, and these are reused as it scrolls.
-/// Its layout says where things stand and which are near.
+/// A list of any length in a scroll view: only the things in and near the view have elements, and these are reused as
+/// it scrolls. Its layout says where things stand and which are near.
 /// </summary>
 public sealed partial class GridCarouselDataView : PooledListDataView
 {
-    [Authored("scroll")] ScrollView _scrollRect;
-    [Authored("layout")] CarouselLayoutAbstract _carouselLayout;
+    [Authored("scroll")]
+    ScrollView _scrollRect;
+
+    [Authored("layout")]
+    CarouselLayoutAbstract _carouselLayout;
+
     /// <summary>Shows the table's filler in the empty cells after the last thing.</summary>
     bool _fillEmptySpace;
 
-    bool _hasList, isCollectionChanged;
+    bool _hasList,
+        isCollectionChanged;
+
     /// <summary>The things that must have elements: from the first number to below the second.</summary>
     (int From, int To) _currentRange;
     readonly Dictionary<int, Placed> _dataList = [];
@@ -25,13 +31,16 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     ContentPool<UICarouselPoolMediator> _dummyPool;
     readonly Dictionary<int, UICarouselPoolMediator> _displayedDummies = [];
 
-    /// <summary>The element that shows a thing just now; null if the thing is far from the view, or waits for its element.</summary>
+    /// <summary>
+    /// The element that shows a thing just now; null if the thing is far from the view, or waits for its element.
+    /// </summary>
     public SceneObject GetElement(int index) => _dataList.GetValueOrDefault(index).Element?.Object;
 
     protected override void Created()
     {
         base.Created();
-        if (_fillEmptySpace && _collection.IsCollectionHaveDummyPrefab) _dummyPool = PoolOf(_collection.DummyPrefab);
+        if (_fillEmptySpace && _collection.IsCollectionHaveDummyPrefab)
+            _dummyPool = PoolOf(_collection.DummyPrefab);
     }
 
     protected override void Started()
@@ -64,13 +73,17 @@ public sealed partial class GridCarouselDataView : PooledListDataView
             UpdateRequiredElements(_scrollRect.NormalizedPosition, true);
             UpdateLoadedElementsData();
         }
-        finally { isCollectionChanged = false; }
+        finally
+        {
+            isCollectionChanged = false;
+        }
     }
 
     /// <summary>For when the view or the cells have changed their size.</summary>
     public void ProcessLayoutChanges()
     {
-        if (!_hasList) return;
+        if (!_hasList)
+            return;
         UpdateRequiredElements(_scrollRect.NormalizedPosition);
         UpdateLoadedElementsData();
         ProcessDummies();
@@ -80,10 +93,12 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     {
         for (int i = _currentRange.From; i < _currentRange.To; i++)
         {
-            if (!_dataList.TryGetValue(i, out var placed)) continue;
+            if (!_dataList.TryGetValue(i, out var placed))
+                continue;
             bool isAnother = placed.Element.SubDataViewModel.OrNull()?.Object != _carouselData[i];
             Bind(placed.Element, _carouselData[i]);
-            if (isAnother) _carouselLayout.Add(placed.Element.RectTransform, i); // It may need another height.
+            if (isAnother)
+                _carouselLayout.Add(placed.Element.RectTransform, i); // It may need another height.
         }
     }
 
@@ -93,59 +108,78 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     {
         _rangeScrollValue = scroll;
         var range = _carouselLayout.GetVisibleRange(scroll);
-        if (range == _currentRange && !isCollectionChanged && !isForced) return;
+        if (range == _currentRange && !isCollectionChanged && !isForced)
+            return;
         var before = _currentRange;
         _currentRange = range;
         _loadQueue.Clear();
-        for (int i = before.From; i < Math.Min(before.To, range.From); i++) Release(i, true);
-        for (int i = before.To - 1; i >= Math.Max(before.From, range.To); i--) Release(i, true);
+        for (int i = before.From; i < Math.Min(before.To, range.From); i++)
+            Release(i, true);
+        for (int i = before.To - 1; i >= Math.Max(before.From, range.To); i--)
+            Release(i, true);
 
         // The queue grows outwards from what stands: first back to the start of the range, then on to its end.
         var (first, last) = PlacedBlock();
         int middle = first;
         if (CheckDataTypeMismatch())
         {
-            for (int i = first; i <= last; i++) Release(i, false);
+            for (int i = first; i <= last; i++)
+                Release(i, false);
             middle = last + 1;
         }
-        for (int i = middle - 1; i >= range.From; i--) _loadQueue.Add(i);
+        for (int i = middle - 1; i >= range.From; i--)
+            _loadQueue.Add(i);
         for (int i = middle; i < range.To; i++)
-            if (!_dataList.ContainsKey(i)) _loadQueue.Add(i);
+            if (!_dataList.ContainsKey(i))
+                _loadQueue.Add(i);
 
         _isAllLoaded = false;
         Fill();
-        foreach (var cached in _cachedItems) cached.Element.ReturnToPool();
+        foreach (var cached in _cachedItems)
+            cached.Element.ReturnToPool();
         _cachedItems.Clear();
     }
 
     (int First, int Last) PlacedBlock()
     {
-        if (_dataList.Count == 0) return (_currentRange.From, _currentRange.From);
-        int first = int.MaxValue, last = 0;
-        foreach (int index in _dataList.Keys) (first, last) = (Math.Min(first, index), Math.Max(last, index));
+        if (_dataList.Count == 0)
+            return (_currentRange.From, _currentRange.From);
+        int first = int.MaxValue,
+            last = 0;
+        foreach (int index in _dataList.Keys)
+            (first, last) = (Math.Min(first, index), Math.Max(last, index));
         return (first, last);
     }
 
     bool CheckDataTypeMismatch()
     {
         foreach (var (index, placed) in _dataList)
-            if (placed.Type != TypeOf(_carouselData[index])) return true;
+            if (placed.Type != TypeOf(_carouselData[index]))
+                return true;
         return false;
     }
 
     void Release(int index, bool isTold)
     {
-        if (!_dataList.Remove(index, out var placed)) return;
-        if (!_carouselLayout.Get(index)) ReportDesync(index);
+        if (!_dataList.Remove(index, out var placed))
+            return;
+        if (!_carouselLayout.Get(index))
+            ReportDesync(index);
         _carouselLayout.RemoveAt(index);
-        if (isTold) RaiseRemoved(index, placed.Element);
-        if (isCollectionChanged) placed.Element.ReturnToPool();
-        else _cachedItems.Add(placed);
+        if (isTold)
+            RaiseRemoved(index, placed.Element);
+        if (isCollectionChanged)
+            placed.Element.ReturnToPool();
+        else
+            _cachedItems.Add(placed);
     }
 
-    void ReportDesync(int index) => EngineConsole.WriteError(index < _currentRange.From
-        ? $"GridCarouselDataView Attention! _firstElement {index} desync. _currentRange.x {_currentRange.From} _currentRange.y {_currentRange.To}"
-        : $"CRAOUSEL_MSG: ATTENTION. Element {index} not exist in layout");
+    void ReportDesync(int index) =>
+        EngineConsole.WriteError(
+            index < _currentRange.From
+                ? $"GridCarouselDataView Attention! _firstElement {index} desync. _currentRange.x {_currentRange.From} _currentRange.y {_currentRange.To}"
+                : $"CRAOUSEL_MSG: ATTENTION. Element {index} not exist in layout"
+        );
 
     // ---- filling ----
 
@@ -157,7 +191,8 @@ public sealed partial class GridCarouselDataView : PooledListDataView
             Complete();
         }
         for (int i = 0; i < MostInOnePass && _loadQueue.Count > 0; i++)
-            if (!RequestElement(_loadQueue[_isNeedScrollToEnd ? ^1 : 0])) break;
+            if (!RequestElement(_loadQueue[_isNeedScrollToEnd ? ^1 : 0]))
+                break;
         ProcessDummies();
     }
 
@@ -175,9 +210,11 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         var element = TakeCached(type) ?? (pool == null ? null : TakeFree(pool));
         if (element == null && pool != null)
         {
-            if (pool.IsLoadingExist) return false;
+            if (pool.IsLoadingExist)
+                return false;
             RaiseReserved(index);
-            if ((element = Order(pool)) == null) return false;
+            if ((element = Order(pool)) == null)
+                return false;
         }
         _loadQueue.Remove(index);
         if (element != null)
@@ -186,8 +223,10 @@ public sealed partial class GridCarouselDataView : PooledListDataView
             _carouselLayout.Add(element.RectTransform, index);
             _dataList[index] = new(element, type);
         }
-        if (_loadQueue.Count == 0) Complete();
-        if (element != null) RaiseAdded(index, element);
+        if (_loadQueue.Count == 0)
+            Complete();
+        if (element != null)
+            RaiseAdded(index, element);
         return true;
     }
 
@@ -202,8 +241,10 @@ public sealed partial class GridCarouselDataView : PooledListDataView
 
     void ProcessDummies()
     {
-        if (_dummyPool == null || _loadQueue.Count > 0) return;
-        int from = _carouselData.Count, to = from;
+        if (_dummyPool == null || _loadQueue.Count > 0)
+            return;
+        int from = _carouselData.Count,
+            to = from;
         if (_currentRange.To == from)
         {
             to += _carouselLayout.GetRequiredDummiesCount();
@@ -211,7 +252,8 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         }
         foreach (var (cell, dummy) in _displayedDummies)
         {
-            if (cell >= from && cell < to) continue;
+            if (cell >= from && cell < to)
+                continue;
             _displayedDummies.Remove(cell);
             _carouselLayout.RemoveDummyAt(cell);
             dummy.ReturnToPool();
@@ -219,8 +261,10 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         for (int cell = from; cell < Math.Min(to, from + MostInOnePass); cell++)
         {
             var dummy = _displayedDummies.GetValueOrDefault(cell) ?? TakeFree(_dummyPool);
-            if (dummy == null && !_dummyPool.IsLoadingExist && !HasFailed(_dummyPool)) dummy = Order(_dummyPool);
-            if (dummy == null) return;
+            if (dummy == null && !_dummyPool.IsLoadingExist && !HasFailed(_dummyPool))
+                dummy = Order(_dummyPool);
+            if (dummy == null)
+                return;
             _displayedDummies[cell] = dummy;
             _carouselLayout.AddDummy(dummy.RectTransform, cell);
         }

@@ -3,11 +3,15 @@ namespace Korvo.UI;
 using System.Collections;
 using Korvo.Engine;
 
-/// <summary>Shows one element for each thing of a list whose things come and go often. Elements are placed strictly in the list's order.</summary>
+/// <summary>
+/// Shows one element for each thing of a list whose things come and go often. Elements are placed strictly in the
+/// list's order.
+/// </summary>
 public sealed class PoolPrefabsDataView : PooledListDataView
 {
     int _siblingOffset;
-    bool _forceRebuildLayout, _resetElementsPosition;
+    bool _forceRebuildLayout,
+        _resetElementsPosition;
 
     /// <summary>Element i shows thing i; the things behind the last one wait for theirs.</summary>
     readonly List<Placed> _dataList = [];
@@ -19,16 +23,26 @@ public sealed class PoolPrefabsDataView : PooledListDataView
 
     protected override void Created()
     {
-        if (_forceRebuildLayout && Object.GetUp<LayoutChangeTracker>() is { } tracker) OnCompleteUpdate += tracker.OnLayoutChange;
+        if (_forceRebuildLayout && Object.GetUp<LayoutChangeTracker>() is { } tracker)
+            OnCompleteUpdate += tracker.OnLayoutChange;
         base.Created();
     }
 
     protected override void SetOutput(object obj)
     {
-        TakeThings(obj switch { IList list => list, IDictionary map => map.Values, null => Array.Empty<object>(), _ => new[] { obj } });
+        TakeThings(
+            obj switch
+            {
+                IList list => list,
+                IDictionary map => map.Values,
+                null => Array.Empty<object>(),
+                _ => new[] { obj },
+            }
+        );
         _carouselData.RemoveAll(item => GetPoolByType(item) == null);
         UpdateRequiredElements();
-        for (int i = 0; i < _dataList.Count; i++) Bind(_dataList[i].Element, _carouselData[i]);
+        for (int i = 0; i < _dataList.Count; i++)
+            Bind(_dataList[i].Element, _carouselData[i]);
     }
 
     void UpdateRequiredElements()
@@ -40,11 +54,13 @@ public sealed class PoolPrefabsDataView : PooledListDataView
             _dataList.RemoveAt(count);
             RaiseRemoved(count, _cachedItems[^1].Element);
         }
-        if (IsAnyOfAnotherType()) ReturnAll(_dataList);
+        if (IsAnyOfAnotherType())
+            ReturnAll(_dataList);
         _isAllLoaded = false;
         Fill();
         ReturnAll(_cachedItems);
-        if (!IsWaiting) RaiseComplete();
+        if (!IsWaiting)
+            RaiseComplete();
     }
 
     bool IsAnyOfAnotherType()
@@ -52,8 +68,16 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         for (int i = 0; i < _dataList.Count; i++)
         {
             var (was, now) = (_dataList[i].Type, TypeOf(_carouselData[i]));
-            if (was.ObjectType != now.ObjectType) return true;
-            if (was != now && _collection.IsCollectionContainTargetVariant(_carouselData[i], _prefabCollectionController, _useComplexDataTypeAlgorithm))
+            if (was.ObjectType != now.ObjectType)
+                return true;
+            if (
+                was != now
+                && _collection.IsCollectionContainTargetVariant(
+                    _carouselData[i],
+                    _prefabCollectionController,
+                    _useComplexDataTypeAlgorithm
+                )
+            )
                 return true;
         }
         return false;
@@ -61,14 +85,16 @@ public sealed class PoolPrefabsDataView : PooledListDataView
 
     static void ReturnAll(List<Placed> elements)
     {
-        foreach (var placed in elements) placed.Element.ReturnToPool();
+        foreach (var placed in elements)
+            placed.Element.ReturnToPool();
         elements.Clear();
     }
 
     protected override void Fill()
     {
         for (int i = 0; i < MostInOnePass && IsWaiting; i++)
-            if (!RequestElement(_dataList.Count)) return;
+            if (!RequestElement(_dataList.Count))
+                return;
     }
 
     /// <summary>False if the position has to wait.</summary>
@@ -78,15 +104,18 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         if (GetPoolByType(item) is not { } pool)
         {
             _carouselData.RemoveAt(position);
-            if (!IsWaiting) RaiseComplete();
+            if (!IsWaiting)
+                RaiseComplete();
             return true;
         }
         var type = TypeOf(item);
         if ((TakeCached(type) ?? TakeFree(pool)) is not { } element)
         {
-            if (pool.IsLoadingExist) return false;
+            if (pool.IsLoadingExist)
+                return false;
             RaiseReserved(position);
-            if ((element = Order(pool)) == null) return false;
+            if ((element = Order(pool)) == null)
+                return false;
         }
         Place(new(element, type), position);
         return true;
@@ -98,9 +127,12 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         Bind(element, _carouselData[position]);
         _dataList.Add(placed);
         element.Transform.SiblingIndex = position + _siblingOffset;
-        if (_resetElementsPosition) element.RectTransform.AnchoredPosition = default;
+        if (_resetElementsPosition)
+            element.RectTransform.AnchoredPosition = default;
         RaiseAdded(position, element);
-        if (!IsWaiting) RaiseComplete();
-        if (_forceRebuildLayout) UiLayout.RebuildNow(Object.Rect);
+        if (!IsWaiting)
+            RaiseComplete();
+        if (_forceRebuildLayout)
+            UiLayout.RebuildNow(Object.Rect);
     }
 }

@@ -11,8 +11,11 @@ using Pool = Korvo.Core.Content.ContentPool<UICarouselPoolMediator>;
 /// </summary>
 public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 {
-    /// <summary>So many more elements are made at once behind one that has come; the next comes in the next frame.</summary>
+    /// <summary>
+    /// So many more elements are made at once behind one that has come; the next comes in the next frame.
+    /// </summary>
     const int MAX_OBJECTS_PER_FRAME = 1;
+
     /// <summary>How many elements one pass places from those that are free.</summary>
     protected const int MostInOnePass = 1001;
 
@@ -21,19 +24,25 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     Transform parent;
     protected PrefabsCollection _collection;
-    [Authored("spawner")] string _spanwerName = "";
+
+    [Authored("spawner")]
+    string _spanwerName = "";
     protected bool _useComplexDataTypeAlgorithm;
 
-    /// <summary>The things of the last update; a copy, because models change their lists while elements are still on their way.</summary>
+    /// <summary>
+    /// The things of the last update; a copy, because models change their lists while elements are still on their way.
+    /// </summary>
     protected readonly List<object> _carouselData = [];
     protected PrefabCollectionController _prefabCollectionController;
     protected bool _isAllLoaded;
+
     /// <summary>What this update has taken off the list, and what may serve other things of the same kind.</summary>
     protected readonly List<Placed> _cachedItems = [];
     readonly ContentPoolCollection<UICarouselPoolMediator> _pools = new();
     readonly Dictionary<string, Pool> _loadedPools = [];
     readonly HashSet<Pool> _failedPools = [];
-    Pool _defaultPool, _deliveringPool;
+    Pool _defaultPool,
+        _deliveringPool;
     UICarouselPoolMediator _arrived;
     int _madeAtOnce;
     readonly ElementPlaces _elementPlaces;
@@ -47,9 +56,12 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     protected PooledListDataView() => _elementPlaces = new(UpdateRectTransformName, UnregisterRectTransformName);
 
-    [Inject] void Construct(PrefabCollectionController prefabCollectionController) => _prefabCollectionController = prefabCollectionController;
+    [Inject]
+    void Construct(PrefabCollectionController prefabCollectionController) =>
+        _prefabCollectionController = prefabCollectionController;
 
     public override bool IsAllLoaded => _isAllLoaded;
+
     public override PrefabsCollection GetPrefabsCollection() => _collection;
 
     /// <summary>Reads the list again.</summary>
@@ -59,8 +71,10 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     {
         _collection = _collection.OrNull() ?? Get<PrefabsCollection>();
         parent = parent.OrNull() ?? Transform;
-        if (_collection.IsCollectionHaveDefaultPrefab) _defaultPool = new(_collection.DefaultPrefab.Prefab, parent);
-        foreach (var entry in _collection.Prefabs) _loadedPools.Add(entry.DataType, PoolOf(entry.Prefab));
+        if (_collection.IsCollectionHaveDefaultPrefab)
+            _defaultPool = new(_collection.DefaultPrefab.Prefab, parent);
+        foreach (var entry in _collection.Prefabs)
+            _loadedPools.Add(entry.DataType, PoolOf(entry.Prefab));
         base.Created();
     }
 
@@ -75,19 +89,24 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     protected void TakeThings(IEnumerable things)
     {
         _carouselData.Clear();
-        foreach (object thing in things) _carouselData.Add(thing);
+        foreach (object thing in things)
+            _carouselData.Add(thing);
         _failedPools.Clear();
     }
 
-    protected PrefabType TypeOf(object item) => item == null ? default : new(item.GetType(), _prefabCollectionController.GetVariantIndex(item));
-    protected void Bind(UICarouselPoolMediator element, object item) => element.SubDataViewModel.OrNull()?.SetData(item, DataName);
+    protected PrefabType TypeOf(object item) =>
+        item == null ? default : new(item.GetType(), _prefabCollectionController.GetVariantIndex(item));
+
+    protected void Bind(UICarouselPoolMediator element, object item) =>
+        element.SubDataViewModel.OrNull()?.SetData(item, DataName);
 
     protected virtual UICarouselPoolMediator TakeCached(PrefabType type)
     {
         for (int i = 0; i < _cachedItems.Count; i++)
         {
             var cached = _cachedItems[i];
-            if (cached.Type != type) continue;
+            if (cached.Type != type)
+                continue;
             _cachedItems.RemoveAt(i);
             return cached.Element;
         }
@@ -97,29 +116,39 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     // ---- pools ----
 
     protected Pool PoolOf(ContentReference template) => _pools.GetPool(template, parent);
+
     protected bool HasFailed(Pool pool) => _failedPools.Contains(pool);
 
     /// <summary>Null if nothing can show the thing: it is skipped then.</summary>
     protected Pool GetPoolByType(object item)
     {
-        if (item == null) return null;
-        string name = _prefabCollectionController.GetClassName(item, _useComplexDataTypeAlgorithm ? _collection.Prefabs : null);
-        var pool = _loadedPools.GetValueOrDefault(name) ?? _loadedPools.GetValueOrDefault(item.GetType().Name) ?? _defaultPool;
-        if (pool == null) DataViewLog.Error("Unknown dataType " + item.GetType().Name);
+        if (item == null)
+            return null;
+        string name = _prefabCollectionController.GetClassName(
+            item,
+            _useComplexDataTypeAlgorithm ? _collection.Prefabs : null
+        );
+        var pool =
+            _loadedPools.GetValueOrDefault(name) ?? _loadedPools.GetValueOrDefault(item.GetType().Name) ?? _defaultPool;
+        if (pool == null)
+            DataViewLog.Error("Unknown dataType " + item.GetType().Name);
         return pool == null || HasFailed(pool) && !pool.IsPoolHaveFreeObject ? null : pool;
     }
 
     /// <summary>A free element of the pool, switched on; null if it has none.</summary>
     protected UICarouselPoolMediator TakeFree(Pool pool)
     {
-        if (pool.GetObject() is not { } element) return null;
-        if (element == _arrived) _arrived = null;
+        if (pool.GetObject() is not { } element)
+            return null;
+        if (element == _arrived)
+            _arrived = null;
         element.Object.SetActive(true);
         return element;
     }
 
     /// <summary>
-    /// Has the pool make one more element. Null if that takes until a later frame: <see cref="Fill"/> runs when it has come or failed.
+    /// Has the pool make one more element. Null if that takes until a later frame: <see cref="Fill"/> runs when it has
+    /// come or failed.
     /// </summary>
     protected UICarouselPoolMediator Order(Pool pool)
     {
@@ -129,11 +158,14 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
             element.Object.SetActive(true);
             return element;
         }
-        pool.GetObjectAsync(loaded => OnElementLoaded(pool, loaded), () =>
-        {
-            _failedPools.Add(pool);
-            Fill();
-        });
+        pool.GetObjectAsync(
+            loaded => OnElementLoaded(pool, loaded),
+            () =>
+            {
+                _failedPools.Add(pool);
+                Fill();
+            }
+        );
         return null;
     }
 
@@ -142,8 +174,14 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     {
         HookNames(element.Object);
         (_arrived, _deliveringPool, _madeAtOnce) = (element, pool, 0);
-        try { Fill(); }
-        finally { _deliveringPool = null; }
+        try
+        {
+            Fill();
+        }
+        finally
+        {
+            _deliveringPool = null;
+        }
         return _arrived == null;
     }
 
@@ -152,9 +190,13 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     // ---- telling others ----
 
-    protected void RaiseAdded(int index, UICarouselPoolMediator element) => Faults.Raise(OnObjectAdded, index, element.Object, Name);
+    protected void RaiseAdded(int index, UICarouselPoolMediator element) =>
+        Faults.Raise(OnObjectAdded, index, element.Object, Name);
+
     protected void RaiseReserved(int index) => Faults.Raise(OnObjectReserved, index, Name);
-    protected void RaiseRemoved(int index, UICarouselPoolMediator element) => Faults.Raise(OnObjectRemoved, index, element.Object, Name);
+
+    protected void RaiseRemoved(int index, UICarouselPoolMediator element) =>
+        Faults.Raise(OnObjectRemoved, index, element.Object, Name);
 
     protected void RaiseComplete()
     {
@@ -165,11 +207,13 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     // ---- places known by name ----
 
-    void HookNames(SceneObject element) => _elementPlaces.Follow(element.Get<TransformDataView>(), element.GetDown<IPrefabSpawner>(false));
+    void HookNames(SceneObject element) =>
+        _elementPlaces.Follow(element.Get<TransformDataView>(), element.GetDown<IPrefabSpawner>(false));
 
     void UpdateRectTransformName(string name, RectTransform transform)
     {
-        if (_spanwerName != "") RegisterTransform?.Invoke($"{_spanwerName}_{name}", transform);
+        if (_spanwerName != "")
+            RegisterTransform?.Invoke($"{_spanwerName}_{name}", transform);
     }
 
     void UnregisterRectTransformName(string name) => UnregisterTransform?.Invoke($"{_spanwerName}_{name}");

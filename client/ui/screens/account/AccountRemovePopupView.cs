@@ -10,11 +10,14 @@ using Korvo.Tasks;
 /// <summary>Asks a last time before the account is deleted. For some days it can be taken back.</summary>
 public sealed class AccountRemovePopupView : BaseWindow
 {
-    [Authored("remove")] Button _removeButton;
+    [Authored("remove")]
+    Button _removeButton;
     PlayerController _playerController;
     TaskFactory _taskFactory;
 
-    [Inject] void Construct(PlayerController playerController, TaskFactory taskFactory) => (_playerController, _taskFactory) = (playerController, taskFactory);
+    [Inject]
+    void Construct(PlayerController playerController, TaskFactory taskFactory) =>
+        (_playerController, _taskFactory) = (playerController, taskFactory);
 
     public override void PrepareShow()
     {
@@ -37,7 +40,8 @@ public sealed class AccountRemovePopupView : BaseWindow
             TokenHelper.DeleteToken();
             _taskFactory.Create<RestartTask>().Start();
         }
-        else Error.ShowError(error);
+        else
+            Error.ShowError(error);
         _removeButton.Interactable = true;
     }
 }

@@ -13,12 +13,17 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Lets the player choose another name, and says while he writes what is wrong with it.</summary>
 public sealed class ChangeNamePopupView : BaseWindow
 {
-    [Authored("field")] TextField _nameField;
-    [Authored("error")] UniversalTextComponent _errorText;
+    [Authored("field")]
+    TextField _nameField;
+
+    [Authored("error")]
+    UniversalTextComponent _errorText;
     RemoteCommunication _remoteCommunication;
     Player _player;
 
-    [Inject] void Construct(RemoteCommunication remoteCommunication, Player player) => (_remoteCommunication, _player) = (remoteCommunication, player);
+    [Inject]
+    void Construct(RemoteCommunication remoteCommunication, Player player) =>
+        (_remoteCommunication, _player) = (remoteCommunication, player);
 
     public override void PrepareShow()
     {
@@ -29,25 +34,38 @@ public sealed class ChangeNamePopupView : BaseWindow
         _errorText.SetText("");
     }
 
-    NameValidationResultType ValidateName(string name) => NameRules.Validate(name, _player.AccountInfo.Name.Value,
-        Localization.CurrentLanguage.Language == DeviceLanguage.Korean);
+    NameValidationResultType ValidateName(string name) =>
+        NameRules.Validate(
+            name,
+            _player.AccountInfo.Name.Value,
+            Localization.CurrentLanguage.Language == DeviceLanguage.Korean
+        );
 
-    void ShowProblem(string name) => _errorText.SetText(ValidateName(name) switch
-    {
-        NameValidationResultType.ToShort => "name_validation_result.to_short".Translate(),
-        NameValidationResultType.ToLong => "name_validation_result.to_long".Translate(),
-        NameValidationResultType.UnacceptableSymbols => "name_validation_result.unacceptable_symbols".Translate(),
-        NameValidationResultType.Forbidden => "name_validation_result.forbidden_name".Translate(),
-        NameValidationResultType.SameName => "name_validation_result.same_name".Translate(),
-        NameValidationResultType.WhitespaceFirst => "name_validation_result.whitespace_first".Translate(),
-        _ => "",
-    });
+    void ShowProblem(string name) =>
+        _errorText.SetText(
+            ValidateName(name) switch
+            {
+                NameValidationResultType.ToShort => "name_validation_result.to_short".Translate(),
+                NameValidationResultType.ToLong => "name_validation_result.to_long".Translate(),
+                NameValidationResultType.UnacceptableSymbols =>
+                    "name_validation_result.unacceptable_symbols".Translate(),
+                NameValidationResultType.Forbidden => "name_validation_result.forbidden_name".Translate(),
+                NameValidationResultType.SameName => "name_validation_result.same_name".Translate(),
+                NameValidationResultType.WhitespaceFirst => "name_validation_result.whitespace_first".Translate(),
+                _ => "",
+            }
+        );
 
     public void ConfirmChangeName()
     {
         string name = _nameField.Text;
-        if (ValidateName(name) != NameValidationResultType.Success) return;
-        _remoteCommunication.InvokeEvent(RemoteEventName.profile_change_name, new SimpleStringDto { Data = name }, OnReply);
+        if (ValidateName(name) != NameValidationResultType.Success)
+            return;
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.profile_change_name,
+            new SimpleStringDto { Data = name },
+            OnReply
+        );
         GameEventMessage.SendBack(Object);
     }
 

@@ -13,7 +13,8 @@ public sealed class ForceRegistrationPopupView : BaseWindow
 {
     const string TEXT = "force_registration.text_2";
 
-    [Authored("text")] UniversalTextComponent _text;
+    [Authored("text")]
+    UniversalTextComponent _text;
     SpecialReactiveProperty<GameConfig> _gameConfig;
 
     [Inject]
@@ -26,13 +27,16 @@ public sealed class ForceRegistrationPopupView : BaseWindow
     protected override void Started()
     {
         base.Started();
-        _text.SetText(string.Format(CultureInfo.InvariantCulture, TEXT.Translate(), _gameConfig.Value.PlatformAuthReward));
+        _text.SetText(
+            string.Format(CultureInfo.InvariantCulture, TEXT.Translate(), _gameConfig.Value.PlatformAuthReward)
+        );
     }
 
     public override bool HandleBackButton() => true;
 
     void SignInEnded(SocialAuthUpdateSignal signal)
     {
-        if (signal.IsSuccess && _viewState != ViewState.Hidden) GameEventMessage.SendBack(Object);
+        if (signal.IsSuccess && _viewState != ViewState.Hidden)
+            GameEventMessage.SendBack(Object);
     }
 }

@@ -5,12 +5,15 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Tells a guest that his town is only as safe as this device, and leads to where he can link an account.</summary>
+/// <summary>
+/// Tells a guest that his town is only as safe as this device, and leads to where he can link an account.
+/// </summary>
 public sealed class GuestAccountWarningPopupView : BaseWindow
 {
     TabStorage _tabStorage;
 
-    [Inject] void Construct(TabStorage tabStorage) => _tabStorage = tabStorage;
+    [Inject]
+    void Construct(TabStorage tabStorage) => _tabStorage = tabStorage;
 
     public void OpenSettings()
     {

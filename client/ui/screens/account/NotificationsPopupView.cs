@@ -5,7 +5,9 @@ using Korvo.Services;
 using Korvo.Tasks;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Asks the player to allow notifications in the settings of his system, and begins anew once he has.</summary>
+/// <summary>
+/// Asks the player to allow notifications in the settings of his system, and begins anew once he has.
+/// </summary>
 public sealed class NotificationsPopupView : BaseWindow
 {
     IPushNotificationsController _pushNotifications;
@@ -22,13 +24,16 @@ public sealed class NotificationsPopupView : BaseWindow
         base.PrepareShow();
     }
 
-    /// <summary>When the player comes back from there, the town's shortcuts look what he has decided, and tell it.</summary>
+    /// <summary>
+    /// When the player comes back from there, the town's shortcuts look what he has decided, and tell it.
+    /// </summary>
     public void AskPermission() => _pushNotifications.OpenSettings();
 
     void OnUpdated()
     {
         Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
-        if (_pushNotifications.IsHavePermission()) Reconnect();
+        if (_pushNotifications.IsHavePermission())
+            Reconnect();
     }
 
     public void Reconnect() => _taskFactory.Create<RestartTask>().Start();

@@ -15,38 +15,71 @@ using Korvo.Settings;
 using Korvo.Tools;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Asks three questions, each answered with stars and rewarded, and sends whoever is happy to where others read it.</summary>
+/// <summary>
+/// Asks three questions, each answered with stars and rewarded, and sends whoever is happy to where others read it.
+/// </summary>
 public sealed class RateUsPopupView : BaseWindow
 {
     /// <summary>What is shown during one stage: 0 is the welcome, 4 the end.</summary>
     public sealed class StageQuestionObject
     {
         public int Stage;
-        [Authored("shown")] public SceneObject VisualParentObject;
-        [Authored("stars")] public bool IsShowRateStars;
+
+        [Authored("shown")]
+        public SceneObject VisualParentObject;
+
+        [Authored("stars")]
+        public bool IsShowRateStars;
     }
 
-    const int FinalStage = 4, HappyFrom = 14;
+    const int FinalStage = 4,
+        HappyFrom = 14;
 
-    [Authored("stars")] List<RateUsStarWidget> _rateStars = [];
+    [Authored("stars")]
+    List<RateUsStarWidget> _rateStars = [];
     List<StageQuestionObject> _stages = [];
-    [Authored("buttons")] List<Button> _buttons = [];
-    [Authored("fly")] FlyItemComponent _flyItemComponent;
-    [Authored("starRow")] SceneObject _rateStarsParent;
-    [Authored("final")] UniversalTextComponent _finalText;
-    [Authored("rate")] SceneObject _rateButton;
-    [Authored("exit")] SceneObject _exitButton;
+
+    [Authored("buttons")]
+    List<Button> _buttons = [];
+
+    [Authored("fly")]
+    FlyItemComponent _flyItemComponent;
+
+    [Authored("starRow")]
+    SceneObject _rateStarsParent;
+
+    [Authored("final")]
+    UniversalTextComponent _finalText;
+
+    [Authored("rate")]
+    SceneObject _rateButton;
+
+    [Authored("exit")]
+    SceneObject _exitButton;
     SpecialReactiveProperty<GameConfig> _gameConfig;
     IPrefsStorageController _prefs;
     RemoteCommunication _remoteCommunication;
     ItemFactory _itemFactory;
     DynamicConfig _dynamicConfig;
-    int _currentStage, _currentRate, _overallRate;
+    int _currentStage,
+        _currentRate,
+        _overallRate;
 
     [Inject]
-    void Construct(SpecialReactiveProperty<GameConfig> gameConfig, IPrefsStorageController prefs, RemoteCommunication remoteCommunication,
-        ItemFactory itemFactory, DynamicConfig dynamicConfig) =>
-        (_gameConfig, _prefs, _remoteCommunication, _itemFactory, _dynamicConfig) = (gameConfig, prefs, remoteCommunication, itemFactory, dynamicConfig);
+    void Construct(
+        SpecialReactiveProperty<GameConfig> gameConfig,
+        IPrefsStorageController prefs,
+        RemoteCommunication remoteCommunication,
+        ItemFactory itemFactory,
+        DynamicConfig dynamicConfig
+    ) =>
+        (_gameConfig, _prefs, _remoteCommunication, _itemFactory, _dynamicConfig) = (
+            gameConfig,
+            prefs,
+            remoteCommunication,
+            itemFactory,
+            dynamicConfig
+        );
 
     public override void PrepareShow()
     {
@@ -54,14 +87,16 @@ public sealed class RateUsPopupView : BaseWindow
         UpdateStageInfo();
         MarkStars(0);
         ToggleButtons(true); // An answer may have been lost with the connection.
-        foreach (var star in _rateStars) star.OnRateSelected = OnRateSelected;
+        foreach (var star in _rateStars)
+            star.OnRateSelected = OnRateSelected;
         base.PrepareShow();
     }
 
     protected override void PrepareHide()
     {
         base.PrepareHide();
-        foreach (var star in _rateStars) star.OnRateSelected = null;
+        foreach (var star in _rateStars)
+            star.OnRateSelected = null;
     }
 
     void UpdateStageInfo()
@@ -69,14 +104,17 @@ public sealed class RateUsPopupView : BaseWindow
         foreach (var stage in _stages)
         {
             stage.VisualParentObject.SetActive(stage.Stage == _currentStage);
-            if (stage.Stage == _currentStage) _rateStarsParent.SetActive(stage.IsShowRateStars);
+            if (stage.Stage == _currentStage)
+                _rateStarsParent.SetActive(stage.IsShowRateStars);
         }
-        if (_currentStage == FinalStage) CheckOverallRate();
+        if (_currentStage == FinalStage)
+            CheckOverallRate();
     }
 
     void MarkStars(int rate)
     {
-        foreach (var star in _rateStars) star.ApplyStarRating(rate >= star.StarRate);
+        foreach (var star in _rateStars)
+            star.ApplyStarRating(rate >= star.StarRate);
     }
 
     public void StartRate()
@@ -103,7 +141,11 @@ public sealed class RateUsPopupView : BaseWindow
     }
 
     void Send(int stars, Action<RemoteModel> onReply) =>
-        _remoteCommunication.InvokeEvent(RemoteEventName.rate_us, new RateUsRemoteDTO { QuestionNumber = _currentStage, NumberOfStar = stars }, onReply);
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.rate_us,
+            new RateUsRemoteDTO { QuestionNumber = _currentStage, NumberOfStar = stars },
+            onReply
+        );
 
     void OnServerResponse(RemoteModel reply)
     {
@@ -126,15 +168,22 @@ public sealed class RateUsPopupView : BaseWindow
 
     void FlyRewards(string question)
     {
-        if (question == null || _dynamicConfig.GeneralParams?.RateUsRewards?.GetValueOrDefault(question) is not { } rewards) return;
+        if (
+            question == null
+            || _dynamicConfig.GeneralParams?.RateUsRewards?.GetValueOrDefault(question) is not { } rewards
+        )
+            return;
         foreach (var reward in rewards)
-            if (_itemFactory.GetItem(reward, null) is { } item) _flyItemComponent.CreateFlyingItem(item);
+            if (_itemFactory.GetItem(reward, null) is { } item)
+                _flyItemComponent.CreateFlyingItem(item);
     }
 
     void ToggleButtons(bool isEnabled)
     {
-        foreach (var button in _buttons) button.Interactable = isEnabled;
-        foreach (var star in _rateStars) star.IsInteractable = isEnabled;
+        foreach (var button in _buttons)
+            button.Interactable = isEnabled;
+        foreach (var star in _rateStars)
+            star.IsInteractable = isEnabled;
     }
 
     void CheckOverallRate()
@@ -146,7 +195,9 @@ public sealed class RateUsPopupView : BaseWindow
     }
 
     void ShowFinalText() =>
-        _finalText.SetText((_overallRate >= HappyFrom ? "rate_us_popup_view.thanks" : "rate_us_popup_view.low_rate_thanks").Translate());
+        _finalText.SetText(
+            (_overallRate >= HappyFrom ? "rate_us_popup_view.thanks" : "rate_us_popup_view.low_rate_thanks").Translate()
+        );
 
     protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal)
     {
@@ -164,10 +215,14 @@ public sealed class RateUsPopupView : BaseWindow
     public void OnRejectButton()
     {
         int stage = _currentStage;
-        Send(0, reply =>
-        {
-            if (reply.Error == ServerError.OK) VantorLog.PrecreatedLogs.SendRateUsRated(stage, 0);
-        });
+        Send(
+            0,
+            reply =>
+            {
+                if (reply.Error == ServerError.OK)
+                    VantorLog.PrecreatedLogs.SendRateUsRated(stage, 0);
+            }
+        );
         GameEventMessage.SendBack(Object);
     }
 

@@ -8,16 +8,23 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Tasks;
 
-/// <summary>Ends the start of a player whose account is about to be deleted, and lets him take it back while there is time.</summary>
+/// <summary>
+/// Ends the start of a player whose account is about to be deleted, and lets him take it back while there is time.
+/// </summary>
 public sealed class RemovedAccountInfoScreenView : BaseWindow
 {
-    [Authored("restore")] Button _restoreButton;
+    [Authored("restore")]
+    Button _restoreButton;
     PlayerController _playerController;
     TaskFactory _taskFactory;
     IReadOnlyReactiveProperty<LoadingWindow> _loadingWindow;
 
     [Inject]
-    void Construct(PlayerController playerController, TaskFactory taskFactory, IReadOnlyReactiveProperty<LoadingWindow> loadingWindow)
+    void Construct(
+        PlayerController playerController,
+        TaskFactory taskFactory,
+        IReadOnlyReactiveProperty<LoadingWindow> loadingWindow
+    )
     {
         (_playerController, _taskFactory, _loadingWindow) = (playerController, taskFactory, loadingWindow);
         TokenHelper.DeleteToken(); // The next start signs in again.
@@ -27,7 +34,8 @@ public sealed class RemovedAccountInfoScreenView : BaseWindow
     protected override void ShowAnimationComplete()
     {
         base.ShowAnimationComplete();
-        if (_loadingWindow.Value) _loadingWindow.Value.HideWindow(0, null);
+        if (_loadingWindow.Value)
+            _loadingWindow.Value.HideWindow(0, null);
     }
 
     public void RestoreAccount()
@@ -40,14 +48,17 @@ public sealed class RemovedAccountInfoScreenView : BaseWindow
     /// <summary>Does what a player does who has thought better of it.</summary>
     internal void RestoreIfPossible()
     {
-        if (_restoreButton.IsInteractable) RestoreAccount();
+        if (_restoreButton.IsInteractable)
+            RestoreAccount();
     }
 
     void RestoreAccountCallback(string error)
     {
         VantorLog.Log(LogCategory.PLAYER_STATE, "Restore account callback: " + error);
-        if (string.IsNullOrEmpty(error)) _taskFactory.Create<RestartTask>().Start();
-        else Error.ShowError(error);
+        if (string.IsNullOrEmpty(error))
+            _taskFactory.Create<RestartTask>().Start();
+        else
+            Error.ShowError(error);
         _restoreButton.Interactable = true;
     }
 

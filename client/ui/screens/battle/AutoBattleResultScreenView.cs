@@ -11,18 +11,36 @@ using Korvo.Game.Shop;
 using Korvo.GrindBattles;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>A battle that nobody watches: the wait for its result, then the win with its flying rewards or the loss, and the same again.</summary>
+/// <summary>
+/// A battle that nobody watches: the wait for its result, then the win with its flying rewards or the loss, and the
+/// same again.
+/// </summary>
 public sealed class AutoBattleResultScreenView : BattleResultScreenView
 {
-    const float FadeTime = 0.5f, ButtonsFadeTime = 0.3f, FlightTime = 0.5f;
+    const float FadeTime = 0.5f,
+        ButtonsFadeTime = 0.3f,
+        FlightTime = 0.5f;
 
-    [Authored("buttons")] CanvasGroup _buttonsGroup;
-    [Authored("wait")] CanvasGroup _waitObjectGroup;
-    [Authored("loss")] CanvasGroup _loseImageGroup;
-    [Authored("win")] CanvasGroup _content;
-    [Authored("fly")] FlyItemComponent _flyItemComponent;
-    [Authored("list")] PrefabsDataView _rewardSpawner;
-    [Authored("progress")] GrindProgressNonDataViewComponent _progressBar;
+    [Authored("buttons")]
+    CanvasGroup _buttonsGroup;
+
+    [Authored("wait")]
+    CanvasGroup _waitObjectGroup;
+
+    [Authored("loss")]
+    CanvasGroup _loseImageGroup;
+
+    [Authored("win")]
+    CanvasGroup _content;
+
+    [Authored("fly")]
+    FlyItemComponent _flyItemComponent;
+
+    [Authored("list")]
+    PrefabsDataView _rewardSpawner;
+
+    [Authored("progress")]
+    GrindProgressNonDataViewComponent _progressBar;
     GrindBattlesStorage _grindBattlesStorage;
     BattleMessenger _battleMessenger;
     TransformsController _transformsController;
@@ -30,18 +48,30 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     ShopStorage _shopStorage;
     Action _afterHideAction;
     IDisposable _flyEndDelayTimer;
+
     /// <summary>A result is awaited or being revealed.</summary>
     bool _inBattleAnimation;
+
     /// <summary>Not while a result is awaited: the bar would give it away.</summary>
     bool _progressUpdateAvailable;
-    bool _secondTryFly, _showAnimationCompleted;
+    bool _secondTryFly,
+        _showAnimationCompleted;
 
     [Inject]
     void ConstructAuto(
-        GrindBattlesStorage grindBattlesStorage, BattleMessenger battleMessenger, TransformsController transformsController,
-        PlayerCurrencies playerCurrencies, ShopStorage shopStorage) =>
-        (_grindBattlesStorage, _battleMessenger, _transformsController, _playerCurrencies, _shopStorage) =
-        (grindBattlesStorage, battleMessenger, transformsController, playerCurrencies, shopStorage);
+        GrindBattlesStorage grindBattlesStorage,
+        BattleMessenger battleMessenger,
+        TransformsController transformsController,
+        PlayerCurrencies playerCurrencies,
+        ShopStorage shopStorage
+    ) =>
+        (_grindBattlesStorage, _battleMessenger, _transformsController, _playerCurrencies, _shopStorage) = (
+            grindBattlesStorage,
+            battleMessenger,
+            transformsController,
+            playerCurrencies,
+            shopStorage
+        );
 
     public override void PrepareShow()
     {
@@ -50,7 +80,12 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         _showAnimationCompleted = false;
         BeginWait();
         _progressBar.UpdateData(_grindBattlesStorage);
-        _imageCanvasGroup.Alpha = _loseImageGroup.Alpha = _content.Alpha = _rewardsCanvasGroup.Alpha = _buttonsGroup.Alpha = 0;
+        _imageCanvasGroup.Alpha =
+            _loseImageGroup.Alpha =
+            _content.Alpha =
+            _rewardsCanvasGroup.Alpha =
+            _buttonsGroup.Alpha =
+                0;
     }
 
     protected override void ShowAnimationComplete()
@@ -80,7 +115,9 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         _rewardSpawner.OnCompleteUpdate += RewardsOnCompleteUpdate;
         WhenHidden(() => _rewardSpawner.OnCompleteUpdate -= RewardsOnCompleteUpdate);
         _cache.SubscribeOnUpdate(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, OnAutoBattleErrorCacheChanged);
-        WhenHidden(() => _cache.UnsubscribeOnUpdate(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, OnAutoBattleErrorCacheChanged));
+        WhenHidden(() =>
+            _cache.UnsubscribeOnUpdate(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, OnAutoBattleErrorCacheChanged)
+        );
         WhenHidden(EndReveal);
     }
 
@@ -93,12 +130,14 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
 
     void UpdateMissionData()
     {
-        if (_progressUpdateAvailable) _progressBar.UpdateData(_grindBattlesStorage);
+        if (_progressUpdateAvailable)
+            _progressBar.UpdateData(_grindBattlesStorage);
     }
 
     void OnAutoBattleErrorCacheChanged(string name, object value)
     {
-        if (value is not Action showError) return;
+        if (value is not Action showError)
+            return;
         _afterHideAction = showError;
         Close();
     }
@@ -113,7 +152,8 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
 
     void Close()
     {
-        if (!_showAnimationCompleted) return;
+        if (!_showAnimationCompleted)
+            return;
         _inBattleAnimation = false;
         GameEventMessage.SendBack();
     }
@@ -124,13 +164,16 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     public void ShowWait()
     {
         var fade = NewSequence().Insert(0, _buttonsGroup.FadeTo(0, ButtonsFadeTime));
-        foreach (var part in (CanvasGroup[])[_imageCanvasGroup, _loseImageGroup, _rewardsCanvasGroup, _content]) fade.Insert(0, part.FadeTo(0, FadeTime));
+        foreach (var part in (CanvasGroup[])[_imageCanvasGroup, _loseImageGroup, _rewardsCanvasGroup, _content])
+            fade.Insert(0, part.FadeTo(0, FadeTime));
         _secondTryFly = false;
         ReleaseCurrencies();
         BeginWait();
     }
 
-    /// <summary>The counters show the price as paid, and hear of the rewards only when those have flown there.</summary>
+    /// <summary>
+    /// The counters show the price as paid, and hear of the rewards only when those have flown there.
+    /// </summary>
     void BeginWait()
     {
         _playerCurrencies.DisableAutoUpdate(_grindBattlesStorage.CurrentMission?.AutoBattlePrice ?? []);
@@ -148,20 +191,26 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     void BattleCompleted(BattleCompletedSignal signal)
     {
         _buttonsGroup.Interactable = _buttonsGroup.BlocksRaycasts = true;
-        var reveal = NewSequence().Insert(0, _waitObjectGroup.FadeTo(0, 0.1f)).Insert(0, _buttonsGroup.FadeTo(1, ButtonsFadeTime)).OnComplete(Revealed);
+        var reveal = NewSequence()
+            .Insert(0, _waitObjectGroup.FadeTo(0, 0.1f))
+            .Insert(0, _buttonsGroup.FadeTo(1, ButtonsFadeTime))
+            .OnComplete(Revealed);
         if (_battleEnd.IsWin)
         {
             _battleEnd.ShowRealRewards();
             _battleEnd.CheckMissedRewards();
             _warningblock.SetActive(_battleEnd.IsNeedShowWarningBlock);
             _content.BlocksRaycasts = true;
-            foreach (var part in (CanvasGroup[])[_imageCanvasGroup, _content, _rewardsCanvasGroup]) reveal.Insert(0, part.FadeTo(1, FadeTime));
+            foreach (var part in (CanvasGroup[])[_imageCanvasGroup, _content, _rewardsCanvasGroup])
+                reveal.Insert(0, part.FadeTo(1, FadeTime));
             Clock.Next(() => StartFlyRewards(secondTry: true), this);
         }
         else
         {
             _loseImageGroup.Transform.LocalScale = Vector3.Zero;
-            reveal.Insert(0, _loseImageGroup.Transform.ScaleTo(1, FadeTime, Ease.OutBack)).Insert(0, _loseImageGroup.FadeTo(1, FadeTime));
+            reveal
+                .Insert(0, _loseImageGroup.Transform.ScaleTo(1, FadeTime, Ease.OutBack))
+                .Insert(0, _loseImageGroup.FadeTo(1, FadeTime));
         }
         Raise(GRIND_RESULT_UPDATED);
     }
@@ -171,8 +220,10 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         _progressUpdateAvailable = true;
         _progressBar.UpdateData(_grindBattlesStorage);
         _waitObjectGroup.Object.SetActive(false);
-        if (_battleEnd.BattleResult == BattleEnd.Lose) Rest();
-        else _flyEndDelayTimer = Clock.After(FlightTime, Rest, this, unscaled: true);
+        if (_battleEnd.BattleResult == BattleEnd.Lose)
+            Rest();
+        else
+            _flyEndDelayTimer = Clock.After(FlightTime, Rest, this, unscaled: true);
     }
 
     void Rest()
@@ -188,8 +239,11 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         foreach (var (index, item) in _battleEnd.Rewards.Index())
         {
             var start = GetTransform($"battle_rewards_child_{index}");
-            var target = _transformsController.GetTransform(new() { ViewName = "CurrencyScreenView", ObjectName = "screen_resources_" + item.ItemId });
-            if (!start || !target) continue;
+            var target = _transformsController.GetTransform(
+                new() { ViewName = "CurrencyScreenView", ObjectName = "screen_resources_" + item.ItemId }
+            );
+            if (!start || !target)
+                continue;
             var flight = _flyItemComponent.CreateStartPointData(start);
             (flight.OverrideTargetTransform, flight.IsRewardDoubled) = (target, _battleEnd.IsRewardsDoubled);
             _flyItemComponent.CreateFlyingItem(item, item, flight);
@@ -201,7 +255,8 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     /// <summary>The tiles did not exist yet at the first try.</summary>
     void RewardsOnCompleteUpdate()
     {
-        if (_secondTryFly) Clock.Next(() => StartFlyRewards(secondTry: false), this);
+        if (_secondTryFly)
+            Clock.Next(() => StartFlyRewards(secondTry: false), this);
         _secondTryFly = false;
     }
 

@@ -13,23 +13,50 @@ using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Victory or defeat: one after the other come the emblem, the rewards, the heroes with their growing bars, and the ways on.</summary>
+/// <summary>
+/// Victory or defeat: one after the other come the emblem, the rewards, the heroes with their growing bars, and the
+/// ways on.
+/// </summary>
 public class BattleResultScreenView : BaseWindow
 {
-    const float Beat = 0.5f, BarsTime = 1.5f;
+    const float Beat = 0.5f,
+        BarsTime = 1.5f;
 
-    [Authored("reveals")] bool _isNeedAnimate = true;
-    [Authored("emblem")] protected CanvasGroup _imageCanvasGroup;
-    [Authored("rewards")] protected CanvasGroup _rewardsCanvasGroup;
-    [Authored("warning")] protected SceneObject _warningblock;
-    [Authored("heroes"), Optional] CanvasGroup _units;
-    [Authored("ways"), Optional] CanvasGroup _waysOn;
-    [Authored("wayOut"), Optional] Button _leaveButton;
-    [Authored("enemy"), Optional] CanvasGroup _enemyNameCanvasGroup;
-    [Authored("chestBar"), Optional] Box _chestScroll;
-    [Authored("calibrationBar"), Optional] Box _calibrationScroll;
-    [Authored("chest"), Optional] Transform _activeChestTransform;
-    [Authored("sound"), Optional] EventReference _showSoundEvent;
+    [Authored("reveals")]
+    bool _isNeedAnimate = true;
+
+    [Authored("emblem")]
+    protected CanvasGroup _imageCanvasGroup;
+
+    [Authored("rewards")]
+    protected CanvasGroup _rewardsCanvasGroup;
+
+    [Authored("warning")]
+    protected SceneObject _warningblock;
+
+    [Authored("heroes"), Optional]
+    CanvasGroup _units;
+
+    [Authored("ways"), Optional]
+    CanvasGroup _waysOn;
+
+    [Authored("wayOut"), Optional]
+    Button _leaveButton;
+
+    [Authored("enemy"), Optional]
+    CanvasGroup _enemyNameCanvasGroup;
+
+    [Authored("chestBar"), Optional]
+    Box _chestScroll;
+
+    [Authored("calibrationBar"), Optional]
+    Box _calibrationScroll;
+
+    [Authored("chest"), Optional]
+    Transform _activeChestTransform;
+
+    [Authored("sound"), Optional]
+    EventReference _showSoundEvent;
     protected BattleEnd _battleEnd;
     protected CacheDataController _cache;
     protected Sequence _revealSequence;
@@ -41,45 +68,76 @@ public class BattleResultScreenView : BaseWindow
     GrindDoubleRewardNotificationData.Factory _doubledNoteFactory;
     NotificationController _notifications;
     AudioEventInstanceWrapper _showSoundInstance;
-    bool _showAnimEnded, _isLadderBarFilled, _isCloseAutoBattlePopup;
+    bool _showAnimEnded,
+        _isLadderBarFilled,
+        _isCloseAutoBattlePopup;
     float _preBattleChestProgress;
     int _preBattleDailyChestProgress;
 
     [Inject]
     void Construct(
-        BattleEnd battleEnd, LadderController ladderController, LadderStorage ladderStorage, CacheDataController cache, RateUsService rateUsService,
-        IPrefsStorageController prefsStorage, GrindDoubleRewardNotificationData.Factory doubledNoteFactory, NotificationController notifications,
-        BattleStarterController battleStarter)
+        BattleEnd battleEnd,
+        LadderController ladderController,
+        LadderStorage ladderStorage,
+        CacheDataController cache,
+        RateUsService rateUsService,
+        IPrefsStorageController prefsStorage,
+        GrindDoubleRewardNotificationData.Factory doubledNoteFactory,
+        NotificationController notifications,
+        BattleStarterController battleStarter
+    )
     {
         _battleStarter = battleStarter;
-        (_battleEnd, _ladderController, _ladder, _cache) = (battleEnd, ladderController, ladderStorage.LadderPlayerData, cache);
-        (_rateUsService, _prefsStorage, _doubledNoteFactory, _notifications) = (rateUsService, prefsStorage, doubledNoteFactory, notifications);
-        (_preBattleChestProgress, _preBattleDailyChestProgress) = (_ladder.ChestWinsSliderProgress, _ladder.ChestLimitsCount);
-        (battleEnd.PrebattleCalibrationState, battleEnd.PreBattleLadderLeague) = (_ladder.CalibrationState, _ladder.LeagueData);
+        (_battleEnd, _ladderController, _ladder, _cache) = (
+            battleEnd,
+            ladderController,
+            ladderStorage.LadderPlayerData,
+            cache
+        );
+        (_rateUsService, _prefsStorage, _doubledNoteFactory, _notifications) = (
+            rateUsService,
+            prefsStorage,
+            doubledNoteFactory,
+            notifications
+        );
+        (_preBattleChestProgress, _preBattleDailyChestProgress) = (
+            _ladder.ChestWinsSliderProgress,
+            _ladder.ChestLimitsCount
+        );
+        (battleEnd.PrebattleCalibrationState, battleEnd.PreBattleLadderLeague) = (
+            _ladder.CalibrationState,
+            _ladder.LeagueData
+        );
     }
 
     protected override void Started()
     {
         base.Started();
         _ladderController.UpdateAllLadderData(null, LADDER_UPDATED);
-        if (!_isNeedAnimate) return;
+        if (!_isNeedAnimate)
+            return;
         _imageCanvasGroup.Transform.LocalScale = Vector3.Zero;
         _imageCanvasGroup.Alpha = _rewardsCanvasGroup.Alpha = _units.Alpha = _enemyNameCanvasGroup.Alpha = 0;
-        (_chestScroll.FillAmount, _calibrationScroll.FillAmount) = (_preBattleChestProgress, _ladder.CalibrationBattleProgress);
+        (_chestScroll.FillAmount, _calibrationScroll.FillAmount) = (
+            _preBattleChestProgress,
+            _ladder.CalibrationBattleProgress
+        );
     }
 
     public override void PrepareShow()
     {
         base.PrepareShow();
         Subscribe();
-        if (!_showSoundEvent.IsNull) _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_showSoundEvent, out _showSoundInstance));
+        if (!_showSoundEvent.IsNull)
+            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_showSoundEvent, out _showSoundInstance));
     }
 
     protected override void ShowAnimationComplete()
     {
         base.ShowAnimationComplete();
         CheckRateUsOpportunity();
-        if (_isNeedAnimate) Anim();
+        if (_isNeedAnimate)
+            Anim();
     }
 
     protected override void Destroyed()
@@ -91,13 +149,17 @@ public class BattleResultScreenView : BaseWindow
     /// <summary>The same as the button that leaves: a lesson may have given it another goal.</summary>
     public override bool HandleBackButton()
     {
-        if (_isNeedAnimate && (!_showAnimEnded || _battleStarter.BattleStartInProgress.Value)) return true;
-        if (_leaveButton is not { IsActiveAndEnabled: true }) return false;
+        if (_isNeedAnimate && (!_showAnimEnded || _battleStarter.BattleStartInProgress.Value))
+            return true;
+        if (_leaveButton is not { IsActiveAndEnabled: true })
+            return false;
         _leaveButton.Click();
         return true;
     }
 
-    /// <summary>Who has asked for the next battle cannot leave as well: the map would open while the arena changes under it.</summary>
+    /// <summary>
+    /// Who has asked for the next battle cannot leave as well: the map would open while the arena changes under it.
+    /// </summary>
     protected override void Frame()
     {
         base.Frame();
@@ -120,15 +182,23 @@ public class BattleResultScreenView : BaseWindow
         Raise(SHOW_PVP_SCREEN_VIEW);
     }
 
-    /// <summary>A chest is all that its battle shows, so the result is left with it, unless it has a new stage to offer.</summary>
+    /// <summary>
+    /// A chest is all that its battle shows, so the result is left with it, unless it has a new stage to offer.
+    /// </summary>
     public void OpenMissionChest()
     {
         WhileShown(_uiMessenger.Subscribe(REWARDS_COLLECTED, MissionChestClosed));
         Raise(_battleEnd.GetPveChestEventName());
     }
 
-    public void ShowResourceError() => DialogWindow.Instance.ShowNotEnoughResourcesError(
-        "dialogue.no_resources_title", "error_no_money", () => Raise(SHOW_SHOP_SCREEN_VIEW), () => GameEventMessage.SendBack(), "currency");
+    public void ShowResourceError() =>
+        DialogWindow.Instance.ShowNotEnoughResourcesError(
+            "dialogue.no_resources_title",
+            "error_no_money",
+            () => Raise(SHOW_SHOP_SCREEN_VIEW),
+            () => GameEventMessage.SendBack(),
+            "currency"
+        );
 
     public virtual void GoToShop()
     {
@@ -139,36 +209,46 @@ public class BattleResultScreenView : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        if (!_battleEnd.IsAutoBattle || !_isCloseAutoBattlePopup || message.isStarted || message.Node.Name != "MapScreenNode") return;
+        if (
+            !_battleEnd.IsAutoBattle
+            || !_isCloseAutoBattlePopup
+            || message.isStarted
+            || message.Node.Name != "MapScreenNode"
+        )
+            return;
         _isCloseAutoBattlePopup = false;
         Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
-    void OpenLadderChest() => _ladderController.RequestChestReward(() =>
-    {
-        _battleEnd.IsChestRewardCollected = true;
-        Raise(BATTLE_RESULTS_DATA_UPDATED);
-    });
+    void OpenLadderChest() =>
+        _ladderController.RequestChestReward(() =>
+        {
+            _battleEnd.IsChestRewardCollected = true;
+            Raise(BATTLE_RESULTS_DATA_UPDATED);
+        });
 
     void CountAnew() => _chestScroll?.FillAmount = _ladder.ChestWinsSliderProgress;
 
     /// <summary>On a slow connection later than the reveal.</summary>
     void StandingCame()
     {
-        if (_isLadderBarFilled) FillLadderBar();
+        if (_isLadderBarFilled)
+            FillLadderBar();
     }
 
     void MissionChestClosed(UIMessage message)
     {
         _uiMessenger.Unsubscribe(REWARDS_COLLECTED, MissionChestClosed);
         bool hasNewStage = _battleEnd.IsNeedShowDownloadContentWarningButton;
-        if (hasNewStage) _battleEnd.PutChestAway();
+        if (hasNewStage)
+            _battleEnd.PutChestAway();
         Raise(hasNewStage ? BATTLE_RESULTS_DATA_UPDATED : BATTLE_RESULT_CLOSE);
     }
 
     void CheckRateUsOpportunity()
     {
-        if (!_rateUsService.IsRateUsAvailable()) return;
+        if (!_rateUsService.IsRateUsAvailable())
+            return;
         if (_battleEnd.CurrentMission is PVEBossMission && _battleEnd.IsWin)
             _prefsStorage.SaveInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED, UIConst.RATE_US_REASON_BOSS);
         else if (_battleEnd.IsPvP && _preBattleDailyChestProgress == 1 && _ladder.IsChestRewardAvailable)
@@ -181,15 +261,19 @@ public class BattleResultScreenView : BaseWindow
     {
         var reveal = _revealSequence = new Sequence().Unscaled().OwnedBy(this);
         float at = 1;
-        reveal.Insert(at, _imageCanvasGroup.Transform.ScaleTo(1, Beat, Ease.OutBack)).Insert(at, _imageCanvasGroup.FadeTo(1, Beat));
+        reveal
+            .Insert(at, _imageCanvasGroup.Transform.ScaleTo(1, Beat, Ease.OutBack))
+            .Insert(at, _imageCanvasGroup.FadeTo(1, Beat));
         at += Beat;
-        if (!_battleEnd.IsAutoBattle && _battleEnd.IsRewardsDoubled) reveal.Call(at, NoteDoubledRewards);
+        if (!_battleEnd.IsAutoBattle && _battleEnd.IsRewardsDoubled)
+            reveal.Call(at, NoteDoubledRewards);
         if (_battleEnd.RewardsCount > 0 || _battleEnd.IsPvP)
         {
             reveal.Insert(at, _rewardsCanvasGroup.FadeTo(1, Beat));
             at += Beat;
         }
-        if (_battleEnd.IsPvP) reveal.Call(at, FillLadderBar).Insert(at, _enemyNameCanvasGroup.FadeTo(1, Beat));
+        if (_battleEnd.IsPvP)
+            reveal.Call(at, FillLadderBar).Insert(at, _enemyNameCanvasGroup.FadeTo(1, Beat));
         reveal.Insert(at, _units.FadeTo(1, Beat));
         at += Beat;
         reveal.Call(at, ShowButtons);
@@ -218,28 +302,38 @@ public class BattleResultScreenView : BaseWindow
         bool isLeagueKnown = _ladder.CalibrationState == AccountLadderState.PLAYING;
         if (_battleEnd.PrebattleCalibrationState != AccountLadderState.PLAYING)
             Fill(_calibrationScroll, isLeagueKnown ? 1 : _ladder.CalibrationBattleProgress);
-        else if (_preBattleChestProgress < _ladder.ChestWinsSliderProgress) Fill(_chestScroll, _ladder.ChestWinsSliderProgress);
+        else if (_preBattleChestProgress < _ladder.ChestWinsSliderProgress)
+            Fill(_chestScroll, _ladder.ChestWinsSliderProgress);
 
-        void Fill(Box bar, float share) => Tween.To(() => bar.FillAmount, value => bar.FillAmount = value, share, Beat).Unscaled().OwnedBy(this);
+        void Fill(Box bar, float share) =>
+            Tween.To(() => bar.FillAmount, value => bar.FillAmount = value, share, Beat).Unscaled().OwnedBy(this);
     }
 
     void PulseFullChest()
     {
-        if (_ladder.ChestWinsCount.Value != _ladder.ChestWinsTarget.Value) return;
-        new Sequence().Unscaled().OwnedBy(this).Append(_activeChestTransform.ScaleTo(1.25f, Beat / 2, Ease.OutSine))
+        if (_ladder.ChestWinsCount.Value != _ladder.ChestWinsTarget.Value)
+            return;
+        new Sequence()
+            .Unscaled()
+            .OwnedBy(this)
+            .Append(_activeChestTransform.ScaleTo(1.25f, Beat / 2, Ease.OutSine))
             .Append(_activeChestTransform.ScaleTo(1, Beat / 2, Ease.InSine));
     }
 
     void NoteDoubledRewards()
     {
         foreach (var item in _battleEnd.Rewards)
-            if (item is not EloRatingItem) _notifications.ShowSideNotification(_doubledNoteFactory.Create(CraftNotificationType.GrindDoubleReward, item));
+            if (item is not EloRatingItem)
+                _notifications.ShowSideNotification(
+                    _doubledNoteFactory.Create(CraftNotificationType.GrindDoubleReward, item)
+                );
     }
 
     void ShowButtons()
     {
         _battleEnd.IsShowBattleButtons = true;
-        if (_battleEnd.IsWin) _battleEnd.CheckMissedRewards();
+        if (_battleEnd.IsWin)
+            _battleEnd.CheckMissedRewards();
         _warningblock.SetActive(_battleEnd.IsNeedShowWarningBlock);
         Raise(BATTLE_RESULTS_DATA_UPDATED);
     }

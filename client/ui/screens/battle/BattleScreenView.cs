@@ -7,28 +7,47 @@ using Korvo.Extensions;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What lies at the lower edge during a fight: its speed, the spells, and the developers' controls for going step by step.</summary>
+/// <summary>
+/// What lies at the lower edge during a fight: its speed, the spells, and the developers' controls for going step by
+/// step.
+/// </summary>
 public sealed class BattleScreenView : BaseWindow
 {
     const int SpellPulses = 5;
 
-    [Authored("stepToggle")] SceneObject _stepBattleToggle;
-    [Authored("nextStep")] SceneObject _nextButtonBattle;
-    [Authored("normal")] SceneObject _buttonSpeedNormal;
-    [Authored("faster")] SceneObject _buttonSpeedFaster;
-    [Authored("fastest")] SceneObject _buttonSpeedFastest;
-    [Authored("spells")] CanvasGroup _spellsCanvasGroup;
+    [Authored("stepToggle")]
+    SceneObject _stepBattleToggle;
+
+    [Authored("nextStep")]
+    SceneObject _nextButtonBattle;
+
+    [Authored("normal")]
+    SceneObject _buttonSpeedNormal;
+
+    [Authored("faster")]
+    SceneObject _buttonSpeedFaster;
+
+    [Authored("fastest")]
+    SceneObject _buttonSpeedFastest;
+
+    [Authored("spells")]
+    CanvasGroup _spellsCanvasGroup;
     BattleInviteCallbackModel _invite;
     BattleSpeedController _speedController;
 
-    [Inject] void Construct(BattleInviteCallbackModel invite, BattleSpeedController speedController) => (_invite, _speedController) = (invite, speedController);
+    [Inject]
+    void Construct(BattleInviteCallbackModel invite, BattleSpeedController speedController) =>
+        (_invite, _speedController) = (invite, speedController);
 
     protected override void Started()
     {
         base.Started();
-        // The chosen speed, not the present one: this window is made just before the fight, which is the first to run faster.
+        // The chosen speed, not the present one: this window is made just before the fight, which is the first to run
+        // faster.
         _speedController.PreBattleSpeed.Subscribe(ShowSpeed).AddTo(Object);
-        _stepBattleToggle.SetActive(_invite is { Type: BattleType.PVE or BattleType.GRIND or BattleType.EVENT, Debug: true, Step: false });
+        _stepBattleToggle.SetActive(
+            _invite is { Type: BattleType.PVE or BattleType.GRIND or BattleType.EVENT, Debug: true, Step: false }
+        );
         _nextButtonBattle.SetActive(_invite.Step);
     }
 
@@ -48,7 +67,8 @@ public sealed class BattleScreenView : BaseWindow
     public void AnimateSpells()
     {
         var pulses = new Sequence().Unscaled().OwnedBy(this);
-        for (int i = 0; i < SpellPulses; i++) pulses.Append(_spellsCanvasGroup.FadeTo(0.6f, 0.25f)).Append(_spellsCanvasGroup.FadeTo(1, 0.25f));
+        for (int i = 0; i < SpellPulses; i++)
+            pulses.Append(_spellsCanvasGroup.FadeTo(0.6f, 0.25f)).Append(_spellsCanvasGroup.FadeTo(1, 0.25f));
     }
 
     void ShowSpeed(int speed)

@@ -8,14 +8,23 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>What can be changed in the middle of a battle, and the way out of it.</summary>
 public sealed class BattleSettingsPopupView : BaseWindow
 {
-    [Authored("hideDamage")] Toggle _hideDamageToggle;
-    [Authored("audio")] Slider _audioSlider;
-    [Authored("music")] Slider _musicSlider;
-    [Authored("sfx")] Slider _sfxSlider;
+    [Authored("hideDamage")]
+    Toggle _hideDamageToggle;
+
+    [Authored("audio")]
+    Slider _audioSlider;
+
+    [Authored("music")]
+    Slider _musicSlider;
+
+    [Authored("sfx")]
+    Slider _sfxSlider;
     ClientSettingsController _settings;
     TimeoutsStorage _timeouts;
 
-    [Inject] void Construct(ClientSettingsController settings, TimeoutsStorage timeouts) => (_settings, _timeouts) = (settings, timeouts);
+    [Inject]
+    void Construct(ClientSettingsController settings, TimeoutsStorage timeouts) =>
+        (_settings, _timeouts) = (settings, timeouts);
 
     protected override void ShowAnimationStart()
     {
@@ -27,14 +36,20 @@ public sealed class BattleSettingsPopupView : BaseWindow
     }
 
     public void HideDamageChange() => _settings.ChangeSetting(ClientSettingType.HideDamage, _hideDamageToggle.IsOn);
+
     public void SetAudioVolume() => _settings.ChangeSetting(ClientSettingType.AudioMaster, _audioSlider.Value);
+
     public void SetMusicVolume() => _settings.ChangeSetting(ClientSettingType.AudioMusic, _musicSlider.Value);
+
     public void SetSFXVolume() => _settings.ChangeSetting(ClientSettingType.AudioSFX, _sfxSlider.Value);
 
     /// <summary>He is asked first, unless he has said that he does not want to be.</summary>
     public void LeaveBattle()
     {
-        string[] messages = _timeouts.IsEnded(TimeoutType.LeaveBattle) ? [SHOW_BATTLE_CLOSE_POPUP, BATTLE_BACK] : [BATTLE_LEAVE_OK];
-        foreach (string message in messages) Raise(message);
+        string[] messages = _timeouts.IsEnded(TimeoutType.LeaveBattle)
+            ? [SHOW_BATTLE_CLOSE_POPUP, BATTLE_BACK]
+            : [BATTLE_LEAVE_OK];
+        foreach (string message in messages)
+            Raise(message);
     }
 }

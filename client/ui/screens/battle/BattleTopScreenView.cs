@@ -9,21 +9,32 @@ using Korvo.Extensions;
 using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>What lies at the upper edge of a battle: how both sides stand, the round, the boss's health, and the way to the settings.</summary>
+/// <summary>
+/// What lies at the upper edge of a battle: how both sides stand, the round, the boss's health, and the way to the
+/// settings.
+/// </summary>
 public sealed class BattleTopScreenView : BaseWindow
 {
     const float TIME = 0.5f;
     const string ROUND_TOP = "battle.round_top";
 
-    [Authored("settings")] SceneObject _settingsButton;
-    [Authored("roundGroup")] CanvasGroup _roundCanvasGroup;
-    [Authored("round")] UniversalTextComponent _round;
-    [Authored("boss")] BossHPBarController _bossHPBar;
+    [Authored("settings")]
+    SceneObject _settingsButton;
+
+    [Authored("roundGroup")]
+    CanvasGroup _roundCanvasGroup;
+
+    [Authored("round")]
+    UniversalTextComponent _round;
+
+    [Authored("boss")]
+    BossHPBarController _bossHPBar;
     RemoteBattleModel _battleModel;
     SpecialReactiveProperty<UISettings> _uiSettings;
 
     [Inject]
-    void Construct(RemoteBattleModel battleModel, SpecialReactiveProperty<UISettings> uiSettings) => (_battleModel, _uiSettings) = (battleModel, uiSettings);
+    void Construct(RemoteBattleModel battleModel, SpecialReactiveProperty<UISettings> uiSettings) =>
+        (_battleModel, _uiSettings) = (battleModel, uiSettings);
 
     // As long as it can be seen, also while it fades.
     protected override void OnEnabled()
@@ -48,11 +59,16 @@ public sealed class BattleTopScreenView : BaseWindow
         _settingsButton.SetActive(!_battleModel.IsTutorial);
     }
 
-    /// <summary>The round is named while the heroes are placed, unless there is only one, and makes way for the time.</summary>
+    /// <summary>
+    /// The round is named while the heroes are placed, unless there is only one, and makes way for the time.
+    /// </summary>
     void UpdateInfo(BattleStatus status)
     {
-        if (status is not (BattleStatus.Update or BattleStatus.WaitingForOpponent)) return;
-        _round.SetText(string.Format(ROUND_TOP.Translate(), _battleModel.CurrentStep.Value, _battleModel.MaxStep.Value));
+        if (status is not (BattleStatus.Update or BattleStatus.WaitingForOpponent))
+            return;
+        _round.SetText(
+            string.Format(ROUND_TOP.Translate(), _battleModel.CurrentStep.Value, _battleModel.MaxStep.Value)
+        );
         Tween.KillAll(_roundCanvasGroup);
         _roundCanvasGroup.FadeTo(_battleModel.IsNeedShowRound ? 1 : 0, TIME).Unscaled();
     }

@@ -5,15 +5,21 @@ using Korvo.Const;
 using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What each hero and spell has achieved in a battle, round by round; or every hit, one after the other.</summary>
+/// <summary>
+/// What each hero and spell has achieved in a battle, round by round; or every hit, one after the other.
+/// </summary>
 public sealed class LogsPopupView : BaseWindow
 {
-    [Authored("summary")] SceneObject _summary;
-    [Authored("hits")] SceneObject _hits;
+    [Authored("summary")]
+    SceneObject _summary;
+
+    [Authored("hits")]
+    SceneObject _hits;
     BattleLogsModel _logsModel;
     CacheDataController _cache;
 
-    [Inject] void Construct(BattleLogsModel logsModel, CacheDataController cache) => (_logsModel, _cache) = (logsModel, cache);
+    [Inject]
+    void Construct(BattleLogsModel logsModel, CacheDataController cache) => (_logsModel, _cache) = (logsModel, cache);
 
     protected override void ShowAnimationStart()
     {

@@ -8,23 +8,37 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>The player's league has changed with a battle, or has been found for the first time.</summary>
 public sealed class PvPTierChangeScreenView : BaseWindow
 {
-    const string TIER_UP_REWARD_ANIM = "TierUpReward", TIER_UP_ANIM = "TierUp", TIER_DOWN_ANIM = "TierDown", CALIBRATION_END_ANIM = "CalibrationEnd";
+    const string TIER_UP_REWARD_ANIM = "TierUpReward",
+        TIER_UP_ANIM = "TierUp",
+        TIER_DOWN_ANIM = "TierDown",
+        CALIBRATION_END_ANIM = "CalibrationEnd";
 
-    [Authored("show")] ClipPlayer _animation;
-    [Authored("rating")] UniversalTextComponent _ratingText;
-    [Authored("sparks")] ParticleSystem _sparks;
-    [Authored("riseSound")] EventReference _riseSound;
-    [Authored("fallSound")] EventReference _fallSound;
+    [Authored("show")]
+    ClipPlayer _animation;
+
+    [Authored("rating")]
+    UniversalTextComponent _ratingText;
+
+    [Authored("sparks")]
+    ParticleSystem _sparks;
+
+    [Authored("riseSound")]
+    EventReference _riseSound;
+
+    [Authored("fallSound")]
+    EventReference _fallSound;
     BattleEnd _battleEnd;
     string _currentAnimation;
     bool _isAnimationStart;
 
-    [Inject] void Construct(BattleEnd battleEnd) => _battleEnd = battleEnd;
+    [Inject]
+    void Construct(BattleEnd battleEnd) => _battleEnd = battleEnd;
 
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _currentAnimation = _battleEnd.IsCalibrationEnd ? CALIBRATION_END_ANIM
+        _currentAnimation =
+            _battleEnd.IsCalibrationEnd ? CALIBRATION_END_ANIM
             : !_battleEnd.IsTierUp ? TIER_DOWN_ANIM
             : _battleEnd.ChangeTierReward.Count > 0 ? TIER_UP_REWARD_ANIM
             : TIER_UP_ANIM;
@@ -33,7 +47,8 @@ public sealed class PvPTierChangeScreenView : BaseWindow
 
     protected override void Frame()
     {
-        if (_isAnimationStart || _currentAnimation == null || !_animation.Object.ActiveInHierarchy) return;
+        if (_isAnimationStart || _currentAnimation == null || !_animation.Object.ActiveInHierarchy)
+            return;
         _isAnimationStart = true;
         _animation.Play(_currentAnimation);
     }

@@ -11,13 +11,18 @@ using Korvo.Remote;
 using Korvo.SceneManagment;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Stands on a list of recorded battles: fetches them, and starts the replay of the one that is picked.</summary>
+/// <summary>
+/// Stands on a list of recorded battles: fetches them, and starts the replay of the one that is picked.
+/// </summary>
 public sealed class ReplayViewController : Component
 {
     public const string OpenMessage = "ShowReplayList";
 
-    [Authored("list")] AbstractDataViewModel _context;
-    [Authored("loading")] SceneObject _loading;
+    [Authored("list")]
+    AbstractDataViewModel _context;
+
+    [Authored("loading")]
+    SceneObject _loading;
     RemoteCommunication _remoteCommunication;
     PrepareBattleModel _prepareBattle;
     SceneTransitorHelper _sceneTransitorHelper;
@@ -26,9 +31,19 @@ public sealed class ReplayViewController : Component
 
     [Inject]
     void Construct(
-        RemoteCommunication remoteCommunication, PrepareBattleModel prepareBattle, SceneTransitorHelper sceneTransitorHelper, ReplayList replayList,
-        UIMessenger uiMessenger) => (_remoteCommunication, _prepareBattle, _sceneTransitorHelper, _replayList, _uiMessenger) =
-        (remoteCommunication, prepareBattle, sceneTransitorHelper, replayList, uiMessenger);
+        RemoteCommunication remoteCommunication,
+        PrepareBattleModel prepareBattle,
+        SceneTransitorHelper sceneTransitorHelper,
+        ReplayList replayList,
+        UIMessenger uiMessenger
+    ) =>
+        (_remoteCommunication, _prepareBattle, _sceneTransitorHelper, _replayList, _uiMessenger) = (
+            remoteCommunication,
+            prepareBattle,
+            sceneTransitorHelper,
+            replayList,
+            uiMessenger
+        );
 
     protected override void Started()
     {
@@ -39,24 +54,36 @@ public sealed class ReplayViewController : Component
 
     void ReplayListCallback(RemoteModel reply)
     {
-        if (!IsAlive || IsRefusal(reply)) return;
-        if (reply is ReplayListCallbackModel { Battles: { } battles }) _replayList.Replays = battles;
+        if (!IsAlive || IsRefusal(reply))
+            return;
+        if (reply is ReplayListCallbackModel { Battles: { } battles })
+            _replayList.Replays = battles;
         _context.ExecuteUpdate();
     }
 
     void StartReplay(UIMessage message)
     {
-        if (message.Parameters is not [var id, ..] || _replayList.Replays?.Find(listed => listed.ServerId == id) is not { } replay) return;
+        if (
+            message.Parameters is not [var id, ..]
+            || _replayList.Replays?.Find(listed => listed.ServerId == id) is not { } replay
+        )
+            return;
         _loading.SetActive(true);
         _prepareBattle.Invite = replay;
-        _remoteCommunication.InvokeEvent(RemoteEventName.replay_data, new SimpleStringDto { Data = id }, ReplayCallback);
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.replay_data,
+            new SimpleStringDto { Data = id },
+            ReplayCallback
+        );
     }
 
     void ReplayCallback(RemoteModel reply)
     {
-        if (!IsAlive) return;
+        if (!IsAlive)
+            return;
         _loading.SetActive(false);
-        if (IsRefusal(reply)) return;
+        if (IsRefusal(reply))
+            return;
         if (reply is not ReplayDataCallbackModel { Updates: { Count: > 0 } updates })
         {
             Report("Battle is empty!");
@@ -64,13 +91,21 @@ public sealed class ReplayViewController : Component
         }
         _prepareBattle.Updates = updates;
         _uiMessenger.Raise(BATTLE_LOAD_START);
-        _sceneTransitorHelper.TransitToBattle(showFade: true, waitForUnitsLoad: true, isReplay: true, _prepareBattle.Invite.SceneId, "",
-            $"{_prepareBattle.Invite.Type}", () => _uiMessenger.Raise(BATTLE_LOADED_COMPLETE));
+        _sceneTransitorHelper.TransitToBattle(
+            showFade: true,
+            waitForUnitsLoad: true,
+            isReplay: true,
+            _prepareBattle.Invite.SceneId,
+            "",
+            $"{_prepareBattle.Invite.Type}",
+            () => _uiMessenger.Raise(BATTLE_LOADED_COMPLETE)
+        );
     }
 
     static bool IsRefusal(RemoteModel reply)
     {
-        if (reply.Error != ServerError.OK) Report(reply.Error);
+        if (reply.Error != ServerError.OK)
+            Report(reply.Error);
         return reply.Error != ServerError.OK;
     }
 

@@ -5,13 +5,16 @@ using Korvo.Const;
 using Korvo.Engine;
 
 /// <summary>
-/// The card of a spell during a fight. It is chosen by the press and not by the click, so that one movement can draw a spell out of it
-/// onto the field. One that cannot be cast now stays where it is.
+/// The card of a spell during a fight. It is chosen by the press and not by the click, so that one movement can draw a
+/// spell out of it onto the field. One that cannot be cast now stays where it is.
 /// </summary>
 public sealed class SpellCardView : Component, IPointerDown
 {
-    [Authored("model")] SubDataViewModel _model;
-    [Authored("held")] SceneObject _held;
+    [Authored("model")]
+    SubDataViewModel _model;
+
+    [Authored("held")]
+    SceneObject _held;
     CacheDataController _cacheDataController;
     UIMessenger _uiMessenger;
 
@@ -23,7 +26,8 @@ public sealed class SpellCardView : Component, IPointerDown
 
     public void OnPointerDown(PointerEvent e)
     {
-        if (Card is not { IsCanCast.Value: true, AvailableCount: > 0 } card) return;
+        if (Card is not { IsCanCast.Value: true, AvailableCount: > 0 } card)
+            return;
         _cacheDataController.AddCacheData(UIConst.SELECTED_SPELL_CACHE_NAME, card);
         _uiMessenger.Raise(UIEvents.UIEventsName.BATTLE_SELECT_SLOT);
     }
@@ -34,7 +38,8 @@ public sealed class SpellCardView : Component, IPointerDown
         ShowChoice(UIConst.SELECTED_SPELL_CACHE_NAME, _cacheDataController.GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
     }
 
-    protected override void OnDisabled() => _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, ShowChoice);
+    protected override void OnDisabled() =>
+        _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, ShowChoice);
 
     void ShowChoice(string cacheName, object chosen) => _held.SetActive(chosen != null && chosen == Card);
 }

@@ -11,7 +11,9 @@ public sealed class ActivitiesScreenView : BaseWindow
     CampaignStorage _campaignStorage;
     CacheDataController _cache;
 
-    [Inject] void Construct(CampaignStorage campaignStorage, CacheDataController cache) => (_campaignStorage, _cache) = (campaignStorage, cache);
+    [Inject]
+    void Construct(CampaignStorage campaignStorage, CacheDataController cache) =>
+        (_campaignStorage, _cache) = (campaignStorage, cache);
 
     protected override void ShowAnimationStart()
     {
@@ -25,9 +27,12 @@ public sealed class ActivitiesScreenView : BaseWindow
 
     void ShowMap()
     {
-        if (_cache.GetData<Activity>(UIConst.SELECTED_ACTIVITY_CACHE_NAME) is not ICampagnActivity activity) return;
-        if (activity.GetLastMissionId() is { Length: > 0 } mission) _campaignStorage.SetMissionToSelect(mission);
-        else _campaignStorage.SelectMissionByDefaultWithConcreteType(activity.GetType(), activity.GetRegionName());
+        if (_cache.GetData<Activity>(UIConst.SELECTED_ACTIVITY_CACHE_NAME) is not ICampagnActivity activity)
+            return;
+        if (activity.GetLastMissionId() is { Length: > 0 } mission)
+            _campaignStorage.SetMissionToSelect(mission);
+        else
+            _campaignStorage.SelectMissionByDefaultWithConcreteType(activity.GetType(), activity.GetRegionName());
         Raise(SHOW_MAP_SCREEN_NODE);
     }
 }

@@ -13,21 +13,44 @@ public sealed class DialogPopupView : BaseWindow
 {
     /// <summary>Seconds in which a phrase cannot be tapped away.</summary>
     const float DIALOG_WAITING_TIME = 0.5f;
-    const float DarkTime = 0.8f, FadeInTime = 1.5f, FadeOutTime = 1;
+    const float DarkTime = 0.8f,
+        FadeInTime = 1.5f,
+        FadeOutTime = 1;
 
-    [Authored("phrase")] SceneObject _dialogObject;
-    [Authored("skip")] SceneObject _skipButton;
-    [Authored("next")] Button _nextDialogButton;
+    [Authored("phrase")]
+    SceneObject _dialogObject;
+
+    [Authored("skip")]
+    SceneObject _skipButton;
+
+    [Authored("next")]
+    Button _nextDialogButton;
+
     /// <summary>Tells that a tap now leads on.</summary>
-    [Authored("prompt")] SceneObject _nextPhraseObject;
-    [Authored("left")] DialogView _leftSideView;
-    [Authored("right")] DialogView _rightSideView;
-    [Authored("borderLeft"), Optional] DialogView _leftBorderSideView;
-    [Authored("borderRight"), Optional] DialogView _rightBorderSideView;
-    [Authored("background")] ImageComponent _backgroundImage;
-    [Authored("blackout")] Graphic _fade;
+    [Authored("prompt")]
+    SceneObject _nextPhraseObject;
+
+    [Authored("left")]
+    DialogView _leftSideView;
+
+    [Authored("right")]
+    DialogView _rightSideView;
+
+    [Authored("borderLeft"), Optional]
+    DialogView _leftBorderSideView;
+
+    [Authored("borderRight"), Optional]
+    DialogView _rightBorderSideView;
+
+    [Authored("background")]
+    ImageComponent _backgroundImage;
+
+    [Authored("blackout")]
+    Graphic _fade;
+
     /// <summary>Everything but the fade.</summary>
-    [Authored("scene")] SceneObject _content;
+    [Authored("scene")]
+    SceneObject _content;
 
     readonly Dictionary<CharacterPositionType, DialogView> _dialogViews = [];
     DialogController _dialogController;
@@ -36,9 +59,14 @@ public sealed class DialogPopupView : BaseWindow
     DialogPhraseDTO _currentPhrase;
     IDisposable _waiting;
     Sequence _fadeSequence;
-    bool _dialogWaiting, _isTrySkipDialog, _isNeedFadeOut, _isFadeOutInProgress, _isBound;
+    bool _dialogWaiting,
+        _isTrySkipDialog,
+        _isNeedFadeOut,
+        _isFadeOutInProgress,
+        _isBound;
 
-    public event Action OnDialogClose, OnDialogSkip;
+    public event Action OnDialogClose,
+        OnDialogSkip;
 
     public bool IsCurrentDialogAnimating => _dialogWaiting || _currentView && _currentView.IsDialogAnimating;
 
@@ -52,9 +80,14 @@ public sealed class DialogPopupView : BaseWindow
     protected override void Created()
     {
         base.Created();
-        (_dialogViews[CharacterPositionType.left], _dialogViews[CharacterPositionType.right]) = (_leftSideView, _rightSideView);
-        if (_leftBorderSideView) _dialogViews[CharacterPositionType.border_left] = _leftBorderSideView;
-        if (_rightBorderSideView) _dialogViews[CharacterPositionType.border_right] = _rightBorderSideView;
+        (_dialogViews[CharacterPositionType.left], _dialogViews[CharacterPositionType.right]) = (
+            _leftSideView,
+            _rightSideView
+        );
+        if (_leftBorderSideView)
+            _dialogViews[CharacterPositionType.border_left] = _leftBorderSideView;
+        if (_rightBorderSideView)
+            _dialogViews[CharacterPositionType.border_right] = _rightBorderSideView;
     }
 
     public override void PrepareShow()
@@ -63,18 +96,21 @@ public sealed class DialogPopupView : BaseWindow
         var dialog = _dialogController.CurrentDialog;
         bool hasBackground = !string.IsNullOrEmpty(dialog?.BackgroundId);
         _backgroundImage.Object.SetActive(hasBackground);
-        if (hasBackground) _backgroundImage.SetOutput(dialog.BackgroundId);
+        if (hasBackground)
+            _backgroundImage.SetOutput(dialog.BackgroundId);
         _fade.Object.SetActive(false);
         _content.SetActive(true);
         (_nextDialogButton.Interactable, _isNeedFadeOut) = (true, dialog?.IsNeedFadeOut == true);
-        if (dialog?.IsNeedFadeIn == true) FadeIn();
+        if (dialog?.IsNeedFadeIn == true)
+            FadeIn();
     }
 
     // The same window may serve several dialogues, so it offers itself each time that it appears.
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        if (_isBound) return;
+        if (_isBound)
+            return;
         _isBound = true;
         _dialogController.SetView(this);
     }
@@ -110,7 +146,11 @@ public sealed class DialogPopupView : BaseWindow
             view.TextObject.SetActive(view == _currentView);
         }
         _currentView.SetPortrait(phrase.CharacterId, null);
-        _currentView.SetPortraitModifiers(phrase.CharacterPositionOffsetX, phrase.CharacterPositionOffsetY, phrase.CharacterScale);
+        _currentView.SetPortraitModifiers(
+            phrase.CharacterPositionOffsetX,
+            phrase.CharacterPositionOffsetY,
+            phrase.CharacterScale
+        );
         _currentView.UpdateNameBack(phrase.IsAlly);
         Write();
         SetWaiting(true);
@@ -122,14 +162,18 @@ public sealed class DialogPopupView : BaseWindow
 
     public void SkipDialog()
     {
-        if (_timeouts.IsEnded(TimeoutType.SkipDialog)) Raise(SHOW_DIALOG_SKIP_POPUP);
-        else OnDialogSkip?.Invoke();
+        if (_timeouts.IsEnded(TimeoutType.SkipDialog))
+            Raise(SHOW_DIALOG_SKIP_POPUP);
+        else
+            OnDialogSkip?.Invoke();
     }
 
     public override bool HandleBackButton()
     {
-        if (_dialogController.IsDialogPlaying()) return true;
-        if (!_isNeedFadeOut || _isFadeOutInProgress) return base.HandleBackButton();
+        if (_dialogController.IsDialogPlaying())
+            return true;
+        if (!_isNeedFadeOut || _isFadeOutInProgress)
+            return base.HandleBackButton();
         FadeOut();
         return true;
     }
@@ -138,7 +182,8 @@ public sealed class DialogPopupView : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        if (message.isStarted || !_isTrySkipDialog || !message.Node.UsedViews.Exists(view => view.Name == ViewName)) return;
+        if (message.isStarted || !_isTrySkipDialog || !message.Node.UsedViews.Exists(view => view.Name == ViewName))
+            return;
         _isTrySkipDialog = false;
         Clock.Next(() => OnDialogSkip?.Invoke(), this);
     }
@@ -146,7 +191,8 @@ public sealed class DialogPopupView : BaseWindow
     protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal)
     {
         base.OnLocalizationUpdate(signal);
-        if (_currentPhrase != null) Write();
+        if (_currentPhrase != null)
+            Write();
     }
 
     void SetWaiting(bool isWaiting)
@@ -158,31 +204,44 @@ public sealed class DialogPopupView : BaseWindow
     void Write()
     {
         _currentView.GeneralText.Text = _currentPhrase.Content.Translate();
-        _currentView.SetName((string.IsNullOrEmpty(_currentPhrase.CharacterName) ? _currentPhrase.CharacterId : _currentPhrase.CharacterName).Translate());
+        _currentView.SetName(
+            (
+                string.IsNullOrEmpty(_currentPhrase.CharacterName)
+                    ? _currentPhrase.CharacterId
+                    : _currentPhrase.CharacterName
+            ).Translate()
+        );
     }
 
     void FadeIn()
     {
         _nextDialogButton.Interactable = false;
-        BeginFade(Color.Black).Wait(DarkTime).Append(_fade.FadeTo(0, FadeInTime)).Call(() =>
-        {
-            _fade.Object.SetActive(false);
-            _nextDialogButton.Interactable = true;
-        });
+        BeginFade(Color.Black)
+            .Wait(DarkTime)
+            .Append(_fade.FadeTo(0, FadeInTime))
+            .Call(() =>
+            {
+                _fade.Object.SetActive(false);
+                _nextDialogButton.Interactable = true;
+            });
     }
 
     void FadeOut()
     {
         _isFadeOutInProgress = true;
-        BeginFade(new(0, 0, 0, 0)).Append(_fade.FadeTo(1, FadeOutTime)).Call(() =>
-        {
-            _content.SetActive(false);
-            _backgroundImage.Object.SetActive(false);
-        }).Append(_fade.FadeTo(0, FadeOutTime)).Call(() =>
-        {
-            _isNeedFadeOut = _isFadeOutInProgress = false;
-            GameEventMessage.SendBack();
-        });
+        BeginFade(new(0, 0, 0, 0))
+            .Append(_fade.FadeTo(1, FadeOutTime))
+            .Call(() =>
+            {
+                _content.SetActive(false);
+                _backgroundImage.Object.SetActive(false);
+            })
+            .Append(_fade.FadeTo(0, FadeOutTime))
+            .Call(() =>
+            {
+                _isNeedFadeOut = _isFadeOutInProgress = false;
+                GameEventMessage.SendBack();
+            });
     }
 
     Sequence BeginFade(Color from)

@@ -9,20 +9,37 @@ public sealed class DialogView : Component
 {
     public const string DEFAULT_PORTRAIT = "dialog_default";
 
-    [Authored("portrait")] Image _heroPortrait;
-    [Authored("speaker")] Label _characterName;
-    [Authored("speech")] SceneObject _textObject;
-    [Authored("words")] Label _generalText;
-    [Authored("plate")] Image _nameBack;
-    [Authored("ally")] Sprite _allyNameBack;
-    [Authored("enemy")] Sprite _enemyNameBack;
-    [Authored("shadow")] SceneObject _shadow;
+    [Authored("portrait")]
+    Image _heroPortrait;
+
+    [Authored("speaker")]
+    Label _characterName;
+
+    [Authored("speech")]
+    SceneObject _textObject;
+
+    [Authored("words")]
+    Label _generalText;
+
+    [Authored("plate")]
+    Image _nameBack;
+
+    [Authored("ally")]
+    Sprite _allyNameBack;
+
+    [Authored("enemy")]
+    Sprite _enemyNameBack;
+
+    [Authored("shadow")]
+    SceneObject _shadow;
     SpriteController _spriteController;
     BaseImageLogic _portraitLoader;
     Action _onPortraitLoaded;
-    (Vector2 Position, Vector3 Scale) _portraitPose, _shadowPose;
+    (Vector2 Position, Vector3 Scale) _portraitPose,
+        _shadowPose;
 
-    [Inject] void Construct(SpriteController spriteController) => _spriteController = spriteController;
+    [Inject]
+    void Construct(SpriteController spriteController) => _spriteController = spriteController;
 
     public Image HeroPortrait => _heroPortrait;
     public Label GeneralText => _generalText;
@@ -56,7 +73,13 @@ public sealed class DialogView : Component
     public void SetPortraitModifiers(float x, float y, float scale)
     {
         var (portrait, shadow) = (_heroPortrait.Object.Rect, _shadow.Rect);
-        (portrait.AnchoredPosition, portrait.LocalScale) = (_portraitPose.Position + new Vector2(x, y), _portraitPose.Scale * scale);
-        (shadow.AnchoredPosition, shadow.LocalScale) = (_shadowPose.Position + new Vector2(x, Math.Min(y, 0)), _shadowPose.Scale * scale);
+        (portrait.AnchoredPosition, portrait.LocalScale) = (
+            _portraitPose.Position + new Vector2(x, y),
+            _portraitPose.Scale * scale
+        );
+        (shadow.AnchoredPosition, shadow.LocalScale) = (
+            _shadowPose.Position + new Vector2(x, Math.Min(y, 0)),
+            _shadowPose.Scale * scale
+        );
     }
 }

@@ -7,31 +7,36 @@ using Korvo.Settings.Content;
 /// <summary>Lays the strips of a map's picture side by side, from the left.</summary>
 public sealed class MapBackgroundDataView : AbstractDataView
 {
-    [Authored("strips")] RectTransform _backgroundsContent;
+    [Authored("strips")]
+    RectTransform _backgroundsContent;
     readonly List<ImageComponent> _imageComponents = [];
     int _placed;
     IDisposable _next;
 
     protected override void OnEnabled()
     {
-        foreach (var image in _imageComponents) image.Object.SetActive(false);
+        foreach (var image in _imageComponents)
+            image.Object.SetActive(false);
         ShowFrom(0);
     }
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not IList list) return;
+        if (obj is not IList list)
+            return;
         float x = 0;
         _placed = 0;
         foreach (var strip in list.OfType<MapBackground>())
         {
-            if (_placed == _imageComponents.Count) _imageComponents.Add(CreateImage(_placed));
+            if (_placed == _imageComponents.Count)
+                _imageComponents.Add(CreateImage(_placed));
             var image = _imageComponents[_placed++];
             (image.Object.Rect.SizeDelta, image.Object.Rect.AnchoredPosition) = (strip.Size, new(x, 0));
             image.SetOutput(strip.ImageRefference);
             x += strip.Size.X;
         }
-        foreach (var spare in _imageComponents.Skip(_placed)) spare.Object.SetActive(false);
+        foreach (var spare in _imageComponents.Skip(_placed))
+            spare.Object.SetActive(false);
         ShowFrom(0);
     }
 
@@ -39,7 +44,8 @@ public sealed class MapBackgroundDataView : AbstractDataView
     void ShowFrom(int index)
     {
         _next?.Dispose();
-        if (index == _placed) return;
+        if (index == _placed)
+            return;
         _imageComponents[index].Object.SetActive(true);
         _next = Clock.Next(() => ShowFrom(index + 1), this);
     }

@@ -5,7 +5,8 @@ using Korvo.Engine;
 /// <summary>Lays the weather of a campaign over its map.</summary>
 public sealed class MapFxDataView : AbstractDataView
 {
-    [Authored("into")] RectTransform _fxContent;
+    [Authored("into")]
+    RectTransform _fxContent;
     BaseUIPrefabLoadLogic _loader;
 
     protected override void Created()

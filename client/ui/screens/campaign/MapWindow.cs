@@ -16,19 +16,34 @@ using Korvo.Remote;
 using Korvo.SceneManagment;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The map of a campaign. It scrolls sideways, and keeps the chosen mission clear of the panel that tells of it.</summary>
+/// <summary>
+/// The map of a campaign. It scrolls sideways, and keeps the chosen mission clear of the panel that tells of it.
+/// </summary>
 public sealed class MapWindow : BaseWindow
 {
     public const float SIDE_MENU_WIDTH = 710;
-    const float MapHeight = 1080, SlideTime = 0.25f;
-    const string Node = "MapScreenNode", NeedGoToShop = "NeedGoToShop";
+    const float MapHeight = 1080,
+        SlideTime = 0.25f;
+    const string Node = "MapScreenNode",
+        NeedGoToShop = "NeedGoToShop";
 
-    [Authored("model")] ContextDataViewModel _screenViewModel;
-    [Authored("scroll")] ScrollView _scrollRect;
-    [Authored("previous")] SceneObject _prevCampaignButton;
-    [Authored("next")] SceneObject _nextCampaignButton;
-    [Authored("markers")] AbstractPrefabSpawnerDataView _missionsSpawner;
-    [Authored("safe")] RectTransform _safeAreaTransform;
+    [Authored("model")]
+    ContextDataViewModel _screenViewModel;
+
+    [Authored("scroll")]
+    ScrollView _scrollRect;
+
+    [Authored("previous")]
+    SceneObject _prevCampaignButton;
+
+    [Authored("next")]
+    SceneObject _nextCampaignButton;
+
+    [Authored("markers")]
+    AbstractPrefabSpawnerDataView _missionsSpawner;
+
+    [Authored("safe")]
+    RectTransform _safeAreaTransform;
 
     CampaignStorage _campaignStorage;
     CacheDataController _cache;
@@ -39,12 +54,20 @@ public sealed class MapWindow : BaseWindow
     SceneManager _sceneManager;
     Tween _slide;
     int _currentCampaignIdx;
-    bool _isViewShowed, _isMissionsCreated;
+    bool _isViewShowed,
+        _isMissionsCreated;
 
     [Inject]
     void Construct(
-        CampaignStorage campaignStorage, [Id("MetaSocket")] WebSocketClient client, CacheDataController cache, TransformsController transforms,
-        GrindBattlesStorage grindBattles, InGameEventsStorage inGameEvents, ActivityStorage activities, SceneManager sceneManager)
+        CampaignStorage campaignStorage,
+        [Id("MetaSocket")] WebSocketClient client,
+        CacheDataController cache,
+        TransformsController transforms,
+        GrindBattlesStorage grindBattles,
+        InGameEventsStorage inGameEvents,
+        ActivityStorage activities,
+        SceneManager sceneManager
+    )
     {
         (_campaignStorage, _cache, _transforms, _grindBattles) = (campaignStorage, cache, transforms, grindBattles);
         (_inGameEvents, _activities, _sceneManager) = (inGameEvents, activities, sceneManager);
@@ -86,7 +109,8 @@ public sealed class MapWindow : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        if (message.Node?.Name != Node) return;
+        if (message.Node?.Name != Node)
+            return;
         _isViewShowed = !message.isStarted;
         SelecteMissionIfNeed();
     }
@@ -98,7 +122,8 @@ public sealed class MapWindow : BaseWindow
     /// <summary>Returns to the mission that was chosen last, on whatever map it lies.</summary>
     public void ShowSidePanel()
     {
-        if (SelectedMission is not { } mission) return;
+        if (SelectedMission is not { } mission)
+            return;
         if (CurrentCampaign?.GetMission(mission.ID) != null)
         {
             ShowMission();
@@ -127,9 +152,12 @@ public sealed class MapWindow : BaseWindow
     /// <summary>Shows the mission that another screen has left for the map.</summary>
     void SelecteMissionIfNeed()
     {
-        if (!_isViewShowed || !_isMissionsCreated || _campaignStorage.MissionToSelect is not { } mission) return;
-        if (mission.GetBattleType() == BattleType.GRIND) _grindBattles.SetCurrentGrind(mission, false);
-        else _cache.AddCacheData(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME, mission);
+        if (!_isViewShowed || !_isMissionsCreated || _campaignStorage.MissionToSelect is not { } mission)
+            return;
+        if (mission.GetBattleType() == BattleType.GRIND)
+            _grindBattles.SetCurrentGrind(mission, false);
+        else
+            _cache.AddCacheData(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME, mission);
         TurnToSelectedMission();
         _campaignStorage.MissionToSelect = null;
         _screenViewModel.ExecuteUpdate();
@@ -137,7 +165,8 @@ public sealed class MapWindow : BaseWindow
     }
 
     // Another campaign may need markers that are still being made, and they find their places a frame later.
-    void ShowMissionWhenMarked() => Clock.Next(_missionsSpawner.IsAllLoaded ? ShowMission : ShowMissionWhenMarked, this);
+    void ShowMissionWhenMarked() =>
+        Clock.Next(_missionsSpawner.IsAllLoaded ? ShowMission : ShowMissionWhenMarked, this);
 
     void ShowMission()
     {
@@ -148,7 +177,8 @@ public sealed class MapWindow : BaseWindow
     void TurnToSelectedMission()
     {
         _campaignStorage.CorrectRegionAndCampaignForSelectedMission();
-        if (CurrentCampaign != null) _currentCampaignIdx = Campaigns.IndexOf(CurrentCampaign);
+        if (CurrentCampaign != null)
+            _currentCampaignIdx = Campaigns.IndexOf(CurrentCampaign);
         UpdateCampaignButton();
         UpdateMapWidth();
     }
@@ -163,15 +193,26 @@ public sealed class MapWindow : BaseWindow
     {
         _slide?.Kill(complete: true);
         var content = _scrollRect.Content;
-        (content.SizeDelta, content.AnchoredPosition) = (content.SizeDelta with { X = CurrentCampaign?.MapWidth ?? 0 }, default);
+        (content.SizeDelta, content.AnchoredPosition) = (
+            content.SizeDelta with
+            {
+                X = CurrentCampaign?.MapWidth ?? 0,
+            },
+            default
+        );
         _scrollRect.Stop();
     }
 
     void OnMissionWindowShow(UIMessage message)
     {
-        if (SelectedMission is not { } mission) return;
+        if (SelectedMission is not { } mission)
+            return;
         string id = mission.GetBattleType() == BattleType.GRIND ? _grindBattles.CurrentGrindId : mission.ID;
-        if (Find(ViewName, "missions_" + id)?.Parent is not RectTransform marker || Find("MissionScreenView", "side_panel") is not { } panel) return;
+        if (
+            Find(ViewName, "missions_" + id)?.Parent is not RectTransform marker
+            || Find("MissionScreenView", "side_panel") is not { } panel
+        )
+            return;
 
         _slide?.Kill();
         var (viewport, content) = (_scrollRect.Window, _scrollRect.Content);
@@ -184,7 +225,10 @@ public sealed class MapWindow : BaseWindow
         }
         _scrollRect.Stop();
         _scrollRect.Horizontal = false;
-        _slide = content.SlideTo(content.AnchoredPosition + new Vector2(shift, 0), SlideTime).Unscaled().OnComplete(Narrow)
+        _slide = content
+            .SlideTo(content.AnchoredPosition + new Vector2(shift, 0), SlideTime)
+            .Unscaled()
+            .OnComplete(Narrow)
             .OnEnd(() => _scrollRect.Horizontal = true);
 
         void Narrow() => viewport.SizeDelta = new(-SIDE_MENU_WIDTH, MapHeight);
@@ -194,16 +238,23 @@ public sealed class MapWindow : BaseWindow
     {
         _slide?.Kill();
         var viewport = _scrollRect.Window;
-        _slide = Tween.To(() => viewport.SizeDelta, size => viewport.SizeDelta = size, new Vector2(0, MapHeight), SlideTime).Unscaled().OwnedBy(this);
+        _slide = Tween
+            .To(() => viewport.SizeDelta, size => viewport.SizeDelta = size, new Vector2(0, MapHeight), SlideTime)
+            .Unscaled()
+            .OwnedBy(this);
     }
 
-    RectTransform Find(string view, string name) => _transforms.GetTransform(new() { ViewName = view, ObjectName = name }).OrNull();
+    RectTransform Find(string view, string name) =>
+        _transforms.GetTransform(new() { ViewName = view, ObjectName = name }).OrNull();
 
     // A new day brings other battles. The chosen one may have gone, and gives its place to the first of them.
     void FollowDailyMissions()
     {
-        if (SelectedMission is { IsDaily: true } chosen && _campaignStorage.FindMissionByName(chosen.ID) == null
-            && _activities.Activities.OfType<DailyMissionActivity>().FirstOrDefault()?.GetCurrentMission() is { } next)
+        if (
+            SelectedMission is { IsDaily: true } chosen
+            && _campaignStorage.FindMissionByName(chosen.ID) == null
+            && _activities.Activities.OfType<DailyMissionActivity>().FirstOrDefault()?.GetCurrentMission() is { } next
+        )
             _cache.AddCacheData(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME, next);
         _screenViewModel.ExecuteUpdate();
     }
@@ -211,7 +262,12 @@ public sealed class MapWindow : BaseWindow
     // The region of a timed event ends with it. Over an arena, the town has to be loaded first.
     void OnInGameEventsUpdated(List<BaseInGameEvent> events)
     {
-        if (_viewState == ViewState.Hidden || _campaignStorage.CurrentRegion is not { } region || _activities.IsRegionExist(region.Id)) return;
+        if (
+            _viewState == ViewState.Hidden
+            || _campaignStorage.CurrentRegion is not { } region
+            || _activities.IsRegionExist(region.Id)
+        )
+            return;
         Raise(_sceneManager.IsUIGraphInBattleMode ? MAP_CLOSE : GO_TO_HOME_SCREEN);
     }
 }

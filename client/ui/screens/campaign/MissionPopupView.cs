@@ -16,9 +16,14 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
 {
     const float SlideTime = 0.25f;
 
-    [Authored("menu")] CanvasGroup _menuCanvasGroup;
-    [Authored("openSound")] EventReference _openSoundEvent;
-    [Authored("closeSound")] EventReference _closeSoundEvent;
+    [Authored("menu")]
+    CanvasGroup _menuCanvasGroup;
+
+    [Authored("openSound")]
+    EventReference _openSoundEvent;
+
+    [Authored("closeSound")]
+    EventReference _closeSoundEvent;
 
     BattleStarterController _battleStarter;
     ShopStorage _shopStorage;
@@ -31,8 +36,13 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
 
     [Inject]
     void Construct(
-        BattleStarterController battleStarter, ShopStorage shopStorage, GrindBattlesStorage grindBattles, CacheDataController cache,
-        DailyMissionsController dailyMissions, CampaignStorage campaignStorage)
+        BattleStarterController battleStarter,
+        ShopStorage shopStorage,
+        GrindBattlesStorage grindBattles,
+        CacheDataController cache,
+        DailyMissionsController dailyMissions,
+        CampaignStorage campaignStorage
+    )
     {
         (_battleStarter, _shopStorage, _grindBattles) = (battleStarter, shopStorage, grindBattles);
         (_cache, _dailyMissions, _campaignStorage) = (cache, dailyMissions, campaignStorage);
@@ -53,7 +63,14 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
         _campaignStorage.OnMissionsUpdated += OnMissionStatusUpdated;
         WhenHidden(() => _campaignStorage.OnMissionsUpdated -= OnMissionStatusUpdated);
         _animationSequence?.Kill();
-        (Menu.AnchoredPosition, _menuCanvasGroup.Alpha, _isPanelShowed) = (Menu.AnchoredPosition with { X = Menu.Width }, 0, false);
+        (Menu.AnchoredPosition, _menuCanvasGroup.Alpha, _isPanelShowed) = (
+            Menu.AnchoredPosition with
+            {
+                X = Menu.Width,
+            },
+            0,
+            false
+        );
     }
 
     protected override void PrepareHide()
@@ -70,7 +87,8 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
 
     public override bool HandleBackButton()
     {
-        if (!_battleStarter.BattleStartInProgress.Value) Raise(SHOW_ACTIVITIES_SCREEN_NODE);
+        if (!_battleStarter.BattleStartInProgress.Value)
+            Raise(SHOW_ACTIVITIES_SCREEN_NODE);
         return true;
     }
 
@@ -83,11 +101,17 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
     public void StartAutoBattle()
     {
         SetLastGrindIsAutoBattle(true);
-        _battleStarter.TryStartMission(_grindBattles.CurrentMission, true, true, () =>
-        {
-            _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, null);
-            Raise(SHOW_AUTO_BATTLE_POPUP);
-        }, showError => _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, showError));
+        _battleStarter.TryStartMission(
+            _grindBattles.CurrentMission,
+            true,
+            true,
+            () =>
+            {
+                _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, null);
+                Raise(SHOW_AUTO_BATTLE_POPUP);
+            },
+            showError => _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, showError)
+        );
     }
 
     public void SetLastGrindIsAutoBattle(bool isAutoBattle) => _grindBattles.SetLastBattleType(isAutoBattle);
@@ -96,7 +120,11 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
 
     /// <summary>Who has the food lacks the ticket.</summary>
     public void GoToShopForAutoBattle() =>
-        OpenShop(_grindBattles.RequiredBreadIsAvailable() ? UIConst.SHOP_CATEGORY_TICKETS_ID : UIConst.SHOP_CATEGORY_CURRENCY_ID);
+        OpenShop(
+            _grindBattles.RequiredBreadIsAvailable()
+                ? UIConst.SHOP_CATEGORY_TICKETS_ID
+                : UIConst.SHOP_CATEGORY_CURRENCY_ID
+        );
 
     /// <summary>From there the way back leads to the same mission.</summary>
     public void GoToSpells()
@@ -113,14 +141,16 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
 
     public void HidePanel()
     {
-        if (!_isPanelShowed) return;
+        if (!_isPanelShowed)
+            return;
         Raise(MISSION_WINDOW_HIDE);
         AnimateMenu(false);
     }
 
     void MissionClicked()
     {
-        if (_isPanelShowed) return;
+        if (_isPanelShowed)
+            return;
         Raise(MISSION_WINDOW_SHOW);
         AnimateMenu(true);
     }
@@ -130,8 +160,13 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
         _animationSequence?.Kill();
         _isPanelShowed = isShowing;
         _gameMessenger.RaiseEvent(new CrossIconUpdate(false, isShowing));
-        _animationSequence = new Sequence().Unscaled().OnEnd(() => _animationSequence = null)
-            .Insert(0, Menu.SlideTo(Menu.AnchoredPosition with { X = isShowing ? 0 : Menu.Width }, SlideTime, Ease.Linear))
+        _animationSequence = new Sequence()
+            .Unscaled()
+            .OnEnd(() => _animationSequence = null)
+            .Insert(
+                0,
+                Menu.SlideTo(Menu.AnchoredPosition with { X = isShowing ? 0 : Menu.Width }, SlideTime, Ease.Linear)
+            )
             .Insert(0, _menuCanvasGroup.FadeTo(isShowing ? 1 : 0, SlideTime, Ease.Linear));
         _gameMessenger.RaiseEvent(new PlayAudioEventSignal(isShowing ? _openSoundEvent : _closeSoundEvent, 0));
     }
@@ -141,9 +176,15 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
     // The daily missions are made anew with each message about them.
     void OnDailyMissionsUpdated(DailyMissionEntity daily)
     {
-        if (SelectedMission is not { IsDaily: true } selected) return;
-        if (daily?.MissionConfig?.Exists(mission => mission.Id == selected.ID) != true) HidePanel();
-        else _cache.AddCacheData(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME, _campaignStorage.FindMissionByName(selected.ID));
+        if (SelectedMission is not { IsDaily: true } selected)
+            return;
+        if (daily?.MissionConfig?.Exists(mission => mission.Id == selected.ID) != true)
+            HidePanel();
+        else
+            _cache.AddCacheData(
+                UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME,
+                _campaignStorage.FindMissionByName(selected.ID)
+            );
     }
 
     void OpenShop(string category)

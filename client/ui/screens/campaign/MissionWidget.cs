@@ -8,21 +8,37 @@ using Korvo.Game.Player;
 using Korvo.GrindBattles;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>A mission's marker on the map. The chosen one comes to the front in a look of its own; one that waits to be fought shakes now and then.</summary>
+/// <summary>
+/// A mission's marker on the map. The chosen one comes to the front in a look of its own; one that waits to be fought
+/// shakes now and then.
+/// </summary>
 public sealed class MissionWidget : Component
 {
-    const float SwitchTime = 0.25f, SwellTime = 0.4f, TurnTime = 0.1f, ShakeTime = 2 * SwellTime + 5 * TurnTime;
+    const float SwitchTime = 0.25f,
+        SwellTime = 0.4f,
+        TurnTime = 0.1f,
+        ShakeTime = 2 * SwellTime + 5 * TurnTime;
 
-    [Authored("plain")] CanvasGroup _baseGroup;
-    [Authored("selected")] CanvasGroup _selectedGroup;
-    [Authored("shakes"), Optional] RectTransform _activeMissionAnimation;
-    [Authored("period")] float _animatePeriod = 4;
-    [Authored("model")] SubDataViewModel _subDataVM;
+    [Authored("plain")]
+    CanvasGroup _baseGroup;
+
+    [Authored("selected")]
+    CanvasGroup _selectedGroup;
+
+    [Authored("shakes"), Optional]
+    RectTransform _activeMissionAnimation;
+
+    [Authored("period")]
+    float _animatePeriod = 4;
+
+    [Authored("model")]
+    SubDataViewModel _subDataVM;
 
     UIMessenger _uiMessenger;
     CacheDataController _cache;
     GrindBattlesStorage _grindBattles;
-    Sequence _animationSequence, _tremorAnimationSequence;
+    Sequence _animationSequence,
+        _tremorAnimationSequence;
     bool _isSelected;
     int _siblingIndex = -1;
 
@@ -39,11 +55,19 @@ public sealed class MissionWidget : Component
     // One endless loop: a new sequence for every shake would be garbage while the map rests.
     protected override void OnEnabled()
     {
-        if (_activeMissionAnimation.OrNull() is not { } target) return;
+        if (_activeMissionAnimation.OrNull() is not { } target)
+            return;
         (target.LocalScale, target.LocalEuler) = (Vector3.One, default);
-        var shake = new Sequence().Wait(_animatePeriod - ShakeTime).Append(target.ScaleTo(1.1f, SwellTime, Ease.OutSine));
-        foreach (int degrees in (int[])[5, -5, 5, -5, 0]) shake.Append(target.TurnTo(new(0, 0, degrees), TurnTime, Ease.Linear));
-        _tremorAnimationSequence = shake.Append(target.ScaleTo(1, SwellTime, Ease.InSine)).Loop().Unscaled().OwnedBy(this);
+        var shake = new Sequence()
+            .Wait(_animatePeriod - ShakeTime)
+            .Append(target.ScaleTo(1.1f, SwellTime, Ease.OutSine));
+        foreach (int degrees in (int[])[5, -5, 5, -5, 0])
+            shake.Append(target.TurnTo(new(0, 0, degrees), TurnTime, Ease.Linear));
+        _tremorAnimationSequence = shake
+            .Append(target.ScaleTo(1, SwellTime, Ease.InSine))
+            .Loop()
+            .Unscaled()
+            .OwnedBy(this);
     }
 
     protected override void OnDisabled() => _tremorAnimationSequence?.Kill();
@@ -57,7 +81,10 @@ public sealed class MissionWidget : Component
     void OnMissionShowed(UIMessage message)
     {
         string chosen = _cache.GetData<BaseMission>(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME)?.ID;
-        if (Mission is not { } own || own.ID != chosen && !(own is GrindMission && _grindBattles.InOneGrind(own.ID, chosen)))
+        if (
+            Mission is not { } own
+            || own.ID != chosen && !(own is GrindMission && _grindBattles.InOneGrind(own.ID, chosen))
+        )
         {
             Deselect();
             return;
@@ -71,16 +98,20 @@ public sealed class MissionWidget : Component
     void Deselect()
     {
         ChangeNameVisible(false);
-        if (_siblingIndex >= 0) Transform.SiblingIndex = _siblingIndex;
+        if (_siblingIndex >= 0)
+            Transform.SiblingIndex = _siblingIndex;
         _siblingIndex = -1;
     }
 
     void ChangeNameVisible(bool isVisible)
     {
-        if (_isSelected == isVisible) return;
+        if (_isSelected == isVisible)
+            return;
         _isSelected = isVisible;
         _animationSequence?.Kill();
-        _animationSequence = new Sequence().Unscaled().OwnedBy(this)
+        _animationSequence = new Sequence()
+            .Unscaled()
+            .OwnedBy(this)
             .Insert(0, _baseGroup.FadeTo(isVisible ? 0 : 1, SwitchTime, Ease.Linear))
             .Insert(0, _selectedGroup.FadeTo(isVisible ? 1 : 0, SwitchTime, Ease.Linear));
     }

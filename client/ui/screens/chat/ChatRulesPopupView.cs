@@ -8,13 +8,18 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>How people talk in the chat. Who does not accept it goes back to where he came from.</summary>
 public sealed class ChatRulesPopupView : BaseWindow
 {
-    [Authored("accept")] Toggle RulesToggle;
-    [Authored("scroll")] ScrollView _scrollRect;
+    [Authored("accept")]
+    Toggle RulesToggle;
+
+    [Authored("scroll")]
+    ScrollView _scrollRect;
 
     IPrefsStorageController _prefsStorage;
     BackButton _backButton;
 
-    [Inject] void Construct(IPrefsStorageController prefsStorage, BackButton backButton) => (_prefsStorage, _backButton) = (prefsStorage, backButton);
+    [Inject]
+    void Construct(IPrefsStorageController prefsStorage, BackButton backButton) =>
+        (_prefsStorage, _backButton) = (prefsStorage, backButton);
 
     /// <summary>Every way out is a press of the back button, because that is what takes note of the answer.</summary>
     void Leave() => _backButton.Press(Name);
@@ -22,7 +27,8 @@ public sealed class ChatRulesPopupView : BaseWindow
     public override bool HandleBackButton()
     {
         _prefsStorage.SaveString(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{RulesToggle.IsOn}");
-        if (!RulesToggle.IsOn) Raise(NEED_CLOSE_CHAT_SCREEN);
+        if (!RulesToggle.IsOn)
+            Raise(NEED_CLOSE_CHAT_SCREEN);
         return base.HandleBackButton();
     }
 

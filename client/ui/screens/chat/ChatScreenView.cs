@@ -7,18 +7,29 @@ using Korvo.Game.Player;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The channels of the chat at the left, what is said in the chosen one, and who has written the message that was tapped.</summary>
+/// <summary>
+/// The channels of the chat at the left, what is said in the chosen one, and who has written the message that was
+/// tapped.
+/// </summary>
 public sealed class ChatScreenView : BaseWindow
 {
     /// <summary>Seconds for which a message must have been in sight to count as read.</summary>
     const float ReadingTime = 1;
+
     /// <summary>With less than this below the view, the list counts as being at its end.</summary>
     const float LeastHidden = 30;
 
-    [Authored("messages")] GridCarouselDataView _gridCarouselDataView;
-    [Authored("input")] TextField _input;
-    [Authored("tabs")] TabLayout _tabLayout;
-    [Authored("scroll")] ScrollView _chatScroll;
+    [Authored("messages")]
+    GridCarouselDataView _gridCarouselDataView;
+
+    [Authored("input")]
+    TextField _input;
+
+    [Authored("tabs")]
+    TabLayout _tabLayout;
+
+    [Authored("scroll")]
+    ScrollView _chatScroll;
     ContextDataViewModel _context;
 
     ChannelsData _channelsData;
@@ -27,24 +38,50 @@ public sealed class ChatScreenView : BaseWindow
     CacheDataController _cache;
     PlayerPrefsStorage _localPrefs;
 
-    bool _isNeedUpdateNewStatus, _needCloseChatScreen;
+    bool _isNeedUpdateNewStatus,
+        _needCloseChatScreen;
     float _updateTimer;
+
     /// <summary>Many messages can come in one frame; the screen is renewed once.</summary>
     bool _isOutdated;
     string _shownChannel;
 
     [Inject]
-    void Construct(ChannelsData channelsData, ChatController chatController, TabStorage tabStorage, CacheDataController cache, PlayerPrefsStorage localPrefs) =>
-        (_channelsData, _chatController, _tabStorage, _cache, _localPrefs) = (channelsData, chatController, tabStorage, cache, localPrefs);
+    void Construct(
+        ChannelsData channelsData,
+        ChatController chatController,
+        TabStorage tabStorage,
+        CacheDataController cache,
+        PlayerPrefsStorage localPrefs
+    ) =>
+        (_channelsData, _chatController, _tabStorage, _cache, _localPrefs) = (
+            channelsData,
+            chatController,
+            tabStorage,
+            cache,
+            localPrefs
+        );
 
     ChannelInfo Channel => _channelsData.SelectedChannel;
 
-    /// <summary>The list itself knows only where it was one step before, which after a turn of the wheel is somewhere else.</summary>
-    bool IsAtEnd => _gridCarouselDataView.IsDataViewBusy || _gridCarouselDataView.IsScrollingAnimationPlaying || HiddenBelow < LeastHidden || IsRestMuted;
-    float HiddenBelow => _chatScroll.Content.Size.Y - _chatScroll.Content.AnchoredPosition.Y - _chatScroll.Window.Size.Y;
+    /// <summary>
+    /// The list itself knows only where it was one step before, which after a turn of the wheel is somewhere else.
+    /// </summary>
+    bool IsAtEnd =>
+        _gridCarouselDataView.IsDataViewBusy
+        || _gridCarouselDataView.IsScrollingAnimationPlaying
+        || HiddenBelow < LeastHidden
+        || IsRestMuted;
+    float HiddenBelow =>
+        _chatScroll.Content.Size.Y - _chatScroll.Content.AnchoredPosition.Y - _chatScroll.Window.Size.Y;
 
-    /// <summary>What muted writers say does not move the list, so at its end some of that may be out of sight.</summary>
-    bool IsRestMuted => Channel.ReceivedMessages.Skip(_gridCarouselDataView.GetElementsInViewport().Last).All(message => message.IsMuted);
+    /// <summary>
+    /// What muted writers say does not move the list, so at its end some of that may be out of sight.
+    /// </summary>
+    bool IsRestMuted =>
+        Channel
+            .ReceivedMessages.Skip(_gridCarouselDataView.GetElementsInViewport().Last)
+            .All(message => message.IsMuted);
 
     // ---- its life ----
 
@@ -85,8 +122,10 @@ public sealed class ChatScreenView : BaseWindow
 
     protected override void OnTransitionEnd()
     {
-        if (_needCloseChatScreen) GameEventMessage.SendBack(Object);
-        else if (!_localPrefs.IsChatRulesAccepted) Raise(SHOW_CHAT_RULES_POPUP_VIEW);
+        if (_needCloseChatScreen)
+            GameEventMessage.SendBack(Object);
+        else if (!_localPrefs.IsChatRulesAccepted)
+            Raise(SHOW_CHAT_RULES_POPUP_VIEW);
     }
 
     protected override void PrepareHide()
@@ -97,7 +136,10 @@ public sealed class ChatScreenView : BaseWindow
 
     // ---- what comes from the server ----
 
-    /// <summary>The tabs were made anew, so the chosen one is found again by its channel. Another takes the place of a channel that is gone.</summary>
+    /// <summary>
+    /// The tabs were made anew, so the chosen one is found again by its channel. Another takes the place of a channel
+    /// that is gone.
+    /// </summary>
     void OnChannelsDataReceived()
     {
         if (!_channelsData.IsChatEnabled || _channelsData.ActiveChannels.Count == 0)
@@ -105,14 +147,21 @@ public sealed class ChatScreenView : BaseWindow
             GoBackIfOpen();
             return;
         }
-        if (TabOf(Channel?.Id) is { } tab) Choose(tab);
-        if (Channel?.Id != _shownChannel) ShowChannel();
+        if (TabOf(Channel?.Id) is { } tab)
+            Choose(tab);
+        if (Channel?.Id != _shownChannel)
+            ShowChannel();
         _isOutdated = true;
     }
 
     void OnChannelCreated(ChatChannelCreatedSignal signal)
     {
-        foreach (var tab in _tabStorage.ChatChannelsData.Categories.OfType<ChatChannelCategory>().Where(tab => tab.ChannelId == signal.ChannelId).ToList())
+        foreach (
+            var tab in _tabStorage
+                .ChatChannelsData.Categories.OfType<ChatChannelCategory>()
+                .Where(tab => tab.ChannelId == signal.ChannelId)
+                .ToList()
+        )
         {
             Choose(tab);
             Raise(CHAT_CATEGORY_SELECTED);
@@ -121,18 +170,23 @@ public sealed class ChatScreenView : BaseWindow
 
     void OnAnyMessageReceived(string text)
     {
-        if (IsAtEnd) Clock.Next(ScrollToLastMessage, this);
+        if (IsAtEnd)
+            Clock.Next(ScrollToLastMessage, this);
     }
 
     void ScrollToLastMessage()
     {
-        if (Channel is not { IsChannelEmpty: false } channel) return;
+        if (Channel is not { IsChannelEmpty: false } channel)
+            return;
         // Among many new rows, those that are not measured yet would leave the last one out of sight.
-        if (_gridCarouselDataView.IsAllLoaded) _gridCarouselDataView.ScrollToElement(channel.GetLastMessage(), channel.GetLastMessageIndex(), false);
-        else _gridCarouselDataView.ScrollToEnd();
+        if (_gridCarouselDataView.IsAllLoaded)
+            _gridCarouselDataView.ScrollToElement(channel.GetLastMessage(), channel.GetLastMessageIndex(), false);
+        else
+            _gridCarouselDataView.ScrollToEnd();
     }
 
     void OnStatusChanged(NewMessagesState state) => _isOutdated = true;
+
     void OnFriendsChanged(FriendsDataUpdateSignal signal) => _isOutdated = true;
 
     protected override void Frame()
@@ -143,7 +197,12 @@ public sealed class ChatScreenView : BaseWindow
             DropChosen();
             _context.ExecuteUpdate();
         }
-        if (!_isNeedUpdateNewStatus || _gridCarouselDataView.IsDataViewBusy || (_updateTimer -= Clock.UnscaledDelta) > 0) return;
+        if (
+            !_isNeedUpdateNewStatus
+            || _gridCarouselDataView.IsDataViewBusy
+            || (_updateTimer -= Clock.UnscaledDelta) > 0
+        )
+            return;
         _isNeedUpdateNewStatus = false;
         Channel?.MarkMessagesAsViewed(_gridCarouselDataView.GetElementsInViewport());
     }
@@ -153,7 +212,9 @@ public sealed class ChatScreenView : BaseWindow
     // ---- the channel ----
 
     ChatChannelCategory TabOf(string channelId) =>
-        _tabStorage.ChatChannelsData?.Categories.OfType<ChatChannelCategory>().FirstOrDefault(tab => tab.ChannelId == channelId);
+        _tabStorage
+            .ChatChannelsData?.Categories.OfType<ChatChannelCategory>()
+            .FirstOrDefault(tab => tab.ChannelId == channelId);
 
     void Choose(ChatChannelCategory tab)
     {
@@ -162,23 +223,32 @@ public sealed class ChatScreenView : BaseWindow
         _tabLayout.SetSelectedElementIndex(tab.Index);
     }
 
-    /// <summary>Where the player has left the list is kept for each channel; one that he has not seen yet begins with its newest messages.</summary>
+    /// <summary>
+    /// Where the player has left the list is kept for each channel; one that he has not seen yet begins with its newest
+    /// messages.
+    /// </summary>
     void SelectChannel()
     {
         // The tab in the cache may be older than the last list of channels.
         var picked = _cache.GetData<ChatChannelCategory>(UIConst.SELECTED_CHAT_CATEGORY_CACHE_NAME);
-        if ((TabOf(picked?.ChannelId) ?? TabOf(Channel?.Id)) is not { } tab) return;
+        if ((TabOf(picked?.ChannelId) ?? TabOf(Channel?.Id)) is not { } tab)
+            return;
         Leave(Channel);
         Choose(tab);
         _channelsData.SelectChannel(tab.ChannelId);
         ShowChannel();
     }
 
-    /// <summary>Whoever leaves the list at its end comes back to what was said meanwhile, as if he saw the channel for the first time.</summary>
+    /// <summary>
+    /// Whoever leaves the list at its end comes back to what was said meanwhile, as if he saw the channel for the first
+    /// time.
+    /// </summary>
     void Leave(ChannelInfo channel)
     {
-        if (channel == null) return;
-        if (IsAtEnd) channel.IsLastPositionInitiated = false;
+        if (channel == null)
+            return;
+        if (IsAtEnd)
+            channel.IsLastPositionInitiated = false;
         channel.SetCurrentScrollValue(_chatScroll.Content.AnchoredPosition.Y);
     }
 
@@ -186,13 +256,16 @@ public sealed class ChatScreenView : BaseWindow
     {
         var channel = Channel;
         _shownChannel = channel.Id;
-        _gridCarouselDataView.SetScrollCorrectionMethod((content, view) =>
-        {
-            if (channel.IsLastPositionInitiated) return (true, channel.LastContentPosition);
-            channel.SetCurrentScrollValue(content - view);
-            channel.IsLastPositionInitiated = true;
-            return (false, channel.LastContentPosition);
-        });
+        _gridCarouselDataView.SetScrollCorrectionMethod(
+            (content, view) =>
+            {
+                if (channel.IsLastPositionInitiated)
+                    return (true, channel.LastContentPosition);
+                channel.SetCurrentScrollValue(content - view);
+                channel.IsLastPositionInitiated = true;
+                return (false, channel.LastContentPosition);
+            }
+        );
         DropChosen();
         _context.ExecuteUpdate();
         StartReading(0);
@@ -202,7 +275,8 @@ public sealed class ChatScreenView : BaseWindow
     void DropChosen()
     {
         var chosen = _cache.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME);
-        if (chosen != null && Channel?.ReceivedMessages.Contains(chosen) != true) _cache.AddCacheData(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME, null);
+        if (chosen != null && Channel?.ReceivedMessages.Contains(chosen) != true)
+            _cache.AddCacheData(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME, null);
     }
 
     // ---- writing ----
@@ -211,14 +285,16 @@ public sealed class ChatScreenView : BaseWindow
 
     void OnEndEdit(string text)
     {
-        if (!Device.KeyDown(Key.Enter)) return;
+        if (!Device.KeyDown(Key.Enter))
+            return;
         Send(text);
         _input.Focus();
     }
 
     void Send(string text)
     {
-        if (string.IsNullOrEmpty(text) || Channel == null) return;
+        if (string.IsNullOrEmpty(text) || Channel == null)
+            return;
         _chatController.SendMessageToChannel(Channel.Id, text);
         _input.Text = "";
     }

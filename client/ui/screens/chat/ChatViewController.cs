@@ -5,17 +5,22 @@ using Korvo.Net;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>A small panel with the last lines of the chat, where there is no room for its channels. What is written there goes to everybody.</summary>
+/// <summary>
+/// A small panel with the last lines of the chat, where there is no room for its channels. What is written there goes
+/// to everybody.
+/// </summary>
 public sealed class ChatViewController : Component
 {
-    [Authored("input")] TextField _input;
+    [Authored("input")]
+    TextField _input;
     ContextDataViewModel _context;
 
     RemoteCommunication _remoteCommunication;
     ChatModel _chatModel;
 
     [Inject]
-    void Construct(RemoteCommunication remoteCommunication, ChatModel chatModel) => (_remoteCommunication, _chatModel) = (remoteCommunication, chatModel);
+    void Construct(RemoteCommunication remoteCommunication, ChatModel chatModel) =>
+        (_remoteCommunication, _chatModel) = (remoteCommunication, chatModel);
 
     protected override void Started()
     {
@@ -32,14 +37,16 @@ public sealed class ChatViewController : Component
 
     void OnEndEdit(string text)
     {
-        if (!Device.KeyDown(Key.Enter)) return;
+        if (!Device.KeyDown(Key.Enter))
+            return;
         Send(text);
         _input.Focus();
     }
 
     void Send(string text)
     {
-        if (string.IsNullOrEmpty(text)) return;
+        if (string.IsNullOrEmpty(text))
+            return;
         _remoteCommunication.InvokeEvent(RemoteEventName.chat, new SendChatMessageData { Message = text });
         _input.Text = "";
     }

@@ -14,21 +14,41 @@ using Korvo.Settings;
 using KorvoGame.CityScene;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The screen of one building. While it is open the camera looks at the building, and the rest of the city is dark.</summary>
+/// <summary>
+/// The screen of one building. While it is open the camera looks at the building, and the rest of the city is dark.
+/// </summary>
 public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 {
     public const string NodeName = "BaseBuildingScreenNode";
-    const float FlightTime = 0.2f, SlideTime = 0.25f;
+    const float FlightTime = 0.2f,
+        SlideTime = 0.25f;
 
-    [Authored("menu")] RectTransform _menuTransform;
-    [Authored("parts")] List<BuildingTopPartData> _buildingTopPartDatas = [];
-    [Authored("collector")] ResourceCollector _collector;
-    [Authored("left")] Button _leftArrowButton;
-    [Authored("right")] Button _rightArrowButton;
-    [Authored("master")] Button _masterButton;
-    [Authored("arrowSound")] EventReference _arrowKnobSoundEvent;
-    [Authored("inSound")] EventReference _buildingWhooshInSoundEvent;
-    [Authored("outSound")] EventReference _buildingWhooshOutSoundEvent;
+    [Authored("menu")]
+    RectTransform _menuTransform;
+
+    [Authored("parts")]
+    List<BuildingTopPartData> _buildingTopPartDatas = [];
+
+    [Authored("collector")]
+    ResourceCollector _collector;
+
+    [Authored("left")]
+    Button _leftArrowButton;
+
+    [Authored("right")]
+    Button _rightArrowButton;
+
+    [Authored("master")]
+    Button _masterButton;
+
+    [Authored("arrowSound")]
+    EventReference _arrowKnobSoundEvent;
+
+    [Authored("inSound")]
+    EventReference _buildingWhooshInSoundEvent;
+
+    [Authored("outSound")]
+    EventReference _buildingWhooshOutSoundEvent;
 
     CityController _cityController;
     CityView _cityView;
@@ -44,21 +64,41 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 
     [Inject]
     void Construct(
-        CityController cityController, CityView cityView, CacheDataController cacheDataController, TimeoutedPopupsHandler timeoutedPopupsHandler,
-        IStencilFaderController stencilFaderController, CameraDirector cameraDirector, Player player, SpecialReactiveProperty<CameraSettings> cameraSettings,
-        ShopStorage shopStorage, VideoProductionMode videoProductionMode)
+        CityController cityController,
+        CityView cityView,
+        CacheDataController cacheDataController,
+        TimeoutedPopupsHandler timeoutedPopupsHandler,
+        IStencilFaderController stencilFaderController,
+        CameraDirector cameraDirector,
+        Player player,
+        SpecialReactiveProperty<CameraSettings> cameraSettings,
+        ShopStorage shopStorage,
+        VideoProductionMode videoProductionMode
+    )
     {
-        (_cityController, _cityView, _cacheDataController, _timeoutedPopupsHandler) = (cityController, cityView, cacheDataController, timeoutedPopupsHandler);
-        (_stencilFaderController, _cameraDirector, _player, _cameraSettings) = (stencilFaderController, cameraDirector, player, cameraSettings);
+        (_cityController, _cityView, _cacheDataController, _timeoutedPopupsHandler) = (
+            cityController,
+            cityView,
+            cacheDataController,
+            timeoutedPopupsHandler
+        );
+        (_stencilFaderController, _cameraDirector, _player, _cameraSettings) = (
+            stencilFaderController,
+            cameraDirector,
+            player,
+            cameraSettings
+        );
         (_shopStorage, _videoProductionMode) = (shopStorage, videoProductionMode);
     }
 
     CityHouse House => _cacheDataController.GetData<CityHouse>(UIConst.SELECTED_HOUSE_CACHE_NAME);
     List<CameraPointType> Ring => _cameraSettings.Value.BuildingsRing;
+
     /// <summary>-1 while the camera stands at no building.</summary>
     int RingIndex => Ring.IndexOf(_cameraDirector.CurrentPoint);
 
-    public EventReference[] GetEvents() => [_arrowKnobSoundEvent, _buildingWhooshInSoundEvent, _buildingWhooshOutSoundEvent];
+    public EventReference[] GetEvents() =>
+        [_arrowKnobSoundEvent, _buildingWhooshInSoundEvent, _buildingWhooshOutSoundEvent];
 
     // ---- coming and going ----
 
@@ -75,7 +115,8 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         AnimateMenu(show: true);
         _cameraDirector.SaveCurrentPoint();
         var point = _cameraSettings.Value.GetPointType(House.Type, _cameraDirector.CurrentPoint);
-        if (_cameraDirector.GetPoint(point) != null) _cameraDirector.MoveToPosition(point, null, true, FlightTime);
+        if (_cameraDirector.GetPoint(point) != null)
+            _cameraDirector.MoveToPosition(point, null, true, FlightTime);
         Present(House);
         UpdateArrows();
     }
@@ -98,35 +139,51 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     void AnimateMenu(bool show)
     {
         _slide?.Kill();
-        _slide = _menuTransform.SlideTo(_menuTransform.AnchoredPosition with { X = show ? 0 : _menuTransform.Size.X }, SlideTime, Ease.Linear);
+        _slide = _menuTransform.SlideTo(
+            _menuTransform.AnchoredPosition with
+            {
+                X = show ? 0 : _menuTransform.Size.X,
+            },
+            SlideTime,
+            Ease.Linear
+        );
         Play(show ? _buildingWhooshInSoundEvent : _buildingWhooshOutSoundEvent);
     }
 
     void Present(CityHouse house)
     {
         _stencilFaderController.ShowFader(_cityView.GetHouseView(house.Type)?.Object);
-        foreach (var part in _buildingTopPartDatas) part.Partobject.SetActive(part.BuildingType == house.Type);
+        foreach (var part in _buildingTopPartDatas)
+            part.Partobject.SetActive(part.BuildingType == house.Type);
         UpdateMaster(house);
         _gameMessenger.RaiseEvent(new BuildingClickSignal(house));
     }
 
     /// <summary>Beginners do not see the simplest recipes, and some masters have no others.</summary>
-    void UpdateMaster(CityHouse house) => _masterButton.Interactable = _player.CraftStorage.GetCraftBuildingData(house.Type) != null;
+    void UpdateMaster(CityHouse house) =>
+        _masterButton.Interactable = _player.CraftStorage.GetCraftBuildingData(house.Type) != null;
 
-    /// <summary>The bar fills and the price of hurrying falls without a word from anybody, and a new building's master comes a moment after it.</summary>
+    /// <summary>
+    /// The bar fills and the price of hurrying falls without a word from anybody, and a new building's master comes a
+    /// moment after it.
+    /// </summary>
     void FollowUpgrade()
     {
         UpdateMaster(House);
-        if (House.IsUpgradeInProcess) Get<ContextDataViewModel>().ExecuteUpdate();
+        if (House.IsUpgradeInProcess)
+            Get<ContextDataViewModel>().ExecuteUpdate();
     }
 
     // ---- from building to building ----
 
     protected override void Frame()
     {
-        if (!_videoProductionMode.IsVideoProdMode) return;
-        if (Device.KeyUp(Key.Left)) MoveToLeftBuilding();
-        if (Device.KeyUp(Key.Right)) MoveToRightBuilding();
+        if (!_videoProductionMode.IsVideoProdMode)
+            return;
+        if (Device.KeyUp(Key.Left))
+            MoveToLeftBuilding();
+        if (Device.KeyUp(Key.Right))
+            MoveToRightBuilding();
     }
 
     public void MoveToLeftBuilding()
@@ -141,7 +198,8 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 
     public void MoveToRightBuilding()
     {
-        if (RingIndex != -1) Step(1);
+        if (RingIndex != -1)
+            Step(1);
         UpdateArrows();
     }
 
@@ -150,7 +208,8 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     {
         for (int i = RingIndex + direction; i >= 0 && i < Ring.Count; i += direction)
         {
-            if (_player.Houses.GetHouseByType(_cameraSettings.Value.GetHouseType(Ring[i])) is not { } house) continue;
+            if (_player.Houses.GetHouseByType(_cameraSettings.Value.GetHouseType(Ring[i])) is not { } house)
+                continue;
             _cameraDirector.MoveToPosition(Ring[i], null, true);
             _cacheDataController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, house);
             Present(house);
@@ -168,10 +227,15 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     // ---- buttons ----
 
     public void StartUpgrade() => _cityController.UpgradeHouse(House.ID);
+
     public void FinishUpgrade() => _cityController.CompleteUpgradeHouse(House.ID);
+
     public void CollectResources() => _collector.Collect(House);
+
     public void PurchaseBoost() => Raise(SHOW_PURCHASE_BUILDING_BOOST_NODE);
+
     public void GoToShop() => Raise(SHOW_SHOP_SCREEN_VIEW);
+
     public void SelectRubiesShopCategory() => _shopStorage.TrySelectMainCategory("rubies");
 
     public void ForceUpgrade()
@@ -179,13 +243,19 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         string id = House.ID;
         if (House.ForceUpgradePrice is [{ ItemCount: not 0 and var price }, ..])
             _timeoutedPopupsHandler.TryShowUseRubies(price, () => _cityController.ForceUpgrade(id), null);
-        else _cityController.ForceUpgrade(id);
+        else
+            _cityController.ForceUpgrade(id);
     }
 
     public void ShowMasterDetails()
     {
-        if (SelectCraftTab()) Raise(SHOW_MASTER_DETAILS_POPUP_NODE);
-        else VantorLog.LogError(LogCategory.PLAYER_STATE, $"Try show master details, but craft data for building {House.Type} is not exist");
+        if (SelectCraftTab())
+            Raise(SHOW_MASTER_DETAILS_POPUP_NODE);
+        else
+            VantorLog.LogError(
+                LogCategory.PLAYER_STATE,
+                $"Try show master details, but craft data for building {House.Type} is not exist"
+            );
     }
 
     /// <summary>To the mission that opens the building.</summary>
@@ -204,13 +274,15 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     bool SelectCraftTab()
     {
         var tab = _player.CraftStorage.GetCraftBuildingData(House.Type);
-        if (tab != null) _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, tab);
+        if (tab != null)
+            _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, tab);
         return tab != null;
     }
 
     void BuyChosenBoost()
     {
-        if (House.IsCanBeBoosted) House.PurchaseBoost();
+        if (House.IsCanBeBoosted)
+            House.PurchaseBoost();
     }
 
     void GoToRubies()
@@ -226,6 +298,9 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 /// <summary>A part of the building screen that only one type of building has.</summary>
 public sealed class BuildingTopPartData
 {
-    [Authored("of")] public string BuildingType;
-    [Authored("shows")] public SceneObject Partobject;
+    [Authored("of")]
+    public string BuildingType;
+
+    [Authored("shows")]
+    public SceneObject Partobject;
 }

@@ -2,12 +2,15 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A shade along the top of the city, on which the bars can be read. The building screen has its own darkness.</summary>
+/// <summary>
+/// A shade along the top of the city, on which the bars can be read. The building screen has its own darkness.
+/// </summary>
 public sealed class CityVignetteScreenView : BaseWindow
 {
     const float FadeTime = 0.2f;
 
-    [Authored("vignette")] CanvasGroup _topVignetteGroup;
+    [Authored("vignette")]
+    CanvasGroup _topVignetteGroup;
 
     bool _isVignetteActive = true;
     Tween _fade;
@@ -16,7 +19,8 @@ public sealed class CityVignetteScreenView : BaseWindow
     {
         base.OnEnterNodeMessageReceive(message);
         bool isWanted = message.Node.Name != BaseBuildingScreenView.NodeName;
-        if (!message.IsScreenNode || isWanted && _isVignetteActive) return;
+        if (!message.IsScreenNode || isWanted && _isVignetteActive)
+            return;
         _isVignetteActive = isWanted;
         _fade?.Kill();
         _fade = _topVignetteGroup.FadeTo(_isVignetteActive ? 1 : 0, FadeTime, Ease.Linear);

@@ -8,23 +8,38 @@ using Korvo.Game.Craft;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// What the player does with the craft slots. The selected slot stays in the cache through every question, until the request has gone.
+// What the player does with the craft slots. The selected slot stays in the cache through every question, until the
+// request has gone.
 public sealed partial class CityWindow
 {
-    [Authored("tooltip")] SceneObject _forceUpgradeTooltip;
+    [Authored("tooltip")]
+    SceneObject _forceUpgradeTooltip;
     Player _player;
     CacheDataController _cacheDataController;
     CraftController _craftController;
     CraftStorage _craftStorage;
     ItemHelper _itemHelper;
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
+
     /// <summary>What a full storage has stopped, to be done again if the player pays for a place.</summary>
     Action _lastTakeCraftFunc;
 
     [Inject]
-    void ConstructCrafts(Player player, CacheDataController cache, CraftController crafts, ItemHelper itemHelper, TimeoutedPopupsHandler questions) =>
-        (_player, _craftStorage, _cacheDataController, _craftController, _itemHelper, _timeoutedPopupsHandler) =
-        (player, player.CraftStorage, cache, crafts, itemHelper, questions);
+    void ConstructCrafts(
+        Player player,
+        CacheDataController cache,
+        CraftController crafts,
+        ItemHelper itemHelper,
+        TimeoutedPopupsHandler questions
+    ) =>
+        (_player, _craftStorage, _cacheDataController, _craftController, _itemHelper, _timeoutedPopupsHandler) = (
+            player,
+            player.CraftStorage,
+            cache,
+            crafts,
+            itemHelper,
+            questions
+        );
 
     CraftSlot SelectedSlot
     {
@@ -42,7 +57,10 @@ public sealed partial class CityWindow
     {
         Listen(CRAFT_SLOT_CLICK_TAKE_RESULT, () => PickUpCraftItem(ignoreFullInventory: false));
         Listen(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST, () => _lastTakeCraftFunc?.Invoke());
-        Listen(TRY_SPEED_UP_CRAFT_ITEM, () => TrySpeedUpCraftItem(ignoreFullInventory: false, ignoreUseRubyPopup: false));
+        Listen(
+            TRY_SPEED_UP_CRAFT_ITEM,
+            () => TrySpeedUpCraftItem(ignoreFullInventory: false, ignoreUseRubyPopup: false)
+        );
         Listen(TryShowSpeedUpMergePopup, ShowRunningMerge);
         Listen(PROCESS_SPEED_UP_CRAFT_ITEM, ProcessSpeedUpCraftItem);
         Listen(CRAFT_SLOT_TAKE_INTERMEDIATE_RESULT, () => TryTakeIntermediateResult(ignoreFullInventory: false));
@@ -54,8 +72,14 @@ public sealed partial class CityWindow
     {
         if (SelectedSlot is { } slot)
         {
-            if (!ignoreFullInventory && AsksForRoom(slot, () => PickUpCraftItem(ignoreFullInventory: true))) return;
-            _craftController.TakeItem(slot.CraftUid, isAutoTake: false, HandlerFor(slot, isSpeedUp: false), ignoreFullInventory);
+            if (!ignoreFullInventory && AsksForRoom(slot, () => PickUpCraftItem(ignoreFullInventory: true)))
+                return;
+            _craftController.TakeItem(
+                slot.CraftUid,
+                isAutoTake: false,
+                HandlerFor(slot, isSpeedUp: false),
+                ignoreFullInventory
+            );
         }
         SelectedSlot = null;
     }
@@ -64,40 +88,69 @@ public sealed partial class CityWindow
     {
         if (SelectedSlot is { } slot)
         {
-            if (slot.craftItem.SpeedUpCostInRubies is { ItemCount: not 0 and var price } && !ignoreFullInventory && !ignoreUseRubyPopup)
+            if (
+                slot.craftItem.SpeedUpCostInRubies is { ItemCount: not 0 and var price }
+                && !ignoreFullInventory
+                && !ignoreUseRubyPopup
+            )
             {
-                _timeoutedPopupsHandler.TryShowUseRubies(price, () => TrySpeedUpCraftItem(ignoreFullInventory: false, ignoreUseRubyPopup: true), null);
+                _timeoutedPopupsHandler.TryShowUseRubies(
+                    price,
+                    () => TrySpeedUpCraftItem(ignoreFullInventory: false, ignoreUseRubyPopup: true),
+                    null
+                );
                 return;
             }
-            if (!ignoreFullInventory && AsksForRoom(slot, () => TrySpeedUpCraftItem(ignoreFullInventory: true, ignoreUseRubyPopup))) return;
+            if (
+                !ignoreFullInventory
+                && AsksForRoom(slot, () => TrySpeedUpCraftItem(ignoreFullInventory: true, ignoreUseRubyPopup))
+            )
+                return;
             var handler = HandlerFor(slot, isSpeedUp: true);
-            if (slot.IsChainCraft) _craftController.SpeedUpChainCraft(slot.CraftUid, handler, ignoreFullInventory);
-            else _craftController.SpeedUpItem(slot.CraftUid, handler, ignoreFullInventory);
+            if (slot.IsChainCraft)
+                _craftController.SpeedUpChainCraft(slot.CraftUid, handler, ignoreFullInventory);
+            else
+                _craftController.SpeedUpItem(slot.CraftUid, handler, ignoreFullInventory);
         }
         SelectedSlot = null;
     }
 
     void UseTimeStone(UseTimeStoneSignal signal, bool ignoreFullInventory)
     {
-        if (signal.CraftSlot is not { } slot) return;
-        if (!ignoreFullInventory && signal.IsProgressOverflow && AsksForRoom(slot, () => UseTimeStone(signal, ignoreFullInventory: true))) return;
-        _craftController.UseTimeStoneItem(slot, signal.StoneItem, HandlerFor(slot, isSpeedUp: true), ignoreFullInventory);
+        if (signal.CraftSlot is not { } slot)
+            return;
+        if (
+            !ignoreFullInventory
+            && signal.IsProgressOverflow
+            && AsksForRoom(slot, () => UseTimeStone(signal, ignoreFullInventory: true))
+        )
+            return;
+        _craftController.UseTimeStoneItem(
+            slot,
+            signal.StoneItem,
+            HandlerFor(slot, isSpeedUp: true),
+            ignoreFullInventory
+        );
     }
 
     void TryTakeIntermediateResult(bool ignoreFullInventory)
     {
-        if (SelectedSlot is not { } slot) return;
-        if (!ignoreFullInventory && AsksForRoom(slot, () => TryTakeIntermediateResult(ignoreFullInventory: true))) return;
+        if (SelectedSlot is not { } slot)
+            return;
+        if (!ignoreFullInventory && AsksForRoom(slot, () => TryTakeIntermediateResult(ignoreFullInventory: true)))
+            return;
         _craftController.TakeIntermediateCraft(slot.CraftUid, ignoreFullInventory);
     }
 
     /// <summary>What shows the player the result of this slot.</summary>
-    CraftTaken HandlerFor(CraftSlot slot, bool isSpeedUp) => IsNeedMergePopup(slot) ? RevealOf(slot, isSpeedUp) : FlightFrom(slot, isSpeedUp);
+    CraftTaken HandlerFor(CraftSlot slot, bool isSpeedUp) =>
+        IsNeedMergePopup(slot) ? RevealOf(slot, isSpeedUp) : FlightFrom(slot, isSpeedUp);
 
     /// <returns>False if there is room for the slot's result, and nothing to ask.</returns>
     bool AsksForRoom(CraftSlot slot, Action takeAnyway)
     {
-        if (!_itemHelper.IsFull(slot.craftItem.MainItemResult)) return false;
+        if (!_itemHelper.IsFull(slot.craftItem.MainItemResult))
+            return false;
         _lastTakeCraftFunc = takeAnyway;
         Raise(SHOW_INVENTORY_TAKE_OVERLIMIT_POPUP_NODE);
         return true;
@@ -105,7 +158,8 @@ public sealed partial class CityWindow
 
     void ProcessSpeedUpCraftItem()
     {
-        if (_player.AccountInfo.IsSpeedUpLogicEnabled) Raise(CRAFT_SLOT_CLICK_SHOW_SPEED_UP_NODE);
+        if (_player.AccountInfo.IsSpeedUpLogicEnabled)
+            Raise(CRAFT_SLOT_CLICK_SHOW_SPEED_UP_NODE);
         else if (_craftStorage.GetRecipeData(SelectedSlot?.craftItem.ItemId) is { } recipe)
         {
             _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, recipe);
@@ -118,7 +172,8 @@ public sealed partial class CityWindow
     {
         var tooltip = _forceUpgradeTooltip.Transform;
         tooltip.Position = new(signal.Position, tooltip.Position.Z);
-        if (!signal.IsNeedShow) return;
+        if (!signal.IsNeedShow)
+            return;
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME, signal.Slot);
         _forceUpgradeTooltip.SetActive(true);
         Raise(SPEED_UP_TOOLTIP_SHOWED);

@@ -12,33 +12,48 @@ using Korvo.Protocol;
 // What a craft has given flies from its slot to the storage.
 public sealed partial class CityWindow
 {
-    [Authored("fly")] FlyItemComponent _flyItemComponent;
+    [Authored("fly")]
+    FlyItemComponent _flyItemComponent;
+
     /// <summary>Its children are the slots, in the order of the running crafts.</summary>
-    [Authored("slots")] RectTransform _flyTransform;
-    [Authored("hurried")] EventReference _craftCollectSoundEvent;
+    [Authored("slots")]
+    RectTransform _flyTransform;
+
+    [Authored("hurried")]
+    EventReference _craftCollectSoundEvent;
     ItemFactory _itemFactory;
     DynamicConfig _dynamicConfig;
 
-    [Inject] void ConstructFlights(ItemFactory itemFactory, DynamicConfig dynamicConfig) => (_itemFactory, _dynamicConfig) = (itemFactory, dynamicConfig);
+    [Inject]
+    void ConstructFlights(ItemFactory itemFactory, DynamicConfig dynamicConfig) =>
+        (_itemFactory, _dynamicConfig) = (itemFactory, dynamicConfig);
 
     /// <summary>The place is noted now: when the reply has come, the slot is gone.</summary>
     CraftTaken FlightFrom(CraftSlot slot, bool isSpeedUp)
     {
         int index = _craftStorage.GetCraftSlotIndex(slot);
         var place = index < _flyTransform.ChildCount ? (RectTransform)_flyTransform.Children[index] : _flyTransform;
-        var (start, startOfRest) = (_flyItemComponent.CreateStartPointData(place), _flyItemComponent.CreateStartPointData(place));
+        var (start, startOfRest) = (
+            _flyItemComponent.CreateStartPointData(place),
+            _flyItemComponent.CreateStartPointData(place)
+        );
         (startOfRest.OverrideMaxCount, startOfRest.MaxCount) = (true, 1);
         return (rewards, isOffered, isDoubled, isRarityIncreased) =>
         {
-            if (rewards == null || !IsAlive) return;
-            var isMain = rewards.ToLookup(reward => !slot.IsChainCraft || IsSameKind(reward, slot.craftItem.MainItemResult));
+            if (rewards == null || !IsAlive)
+                return;
+            var isMain = rewards.ToLookup(reward =>
+                !slot.IsChainCraft || IsSameKind(reward, slot.craftItem.MainItemResult)
+            );
             (start.IsRewardDoubled, start.IsRarityIncreased) = (isDoubled, isRarityIncreased);
             // A bursting icon would still be shaking at its slot when those that it turns into have long arrived.
             start.IsImprovedBurst &= !isDoubled && !isRarityIncreased;
             Fly(isMain[true], start);
             Fly(isMain[false], startOfRest);
-            if (slot.IsMergeRecipe && !isOffered && !rewards.Exists(reward => IsMerged(reward, slot))) _notificationController.ShowToast("merge.failed");
-            if (isSpeedUp) _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_craftCollectSoundEvent, 0));
+            if (slot.IsMergeRecipe && !isOffered && !rewards.Exists(reward => IsMerged(reward, slot)))
+                _notificationController.ShowToast("merge.failed");
+            if (isSpeedUp)
+                _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_craftCollectSoundEvent, 0));
         };
     }
 
@@ -47,20 +62,34 @@ public sealed partial class CityWindow
         _itemFactory.GetItem(reward, null, Rarity.None)?.ItemRarity >= slot.craftItem.MainItemResult.ItemRarity;
 
     bool IsSameKind(InventoryItemDto reward, ItemBase result) =>
-        result.IsSupportBaseId ? _itemFactory.GetItem(reward, null, Rarity.None)?.BaseId == result.BaseId : reward.TemplateId == result.ItemId;
+        result.IsSupportBaseId
+            ? _itemFactory.GetItem(reward, null, Rarity.None)?.BaseId == result.BaseId
+            : reward.TemplateId == result.ItemId;
 
     void Fly(IEnumerable<InventoryItemDto> rewards, StartPointData start)
     {
         foreach (var alike in rewards.GroupBy(reward => reward.TemplateId))
         {
-            if (ItemOf(alike.Key, alike.First().Types, alike.Sum(reward => reward.Count)) is not { } item) continue;
-            if ((start.IsRarityIncreased ? OneRarityBelow(item) : item) is { } atFirst) _flyItemComponent.CreateFlyingItem(atFirst, item, start);
+            if (ItemOf(alike.Key, alike.First().Types, alike.Sum(reward => reward.Count)) is not { } item)
+                continue;
+            if ((start.IsRarityIncreased ? OneRarityBelow(item) : item) is { } atFirst)
+                _flyItemComponent.CreateFlyingItem(atFirst, item, start);
         }
     }
 
-    ItemBase OneRarityBelow(ItemBase item) => item is ItemArtifact && _dynamicConfig.GetArtifactWithLowerRarity(item.BaseId, item.ItemRarity) is { } lower
-        ? ItemOf(lower.ID, item.ItemType, item.ItemCount)
-        : null;
+    ItemBase OneRarityBelow(ItemBase item) =>
+        item is ItemArtifact && _dynamicConfig.GetArtifactWithLowerRarity(item.BaseId, item.ItemRarity) is { } lower
+            ? ItemOf(lower.ID, item.ItemType, item.ItemCount)
+            : null;
 
-    ItemBase ItemOf(string id, ItemType type, long count) => _itemFactory.GetItem(new ShortItemDto { Id = id, Type = type, Value = count }, null);
+    ItemBase ItemOf(string id, ItemType type, long count) =>
+        _itemFactory.GetItem(
+            new ShortItemDto
+            {
+                Id = id,
+                Type = type,
+                Value = count,
+            },
+            null
+        );
 }

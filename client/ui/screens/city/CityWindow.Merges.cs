@@ -18,15 +18,23 @@ public sealed partial class CityWindow
     NotificationController _notificationController;
 
     [Inject]
-    void ConstructMerges(MergeProcess.Factory merges, IncreasedRarityByInvestmentNotificationData.Factory notes, NotificationController notifications) =>
-        (_mergeProcessFactory, _increasedRarityFactory, _notificationController) = (merges, notes, notifications);
+    void ConstructMerges(
+        MergeProcess.Factory merges,
+        IncreasedRarityByInvestmentNotificationData.Factory notes,
+        NotificationController notifications
+    ) => (_mergeProcessFactory, _increasedRarityFactory, _notificationController) = (merges, notes, notifications);
 
     static bool IsNeedMergePopup(CraftSlot slot) =>
-        slot.IsMergeRecipe && (Prefs.GetInt(PlayerPrefsConst.IS_FIRST_MERGE_SHOWED) == 0 || slot.craftItem.MainItemResult.ItemRarity > Rarity.Rare);
+        slot.IsMergeRecipe
+        && (
+            Prefs.GetInt(PlayerPrefsConst.IS_FIRST_MERGE_SHOWED) == 0
+            || slot.craftItem.MainItemResult.ItemRarity > Rarity.Rare
+        );
 
     void ShowRunningMerge()
     {
-        if (SelectedSlot is not { } slot) return;
+        if (SelectedSlot is not { } slot)
+            return;
         PrepareMergeData(slot, speedUp: false);
         Raise(SHOW_MERGE_ITEM_POPUP_NODE);
     }
@@ -37,28 +45,39 @@ public sealed partial class CityWindow
         merge.SetCraftItem(slot.craftItem);
         merge.SetProcessData(slot);
         merge.IsNeedSpeedUp = speedUp;
-        merge.SetCatalyst(_player.ArtifactsStorage.Catalysts.Find(catalyst => catalyst.ItemId == slot.craftProgressData.CatalystItem));
+        merge.SetCatalyst(
+            _player.ArtifactsStorage.Catalysts.Find(catalyst => catalyst.ItemId == slot.craftProgressData.CatalystItem)
+        );
         _cacheDataController.AddCacheData(UIConst.CURRENT_MERGE_PROCESS_CACHE_NAME, merge);
         return merge;
     }
 
-    /// <summary>Each handler keeps its own merge, so that two that are taken at once are both shown, each with its result.</summary>
+    /// <summary>
+    /// Each handler keeps its own merge, so that two that are taken at once are both shown, each with its result.
+    /// </summary>
     CraftTaken RevealOf(CraftSlot slot, bool isSpeedUp)
     {
         var merge = PrepareMergeData(slot, isSpeedUp);
         Prefs.Set(PlayerPrefsConst.IS_FIRST_MERGE_SHOWED, 1);
         return (rewards, isOffered, _, isRarityIncreased) =>
         {
-            if (rewards == null || isOffered) return;
+            if (rewards == null || isOffered)
+                return;
             merge.SetRealResult(rewards);
-            _mainScreenWaiter.AddWaitElement(MergeResultOrder, element =>
-            {
-                _cacheDataController.AddCacheData(UIConst.CURRENT_MERGE_PROCESS_CACHE_NAME, merge);
-                Raise(SHOW_MERGE_ITEM_POPUP_NODE);
-                element.Free();
-            }, isNeedAutoRemove: true);
+            _mainScreenWaiter.AddWaitElement(
+                MergeResultOrder,
+                element =>
+                {
+                    _cacheDataController.AddCacheData(UIConst.CURRENT_MERGE_PROCESS_CACHE_NAME, merge);
+                    Raise(SHOW_MERGE_ITEM_POPUP_NODE);
+                    element.Free();
+                },
+                isNeedAutoRemove: true
+            );
             if (isRarityIncreased)
-                _notificationController.ShowSideNotification(_increasedRarityFactory.Create(CraftNotificationType.GrindDoubleReward, merge.RealResult));
+                _notificationController.ShowSideNotification(
+                    _increasedRarityFactory.Create(CraftNotificationType.GrindDoubleReward, merge.RealResult)
+                );
         };
     }
 }

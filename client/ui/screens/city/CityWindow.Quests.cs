@@ -8,12 +8,14 @@ using Korvo.Game.Quests;
 // A quest can be collected from the main screen too.
 public sealed partial class CityWindow
 {
-    [Authored("shortcut")] QuestShortcutWidget _questShortcutWidget;
+    [Authored("shortcut")]
+    QuestShortcutWidget _questShortcutWidget;
     QuestController _questController;
     QuestData _questData;
 
     [Inject]
-    void ConstructQuests(QuestController questController, QuestData questData) => (_questController, _questData) = (questController, questData);
+    void ConstructQuests(QuestController questController, QuestData questData) =>
+        (_questController, _questData) = (questController, questData);
 
     public void SelectNextQuest() => _questData.SelectNextQuest();
 

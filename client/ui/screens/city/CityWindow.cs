@@ -10,20 +10,31 @@ using Korvo.Game.Player;
 using Korvo.GameInput.Raycast;
 using Korvo.Social;
 using KorvoGame.CityScene;
-
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The main screen, over the town: the craft slots and the doors to all else. While it is shown, a tap on a building opens that.</summary>
+/// <summary>
+/// The main screen, over the town: the craft slots and the doors to all else. While it is shown, a tap on a building
+/// opens that.
+/// </summary>
 public sealed partial class CityWindow : BaseWindow
 {
     const string InvestmentsTab = "category_item_investments";
     const int PopupsOrder = 10;
 
-    [Authored("chatBadge")] SceneObject _chatBadgeObject;
-    [Authored("unread")] Label _newMessagesCount;
-    [Authored("download")] SceneObject _downloadWidget;
-    [Authored("downloaded")] Image _downloadWidgetProgress;
-    [Authored("percent")] Label _downloadWidgetPercent;
+    [Authored("chatBadge")]
+    SceneObject _chatBadgeObject;
+
+    [Authored("unread")]
+    Label _newMessagesCount;
+
+    [Authored("download")]
+    SceneObject _downloadWidget;
+
+    [Authored("downloaded")]
+    Image _downloadWidgetProgress;
+
+    [Authored("percent")]
+    Label _downloadWidgetPercent;
     RaycastController _raycastController;
     CityView _cityView;
     CityController _cityController;
@@ -37,14 +48,29 @@ public sealed partial class CityWindow : BaseWindow
 
     [Inject]
     void Construct(
-        RaycastController raycasts, CityView cityView, CityController cityController, CampaignStorage campaigns, TabStorage tabs,
-        BackgroundDownloadingManager downloads) =>
-        (_raycastController, _cityView, _cityController, _campaignStorage, _tabStorage, _downloads) =
-        (raycasts, cityView, cityController, campaigns, tabs, downloads);
+        RaycastController raycasts,
+        CityView cityView,
+        CityController cityController,
+        CampaignStorage campaigns,
+        TabStorage tabs,
+        BackgroundDownloadingManager downloads
+    ) =>
+        (_raycastController, _cityView, _cityController, _campaignStorage, _tabStorage, _downloads) = (
+            raycasts,
+            cityView,
+            cityController,
+            campaigns,
+            tabs,
+            downloads
+        );
 
     [Inject]
-    void ConstructNews(ChannelsData channels, InGameEventsStorage events, MainScreenWaiter waiter, MainScreenPopupService popups) =>
-        (_channelsData, _inGameEventsStorage, _mainScreenWaiter, _popupService) = (channels, events, waiter, popups);
+    void ConstructNews(
+        ChannelsData channels,
+        InGameEventsStorage events,
+        MainScreenWaiter waiter,
+        MainScreenPopupService popups
+    ) => (_channelsData, _inGameEventsStorage, _mainScreenWaiter, _popupService) = (channels, events, waiter, popups);
 
     protected override void OnEnabled()
     {
@@ -70,11 +96,15 @@ public sealed partial class CityWindow : BaseWindow
         WhenHidden(() => _inGameEventsStorage.OnInGameEventsUpdated -= OnEventsUpdated);
         ListenToCrafts();
         UpdateChatBadge();
-        _mainScreenWaiter.AddWaitElement(PopupsOrder, turn =>
-        {
-            _popupService.CheckAllServices();
-            turn.Free();
-        }, isNeedAutoRemove: true);
+        _mainScreenWaiter.AddWaitElement(
+            PopupsOrder,
+            turn =>
+            {
+                _popupService.CheckAllServices();
+                turn.Free();
+            },
+            isNeedAutoRemove: true
+        );
     }
 
     protected override void OnTransitionEnd()
@@ -87,15 +117,20 @@ public sealed partial class CityWindow : BaseWindow
     protected override void PrepareHide()
     {
         base.PrepareHide();
-        if (_forceUpgradeTooltip.ActiveInHierarchy) HideCraftTooltip();
+        if (_forceUpgradeTooltip.ActiveInHierarchy)
+            HideCraftTooltip();
         _questShortcutWidget.HideContent();
     }
 
     protected override void Frame()
     {
-        var task = _downloads.CurrentTask is { IsComplete: BackgroundDownloadingManager.DownloadTask.CompleteStatus.False } running ? running : null;
+        var task = _downloads.CurrentTask
+            is { IsComplete: BackgroundDownloadingManager.DownloadTask.CompleteStatus.False } running
+            ? running
+            : null;
         _downloadWidget.SetActive(task != null);
-        if (task == null) return;
+        if (task == null)
+            return;
         float progress = _downloadWidgetProgress.FillAmount = task.TaskSize == 0 ? 0 : task.CurrentSize / task.TaskSize;
         _downloadWidgetPercent.Text = $"{progress * 100:0.0}%";
     }
@@ -105,13 +140,19 @@ public sealed partial class CityWindow : BaseWindow
     {
         string activity = Prefs.GetString(PlayerPrefsConst.LAST_ACTIVITY);
         bool isOnMap = activity is nameof(BattleType.PVE) or nameof(BattleType.EVENT);
-        if (isOnMap) _campaignStorage.SelectMissionByDefault("");
-        Raise(isOnMap ? SHOW_MAP_SCREEN_NODE : activity == nameof(BattleType.TOWER) ? SHOW_TOWER_SCREEN_NODE : SHOW_ACTIVITIES_SCREEN_NODE);
+        if (isOnMap)
+            _campaignStorage.SelectMissionByDefault("");
+        Raise(
+            isOnMap ? SHOW_MAP_SCREEN_NODE
+            : activity == nameof(BattleType.TOWER) ? SHOW_TOWER_SCREEN_NODE
+            : SHOW_ACTIVITIES_SCREEN_NODE
+        );
     }
 
     void GoToInvestments()
     {
-        if (_tabStorage.ClansData?.Categories.FindLast(tab => tab.Config?.ID == InvestmentsTab) is { } tab) _tabStorage.ClansData.SelectedCategory = tab;
+        if (_tabStorage.ClansData?.Categories.FindLast(tab => tab.Config?.ID == InvestmentsTab) is { } tab)
+            _tabStorage.ClansData.SelectedCategory = tab;
         Raise(SHOW_CLAN_SCREEN_VIEW);
     }
 
@@ -126,12 +167,15 @@ public sealed partial class CityWindow : BaseWindow
 
     void CheckPopups()
     {
-        if (_mainScreenWaiter.IsMainScreenFree) _popupService.CheckAllServices();
+        if (_mainScreenWaiter.IsMainScreenFree)
+            _popupService.CheckAllServices();
     }
 
     void OnCityClick(RaycastObj hit)
     {
-        if (hit?.transform.Object.GetUp<CityHouseView>() is not { } view) return;
-        if (_cityView.CreatedHouses.FirstOrDefault(created => created.Value.BuildingScript == view).Key is { } type) _cityController.ClickHouseByType(type);
+        if (hit?.transform.Object.GetUp<CityHouseView>() is not { } view)
+            return;
+        if (_cityView.CreatedHouses.FirstOrDefault(created => created.Value.BuildingScript == view).Key is { } type)
+            _cityController.ClickHouseByType(type);
     }
 }

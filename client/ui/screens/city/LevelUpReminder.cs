@@ -4,18 +4,21 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>
-/// Only the town celebrates a new level. One that was reached elsewhere, or whose news another screen has covered, is announced again
-/// when the player is back.
+/// Only the town celebrates a new level. One that was reached elsewhere, or whose news another screen has covered, is
+/// announced again when the player is back.
 /// </summary>
 public sealed class LevelUpReminder(LevelNews levelNews) : IInitializable, IDisposable
 {
     public void Initialize() => Channel.Add<EnterNodeMessage>(OnEnterNode);
+
     public void Dispose() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
 
     void OnEnterNode(EnterNodeMessage message)
     {
-        if (message is not { isStarted: false, Node.Name: "TownScreenNode" }) return;
-        if (message.PreviousNode?.Name == "PlayerLevelUpPopupNode") levelNews.ForgetFirst();
+        if (message is not { isStarted: false, Node.Name: "TownScreenNode" })
+            return;
+        if (message.PreviousNode?.Name == "PlayerLevelUpPopupNode")
+            levelNews.ForgetFirst();
         levelNews.TellAll();
     }
 }

@@ -14,16 +14,28 @@ public sealed class MasterDetailsPopupView : BaseWindow
     NextLevelMasterEntity.Factory _fakeMasterFactory;
 
     [Inject]
-    void Construct(CacheDataController cacheController, DynamicConfig dynamicConfig, NextLevelMasterEntity.Factory fakeMasterFactory) =>
-        (_cacheController, _dynamicConfig, _fakeMasterFactory) = (cacheController, dynamicConfig, fakeMasterFactory);
+    void Construct(
+        CacheDataController cacheController,
+        DynamicConfig dynamicConfig,
+        NextLevelMasterEntity.Factory fakeMasterFactory
+    ) => (_cacheController, _dynamicConfig, _fakeMasterFactory) = (cacheController, dynamicConfig, fakeMasterFactory);
 
     public override void PrepareShow()
     {
         base.PrepareShow();
-        if (_cacheController.GetData<TownHallBuilding>(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME)?.House is not { MasterData: { } master } house) return;
-        if (_dynamicConfig.GetBuildingMaster(house.Type, master.MasterLevel + (master.IsMaxLevel ? 0 : 1)) is not { } config) return;
+        if (
+            _cacheController.GetData<TownHallBuilding>(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME)?.House
+            is not { MasterData: { } master } house
+        )
+            return;
+        if (
+            _dynamicConfig.GetBuildingMaster(house.Type, master.MasterLevel + (master.IsMaxLevel ? 0 : 1))
+            is not { } config
+        )
+            return;
         var next = _fakeMasterFactory.Create(config, master.IsMaxLevel);
-        if (!master.IsMaxLevel) next.EffectiveData = [house.MasterEfficiencyWithBuilding, config.CraftEffective - master.CraftEffective];
+        if (!master.IsMaxLevel)
+            next.EffectiveData = [house.MasterEfficiencyWithBuilding, config.CraftEffective - master.CraftEffective];
         _cacheController.AddCacheData(UIConst.NEXT_LEVEL_MASTER_CACHE_NAME, next);
     }
 }

@@ -5,7 +5,9 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 
-/// <summary>Celebrates the oldest level of the player that has not been shown yet. Other rewards wait meanwhile.</summary>
+/// <summary>
+/// Celebrates the oldest level of the player that has not been shown yet. Other rewards wait meanwhile.
+/// </summary>
 public sealed class PlayerLevelUpPopupView : BaseWindow
 {
     CacheDataController _cacheDataController;
@@ -27,6 +29,7 @@ public sealed class PlayerLevelUpPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        if (_levelNews.TakeFirst() is { } level) _cacheDataController.AddCacheData(UIConst.PLAYER_LEVEL_UP_CACHE_NAME, level);
+        if (_levelNews.TakeFirst() is { } level)
+            _cacheDataController.AddCacheData(UIConst.PLAYER_LEVEL_UP_CACHE_NAME, level);
     }
 }

@@ -17,7 +17,8 @@ public sealed class RejectItemRequestWarningPopupView : BaseWindow
 
     protected override void OnDisabled()
     {
-        if (_requestCanceled) Raise(ITEM_REQUEST_REJECTED);
+        if (_requestCanceled)
+            Raise(ITEM_REQUEST_REJECTED);
         _requestCanceled = false;
     }
 }

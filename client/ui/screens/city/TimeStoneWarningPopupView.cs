@@ -12,7 +12,8 @@ public sealed class TimeStoneWarningPopupView : BaseWindow
     CacheDataController _cacheDataController;
     bool _okButtonPressed;
 
-    [Inject] void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
+    [Inject]
+    void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
 
     public override void PrepareShow()
     {
@@ -25,10 +26,15 @@ public sealed class TimeStoneWarningPopupView : BaseWindow
     protected override void PrepareHide()
     {
         base.PrepareHide();
-        if (!_okButtonPressed) return;
+        if (!_okButtonPressed)
+            return;
         _okButtonPressed = false;
-        _gameMessenger.RaiseEvent(new UseTimeStoneSignal(
-            _cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME),
-            _cacheDataController.GetData<ItemCraftBooster>(UIConst.CRAFT_SELECTED_BOOSTER_CACHE_NAME), true));
+        _gameMessenger.RaiseEvent(
+            new UseTimeStoneSignal(
+                _cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME),
+                _cacheDataController.GetData<ItemCraftBooster>(UIConst.CRAFT_SELECTED_BOOSTER_CACHE_NAME),
+                true
+            )
+        );
     }
 }

@@ -8,13 +8,20 @@ using Korvo.Game.Craft;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Where workers are dragged to the buildings that craft, and back. Meanwhile the town hall is the selected house.</summary>
+/// <summary>
+/// Where workers are dragged to the buildings that craft, and back. Meanwhile the town hall is the selected house.
+/// </summary>
 public sealed class TownHallScreenView : BaseWindow
 {
-    [Authored("buildings")] PrefabsDataView _buildingsList;
-    [Authored("free")] DragSourceWidget _freeWorkersDragSource;
+    [Authored("buildings")]
+    PrefabsDataView _buildingsList;
+
+    [Authored("free")]
+    DragSourceWidget _freeWorkersDragSource;
+
     /// <summary>Holds a worker while he is dragged.</summary>
-    [Authored("above")] Transform _tempDragTransform;
+    [Authored("above")]
+    Transform _tempDragTransform;
 
     CacheDataController _cacheDataController;
     Player _player;
@@ -22,8 +29,18 @@ public sealed class TownHallScreenView : BaseWindow
     NotificationController _notificationController;
 
     [Inject]
-    void Construct(CacheDataController cacheDataController, Player player, CraftController craftController, NotificationController notificationController) =>
-        (_cacheDataController, _player, _craftController, _notificationController) = (cacheDataController, player, craftController, notificationController);
+    void Construct(
+        CacheDataController cacheDataController,
+        Player player,
+        CraftController craftController,
+        NotificationController notificationController
+    ) =>
+        (_cacheDataController, _player, _craftController, _notificationController) = (
+            cacheDataController,
+            player,
+            craftController,
+            notificationController
+        );
 
     protected override void Created()
     {
@@ -41,7 +58,10 @@ public sealed class TownHallScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _cacheDataController.AddCacheData(UIConst.LAST_HOUSE_CACHE_NAME, _cacheDataController.GetData(UIConst.SELECTED_HOUSE_CACHE_NAME));
+        _cacheDataController.AddCacheData(
+            UIConst.LAST_HOUSE_CACHE_NAME,
+            _cacheDataController.GetData(UIConst.SELECTED_HOUSE_CACHE_NAME)
+        );
         _cacheDataController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, _player.Houses.TownHall);
     }
 
@@ -58,11 +78,18 @@ public sealed class TownHallScreenView : BaseWindow
     }
 
     void RestoreSelectedHouse() =>
-        _cacheDataController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, _cacheDataController.GetData(UIConst.LAST_HOUSE_CACHE_NAME));
+        _cacheDataController.AddCacheData(
+            UIConst.SELECTED_HOUSE_CACHE_NAME,
+            _cacheDataController.GetData(UIConst.LAST_HOUSE_CACHE_NAME)
+        );
 
     void OnRowAdded(int index, SceneObject row)
     {
-        if (row.Get<SubDataViewModel>() is not { Object: TownHallBuilding } model || row.GetDownFirst<DragSourceWidget>() is not { } area) return;
+        if (
+            row.Get<SubDataViewModel>() is not { Object: TownHallBuilding } model
+            || row.GetDownFirst<DragSourceWidget>() is not { } area
+        )
+            return;
         area.OnDrop += thing => Move(thing as WorkerUnit, ((TownHallBuilding)model.Object).House);
         area.SetTempDragTransform(_tempDragTransform);
     }
@@ -71,18 +98,24 @@ public sealed class TownHallScreenView : BaseWindow
     /// <param name="house">Null sets him free.</param>
     void Move(WorkerUnit worker, CityHouse house)
     {
-        if (worker == null) return;
-        if (worker.CooldownRemainingSeconds > 0) Tell("error_worker_settling");
-        else if (house == null) _craftController.RemoveWorker(worker.Id, worker.TemplateId);
-        else if (house.IsHaveFreeSeat) _craftController.SetWorker(worker.Id, worker.TemplateId, house.Type);
-        else Tell("error_no_place_for_worker");
+        if (worker == null)
+            return;
+        if (worker.CooldownRemainingSeconds > 0)
+            Tell("error_worker_settling");
+        else if (house == null)
+            _craftController.RemoveWorker(worker.Id, worker.TemplateId);
+        else if (house.IsHaveFreeSeat)
+            _craftController.SetWorker(worker.Id, worker.TemplateId, house.Type);
+        else
+            Tell("error_no_place_for_worker");
     }
 
     void Tell(string key) => _notificationController.ShowToast(key);
 
     void OnWorkerSelect(UIMessage message)
     {
-        if (message.Parameters is not [var id, ..] || _player.UnitStorage.GetWorker(id) is not { } worker) return;
+        if (message.Parameters is not [var id, ..] || _player.UnitStorage.GetWorker(id) is not { } worker)
+            return;
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_CACHE_NAME, worker.WorkerSlotData.CraftSlot);
         _cacheDataController.AddCacheData(UIConst.SELECTED_WORKER_CACHE_NAME, worker);
         Raise(SHOW_WORKER_DETAILS_POPUP_NODE);

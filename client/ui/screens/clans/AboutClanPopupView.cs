@@ -17,16 +17,25 @@ public sealed class AboutClanPopupView : BaseWindow
     Player _player;
 
     [Inject]
-    void Construct(CacheDataController cache, ClansController clans, NotificationController notifications, Player player) =>
-        (_cache, _clans, _notifications, _player) = (cache, clans, notifications, player);
+    void Construct(
+        CacheDataController cache,
+        ClansController clans,
+        NotificationController notifications,
+        Player player
+    ) => (_cache, _clans, _notifications, _player) = (cache, clans, notifications, player);
 
     public void JoinClan()
     {
-        if (_cache.GetData<BaseClanEntity>(UIConst.SELECTED_CLAN_ENTITY) is not { } clan || _clicks.IsDoubleClick()) return;
-        _clans.JoinClan(new() { ClanId = clan.ClanId, Candidate = _player.ID }, error =>
-        {
-            if (error == ServerError.OK) _notifications.ShowToast("notifications.join_clan_request_sent", isCounted: true);
-            Raise(UPDATE_CLANS_UI);
-        });
+        if (_cache.GetData<BaseClanEntity>(UIConst.SELECTED_CLAN_ENTITY) is not { } clan || _clicks.IsDoubleClick())
+            return;
+        _clans.JoinClan(
+            new() { ClanId = clan.ClanId, Candidate = _player.ID },
+            error =>
+            {
+                if (error == ServerError.OK)
+                    _notifications.ShowToast("notifications.join_clan_request_sent", isCounted: true);
+                Raise(UPDATE_CLANS_UI);
+            }
+        );
     }
 }

@@ -10,14 +10,21 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>What the player can ask his clan for, in the tabs of the inventory.</summary>
 public sealed class AidScreenView : ClanWindow
 {
-    [Authored("tabs")] TabLayout _tabLayout;
-    [Authored("shelf")] GridCarouselDataView _gridCarouselDataView;
-    [Authored("shelfFrame")] RectTransform _scrollTransform;
+    [Authored("tabs")]
+    TabLayout _tabLayout;
+
+    [Authored("shelf")]
+    GridCarouselDataView _gridCarouselDataView;
+
+    [Authored("shelfFrame")]
+    RectTransform _scrollTransform;
 
     CacheDataController _cacheDataController;
     AidRequestsConroller _aid;
 
-    [Inject] void Construct(CacheDataController cacheDataController, AidRequestsConroller aid) => (_cacheDataController, _aid) = (cacheDataController, aid);
+    [Inject]
+    void Construct(CacheDataController cacheDataController, AidRequestsConroller aid) =>
+        (_cacheDataController, _aid) = (cacheDataController, aid);
 
     public override void PrepareShow()
     {
@@ -31,7 +38,10 @@ public sealed class AidScreenView : ClanWindow
         if (_aid.SelectedMainCategory is { } category)
         {
             _cacheDataController.AddCacheData(UIConst.SELECTED_MAIN_CATEGORY_AID_SCREEN_CACHE_NAME, category);
-            _cacheDataController.AddCacheData(UIConst.SELECTED_SUB_CATEGORY_AID_SCREEN_CACHE_NAME, category.SelectedSubCategory);
+            _cacheDataController.AddCacheData(
+                UIConst.SELECTED_SUB_CATEGORY_AID_SCREEN_CACHE_NAME,
+                category.SelectedSubCategory
+            );
             _tabLayout.SetSelectedElementIndex(_aid.SelectedTabIndex);
             FitShelf();
         }
@@ -44,12 +54,15 @@ public sealed class AidScreenView : ClanWindow
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        if (_aid.GetPlayerRequestsCount() == AidRules.MostRequests) GameEventMessage.SendBack(Object);
+        if (_aid.GetPlayerRequestsCount() == AidRules.MostRequests)
+            GameEventMessage.SendBack(Object);
     }
 
     void OnMainCategorySelected()
     {
-        _aid.SelectedMainCategory = _cacheDataController.GetData<MainCategoryItem>(UIConst.SELECTED_MAIN_CATEGORY_AID_SCREEN_CACHE_NAME);
+        _aid.SelectedMainCategory = _cacheDataController.GetData<MainCategoryItem>(
+            UIConst.SELECTED_MAIN_CATEGORY_AID_SCREEN_CACHE_NAME
+        );
         _tabLayout.SetSelectedElementIndex(_aid.SelectedTabIndex);
         FitShelf();
         ShowShelf();
@@ -57,14 +70,18 @@ public sealed class AidScreenView : ClanWindow
 
     void OnSubCategorySelected()
     {
-        _aid.SelectedMainCategory?.SelectedSubCategory = _cacheDataController.GetData<SubCategoryItem>(UIConst.SELECTED_SUB_CATEGORY_AID_SCREEN_CACHE_NAME);
+        _aid.SelectedMainCategory?.SelectedSubCategory = _cacheDataController.GetData<SubCategoryItem>(
+            UIConst.SELECTED_SUB_CATEGORY_AID_SCREEN_CACHE_NAME
+        );
         ShowShelf();
     }
 
     /// <summary>It gives way to the tabs within the chosen one, if there are several.</summary>
-    void FitShelf() => (_scrollTransform.SizeDelta, _scrollTransform.AnchoredPosition) = _aid.SelectedMainCategory?.SubCategoriesCount > 1
-        ? (new(-453.6f, -327.21f), new(108.1f, -36))
-        : (new Vector2(-227.4f, -327.21f), new Vector2(0, -36));
+    void FitShelf() =>
+        (_scrollTransform.SizeDelta, _scrollTransform.AnchoredPosition) =
+            _aid.SelectedMainCategory?.SubCategoriesCount > 1
+                ? (new(-453.6f, -327.21f), new(108.1f, -36))
+                : (new Vector2(-227.4f, -327.21f), new Vector2(0, -36));
 
     void ShowShelf() => Raise(UPDATE_AID_REQUESTS_UI);
 }

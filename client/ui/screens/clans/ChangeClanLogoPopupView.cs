@@ -9,8 +9,8 @@ using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Where a clan's emblem is put together: the sign, its colour and that of the ground. A founder takes the choice back to his form; the
-/// leader of a clan saves it here.
+/// Where a clan's emblem is put together: the sign, its colour and that of the ground. A founder takes the choice back
+/// to his form; the leader of a clan saves it here.
 /// </summary>
 public sealed class ChangeClanLogoPopupView : BaseWindow
 {
@@ -24,8 +24,15 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
     NotificationController _notifications;
 
     [Inject]
-    void Construct(CacheDataController cache, ClanLogoStorage logos, ClansStorage storage, ClansController clans, TabStorage tabs, Player player,
-        NotificationController notifications)
+    void Construct(
+        CacheDataController cache,
+        ClanLogoStorage logos,
+        ClansStorage storage,
+        ClansController clans,
+        TabStorage tabs,
+        Player player,
+        NotificationController notifications
+    )
     {
         (_cache, _logos, _storage, _clans) = (cache, logos, storage, clans);
         (_tabs, _player, _notifications) = (tabs, player, notifications);
@@ -36,17 +43,26 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
         OnChosen<ClanLogoContent>(SELECT_CLAN_LOGO, UIConst.SELECTED_CLAN_LOGO, _logos.SelectLogo);
         OnChosen<ClanColorContent>(SELECT_CLAN_LOGO_COLOR, UIConst.SELECTED_CLAN_LOGO_COLOR, _logos.SelectLogoColor);
         OnChosen<ClanColorContent>(SELECT_CLAN_СREST_COLOR, UIConst.SELECTED_CLAN_CREST_COLOR, _logos.SelectCrestColor);
-        OnChosen<CategoryItem>(MAIN_CATEGORY_SELECTED, UIConst.CLAN_LOGO_SELECTED_MAIN_CATEGORY_CACHE_NAME,
-            tab => _tabs.ClanLogoData.SelectedCategory = tab);
+        OnChosen<CategoryItem>(
+            MAIN_CATEGORY_SELECTED,
+            UIConst.CLAN_LOGO_SELECTED_MAIN_CATEGORY_CACHE_NAME,
+            tab => _tabs.ClanLogoData.SelectedCategory = tab
+        );
         base.PrepareShow();
     }
 
     /// <summary>What was tapped lies in the cache.</summary>
-    void OnChosen<T>(string message, string cacheName, Action<T> select) where T : class => Listen(message, () =>
-    {
-        if (_cache.GetData<T>(cacheName) is { } chosen) select(chosen);
-        Raise(UPDATE_CLANS_UI);
-    });
+    void OnChosen<T>(string message, string cacheName, Action<T> select)
+        where T : class =>
+        Listen(
+            message,
+            () =>
+            {
+                if (_cache.GetData<T>(cacheName) is { } chosen)
+                    select(chosen);
+                Raise(UPDATE_CLANS_UI);
+            }
+        );
 
     public void SelectRandomHeraldic()
     {
@@ -56,22 +72,32 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
 
     public void SaveSettings()
     {
-        if (_clicks.IsDoubleClick()) return;
+        if (_clicks.IsDoubleClick())
+            return;
         if (_storage.PlayerClan is { } clan)
             _clans.EditClan(
                 new()
                 {
-                    AccountId = _player.AccountId, FullName = clan.ClanName, ShortName = clan.ClanAlias, Language = clan.Language,
-                    PrivateDesc = clan.PrivateDescription, Desc = clan.PublicDescription, MinimalPower = clan.FromPower, AutoJoin = clan.AutoJoin,
+                    AccountId = _player.AccountId,
+                    FullName = clan.ClanName,
+                    ShortName = clan.ClanAlias,
+                    Language = clan.Language,
+                    PrivateDesc = clan.PrivateDescription,
+                    Desc = clan.PublicDescription,
+                    MinimalPower = clan.FromPower,
+                    AutoJoin = clan.AutoJoin,
                     Crest = _logos.FormClanHeraldicDto(),
                 },
-                OnEditComplete);
-        else GoBackIfOpen();
+                OnEditComplete
+            );
+        else
+            GoBackIfOpen();
     }
 
     void OnEditComplete(string error)
     {
-        if (error != ServerError.OK) return;
+        if (error != ServerError.OK)
+            return;
         _notifications.ShowToast("notifications.clan_edit", isCounted: true);
         GoBackIfOpen();
     }

@@ -9,19 +9,32 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
 {
     const string ChooseItemsForAidRequests = "cache_ChooseItemsForAidRequests";
 
-    [Authored("slider")] Slider _slider;
-    [Authored("count")] UniversalTextComponent _sendText;
-    [Authored("points")] UniversalTextComponent _gainedPointsText;
-    [Authored("fewer")] Button _decreaseButton;
-    [Authored("more")] Button _increaseButton;
-    [Authored("send")] Button _sendButton;
+    [Authored("slider")]
+    Slider _slider;
+
+    [Authored("count")]
+    UniversalTextComponent _sendText;
+
+    [Authored("points")]
+    UniversalTextComponent _gainedPointsText;
+
+    [Authored("fewer")]
+    Button _decreaseButton;
+
+    [Authored("more")]
+    Button _increaseButton;
+
+    [Authored("send")]
+    Button _sendButton;
 
     ChooseItemsForAidRequest _chooseData;
     int _sendItemsCount;
     CacheDataController _cacheDataController;
     AidRequestsConroller _aid;
 
-    [Inject] void Construct(CacheDataController cacheDataController, AidRequestsConroller aid) => (_cacheDataController, _aid) = (cacheDataController, aid);
+    [Inject]
+    void Construct(CacheDataController cacheDataController, AidRequestsConroller aid) =>
+        (_cacheDataController, _aid) = (cacheDataController, aid);
 
     long MaxCount => Math.Min(_chooseData.TotalAbailableItemsCount, _chooseData.RequestesItemsCount);
 
@@ -47,13 +60,15 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
 
     public void DecreaseCount()
     {
-        if (_sendItemsCount > 1) _slider.Value--;
+        if (_sendItemsCount > 1)
+            _slider.Value--;
         Refresh();
     }
 
     public void IncreaseCount()
     {
-        if (_sendItemsCount < _chooseData.RequestesItemsCount) _slider.Value++;
+        if (_sendItemsCount < _chooseData.RequestesItemsCount)
+            _slider.Value++;
         Refresh();
     }
 
@@ -77,14 +92,18 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
 
     void OnSliderMoved(float value)
     {
-        if (_chooseData == null) return;
+        if (_chooseData == null)
+            return;
         _chooseData.AcceptedItemsCount = _sendItemsCount = (int)value;
         Refresh();
     }
 
     void Refresh()
     {
-        (_decreaseButton.Interactable, _increaseButton.Interactable) = (_sendItemsCount > 1, _slider.Max > _sendItemsCount);
+        (_decreaseButton.Interactable, _increaseButton.Interactable) = (
+            _sendItemsCount > 1,
+            _slider.Max > _sendItemsCount
+        );
         _slider.Interactable = _sendButton.Interactable = _slider.Max > 0;
         _gainedPointsText.SetText(FormattedTextDataView.ConvertToShortDigits(_chooseData.TotalGainedHelpPoints));
         _sendText.SetText($"{_sendItemsCount}/{_chooseData.RequestesItemsCount}");

@@ -17,14 +17,18 @@ static class ClanFields
     public static void ChooseLanguage(this Dropdown dropdown, string code)
     {
         string name = Localization.GetLocalKeyByCodeFromSortedDictionary(code);
-        if (name == "") name = code ?? "";
-        if (!dropdown.Options.Contains(name)) dropdown.Options = [.. dropdown.Options, name];
+        if (name == "")
+            name = code ?? "";
+        if (!dropdown.Options.Contains(name))
+            dropdown.Options = [.. dropdown.Options, name];
         dropdown.Value = Array.IndexOf(dropdown.Options, name);
     }
 
     /// <summary>The code of the chosen language.</summary>
     public static string ChosenLanguage(this Dropdown dropdown) =>
-        Localization.GetLocalKeyByStringFromSortedDictionary(dropdown.Chosen) is { Length: > 0 } code ? code : dropdown.Chosen;
+        Localization.GetLocalKeyByStringFromSortedDictionary(dropdown.Chosen) is { Length: > 0 } code
+            ? code
+            : dropdown.Chosen;
 
     /// <summary>0 for a field that is empty or holds no number.</summary>
     public static int Number(this TextField field) => int.TryParse(field.Text, out int number) ? number : 0;

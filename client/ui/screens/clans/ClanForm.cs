@@ -9,28 +9,52 @@ using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// What a founder or a leader writes about his clan. Required fields that are empty when he is done are marked, and the button rests until
-/// they are filled.
+/// What a founder or a leader writes about his clan. Required fields that are empty when he is done are marked, and the
+/// button rests until they are filled.
 /// </summary>
 public sealed class ClanForm : Component
 {
-    [Authored("language")] Dropdown _language;
-    [Authored("title")] TextField _name;
-    [Authored("description")] TextField _description;
-    [Authored("conditions")] TextField _inviteConditions;
-    [Authored("open")] Toggle _freeEnter;
-    [Authored("power")] TextField _minimalPower;
-    [Authored("tagged")] TextField _tag;
-    [Authored("descriptionCount")] UniversalTextComponent _descriptionCounter;
-    [Authored("conditionsCount")] UniversalTextComponent _conditionsCounter;
-    [Authored("required")] List<InputItem> _required = [];
-    [Authored("button")] Button _button;
-    [Authored("warning")] SceneObject _warningTooltip;
+    [Authored("language")]
+    Dropdown _language;
+
+    [Authored("title")]
+    TextField _name;
+
+    [Authored("description")]
+    TextField _description;
+
+    [Authored("conditions")]
+    TextField _inviteConditions;
+
+    [Authored("open")]
+    Toggle _freeEnter;
+
+    [Authored("power")]
+    TextField _minimalPower;
+
+    [Authored("tagged")]
+    TextField _tag;
+
+    [Authored("descriptionCount")]
+    UniversalTextComponent _descriptionCounter;
+
+    [Authored("conditionsCount")]
+    UniversalTextComponent _conditionsCounter;
+
+    [Authored("required")]
+    List<InputItem> _required = [];
+
+    [Authored("button")]
+    Button _button;
+
+    [Authored("warning")]
+    SceneObject _warningTooltip;
 
     UIMessenger _uiMessenger;
     IDisposable _waiting;
 
-    [Inject] void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
+    [Inject]
+    void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
 
     protected override void Created()
     {
@@ -43,7 +67,8 @@ public sealed class ClanForm : Component
 
     static void ShowLength(TextField field, UniversalTextComponent counter)
     {
-        void OnInputValueChanged(string text) => counter.SetText($"{new StringInfo(text).LengthInTextElements}/{field.Limit}");
+        void OnInputValueChanged(string text) =>
+            counter.SetText($"{new StringInfo(text).LengthInTextElements}/{field.Limit}");
         OnInputValueChanged(field.Text);
         field.Changed += OnInputValueChanged;
     }
@@ -66,11 +91,20 @@ public sealed class ClanForm : Component
     public void Clear()
     {
         _language.Value = Localization.GetCurrentLanguageIndexFromSortedDictionary();
-        foreach (var field in (TextField[])[_name, _description, _inviteConditions, _minimalPower, _tag]) field.Text = "";
+        foreach (var field in (TextField[])[_name, _description, _inviteConditions, _minimalPower, _tag])
+            field.Text = "";
         _freeEnter.IsOn = false;
     }
 
-    public void Fill(string name, string tag, string language, string description, string inviteConditions, int minimalPower, bool autoJoin)
+    public void Fill(
+        string name,
+        string tag,
+        string language,
+        string description,
+        string inviteConditions,
+        int minimalPower,
+        bool autoJoin
+    )
     {
         _language.ChooseLanguage(language);
         (_name.Text, _tag.Text, _description.Text, _inviteConditions.Text) = (name, tag, description, inviteConditions);
@@ -78,17 +112,26 @@ public sealed class ClanForm : Component
         _freeEnter.IsOn = autoJoin;
     }
 
-    public ClanCreateModel Read(string accountId, ClanHeraldicDto crest) => new()
-    {
-        AccountId = accountId, FullName = _name.Text, ShortName = _tag.Text.ToUpperInvariant(), Language = _language.ChosenLanguage(), Crest = crest,
-        MinimalPower = _minimalPower.Number(), AutoJoin = _freeEnter.IsOn, Desc = _inviteConditions.Text, PrivateDesc = _description.Text,
-    };
+    public ClanCreateModel Read(string accountId, ClanHeraldicDto crest) =>
+        new()
+        {
+            AccountId = accountId,
+            FullName = _name.Text,
+            ShortName = _tag.Text.ToUpperInvariant(),
+            Language = _language.ChosenLanguage(),
+            Crest = crest,
+            MinimalPower = _minimalPower.Number(),
+            AutoJoin = _freeEnter.IsOn,
+            Desc = _inviteConditions.Text,
+            PrivateDesc = _description.Text,
+        };
 
     // ---- what is missing ----
 
     public void ResetWarningTooltips()
     {
-        foreach (var item in _required) Found(item);
+        foreach (var item in _required)
+            Found(item);
         ShowWarning(false);
     }
 
@@ -101,21 +144,24 @@ public sealed class ClanForm : Component
             item.Mark(true);
             item.OnInputValueChanged = _ => OnInputFieldCheck(item, missing);
         }
-        if (missing.Count > 0) SubscribeOnEmptyFields(missing);
+        if (missing.Count > 0)
+            SubscribeOnEmptyFields(missing);
         return missing.Count > 0;
     }
 
     void SubscribeOnEmptyFields(List<InputItem> missing)
     {
         ShowWarning(true);
-        foreach (var item in missing) item.InputField.Changed += item.OnInputValueChanged;
+        foreach (var item in missing)
+            item.InputField.Changed += item.OnInputValueChanged;
         StopWaiting();
         _waiting = _uiMessenger.Subscribe(INPUT_WARNING_TRIGGERED, _ => OnEmptyFieldTriggered(missing));
     }
 
     void OnInputFieldCheck(InputItem item, List<InputItem> missing)
     {
-        if (item.IsEmpty) return;
+        if (item.IsEmpty)
+            return;
         Found(item);
         missing.Remove(item);
         _uiMessenger.Raise(INPUT_WARNING_TRIGGERED);
@@ -123,7 +169,8 @@ public sealed class ClanForm : Component
 
     void OnEmptyFieldTriggered(List<InputItem> missing)
     {
-        if (missing.Count > 0) return;
+        if (missing.Count > 0)
+            return;
         StopWaiting();
         ShowWarning(false);
     }

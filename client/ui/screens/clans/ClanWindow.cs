@@ -9,11 +9,19 @@ public abstract class ClanWindow : BaseWindow
 {
     ClansStorage _clans;
 
-    [Inject] void Construct(ClansStorage clans) => _clans = clans;
+    [Inject]
+    void Construct(ClansStorage clans) => _clans = clans;
 
     public override void PrepareShow()
     {
         base.PrepareShow();
-        Listen(ON_CLAN_INFO_UPDATED, () => { if (!_clans.IsInClan) GoBackIfOpen(); });
+        Listen(
+            ON_CLAN_INFO_UPDATED,
+            () =>
+            {
+                if (!_clans.IsInClan)
+                    GoBackIfOpen();
+            }
+        );
     }
 }

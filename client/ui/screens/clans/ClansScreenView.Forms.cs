@@ -9,8 +9,11 @@ using static Korvo.Const.UIEvents.UIEventsName;
 // Founding a clan, and changing it.
 partial class ClansScreenView
 {
-    [Authored("create")] ClanForm _createForm;
-    [Authored("edit")] ClanForm _editForm;
+    [Authored("create")]
+    ClanForm _createForm;
+
+    [Authored("edit")]
+    ClanForm _editForm;
     (string Clan, bool IsLeader) _editor;
 
     void PrepareForms()
@@ -27,7 +30,8 @@ partial class ClansScreenView
     /// <summary>Whoever comes to lead a clan while he looks at it finds what it says now.</summary>
     void RenewEditInfo()
     {
-        if (_editor != Editor) ResetEditInfo();
+        if (_editor != Editor)
+            ResetEditInfo();
     }
 
     public void ResetEditInfo()
@@ -35,7 +39,15 @@ partial class ClansScreenView
         _editor = Editor;
         if (_storage.PlayerClan is { } clan)
         {
-            _editForm.Fill(clan.ClanName, clan.ClanAlias, clan.Language, clan.PrivateDescription, clan.PublicDescription, clan.FromPower, clan.AutoJoin);
+            _editForm.Fill(
+                clan.ClanName,
+                clan.ClanAlias,
+                clan.Language,
+                clan.PrivateDescription,
+                clan.PublicDescription,
+                clan.FromPower,
+                clan.AutoJoin
+            );
             _logos.RestoreCrestToDefault();
         }
         Raise(UPDATE_CLANS_UI);
@@ -43,7 +55,15 @@ partial class ClansScreenView
 
     void InitEditInfo(ClanPrivateData clan)
     {
-        _editForm.Fill(clan.Name, clan.ShortName, clan.Language, clan.PrivateDesc, clan.Desc, clan.MinimalPower, clan.AutoJoin);
+        _editForm.Fill(
+            clan.Name,
+            clan.ShortName,
+            clan.Language,
+            clan.PrivateDesc,
+            clan.Desc,
+            clan.MinimalPower,
+            clan.AutoJoin
+        );
         _logos.RestoreCrestToDefault();
     }
 
@@ -56,20 +76,27 @@ partial class ClansScreenView
 
     public void CreateClan()
     {
-        if (_createForm.MarkEmptyFields() || _clicks.IsDoubleClick()) return;
+        if (_createForm.MarkEmptyFields() || _clicks.IsDoubleClick())
+            return;
         _clans.CreateClan(_createForm.Read(_player.AccountId, _logos.FormClanHeraldicDto()), OnCreateClanCallback);
     }
 
     void OnCreateClanCallback(ClanPrivateModel reply)
     {
-        if (reply.Error != ServerError.OK) return;
-        if (IsAlive && reply.ClanPrivateInfo is { } clan) InitEditInfo(clan);
+        if (reply.Error != ServerError.OK)
+            return;
+        if (IsAlive && reply.ClanPrivateInfo is { } clan)
+            InitEditInfo(clan);
         ShowToast("notifications.clan_created");
     }
 
     public void EditClan()
     {
-        if (_editForm.MarkEmptyFields() || _clicks.IsDoubleClick()) return;
-        _clans.EditClan(_editForm.Read(_player.AccountId, _logos.FormClanHeraldicDto()), _notifications.ToastIfDone("notifications.clan_edit"));
+        if (_editForm.MarkEmptyFields() || _clicks.IsDoubleClick())
+            return;
+        _clans.EditClan(
+            _editForm.Read(_player.AccountId, _logos.FormClanHeraldicDto()),
+            _notifications.ToastIfDone("notifications.clan_edit")
+        );
     }
 }

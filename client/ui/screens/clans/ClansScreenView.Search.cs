@@ -11,14 +11,29 @@ partial class ClansScreenView
     const int ShortestSearch = 3;
     const float SearchPatience = 5;
 
-    [Authored("search")] TextField _searchField;
-    [Authored("searchPower")] TextField _searchPower;
-    [Authored("searchOpen")] Toggle _searchFreeEnter;
-    [Authored("searchLanguage")] Dropdown _searchLanguage;
-    [Authored("searchButton")] Button _searchButton;
-    [Authored("searching")] SceneObject _loadingSearchObject;
-    [Authored("nothing")] SceneObject _emptyResultObject;
-    [Authored("found")] SceneObject _resultObject;
+    [Authored("search")]
+    TextField _searchField;
+
+    [Authored("searchPower")]
+    TextField _searchPower;
+
+    [Authored("searchOpen")]
+    Toggle _searchFreeEnter;
+
+    [Authored("searchLanguage")]
+    Dropdown _searchLanguage;
+
+    [Authored("searchButton")]
+    Button _searchButton;
+
+    [Authored("searching")]
+    SceneObject _loadingSearchObject;
+
+    [Authored("nothing")]
+    SceneObject _emptyResultObject;
+
+    [Authored("found")]
+    SceneObject _resultObject;
 
     IDisposable _searchTimer;
     string _runningSearch;
@@ -32,7 +47,8 @@ partial class ClansScreenView
         _searchField.Changed += OnSearchInputValueChanged;
         WhenHidden(StopSearch);
         OnSearchInputValueChanged(_searchField.Text);
-        if (_loadingSearchObject.ActiveSelf) ResetSearch(); // Nobody waits for its answer any more.
+        if (_loadingSearchObject.ActiveSelf)
+            ResetSearch(); // Nobody waits for its answer any more.
     }
 
     void StopSearch()
@@ -47,7 +63,8 @@ partial class ClansScreenView
 
     void EndEdit(string text)
     {
-        if (Device.KeyDown(Key.Enter)) SearchOrReset(true);
+        if (Device.KeyDown(Key.Enter))
+            SearchOrReset(true);
     }
 
     public void SearchOrReset(bool activateInput)
@@ -58,19 +75,29 @@ partial class ClansScreenView
             return;
         }
         SearchClanByName();
-        if (activateInput) _searchField.Focus();
+        if (activateInput)
+            _searchField.Focus();
     }
 
     public void SearchClanByName()
     {
         string name = _searchField.Text;
-        if (name.Length < ShortestSearch) return;
+        if (name.Length < ShortestSearch)
+            return;
         _runningSearch = name;
         ShowResult(_loadingSearchObject);
         StartTimer(name);
         _clans.SearchClans(
-            new() { Name = name, FreeEnter = _searchFreeEnter.IsOn, Language = _searchLanguage.ChosenLanguage(), MinimalPower = _searchPower.Number() },
-            OnSearchCompleted, name);
+            new()
+            {
+                Name = name,
+                FreeEnter = _searchFreeEnter.IsOn,
+                Language = _searchLanguage.ChosenLanguage(),
+                MinimalPower = _searchPower.Number(),
+            },
+            OnSearchCompleted,
+            name
+        );
     }
 
     void StartTimer(string name)
@@ -82,7 +109,8 @@ partial class ClansScreenView
     /// <summary>An answer to a question that is no longer asked changes nothing here.</summary>
     void OnSearchCompleted(SearchClanResultModel reply, string name)
     {
-        if (!IsAlive || name != _runningSearch) return;
+        if (!IsAlive || name != _runningSearch)
+            return;
         _searchTimer?.Dispose();
         ShowResult(reply?.SearchResult is { Count: > 0 } ? _resultObject : _emptyResultObject);
         Raise(UPDATE_CLANS_UI);
@@ -91,7 +119,8 @@ partial class ClansScreenView
     void OnSearchInputValueChanged(string text)
     {
         _searchButton.Interactable = text.Length >= ShortestSearch;
-        if (text == "") ResetSearch();
+        if (text == "")
+            ResetSearch();
     }
 
     public void ResetSearch()

@@ -10,18 +10,23 @@ using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The player's clan, or the way to one. Each tab has its page; what a line of it asks for is done to the clan, member or request that the
-/// line has put into the cache.
+/// The player's clan, or the way to one. Each tab has its page; what a line of it asks for is done to the clan, member
+/// or request that the line has put into the cache.
 /// </summary>
 public sealed partial class ClansScreenView : BaseWindow
 {
-    const string AidTab = "AidRequests", InvestmentsTab = "category_item_investments";
-    const string InvestmentsTutorialKey = "investment_tutorial", ShowInvestmentsTutorial = "ShowInvestmentTutorialPopupNode";
+    const string AidTab = "AidRequests",
+        InvestmentsTab = "category_item_investments";
+    const string InvestmentsTutorialKey = "investment_tutorial",
+        ShowInvestmentsTutorial = "ShowInvestmentTutorialPopupNode";
     static readonly int _lastSorting = Enum.GetValues<MembersSortingEnum>().Length - 1;
     static readonly TimeSpan _aidRefreshPause = TimeSpan.FromSeconds(10);
 
-    [Authored("tabs")] TabLayout _tabLayout;
-    [Authored("aid"), Optional] GridCarouselDataView _aidRequests;
+    [Authored("tabs")]
+    TabLayout _tabLayout;
+
+    [Authored("aid"), Optional]
+    GridCarouselDataView _aidRequests;
 
     readonly ClickPause _clicks = new();
     ClansController _clans;
@@ -37,8 +42,17 @@ public sealed partial class ClansScreenView : BaseWindow
     DateTimeOffset _aidRefreshed;
 
     [Inject]
-    void Construct(ClansController clans, CacheDataController cache, TabStorage tabs, Player player, ClanLogoStorage logos,
-        NotificationController notifications, ClansStorage storage, AidRequestsConroller aid, InvestmentsController investments)
+    void Construct(
+        ClansController clans,
+        CacheDataController cache,
+        TabStorage tabs,
+        Player player,
+        ClanLogoStorage logos,
+        NotificationController notifications,
+        ClansStorage storage,
+        AidRequestsConroller aid,
+        InvestmentsController investments
+    )
     {
         (_clans, _cache, _tabs, _player, _logos) = (clans, cache, tabs, player, logos);
         (_notifications, _storage, _aid, _investments) = (notifications, storage, aid, investments);
@@ -76,7 +90,8 @@ public sealed partial class ClansScreenView : BaseWindow
     protected override void ShowAnimationComplete()
     {
         base.ShowAnimationComplete();
-        if (ChosenTab?.Id == InvestmentsTab) TryShowInvestmentsTutorial();
+        if (ChosenTab?.Id == InvestmentsTab)
+            TryShowInvestmentsTutorial();
     }
 
     void OnClanInfoUpdated()
@@ -91,7 +106,10 @@ public sealed partial class ClansScreenView : BaseWindow
     void RenewChosenMember()
     {
         if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is { } chosen)
-            _cache.AddCacheData(UIConst.SELECTED_CLAN_MEMBER, _storage.PlayerClan?.Members.Find(member => member.ID == chosen.ID));
+            _cache.AddCacheData(
+                UIConst.SELECTED_CLAN_MEMBER,
+                _storage.PlayerClan?.Members.Find(member => member.ID == chosen.ID)
+            );
     }
 
     void OnAidRequestsUpdated() => Raise(UPDATE_CLANS_UI);
@@ -100,35 +118,43 @@ public sealed partial class ClansScreenView : BaseWindow
 
     CategoryItem ChosenTab => _cache.GetData<CategoryItem>(UIConst.CLANS_SELECTED_MAIN_CATEGORY_CACHE_NAME);
 
-    /// <summary>With another rank come other tabs. The page that the player reads stays open, if there still is one.</summary>
+    /// <summary>
+    /// With another rank come other tabs. The page that the player reads stays open, if there still is one.
+    /// </summary>
     void KeepTab()
     {
-        if (ChosenTab is not { } tab || _tabs.ClansData.Categories.Contains(tab)) return;
+        if (ChosenTab is not { } tab || _tabs.ClansData.Categories.Contains(tab))
+            return;
         _tabs.ClansData.SelectCategory(tab.Id);
         MarkTab();
     }
 
     void MarkTab()
     {
-        if (_tabs.ClansData?.SelectedCategory is not { } tab) return;
+        if (_tabs.ClansData?.SelectedCategory is not { } tab)
+            return;
         _cache.AddCacheData(UIConst.CLANS_SELECTED_MAIN_CATEGORY_CACHE_NAME, tab);
         _tabLayout.SetSelectedElementIndex(tab.Index);
     }
 
     void OnCategorySelected()
     {
-        if (ChosenTab is not { } tab) return;
+        if (ChosenTab is not { } tab)
+            return;
         _tabs.ClansData.SelectedCategory = tab;
         _tabLayout.SetSelectedElementIndex(tab.Index);
         Raise(UPDATE_CLANS_UI);
-        if (tab.Id == AidTab) RefreshAid();
-        if (tab.Id == InvestmentsTab) TryShowInvestmentsTutorial();
+        if (tab.Id == AidTab)
+            RefreshAid();
+        if (tab.Id == InvestmentsTab)
+            TryShowInvestmentsTutorial();
     }
 
     void RefreshAid()
     {
         var now = Clock.Source.GetUtcNow();
-        if (now - _aidRefreshed <= _aidRefreshPause) return;
+        if (now - _aidRefreshed <= _aidRefreshPause)
+            return;
         _aidRefreshed = now;
         _aid.UpdateRequestsList();
     }
@@ -137,7 +163,8 @@ public sealed partial class ClansScreenView : BaseWindow
     void TryShowInvestmentsTutorial()
     {
         string key = _player.ID.ToString(CultureInfo.InvariantCulture) + InvestmentsTutorialKey;
-        if (Prefs.GetInt(key) != 0 || !_investments.IsRequirementsComplete()) return;
+        if (Prefs.GetInt(key) != 0 || !_investments.IsRequirementsComplete())
+            return;
         Raise(ShowInvestmentsTutorial);
         Prefs.Set(key, 1);
     }
@@ -145,6 +172,7 @@ public sealed partial class ClansScreenView : BaseWindow
     // ---- the members ----
 
     public void SelectNextMemberSortingFilter() => SortMembers(_sorting == _lastSorting ? 0 : _sorting + 1);
+
     public void SelectPreviousMemberSortingFilter() => SortMembers(_sorting == 0 ? _lastSorting : _sorting - 1);
 
     void SortMembers(int sorting)
@@ -157,24 +185,40 @@ public sealed partial class ClansScreenView : BaseWindow
     void LeaveClan()
     {
         Raise(TRY_HIDE_TOOLTIP);
-        Ask(_storage.IsShowLeaderFunctionality ? "warning.leaving_clan_leader" : "warning.leaving_clan", () => _clans.LeaveClan(error =>
-        {
-            if (error != ServerError.OK) return;
-            if (IsAlive) ResetCreateClanInfo();
-            ShowToast("notifications.clan_left");
-        }));
+        Ask(
+            _storage.IsShowLeaderFunctionality ? "warning.leaving_clan_leader" : "warning.leaving_clan",
+            () =>
+                _clans.LeaveClan(error =>
+                {
+                    if (error != ServerError.OK)
+                        return;
+                    if (IsAlive)
+                        ResetCreateClanInfo();
+                    ShowToast("notifications.clan_left");
+                })
+        );
     }
 
     void KickPlayer()
     {
-        if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is not { } member) return;
+        if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is not { } member)
+            return;
         Raise(TRY_HIDE_TOOLTIP);
-        Ask("warning.kicking_member", () => _clans.MemberKick(member.ID, error =>
-        {
-            if (error == ServerError.OK) ShowToast("notifications.member_kicked");
-            Raise(TRY_HIDE_TOOLTIP);
-            Raise(UPDATE_CLANS_UI);
-        }), member.Name);
+        Ask(
+            "warning.kicking_member",
+            () =>
+                _clans.MemberKick(
+                    member.ID,
+                    error =>
+                    {
+                        if (error == ServerError.OK)
+                            ShowToast("notifications.member_kicked");
+                        Raise(TRY_HIDE_TOOLTIP);
+                        Raise(UPDATE_CLANS_UI);
+                    }
+                ),
+            member.Name
+        );
     }
 
     static void Ask(string textKey, Action onYes, string player = null) =>
@@ -183,19 +227,31 @@ public sealed partial class ClansScreenView : BaseWindow
     // ---- requests to join ----
 
     void AcceptClanRequest() => ChangeRequest(ChangeClanRequestStatus.ACCEPTED, "notifications.clan_joined");
+
     void DeleteRequest() => ChangeRequest(ChangeClanRequestStatus.DECLINED, "notifications.request_declined");
 
     void ChangeRequest(ChangeClanRequestStatus status, string toast)
     {
-        if (_cache.GetData<ClanRequestEntity>(UIConst.SELECTED_CLAN_REQUEST) is not { } request || _clicks.IsDoubleClick()) return;
-        _clans.ChangeClanRequestStatus(new() { RequestId = request.RequestId, NewStatus = status.ToString() }, _notifications.ToastIfDone(toast));
+        if (
+            _cache.GetData<ClanRequestEntity>(UIConst.SELECTED_CLAN_REQUEST) is not { } request
+            || _clicks.IsDoubleClick()
+        )
+            return;
+        _clans.ChangeClanRequestStatus(
+            new() { RequestId = request.RequestId, NewStatus = status.ToString() },
+            _notifications.ToastIfDone(toast)
+        );
     }
 
     void DeleteAllRequests() => DeclineAll(JoinRequestType.REQUEST);
+
     void DeleteAllInviteRequests() => DeclineAll(JoinRequestType.INVITE);
 
     void DeclineAll(JoinRequestType type) =>
-        _clans.DeclineAllClanRequests(new() { Type = type.ToString() }, _notifications.ToastIfDone("notifications.all_requests_declined"));
+        _clans.DeclineAllClanRequests(
+            new() { Type = type.ToString() },
+            _notifications.ToastIfDone("notifications.all_requests_declined")
+        );
 
     void JoinClan()
     {
@@ -211,13 +267,17 @@ public sealed partial class ClansScreenView : BaseWindow
 
     void Join(ClanJoinRequestModel request, string toast)
     {
-        if (_clicks.IsDoubleClick()) return;
+        if (_clicks.IsDoubleClick())
+            return;
         var tell = _notifications.ToastIfDone(toast);
-        _clans.JoinClan(request, error =>
-        {
-            tell(error);
-            Raise(UPDATE_CLANS_UI);
-        });
+        _clans.JoinClan(
+            request,
+            error =>
+            {
+                tell(error);
+                Raise(UPDATE_CLANS_UI);
+            }
+        );
     }
 
     void ShowToast(string key) => _notifications.ShowToast(key, isCounted: true);

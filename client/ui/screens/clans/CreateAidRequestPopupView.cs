@@ -10,17 +10,28 @@ public sealed class CreateAidRequestPopupView : ClanWindow
 {
     const string CreateAidRequestData = "cache_CreateAidRequestData";
 
-    [Authored("slider")] Slider _slider;
-    [Authored("count")] UniversalTextComponent _itemCountText;
-    [Authored("credits")] UniversalTextComponent _creditsText;
-    [Authored("fewer")] Button _decreaseButton;
-    [Authored("more")] Button _increaseButton;
+    [Authored("slider")]
+    Slider _slider;
+
+    [Authored("count")]
+    UniversalTextComponent _itemCountText;
+
+    [Authored("credits")]
+    UniversalTextComponent _creditsText;
+
+    [Authored("fewer")]
+    Button _decreaseButton;
+
+    [Authored("more")]
+    Button _increaseButton;
 
     CreateAidRequestData _chooseData;
     CacheDataController _cacheDataController;
     AidRequestsConroller _aid;
 
-    [Inject] void Construct(CacheDataController cacheDataController, AidRequestsConroller aid) => (_cacheDataController, _aid) = (cacheDataController, aid);
+    [Inject]
+    void Construct(CacheDataController cacheDataController, AidRequestsConroller aid) =>
+        (_cacheDataController, _aid) = (cacheDataController, aid);
 
     long MaxCount => _chooseData.CostPerItem == 0 ? 0 : _chooseData.AvailableCreditsCount / _chooseData.CostPerItem;
 
@@ -42,20 +53,29 @@ public sealed class CreateAidRequestPopupView : ClanWindow
 
     public void DecreaseCount()
     {
-        if (_chooseData.RequestItemsCount > 1) _slider.Value--;
+        if (_chooseData.RequestItemsCount > 1)
+            _slider.Value--;
         Refresh();
     }
 
     public void IncreaseCount()
     {
-        if (_chooseData.RequestItemsCount < MaxCount) _slider.Value++;
+        if (_chooseData.RequestItemsCount < MaxCount)
+            _slider.Value++;
         Refresh();
     }
 
     public void CreateAidRequest()
     {
         var item = _chooseData.TargetItem;
-        _aid.AddAidRequest(new ShortItemDto { Id = item.ItemId, Type = item.ItemType, Value = _chooseData.RequestItemsCount });
+        _aid.AddAidRequest(
+            new ShortItemDto
+            {
+                Id = item.ItemId,
+                Type = item.ItemType,
+                Value = _chooseData.RequestItemsCount,
+            }
+        );
         GameEventMessage.SendBack(Object);
     }
 
@@ -68,7 +88,8 @@ public sealed class CreateAidRequestPopupView : ClanWindow
 
     void OnSliderMoved(float value)
     {
-        if (_chooseData == null) return;
+        if (_chooseData == null)
+            return;
         _chooseData.RequestItemsCount = (long)value;
         Refresh();
     }
@@ -77,7 +98,10 @@ public sealed class CreateAidRequestPopupView : ClanWindow
     {
         _itemCountText.SetText($"{_chooseData.RequestItemsCount}");
         _creditsText.SetText($"{Short(_chooseData.TotalCost)}/{Short(_chooseData.AvailableCreditsCount)}");
-        (_decreaseButton.Interactable, _increaseButton.Interactable) = (_chooseData.RequestItemsCount > 1, _chooseData.RequestItemsCount < MaxCount);
+        (_decreaseButton.Interactable, _increaseButton.Interactable) = (
+            _chooseData.RequestItemsCount > 1,
+            _chooseData.RequestItemsCount < MaxCount
+        );
 
         static string Short(long number) => FormattedTextDataView.ConvertToShortDigits(number);
     }

@@ -13,18 +13,25 @@ public sealed partial class CraftScreenView
     MergeProcess.Factory _mergeProcessFactory;
     TimeoutsStorage _timeoutsStorage;
 
-    [Inject] void ConstructMerge(MergeProcess.Factory merges, TimeoutsStorage timeouts) => (_mergeProcessFactory, _timeoutsStorage) = (merges, timeouts);
+    [Inject]
+    void ConstructMerge(MergeProcess.Factory merges, TimeoutsStorage timeouts) =>
+        (_mergeProcessFactory, _timeoutsStorage) = (merges, timeouts);
 
     void TryStartMerge(CraftItem recipe)
     {
         var merge = _mergeProcessFactory.Create();
         merge.SetCraftItem(recipe);
         _cacheDataController.AddCacheData(UIConst.CURRENT_MERGE_PROCESS_CACHE_NAME, merge);
-        if (_timeoutsStorage.IsEnded(TimeoutType.MergeStartFor100Sucess) || !merge.IsReadyToCraft100Sucess) Raise(SHOW_MERGE_ITEM_POPUP_NODE);
+        if (_timeoutsStorage.IsEnded(TimeoutType.MergeStartFor100Sucess) || !merge.IsReadyToCraft100Sucess)
+            Raise(SHOW_MERGE_ITEM_POPUP_NODE);
         else
-            _craftController.StartMergeProcess(merge, reply =>
-            {
-                if (reply is CraftStartResultModel { Error: ServerError.OK } start) merge.SetProcessData(_craftStorage.GetCraftSlot(start.StartCraft.Uid));
-            });
+            _craftController.StartMergeProcess(
+                merge,
+                reply =>
+                {
+                    if (reply is CraftStartResultModel { Error: ServerError.OK } start)
+                        merge.SetProcessData(_craftStorage.GetCraftSlot(start.StartCraft.Uid));
+                }
+            );
     }
 }

@@ -15,12 +15,23 @@ public sealed partial class CraftScreenView
     NotificationController _notificationController;
     ItemHelper _itemHelper;
     GrindBattlesStorage _grindBattlesStorage;
+
     /// <summary>Starts that wait for their replies; each has taken a slot already.</summary>
     int _serverRequestsCount;
 
     [Inject]
-    void ConstructStart(CraftController crafts, NotificationController notifications, ItemHelper itemHelper, GrindBattlesStorage grinds) =>
-        (_craftController, _notificationController, _itemHelper, _grindBattlesStorage) = (crafts, notifications, itemHelper, grinds);
+    void ConstructStart(
+        CraftController crafts,
+        NotificationController notifications,
+        ItemHelper itemHelper,
+        GrindBattlesStorage grinds
+    ) =>
+        (_craftController, _notificationController, _itemHelper, _grindBattlesStorage) = (
+            crafts,
+            notifications,
+            itemHelper,
+            grinds
+        );
 
     void OnSelectRecipe()
     {
@@ -29,7 +40,8 @@ public sealed partial class CraftScreenView
             _notificationController.ShowToast("notifications.no_free_production_slots");
             return;
         }
-        if (SelectedRecipe is not { } recipe) return;
+        if (SelectedRecipe is not { } recipe)
+            return;
         if (recipe.RecipeType == RecipeTypes.Merge)
         {
             TryStartMerge(recipe);
@@ -47,7 +59,8 @@ public sealed partial class CraftScreenView
             _grindBattlesStorage.FastGrindLogic.SetUnavailableItems(plan.GrindResources);
             Raise(SHOW_GRIND_LOOT_POPUP_NODE);
         }
-        else if (plan.IsNeedStartComplexGrind) Raise(SHOW_COMPLEX_GRIND_LOOT_POPUP_NODE);
+        else if (plan.IsNeedStartComplexGrind)
+            Raise(SHOW_COMPLEX_GRIND_LOOT_POPUP_NODE);
         else if (plan.IsNeedConfirmAnyArtifact())
         {
             plan.SetConsumptionMode();
@@ -58,7 +71,8 @@ public sealed partial class CraftScreenView
             _serverRequestsCount++;
             _craftController.StartCraftItem("", recipe.Uid, plan.GetArtifactUIDs(), OnCraftStarted);
         }
-        else if (plan.IsNeedShowGrindAttention || plan.IsNeedShowRecipeAttention) Raise(SHOW_COMPLEX_GRIND_LOOT_POPUP_NODE);
+        else if (plan.IsNeedShowGrindAttention || plan.IsNeedShowRecipeAttention)
+            Raise(SHOW_COMPLEX_GRIND_LOOT_POPUP_NODE);
         else if (plan.IsNeedStartChainCraft)
         {
             _serverRequestsCount++;
@@ -71,16 +85,24 @@ public sealed partial class CraftScreenView
     {
         // The screen may have been left and opened again meanwhile, which begins the count anew.
         _serverRequestsCount = Math.Max(_serverRequestsCount - 1, 0);
-        if (resultItem == null) return;
+        if (resultItem == null)
+            return;
         string text = _itemHelper.IsFull(resultItem) ? "notifications.inventory_full" : "notifications.craft_started";
         _notificationController.ShowToast(text, isCounted: true);
-        if (_player.FreeSlotsCount.FreeSlotsCount == 0) Raise(GO_TO_HOME_SCREEN);
+        if (_player.FreeSlotsCount.FreeSlotsCount == 0)
+            Raise(GO_TO_HOME_SCREEN);
     }
 
     void ArtifactConsumtionHide()
     {
-        if (_cacheDataController.GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME) is not { IsItemsForCraftInProcess: true } plan) return;
-        if (plan.IsManualCraft) Raise(MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS);
-        else TryStartCraft(SelectedRecipe, plan);
+        if (
+            _cacheDataController.GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME)
+            is not { IsItemsForCraftInProcess: true } plan
+        )
+            return;
+        if (plan.IsManualCraft)
+            Raise(MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS);
+        else
+            TryStartCraft(SelectedRecipe, plan);
     }
 }

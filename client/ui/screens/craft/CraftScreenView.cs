@@ -13,19 +13,31 @@ using Korvo.Net;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The recipes by building and group, and beside them the selected one with the button that starts it.</summary>
+/// <summary>
+/// The recipes by building and group, and beside them the selected one with the button that starts it.
+/// </summary>
 public sealed partial class CraftScreenView : BaseWindow
 {
-    const string MergeTechnology = "tech_merge", MergeModeChanged = "MergeModeChanged";
+    const string MergeTechnology = "tech_merge",
+        MergeModeChanged = "MergeModeChanged";
     const int MergePulses = 5;
-    const float PulseTime = 0.5f, PulseAlpha = 0.6f;
+    const float PulseTime = 0.5f,
+        PulseAlpha = 0.6f;
 
-    [Authored("recipes")] GridCarouselDataView _recipesDataView_pool;
-    [Authored("tabs")] TabLayout _tabLayout;
-    [Authored("modes")] CraftModeSwitchComponent _modeSwitchComponent;
-    SceneObject _backgroundCraft, _backgroundMerge;
-    Graphic _leftLine, _rightLine;
-    Color _craftLineColor, _mergeLineColor;
+    [Authored("recipes")]
+    GridCarouselDataView _recipesDataView_pool;
+
+    [Authored("tabs")]
+    TabLayout _tabLayout;
+
+    [Authored("modes")]
+    CraftModeSwitchComponent _modeSwitchComponent;
+    SceneObject _backgroundCraft,
+        _backgroundMerge;
+    Graphic _leftLine,
+        _rightLine;
+    Color _craftLineColor,
+        _mergeLineColor;
     CanvasGroup _mergeTab;
     CacheDataController _cacheDataController;
     Player _player;
@@ -39,11 +51,17 @@ public sealed partial class CraftScreenView : BaseWindow
     [Inject]
     void Construct(CacheDataController cache, Player player, RemoteCommunication remoteCommunication)
     {
-        (_cacheDataController, _player, _craftStorage, _remoteCommunication) = (cache, player, player.CraftStorage, remoteCommunication);
+        (_cacheDataController, _player, _craftStorage, _remoteCommunication) = (
+            cache,
+            player,
+            player.CraftStorage,
+            remoteCommunication
+        );
         _gameMessenger.Subscribe<MiniGameStartEvent>(_ => _isMiniGameStarted = true).AddTo(Object);
     }
 
-    TownHallBuilding SelectedBuilding => _cacheDataController.GetData<TownHallBuilding>(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME);
+    TownHallBuilding SelectedBuilding =>
+        _cacheDataController.GetData<TownHallBuilding>(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME);
     CraftItem SelectedRecipe => _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
 
     protected override void ShowAnimationStart()
@@ -65,19 +83,22 @@ public sealed partial class CraftScreenView : BaseWindow
     protected override void OnFocused()
     {
         base.OnFocused();
-        if (_viewState != ViewState.Visible) return;
+        if (_viewState != ViewState.Visible)
+            return;
         UpdateState();
         Get<AbstractDataViewModel>().ExecuteUpdate();
     }
 
     public override bool HandleBackButton()
     {
-        if (_isMiniGameStarted) Raise(GO_TO_HOME_SCREEN);
+        if (_isMiniGameStarted)
+            Raise(GO_TO_HOME_SCREEN);
         _isMiniGameStarted = false;
         return base.HandleBackButton();
     }
 
     public void ShowAllRecipes() => SetFavouriteMode(false);
+
     public void ShowFavouriteRecipes() => SetFavouriteMode(true);
 
     public void SetMergeMode(bool isMergeModeActive)
@@ -91,7 +112,8 @@ public sealed partial class CraftScreenView : BaseWindow
     public void AnimateMerge()
     {
         var pulses = new Sequence().OwnedBy(this);
-        for (int i = 0; i < MergePulses; i++) pulses.Append(_mergeTab.FadeTo(PulseAlpha, PulseTime / 2)).Append(_mergeTab.FadeTo(1, PulseTime / 2));
+        for (int i = 0; i < MergePulses; i++)
+            pulses.Append(_mergeTab.FadeTo(PulseAlpha, PulseTime / 2)).Append(_mergeTab.FadeTo(1, PulseTime / 2));
     }
 
     void UpdateState()
@@ -101,13 +123,16 @@ public sealed partial class CraftScreenView : BaseWindow
         if (house != null)
         {
             _craftStorage.SelectedBuildingType = house.Type;
-            if (_craftStorage.GetCraftBuildingData(house.Type)?.CraftData.CraftGroups is not [_, ..]) _craftStorage.SelectDefaultTab();
+            if (_craftStorage.GetCraftBuildingData(house.Type)?.CraftData.CraftGroups is not [_, ..])
+                _craftStorage.SelectDefaultTab();
         }
         _craftStorage.UpdateBuildinDataCache();
-        if (house != null) SelectCachedBuilding();
+        if (house != null)
+            SelectCachedBuilding();
         UpdateMergeModeState(_craftStorage.IsMergeModeActive);
         KeepRecipeSelected();
-        if (house != null) Raise(CRAFT_SELECT_BUILDING_TAB);
+        if (house != null)
+            Raise(CRAFT_SELECT_BUILDING_TAB);
     }
 
     void OnSelectBuilding()
@@ -124,7 +149,8 @@ public sealed partial class CraftScreenView : BaseWindow
 
     void OnSelectGroup()
     {
-        if (_cacheDataController.GetData<CategoryItem>(UIConst.CRAFT_SELECTED_GROUP_CACHE_NAME) is not { } group) return;
+        if (_cacheDataController.GetData<CategoryItem>(UIConst.CRAFT_SELECTED_GROUP_CACHE_NAME) is not { } group)
+            return;
         _craftStorage.SelectedCraftData.CurrentSelectedGroup.Value = group.Config.ID;
         ShowList(GameEvents.CRAFT_DATA_UPDATED);
     }
@@ -165,7 +191,8 @@ public sealed partial class CraftScreenView : BaseWindow
     void KeepRecipeSelected()
     {
         var recipe = _craftStorage.SelectedCraftData?.Suggest(SelectedRecipe);
-        if (recipe != SelectedRecipe) _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, recipe);
+        if (recipe != SelectedRecipe)
+            _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, recipe);
     }
 
     void OnClickManualCraftCheckbox()
@@ -176,18 +203,25 @@ public sealed partial class CraftScreenView : BaseWindow
 
     void ChangeRecipeFavouriteStatus()
     {
-        if (SelectedRecipe is not { ItemId: var id } recipe) return;
+        if (SelectedRecipe is not { ItemId: var id } recipe)
+            return;
         if (RequestsInProcess.Contains(id))
         {
-            VantorLog.LogImportant(LogCategory.UI, "User press Star button several times, before server response. Usually it's not error");
+            VantorLog.LogImportant(
+                LogCategory.UI,
+                "User press Star button several times, before server response. Usually it's not error"
+            );
             return;
         }
         RequestsInProcess.Add(id);
-        _remoteCommunication.InvokeEvent(RemoteEventName.craft_favorite_mode,
-            new AddToFavouriteRequest { Mode = recipe.IsFavourite ? 0 : 1, craftId = id }, _ =>
-        {
-            RequestsInProcess.Remove(id);
-            Raise(GameEvents.CRAFT_DATA_UPDATED);
-        });
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.craft_favorite_mode,
+            new AddToFavouriteRequest { Mode = recipe.IsFavourite ? 0 : 1, craftId = id },
+            _ =>
+            {
+                RequestsInProcess.Remove(id);
+                Raise(GameEvents.CRAFT_DATA_UPDATED);
+            }
+        );
     }
 }

@@ -15,7 +15,9 @@ public sealed class CreateRuneConfirmPopupView : BaseWindow
     CacheDataController _cacheDataController;
     bool _IsNeedGoToCraft;
 
-    [Inject] void Construct(CraftStorage craftStorage, CacheDataController cache) => (_craftStorage, _cacheDataController) = (craftStorage, cache);
+    [Inject]
+    void Construct(CraftStorage craftStorage, CacheDataController cache) =>
+        (_craftStorage, _cacheDataController) = (craftStorage, cache);
 
     public override void PrepareShow()
     {
@@ -32,11 +34,16 @@ public sealed class CreateRuneConfirmPopupView : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        if (!_IsNeedGoToCraft || message is not { isStarted: false, Node.Name: TownNode }) return;
+        if (!_IsNeedGoToCraft || message is not { isStarted: false, Node.Name: TownNode })
+            return;
         _IsNeedGoToCraft = false;
-        if (_craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE) is not { } laboratory) return;
+        if (_craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE) is not { } laboratory)
+            return;
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, laboratory);
-        if (laboratory.CraftData.CraftItems.Values.FirstOrDefault(recipe => recipe.MainItemResult is RuneItem) is { } rune)
+        if (
+            laboratory.CraftData.CraftItems.Values.FirstOrDefault(recipe => recipe.MainItemResult is RuneItem) is
+            { } rune
+        )
             _craftStorage.SelectTargetRecipe(rune.ItemId);
         Raise(SHOW_CRAFT_SCREEN_NODE);
     }

@@ -12,13 +12,18 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>A chain waits at its stop: the player takes what it has made so far, or lets it go on.</summary>
 public sealed class IntermediateCraftPopupView : BaseWindow
 {
-    [Authored("blocker")] SceneObject _uiBlocker;
-    [Authored("fly")] FlyItemComponent _flyItemComponent;
+    [Authored("blocker")]
+    SceneObject _uiBlocker;
+
+    [Authored("fly")]
+    FlyItemComponent _flyItemComponent;
     CraftController _craftController;
     CacheDataController _cacheDataController;
     bool _isServerOperationStarted;
 
-    [Inject] void Construct(CraftController crafts, CacheDataController cache) => (_craftController, _cacheDataController) = (crafts, cache);
+    [Inject]
+    void Construct(CraftController crafts, CacheDataController cache) =>
+        (_craftController, _cacheDataController) = (crafts, cache);
 
     CraftSlot Slot => _cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_CACHE_NAME);
 
@@ -39,22 +44,27 @@ public sealed class IntermediateCraftPopupView : BaseWindow
     /// <summary>A chain that was hurried before ends at once.</summary>
     public void ContinueCraft()
     {
-        if (Slot is { } slot) _craftController.ContinueCraft(slot.CraftUid, (_, _, _, _) => Fly(slot.craftItem.MainItemResult));
+        if (Slot is { } slot)
+            _craftController.ContinueCraft(slot.CraftUid, (_, _, _, _) => Fly(slot.craftItem.MainItemResult));
     }
 
     void OnRequest(RequestToServerSignal signal)
     {
         bool isCollect = signal.RequestName == RemoteEventName.craft_helper_intermediate_collect;
-        if (!isCollect && signal.RequestName != RemoteEventName.craft_helper_intermediate_continue) return;
+        if (!isCollect && signal.RequestName != RemoteEventName.craft_helper_intermediate_continue)
+            return;
         Block(signal.RequestState == RequestToServerSignal.RequestStates.Started);
-        if (_isServerOperationStarted) return;
-        if (isCollect && signal.IsOk) Fly(Slot?.IntermediateItem);
+        if (_isServerOperationStarted)
+            return;
+        if (isCollect && signal.IsOk)
+            Fly(Slot?.IntermediateItem);
         GoBackIfOpen();
     }
 
     void Fly(ItemBase item)
     {
-        if (item != null && IsAlive) _flyItemComponent.CreateFlyingItem(item);
+        if (item != null && IsAlive)
+            _flyItemComponent.CreateFlyingItem(item);
     }
 
     void Block(bool isBlocked) => _uiBlocker.SetActive(_isServerOperationStarted = isBlocked);

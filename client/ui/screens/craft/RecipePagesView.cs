@@ -10,8 +10,11 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>A popup about the selected recipe, with arrows to its neighbours on the craft screen.</summary>
 public abstract class RecipePagesView : BasePopupView
 {
-    [Authored("previous")] Button _previousRecipeButton;
-    [Authored("next")] Button _nextRecipeButton;
+    [Authored("previous")]
+    Button _previousRecipeButton;
+
+    [Authored("next")]
+    Button _nextRecipeButton;
     CacheDataController _cacheDataController;
     CraftStorage _craftStorage;
     PlayerHouses _playerHouses;
@@ -25,6 +28,7 @@ public abstract class RecipePagesView : BasePopupView
     int Page => _pages.FindIndex(page => page.ItemId == Recipe?.ItemId);
 
     public void SelectPreviousRecipe() => SelectRecipe(Page - 1);
+
     public void SelectNextRecipe() => SelectRecipe(Page + 1);
 
     /// <summary>Once for each showing.</summary>
@@ -37,7 +41,8 @@ public abstract class RecipePagesView : BasePopupView
 
     void SelectRecipe(int page)
     {
-        if (_pages.ElementAtOrDefault(page) is not { } recipe) return;
+        if (_pages.ElementAtOrDefault(page) is not { } recipe)
+            return;
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, recipe);
         ShowPage();
         Raise(RECIPE_CHANGED);
@@ -45,9 +50,13 @@ public abstract class RecipePagesView : BasePopupView
 
     void ShowPage()
     {
-        _cacheDataController.AddCacheData(UIConst.BUILDING_FOR_RECIPE_CACHE_NAME, _playerHouses.GetHouseByType(Recipe?.recipeConfig.HouseType));
+        _cacheDataController.AddCacheData(
+            UIConst.BUILDING_FOR_RECIPE_CACHE_NAME,
+            _playerHouses.GetHouseByType(Recipe?.recipeConfig.HouseType)
+        );
         int page = Page;
-        foreach (var arrow in (Button[])[_previousRecipeButton, _nextRecipeButton]) arrow.Object.SetActive(page >= 0 && _pages.Count > 1);
+        foreach (var arrow in (Button[])[_previousRecipeButton, _nextRecipeButton])
+            arrow.Object.SetActive(page >= 0 && _pages.Count > 1);
         (_previousRecipeButton.Interactable, _nextRecipeButton.Interactable) = (page > 0, page < _pages.Count - 1);
     }
 }

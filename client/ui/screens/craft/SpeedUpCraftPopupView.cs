@@ -12,13 +12,15 @@ public sealed class SpeedUpCraftPopupView : BaseWindow
     {
         base.ShowAnimationStart();
         _isNeedGetItem = false;
-        WhileShown(Clock.Every(1, Get<ContextDataViewModel>().ExecuteUpdate, this, unscaled: true)); // The price falls without a word from anybody.
+        // The price falls without a word from anybody.
+        WhileShown(Clock.Every(1, Get<ContextDataViewModel>().ExecuteUpdate, this, unscaled: true));
     }
 
     protected override void PrepareHide()
     {
         base.PrepareHide();
-        if (_isNeedGetItem) Raise(CRAFT_SLOT_CLICK_TAKE_RESULT);
+        if (_isNeedGetItem)
+            Raise(CRAFT_SLOT_CLICK_TAKE_RESULT);
         _isNeedGetItem = false;
     }
 

@@ -11,7 +11,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class BarracksScreenView : BaseWindow
 {
     /// <summary>They are another player's.</summary>
-    [Authored("public")] bool _isPublicBarracks;
+    [Authored("public")]
+    bool _isPublicBarracks;
 
     PlayerController _playerController;
     CacheDataController _cacheDataController;
@@ -20,8 +21,18 @@ public sealed class BarracksScreenView : BaseWindow
     bool _isInviting;
 
     [Inject]
-    void Construct(PlayerController playerController, CacheDataController cache, UnitStorage unitStorage, ShopStorage shopStorage) =>
-        (_playerController, _cacheDataController, _unitStorage, _shopStorage) = (playerController, cache, unitStorage, shopStorage);
+    void Construct(
+        PlayerController playerController,
+        CacheDataController cache,
+        UnitStorage unitStorage,
+        ShopStorage shopStorage
+    ) =>
+        (_playerController, _cacheDataController, _unitStorage, _shopStorage) = (
+            playerController,
+            cache,
+            unitStorage,
+            shopStorage
+        );
 
     PlayerUnit Picked => _cacheDataController.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit;
 
@@ -36,12 +47,14 @@ public sealed class BarracksScreenView : BaseWindow
 
     void UnitClicked()
     {
-        if (Picked is { IsAvailable: true }) Raise(_isPublicBarracks ? PUBLIC_PROFILE_OPEN : PROFILE_OPEN);
+        if (Picked is { IsAvailable: true })
+            Raise(_isPublicBarracks ? PUBLIC_PROFILE_OPEN : PROFILE_OPEN);
     }
 
     void InviteCharacter()
     {
-        if (_isInviting || Picked is not { } hero || hero.GetRealAvailableStatus()) return;
+        if (_isInviting || Picked is not { } hero || hero.GetRealAvailableStatus())
+            return;
         _isInviting = true;
         hero.SetRequestInviteAnimationFlag();
         _playerController.InviteCharacter(hero, _ => _isInviting = false);
@@ -55,7 +68,8 @@ public sealed class BarracksScreenView : BaseWindow
 
     protected override void HideAnimationComplete()
     {
-        if (!_isPublicBarracks) _unitStorage.MarkUnitsAsViewed();
+        if (!_isPublicBarracks)
+            _unitStorage.MarkUnitsAsViewed();
         base.HideAnimationComplete();
     }
 }

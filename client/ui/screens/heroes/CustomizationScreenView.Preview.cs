@@ -11,16 +11,23 @@ public sealed partial class CustomizationScreenView
 {
     void ChangeHeroModel()
     {
-        if (Hero is not { } hero || Item is not { } item) return;
+        if (Hero is not { } hero || Item is not { } item)
+            return;
         var (transmog, look) = (_skinStorage.SelectedTransmog, _skinStorage.TargetVisualId);
         var (model, isPvp) = transmog switch
         {
             null => (item.GetPartModelName(), item.GetIsPvP()),
             ItemTransmog_clear => (item.GetOriginalPartModelName(), item.Config.IsPvp),
-            _ => (transmog.GetModelName(item.IsArtifactForWoman()), transmog.GetInventoryItemDto()?.IsPvp ?? item.GetIsPvP()),
+            _ => (
+                transmog.GetModelName(item.IsArtifactForWoman()),
+                transmog.GetInventoryItemDto()?.IsPvp ?? item.GetIsPvP()
+            ),
         };
 
-        var picked = _skinStorage.SelectedSkins.Where(pick => pick.Value is ItemSkin_clear || pick.Value?.IsSkinCanByApplyedToItem(look) == true)
+        var picked = _skinStorage
+            .SelectedSkins.Where(pick =>
+                pick.Value is ItemSkin_clear || pick.Value?.IsSkinCanByApplyedToItem(look) == true
+            )
             .ToDictionary();
         var newSkins = picked.Values.Where(skin => skin is not ItemSkin_clear).Select(skin => skin.VisualId).ToList();
         var (resetSkins, returned) = (new List<string>(), new List<ItemBase>());
@@ -28,46 +35,86 @@ public sealed partial class CustomizationScreenView
         {
             var pick = picked.GetValueOrDefault(slot);
             bool isTakenOff = pick is ItemSkin_clear || pick == null && !used.IsSkinCanByApplyedToItem(look);
-            if (isTakenOff) resetSkins.Add(used.VisualId);
-            if (isTakenOff || pick != null && !pick.EqualsByItemId(used)) returned.Add(used);
+            if (isTakenOff)
+                resetSkins.Add(used.VisualId);
+            if (isTakenOff || pick != null && !pick.EqualsByItemId(used))
+                returned.Add(used);
         }
 
         _gameMessenger.RaiseEvent(new SynchronizeUnitModelSignal());
-        hero.ChangeModel(GetTransmogData(item, look, isPvp), GetColorData(item, model, look, isPvp), GetPatternData(item, model), newSkins, model, resetSkins);
+        hero.ChangeModel(
+            GetTransmogData(item, look, isPvp),
+            GetColorData(item, model, look, isPvp),
+            GetPatternData(item, model),
+            newSkins,
+            model,
+            resetSkins
+        );
         _skinStorage.UpdatePrice(item, resetSkins, returned);
         Raise(PROFILE_UPDATE_UNIT);
     }
 
     SelectTransmogData GetTransmogData(ItemArtifact item, string look, bool isPvp)
     {
-        if (_skinStorage.SelectedTransmog is not { } transmog) return null;
+        if (_skinStorage.SelectedTransmog is not { } transmog)
+            return null;
         var own = item.GetVisualArtifactConfig();
-        _clientConfigs.Value.RaritiesConfig.TryGetRarity(look, item.ArtifactType, item.ItemRarity, isPvp, item.ItemLevel, out var raritySet);
-        var part = PartOverrideData.Between(own, transmog is ItemTransmog_clear ? own : transmog.GetArtifactConfig(), item.IsArtifactForWoman(),
-            new() { Rarity = item.ItemRarity, RaritySetData = raritySet });
+        _clientConfigs.Value.RaritiesConfig.TryGetRarity(
+            look,
+            item.ArtifactType,
+            item.ItemRarity,
+            isPvp,
+            item.ItemLevel,
+            out var raritySet
+        );
+        var part = PartOverrideData.Between(
+            own,
+            transmog is ItemTransmog_clear ? own : transmog.GetArtifactConfig(),
+            item.IsArtifactForWoman(),
+            new() { Rarity = item.ItemRarity, RaritySetData = raritySet }
+        );
         return part == null ? null : new() { ArtifactType = item.ArtifactType, PartOverrideData = part };
     }
 
     /// <summary>Also without a pick, since another look needs the colours of its dye anew.</summary>
     ItemDye GetNecessaryDyeItem(ItemArtifact item) =>
-        _skinStorage.SelectedDye ?? _skinStorage.GetDyeItem(item.GetDyeTemplateId(0)) ?? _skinStorage.GetDyeItem(item.GetDefaultDyeId());
+        _skinStorage.SelectedDye
+        ?? _skinStorage.GetDyeItem(item.GetDyeTemplateId(0))
+        ?? _skinStorage.GetDyeItem(item.GetDefaultDyeId());
 
-    SelectColorData GetColorData(ItemArtifact item, string model, string look, bool isPvp) => GetNecessaryDyeItem(item) switch
-    {
-        null => null,
-        ItemDye_clear => new() { ArtifactType = item.ArtifactType, IsNeedResetColor = true },
-        var dye => new()
+    SelectColorData GetColorData(ItemArtifact item, string model, string look, bool isPvp) =>
+        GetNecessaryDyeItem(item) switch
         {
-            ArtifactType = item.ArtifactType,
-            ColorOverrideData = [.. dye.GetColor(item.ArtifactType, isPvp, look)
-                .Select((color, layer) => new ColorOverrideData { ModelName = model, LayerColor = color, LayerIndex = layer })],
-        },
-    };
+            null => null,
+            ItemDye_clear => new() { ArtifactType = item.ArtifactType, IsNeedResetColor = true },
+            var dye => new()
+            {
+                ArtifactType = item.ArtifactType,
+                ColorOverrideData =
+                [
+                    .. dye.GetColor(item.ArtifactType, isPvp, look)
+                        .Select(
+                            (color, layer) =>
+                                new ColorOverrideData
+                                {
+                                    ModelName = model,
+                                    LayerColor = color,
+                                    LayerIndex = layer,
+                                }
+                        ),
+                ],
+            },
+        };
 
-    SelectPatternData GetPatternData(ItemArtifact item, string model) => _skinStorage.SelectedPattern switch
-    {
-        null => null,
-        ItemShieldPattern_clear => new() { ArtifactType = item.ArtifactType, IsNeedResetPattern = true },
-        var pattern => new() { ArtifactType = item.ArtifactType, PatternOverride = new() { ModelName = model, PatternId = pattern.ItemId } },
-    };
+    SelectPatternData GetPatternData(ItemArtifact item, string model) =>
+        _skinStorage.SelectedPattern switch
+        {
+            null => null,
+            ItemShieldPattern_clear => new() { ArtifactType = item.ArtifactType, IsNeedResetPattern = true },
+            var pattern => new()
+            {
+                ArtifactType = item.ArtifactType,
+                PatternOverride = new() { ModelName = model, PatternId = pattern.ItemId },
+            },
+        };
 }

@@ -17,14 +17,21 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Changes the look of the item in a hero's chosen slot. The figure shows each pick at once; one request buys them all.</summary>
+/// <summary>
+/// Changes the look of the item in a hero's chosen slot. The figure shows each pick at once; one request buys them all.
+/// </summary>
 public sealed partial class CustomizationScreenView : BaseWindow
 {
     const float CameraYAngle = -183;
 
-    [Authored("switch")] CraftModeSwitchComponent _modeSwitchComponent;
-    [Authored("transmogs")] SceneObject _transmogTabObject;
-    [Authored("skins")] SceneObject _skinTabObject;
+    [Authored("switch")]
+    CraftModeSwitchComponent _modeSwitchComponent;
+
+    [Authored("transmogs")]
+    SceneObject _transmogTabObject;
+
+    [Authored("skins")]
+    SceneObject _skinTabObject;
 
     CacheDataController _cacheDataController;
     ProfileSceneController _profileSceneController;
@@ -39,15 +46,37 @@ public sealed partial class CustomizationScreenView : BaseWindow
 
     /// <summary>Waits for the player's yes; it is sent once.</summary>
     AddCustomizationModel _cachedAddModel;
-    bool _isSkinTabActive, _isWaitCustomizationResponse;
+    bool _isSkinTabActive,
+        _isWaitCustomizationResponse;
 
     [Inject]
-    void CustomizationConstruct(CacheDataController cache, ProfileSceneController scene, SkinStorage skins, SkinController skinController,
-        ArtifactsStorage storage, NotificationController notifications, ItemFactory itemFactory, SpecialReactiveProperty<ClientConfigs> clientConfigs,
-        ShopStorage shop, TimeoutsStorage timeouts)
+    void CustomizationConstruct(
+        CacheDataController cache,
+        ProfileSceneController scene,
+        SkinStorage skins,
+        SkinController skinController,
+        ArtifactsStorage storage,
+        NotificationController notifications,
+        ItemFactory itemFactory,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        ShopStorage shop,
+        TimeoutsStorage timeouts
+    )
     {
-        (_cacheDataController, _profileSceneController, _skinStorage, _skinController, _artifactsStorage) = (cache, scene, skins, skinController, storage);
-        (_notificationController, _itemFactory, _clientConfigs, _shopStorage, _timeoutsStorage) = (notifications, itemFactory, clientConfigs, shop, timeouts);
+        (_cacheDataController, _profileSceneController, _skinStorage, _skinController, _artifactsStorage) = (
+            cache,
+            scene,
+            skins,
+            skinController,
+            storage
+        );
+        (_notificationController, _itemFactory, _clientConfigs, _shopStorage, _timeoutsStorage) = (
+            notifications,
+            itemFactory,
+            clientConfigs,
+            shop,
+            timeouts
+        );
     }
 
     PlayerUnit Hero => _cacheDataController.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit;
@@ -58,7 +87,8 @@ public sealed partial class CustomizationScreenView : BaseWindow
     {
         base.PrepareShow();
         (_isWaitCustomizationResponse, _cachedAddModel) = (false, null);
-        if (Item is not { } item) return;
+        if (Item is not { } item)
+            return;
         _skinStorage.SetSkinItemType(item);
         _profileSceneController.SetCameraRotationY(CameraYAngle, instant: false, Slot.Slot);
         _skinStorage.ClearSelectedData();
@@ -71,7 +101,10 @@ public sealed partial class CustomizationScreenView : BaseWindow
         base.ShowAnimationStart();
         // At the first showing the views have read the storage before it was prepared.
         Get<ContextDataViewModel>().ExecuteUpdate();
-        foreach (string pick in (string[])[DYE_ITEM_SELECTED, TRANSMOG_ITEM_SELECTED, SKIN_ITEM_SELECTED, PATTERN_ITEM_SELECTED])
+        foreach (
+            string pick in (string[])
+                [DYE_ITEM_SELECTED, TRANSMOG_ITEM_SELECTED, SKIN_ITEM_SELECTED, PATTERN_ITEM_SELECTED]
+        )
             Listen(pick, ChangeHeroModel);
         foreach (string yes in (string[])[TRANSMOG_DESTROY_POPUP_CONFIRM, RESET_TO_STANDARD_CONFIRM])
             Listen(yes, ApplyCachedCustomizations);
@@ -79,14 +112,19 @@ public sealed partial class CustomizationScreenView : BaseWindow
 
     protected override void PrepareHide()
     {
-        _profileSceneController.SetCameraRotationY(UnitScreenView._defaultCameraYAngle, instant: false, ArtifactSlot.Unknown);
+        _profileSceneController.SetCameraRotationY(
+            UnitScreenView._defaultCameraYAngle,
+            instant: false,
+            ArtifactSlot.Unknown
+        );
         Hero?.ResetOnlyVisual();
         base.PrepareHide();
     }
 
     public void SetCustomizeMode(bool isSkinTabActive)
     {
-        if (isSkinTabActive && Item?.Config.SkinSlots is not { Count: > 0 }) return;
+        if (isSkinTabActive && Item?.Config.SkinSlots is not { Count: > 0 })
+            return;
         _isSkinTabActive = isSkinTabActive;
         _modeSwitchComponent.SetActiveMode(isSkinTabActive);
         _transmogTabObject.SetActive(!isSkinTabActive);
@@ -103,30 +141,51 @@ public sealed partial class CustomizationScreenView : BaseWindow
 
     public void BuySkin()
     {
-        if (_isWaitCustomizationResponse || Item is not { } item) return;
+        if (_isWaitCustomizationResponse || Item is not { } item)
+            return;
         var request = NewRequest();
         request.AddSkinData(item, _skinStorage.SelectedSkins.Values, _skinStorage.SelectedTransmog, _artifactsStorage);
         request.AddColorData(item, _skinStorage.SelectedDye);
         request.AddPatternData(item, _skinStorage.SelectedPattern);
         var consumed = request.AddTransmogData(item, _skinStorage.SelectedTransmog);
         _cacheDataController.AddCacheData(UIConst.SELECTED_CUSTOMIZATION_ADD_MODEL, request);
-        _cacheDataController.AddCacheData(UIConst.ITEM_ARTIFACT_TO_DESTROY, consumed == null ? null : new ArtifactToTransmogData(consumed));
-        _cacheDataController.AddCacheData(UIConst.RESETTED_ITEMS, request.IsHaveDestroyedItems ? Removed(request, item, consumed) : null);
+        _cacheDataController.AddCacheData(
+            UIConst.ITEM_ARTIFACT_TO_DESTROY,
+            consumed == null ? null : new ArtifactToTransmogData(consumed)
+        );
+        _cacheDataController.AddCacheData(
+            UIConst.RESETTED_ITEMS,
+            request.IsHaveDestroyedItems ? Removed(request, item, consumed) : null
+        );
 
         _cachedAddModel = request;
-        if (consumed == null && !request.IsHaveResettedItems && _skinStorage.OperationPrice is { ComplexPrice: null, ReturnedItems: null })
+        if (
+            consumed == null
+            && !request.IsHaveResettedItems
+            && _skinStorage.OperationPrice is { ComplexPrice: null, ReturnedItems: null }
+        )
             ApplyCachedCustomizations();
-        else if (_timeoutsStorage.IsEnded(TimeoutType.CustomizationDestroyWarning) || _skinStorage.IsSkinOperationHighPriceInRuby)
+        else if (
+            _timeoutsStorage.IsEnded(TimeoutType.CustomizationDestroyWarning)
+            || _skinStorage.IsSkinOperationHighPriceInRuby
+        )
             Raise(SHOW_DESTROY_ITEM_ARTIFACT_POPUP_NODE);
-        else Raise(TRANSMOG_DESTROY_POPUP_CONFIRM);
+        else
+            Raise(TRANSMOG_DESTROY_POPUP_CONFIRM);
     }
 
     /// <summary>Asks whether everything shall be taken off the item.</summary>
     void ResetToStandard()
     {
-        if (_isWaitCustomizationResponse || Item is not { } item) return;
+        if (_isWaitCustomizationResponse || Item is not { } item)
+            return;
         _cachedAddModel = NewRequest();
-        _cachedAddModel.AddSkinData(item, item.UsedSkins.Keys.Select(_itemFactory.GetResetSkin), null, _artifactsStorage);
+        _cachedAddModel.AddSkinData(
+            item,
+            item.UsedSkins.Keys.Select(_itemFactory.GetResetSkin),
+            null,
+            _artifactsStorage
+        );
         _cachedAddModel.AddColorData(item, _itemFactory.GetResetDye());
         _cachedAddModel.AddPatternData(item, _itemFactory.GetResetPattern());
         _cachedAddModel.AddTransmogData(item, _itemFactory.GetResetTransmogItem());
@@ -155,7 +214,8 @@ public sealed partial class CustomizationScreenView : BaseWindow
 
     void ApplyCachedCustomizations()
     {
-        if (_cachedAddModel is not { } request) return;
+        if (_cachedAddModel is not { } request)
+            return;
         (_cachedAddModel, _isWaitCustomizationResponse) = (null, true);
         _skinController.ApplyCustomizations(request, reply => ApplySkinItemResponse(reply, request));
     }
@@ -173,9 +233,20 @@ public sealed partial class CustomizationScreenView : BaseWindow
         {
             _skinStorage.SetSkinItemType(item);
             var (skins, color, transmog) = (request.SkinDetails, request.ColorDetails, request.TransmogDetails);
-            VantorLog.PrecreatedLogs.SendItemCustomization(Slot.Artifact.ItemRarity.ToString(), Slot.SlotName,
-                string.Concat(skins.Where(skin => !string.IsNullOrEmpty(skin.SkinTemplateId)).Select(skin => skin.SkinTemplateId + ";")),
-                skins.Exists(skin => skin.ResetSkin), color.ColorTemplateId ?? "", color.ResetColor, transmog.TransmogTemplateId ?? "", transmog.ResetTransmog);
+            VantorLog.PrecreatedLogs.SendItemCustomization(
+                Slot.Artifact.ItemRarity.ToString(),
+                Slot.SlotName,
+                string.Concat(
+                    skins
+                        .Where(skin => !string.IsNullOrEmpty(skin.SkinTemplateId))
+                        .Select(skin => skin.SkinTemplateId + ";")
+                ),
+                skins.Exists(skin => skin.ResetSkin),
+                color.ColorTemplateId ?? "",
+                color.ResetColor,
+                transmog.TransmogTemplateId ?? "",
+                transmog.ResetTransmog
+            );
             AppsflyerAccumulativeEventController.Event("item_customization");
         }
         _notificationController.ShowToast("notifications.customization_applied");

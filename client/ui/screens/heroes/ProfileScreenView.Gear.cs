@@ -13,10 +13,17 @@ using static Korvo.Const.UIEvents.UIEventsName;
 // Trying an item on, putting it on and taking it off, and the warning of gear that does not suit.
 public sealed partial class ProfileScreenView
 {
-    [Authored("warning")] SceneObject _noCompatibleEquipmentObject;
-    [Authored("wrongArmour")] SceneObject _notCompatibleTypeObject;
-    [Authored("wrongRole")] SceneObject _notCompatibleRingObject;
-    [Authored("weakRune")] SceneObject _lowRuneEffectiveTooltipObject;
+    [Authored("warning")]
+    SceneObject _noCompatibleEquipmentObject;
+
+    [Authored("wrongArmour")]
+    SceneObject _notCompatibleTypeObject;
+
+    [Authored("wrongRole")]
+    SceneObject _notCompatibleRingObject;
+
+    [Authored("weakRune")]
+    SceneObject _lowRuneEffectiveTooltipObject;
 
     /// <summary>The marked item was tapped, and not marked because it is worn.</summary>
     bool _isInventoryItemSelectedByPlayer;
@@ -24,6 +31,7 @@ public sealed partial class ProfileScreenView
     bool _isWeaponTypeDifferent;
 
     ArtifactType MainHandType => Hero?.WeaponType ?? ArtifactType.Unarmed;
+
     /// <summary>What goes into the other hand would push a two-handed weapon out.</summary>
     bool IsWeaponInTheWay => SelectedSlot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(MainHandType);
 
@@ -32,8 +40,10 @@ public sealed partial class ProfileScreenView
     void OnSelectArtifactInInventory()
     {
         _isInventoryItemSelectedByPlayer = true;
-        if (Highlighted is { IsWeapon: true } weapon) NoteWeapon(weapon);
-        else if (Highlighted != null) (_isWeaponTypeDifferent, _lastWeaponType) = (false, MainHandType);
+        if (Highlighted is { IsWeapon: true } weapon)
+            NoteWeapon(weapon);
+        else if (Highlighted != null)
+            (_isWeaponTypeDifferent, _lastWeaponType) = (false, MainHandType);
         if (!TryOnArtifact(Highlighted))
         {
             ShowClassAndFaction();
@@ -56,8 +66,16 @@ public sealed partial class ProfileScreenView
     {
         bool isOther = item != null && !currentUnit.IsSameItem(item);
         if (isOther)
-            _remoteCommunication.InvokeEvent(RemoteEventName.try_on_artifact,
-                new ModeHeroArtifactData { UnitId = currentUnit.Id, ArtifactId = item.Uid, UnitType = currentUnit.UnitTypeForServer }, TryOnItemResponse);
+            _remoteCommunication.InvokeEvent(
+                RemoteEventName.try_on_artifact,
+                new ModeHeroArtifactData
+                {
+                    UnitId = currentUnit.Id,
+                    ArtifactId = item.Uid,
+                    UnitType = currentUnit.UnitTypeForServer,
+                },
+                TryOnItemResponse
+            );
         else
         {
             ResetPreview();
@@ -76,8 +94,10 @@ public sealed partial class ProfileScreenView
             return;
         }
         // The player may have gone on to another item or hero meanwhile.
-        if (!IsAlive || response is not TryOnItemCallbackModel reply || Highlighted is not { } marked) return;
-        if (reply.Unit?.Id != currentUnit.Id || reply.ArtifactId != marked.Uid || Hero == null) return;
+        if (!IsAlive || response is not TryOnItemCallbackModel reply || Highlighted is not { } marked)
+            return;
+        if (reply.Unit?.Id != currentUnit.Id || reply.ArtifactId != marked.Uid || Hero == null)
+            return;
 
         var item = _artifactsStorage.GetArtifactByUID(marked.Uid);
         Hero.SetTempServerData(reply.Unit, item);
@@ -94,16 +114,21 @@ public sealed partial class ProfileScreenView
         {
             SelectSlot(SelectedSlot);
             var item = Highlighted;
-            if (item is { IsWeapon: true }) NoteWeapon(item);
-            if (item == null || !_isInventoryItemSelectedByPlayer || IndexOnShelf(item) < 0) Highlighted = _artifactsStorage.GetCorrectItemForSelect();
-            else if (TryOnArtifact(item)) return true;
+            if (item is { IsWeapon: true })
+                NoteWeapon(item);
+            if (item == null || !_isInventoryItemSelectedByPlayer || IndexOnShelf(item) < 0)
+                Highlighted = _artifactsStorage.GetCorrectItemForSelect();
+            else if (TryOnArtifact(item))
+                return true;
         }
-        else UpdateWeaponType(null);
+        else
+            UpdateWeaponType(null);
         ShowClassAndFaction();
         return false;
     }
 
-    void NoteWeapon(ItemArtifact weapon) => (_isWeaponTypeDifferent, _lastWeaponType) = (weapon.ArtifactType != _lastWeaponType, weapon.ArtifactType);
+    void NoteWeapon(ItemArtifact weapon) =>
+        (_isWeaponTypeDifferent, _lastWeaponType) = (weapon.ArtifactType != _lastWeaponType, weapon.ArtifactType);
 
     void ResetPreview()
     {
@@ -121,7 +146,8 @@ public sealed partial class ProfileScreenView
 
     void ItemHeroEquip()
     {
-        if (Highlighted is not { } item) return;
+        if (Highlighted is not { } item)
+            return;
         Hero?.ApplyTempServerData(item);
         _lastWeaponType = MainHandType;
         ClearSelection(item.Config.Slot);
@@ -138,18 +164,26 @@ public sealed partial class ProfileScreenView
 
     void ItemHeroUnequip()
     {
-        if (Highlighted is not { } item) return;
+        if (Highlighted is not { } item)
+            return;
         ClearSelection(item.Config.Slot);
         _artifactsStorage.SetWeaponType(ArtifactType.Unarmed, ArtifactType.Unarmed, "");
         UpdateCompatibleEquipmentAttention(null);
         if (currentUnit.ItemBySlot(SelectedSlot) is { } worn)
-            _playerController.TakeOffItem(worn.Uid, worn.ItemId, currentUnit.TemplateId, Hero != null, OnUnEquipComplete);
+            _playerController.TakeOffItem(
+                worn.Uid,
+                worn.ItemId,
+                currentUnit.TemplateId,
+                Hero != null,
+                OnUnEquipComplete
+            );
         HideInventory(false);
     }
 
     void OnUnEquipComplete(bool success, RemoteModel reply)
     {
-        if (!IsAlive) return;
+        if (!IsAlive)
+            return;
         ShowClassAndFaction();
         UpdateCompatibleEquipmentAttention(Hero?.ItemMainHand);
         Raise(PROFILE_UPDATE_UNIT);
@@ -160,17 +194,29 @@ public sealed partial class ProfileScreenView
     /// <summary>Tells the storage what its list should go with.</summary>
     void UpdateWeaponType(ItemArtifact item)
     {
-        var used = item is { IsWeapon: true } ? item.ArtifactType : IsWeaponInTheWay ? ArtifactType.Unarmed : MainHandType;
-        _artifactsStorage.SetWeaponType(used, Hero?.OriginalWeaponType ?? ArtifactType.Unarmed, Hero?.ClassRole?.Id ?? "");
+        var used =
+            item is { IsWeapon: true } ? item.ArtifactType
+            : IsWeaponInTheWay ? ArtifactType.Unarmed
+            : MainHandType;
+        _artifactsStorage.SetWeaponType(
+            used,
+            Hero?.OriginalWeaponType ?? ArtifactType.Unarmed,
+            Hero?.ClassRole?.Id ?? ""
+        );
         UpdateCompatibleEquipmentAttention(item);
     }
 
     void UpdateCompatibleEquipmentAttention(ItemArtifact item)
     {
-        var weapon = IsWeaponInTheWay ? ArtifactType.Unarmed : item is { IsWeapon: true } ? item.ArtifactType : MainHandType;
+        var weapon =
+            IsWeaponInTheWay ? ArtifactType.Unarmed
+            : item is { IsWeapon: true } ? item.ArtifactType
+            : MainHandType;
         bool isArmourWrong = Hero != null && (IsWrong(ArtifactSlot.BODY) || IsWrong(ArtifactSlot.HEAD));
         // A weapon cannot clash with the role, which comes of it; but the role follows only with the server's answer.
-        bool isRoleWrong = Hero?.UnitSlots.Select(Shown).Any(piece => piece is { IsWeapon: false } && !piece.IsCompatibleWithRole(Hero.ClassRole?.Id)) == true;
+        bool isRoleWrong =
+            Hero?.UnitSlots.Select(Shown)
+                .Any(piece => piece is { IsWeapon: false } && !piece.IsCompatibleWithRole(Hero.ClassRole?.Id)) == true;
         bool isRuneWeak = Shown(ArtifactSlot.MAIN_HAND) is { IsShowLowRuneEffectivenessBlock: true };
 
         _noCompatibleEquipmentObject.SetActive(isArmourWrong || isRoleWrong || isRuneWeak);
@@ -181,6 +227,7 @@ public sealed partial class ProfileScreenView
         ItemArtifact Shown(ArtifactSlot slot) => item?.Config.Slot == slot ? item : currentUnit?.ItemBySlot(slot);
 
         bool IsWrong(ArtifactSlot slot) =>
-            Hero.ItemBySlot(slot) != null && !_artifactsStorage.IsItemRecommendedWithWeapon(weapon, Shown(slot).ArtifactType);
+            Hero.ItemBySlot(slot) != null
+            && !_artifactsStorage.IsItemRecommendedWithWeapon(weapon, Shown(slot).ArtifactType);
     }
 }

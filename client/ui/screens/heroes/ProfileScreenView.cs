@@ -10,25 +10,48 @@ using Korvo.Net;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What one hero or worker wears: his slots, a panel with what could go into the chosen one, and the way to the next hero.</summary>
+/// <summary>
+/// What one hero or worker wears: his slots, a panel with what could go into the chosen one, and the way to the next
+/// hero.
+/// </summary>
 public sealed partial class ProfileScreenView : BaseWindow
 {
-    public const string
-        SlotSelectedMessage = "ProfileSelectSlotUI",
+    public const string SlotSelectedMessage = "ProfileSelectSlotUI",
         SlotsUpdatedMessage = "ProfileScreenViewSlotsUpdated",
         LockedSlotMessage = "show_artifact_slot_attention";
 
-    [Authored("inventory")] RectTransform _allInventoryPart;
-    [Authored("inventoryContent")] CanvasGroup _inventoryInnerObject;
-    [Authored("shelf")] GridCarouselDataView _inventoryCarousel;
-    [Authored("slots")] RectTransform _slotsPart;
-    [Authored("slotsLayout")] Grid _slotsLayout;
-    [Authored("slotsList")] AbstractPrefabSpawnerDataView _slotPrefabSpawner;
-    [Authored("turnClosed")] SceneObject _heroRotateRectInventoryHidden;
-    [Authored("turnOpen")] SceneObject _heroRotateRectInventoryShowed;
-    [Authored("class")] HeroClassComponent _heroClassComponent;
-    [Authored("faction")] HeroOrderComponent _heroFactionComponent;
-    float _animationTime = 0.28f, _slotsPositionOffset = 12, _slotsSpacingOffset = 12;
+    [Authored("inventory")]
+    RectTransform _allInventoryPart;
+
+    [Authored("inventoryContent")]
+    CanvasGroup _inventoryInnerObject;
+
+    [Authored("shelf")]
+    GridCarouselDataView _inventoryCarousel;
+
+    [Authored("slots")]
+    RectTransform _slotsPart;
+
+    [Authored("slotsLayout")]
+    Grid _slotsLayout;
+
+    [Authored("slotsList")]
+    AbstractPrefabSpawnerDataView _slotPrefabSpawner;
+
+    [Authored("turnClosed")]
+    SceneObject _heroRotateRectInventoryHidden;
+
+    [Authored("turnOpen")]
+    SceneObject _heroRotateRectInventoryShowed;
+
+    [Authored("class")]
+    HeroClassComponent _heroClassComponent;
+
+    [Authored("faction")]
+    HeroOrderComponent _heroFactionComponent;
+    float _animationTime = 0.28f,
+        _slotsPositionOffset = 12,
+        _slotsSpacingOffset = 12;
 
     CacheDataController _cacheDataController;
     PlayerController _playerController;
@@ -38,15 +61,28 @@ public sealed partial class ProfileScreenView : BaseWindow
     UnitStorage _unitStorage;
 
     Sequence _panelSequence;
-    float _closedSlotsY, _closedSlotsSpacing;
+    float _closedSlotsY,
+        _closedSlotsSpacing;
     BaseUnit currentUnit;
-    bool isInventoryOpened, _isManualExit;
+    bool isInventoryOpened,
+        _isManualExit;
 
     [Inject]
     void ProfileConstruct(
-        CacheDataController cache, PlayerController playerController, Player player, RemoteCommunication remote, ProfileSceneController scene) =>
-        (_cacheDataController, _playerController, _remoteCommunication, _profileSceneController, _artifactsStorage, _unitStorage) =
-        (cache, playerController, remote, scene, player.ArtifactsStorage, player.UnitStorage);
+        CacheDataController cache,
+        PlayerController playerController,
+        Player player,
+        RemoteCommunication remote,
+        ProfileSceneController scene
+    ) =>
+        (
+            _cacheDataController,
+            _playerController,
+            _remoteCommunication,
+            _profileSceneController,
+            _artifactsStorage,
+            _unitStorage
+        ) = (cache, playerController, remote, scene, player.ArtifactsStorage, player.UnitStorage);
 
     /// <summary>Null while a worker is shown.</summary>
     PlayerUnit Hero => currentUnit as PlayerUnit;
@@ -84,7 +120,10 @@ public sealed partial class ProfileScreenView : BaseWindow
         Listen(UPDATE_ITEM_POPUP, () => UpdateCompatibleEquipmentAttention(null));
         Listen(PROFILE_UPDATE_RUNE, () => UpdateArtifact());
         Listen(PROFILE_SHOW_CUSTOMIZE_UI, () => Raise(SHOW_CUSTOMIZATION_SCREEN_NODE));
-        Listen(ON_UNIT_CLICK, () => ChangeUnit(_cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME)));
+        Listen(
+            ON_UNIT_CLICK,
+            () => ChangeUnit(_cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME))
+        );
         Listen(NEED_GO_TO_SHOP, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
         _slotPrefabSpawner.OnCompleteUpdate += OnSlotsUpdated;
         WhenHidden(() => _slotPrefabSpawner.OnCompleteUpdate -= OnSlotsUpdated);
@@ -100,7 +139,8 @@ public sealed partial class ProfileScreenView : BaseWindow
 
     public override bool HandleBackButton()
     {
-        if (!isInventoryOpened) return base.HandleBackButton();
+        if (!isInventoryOpened)
+            return base.HandleBackButton();
         HideInventory(true);
         return true;
     }
@@ -112,14 +152,19 @@ public sealed partial class ProfileScreenView : BaseWindow
 
     void UpdateInitialState()
     {
-        if ((currentUnit = _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME)) == null) return;
+        if ((currentUnit = _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME)) == null)
+            return;
         _isManualExit |= SelectedSlot != ArtifactSlot.Unknown && !currentUnit.ArtifactSlots.ContainsKey(SelectedSlot);
         // An item that is marked without a slot was left by the popup that sets runes, and may be sold by now.
-        if (_isManualExit || SelectedSlot == ArtifactSlot.Unknown) ClearSelection(ArtifactSlot.Unknown);
-        else SelectSlot(SelectedSlot);
+        if (_isManualExit || SelectedSlot == ArtifactSlot.Unknown)
+            ClearSelection(ArtifactSlot.Unknown);
+        else
+            SelectSlot(SelectedSlot);
 
-        if (Highlighted != null) OnSelectArtifactInInventory();
-        else DeselectItem();
+        if (Highlighted != null)
+            OnSelectArtifactInInventory();
+        else
+            DeselectItem();
         if (_isManualExit && isInventoryOpened)
         {
             SetPanel(isOpen: false);
@@ -153,7 +198,11 @@ public sealed partial class ProfileScreenView : BaseWindow
 
     void OnSelectSlot()
     {
-        if (_cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT) is not { } tapped || tapped.Slot == SelectedSlot) return;
+        if (
+            _cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT) is not { } tapped
+            || tapped.Slot == SelectedSlot
+        )
+            return;
         if (!tapped.IsAvailable)
         {
             Raise(LockedSlotMessage);
@@ -163,7 +212,8 @@ public sealed partial class ProfileScreenView : BaseWindow
         SelectSlot(tapped.Slot);
         DeselectItem();
         Highlighted = _artifactsStorage.GetCorrectItemForSelect();
-        if (!isInventoryOpened) ShowInventory();
+        if (!isInventoryOpened)
+            ShowInventory();
         ScrollToCurrentItem();
         SetUsedArtifactStatus(true);
         _gameMessenger.RaiseEvent(new SynchronizeUnitModelSignal());
@@ -179,7 +229,9 @@ public sealed partial class ProfileScreenView : BaseWindow
     void SetUsedArtifactStatus(bool status)
     {
         foreach (var slot in currentUnit.ArtifactSlots.Values)
-            slot.IsOtherArtifactUsed = status && (slot.Slot != SelectedSlot || Highlighted is { } item && item.Uid != slot.OriginalArtifact?.Uid);
+            slot.IsOtherArtifactUsed =
+                status
+                && (slot.Slot != SelectedSlot || Highlighted is { } item && item.Uid != slot.OriginalArtifact?.Uid);
     }
 
     // ---- the panel ----
@@ -201,7 +253,8 @@ public sealed partial class ProfileScreenView : BaseWindow
     /// <param name="isDirectHide">The player has closed it without choosing.</param>
     public void HideInventory(bool isDirectHide)
     {
-        if (!isInventoryOpened) return;
+        if (!isInventoryOpened)
+            return;
         SetUsedArtifactStatus(false);
         ClearSelection(ArtifactSlot.Unknown);
         _isWeaponTypeDifferent = MainHandType != _lastWeaponType;
@@ -224,11 +277,22 @@ public sealed partial class ProfileScreenView : BaseWindow
         float open = isOpen ? 1 : 0;
         var spacing = _slotsLayout.Spacing with { Y = _closedSlotsSpacing - _slotsSpacingOffset * open };
         _panelSequence?.Kill();
-        _panelSequence = new Sequence().Unscaled().OwnedBy(this)
+        _panelSequence = new Sequence()
+            .Unscaled()
+            .OwnedBy(this)
             .Insert(0, _allInventoryPart.SlideYTo(_allInventoryPart.Size.Y * open, _animationTime, Ease.OutQuad))
             .Insert(0, _slotsPart.SlideYTo(_closedSlotsY + _slotsPositionOffset * open, _animationTime, Ease.OutQuad))
             .Insert(0, _inventoryInnerObject.FadeTo(open, _animationTime, Ease.OutQuad))
-            .Insert(0, Tween.To(() => _slotsLayout.Spacing, value => _slotsLayout.Spacing = value, spacing, _animationTime, Ease.OutQuad));
+            .Insert(
+                0,
+                Tween.To(
+                    () => _slotsLayout.Spacing,
+                    value => _slotsLayout.Spacing = value,
+                    spacing,
+                    _animationTime,
+                    Ease.OutQuad
+                )
+            );
         SwapRotateAreas(isOpen);
         isInventoryOpened = isOpen;
         Raise(isOpen ? PROFILE_INVENTORY_OPENED : PROFILE_INVENTORY_CLOSED);
@@ -242,14 +306,19 @@ public sealed partial class ProfileScreenView : BaseWindow
 
     void ScrollToCurrentItem()
     {
-        if (Highlighted is { } item && IndexOnShelf(item) is >= 0 and var index) _inventoryCarousel.ScrollToElement(item, index, isInstant: false);
+        if (Highlighted is { } item && IndexOnShelf(item) is >= 0 and var index)
+            _inventoryCarousel.ScrollToElement(item, index, isInstant: false);
     }
 
-    int IndexOnShelf(ItemArtifact item) => _artifactsStorage.GetArtifactsBySlot.FindIndex(listed => listed.Uid == item.Uid);
+    int IndexOnShelf(ItemArtifact item) =>
+        _artifactsStorage.GetArtifactsBySlot.FindIndex(listed => listed.Uid == item.Uid);
 
     public void OpenEquippedArtifactProfile()
     {
-        _cacheDataController.AddCacheData(UIConst.SELECTED_ITEM_CACHE_NAME, _cacheDataController.GetData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME));
+        _cacheDataController.AddCacheData(
+            UIConst.SELECTED_ITEM_CACHE_NAME,
+            _cacheDataController.GetData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME)
+        );
         Raise(OPEN_ARTIFACT_PROFILE);
     }
 
@@ -258,6 +327,7 @@ public sealed partial class ProfileScreenView : BaseWindow
     // ---- another hero ----
 
     public void NextUnit() => Step(1);
+
     public void PrevUnit() => Step(-1);
 
     void Step(int direction)
@@ -274,12 +344,15 @@ public sealed partial class ProfileScreenView : BaseWindow
             ResetPreview();
         }
         currentUnit = unit;
-        if (unit.ArtifactSlots.GetValueOrDefault(SelectedSlot) is not { IsAvailable: true }) HideInventory(false);
+        if (unit.ArtifactSlots.GetValueOrDefault(SelectedSlot) is not { IsAvailable: true })
+            HideInventory(false);
         (_lastWeaponType, _isWeaponTypeDifferent) = (MainHandType, true);
         _cacheDataController.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, unit);
         bool isTryingOn = UpdateArtifact();
-        if (_cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT) is { IsTutorialLock: true }) HideInventory(false);
-        if (isInventoryOpened) SetUsedArtifactStatus(true);
+        if (_cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT) is { IsTutorialLock: true })
+            HideInventory(false);
+        if (isInventoryOpened)
+            SetUsedArtifactStatus(true);
         if (!isInventoryOpened || !isTryingOn)
         {
             AnnounceNewModel();

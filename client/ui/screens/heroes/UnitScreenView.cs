@@ -6,18 +6,26 @@ using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>The figure on the stand of the profile scene. It shows a new kind of weapon off, and otherwise goes on as it stood.</summary>
+/// <summary>
+/// The figure on the stand of the profile scene. It shows a new kind of weapon off, and otherwise goes on as it stood.
+/// </summary>
 public sealed class UnitScreenView : BaseWindow
 {
     public const float _defaultCameraYAngle = -173.96f;
 
-    [Authored("figure")] HeroModelDataView _heroModelDataView;
-    [Authored("weaponState")] string _weaponAnimatorState;
-    [Authored("idleState")] string _idleAnimatorState;
+    [Authored("figure")]
+    HeroModelDataView _heroModelDataView;
+
+    [Authored("weaponState")]
+    string _weaponAnimatorState;
+
+    [Authored("idleState")]
+    string _idleAnimatorState;
 
     ProfileSceneController _profileSceneController;
     IDisposable _changeWeaponTimer;
-    bool _isModelLoading, _playWeaponAnimationAfterLoad;
+    bool _isModelLoading,
+        _playWeaponAnimationAfterLoad;
 
     [Inject]
     void UnitScreenConstruct(ProfileSceneController profileSceneController)
@@ -60,14 +68,16 @@ public sealed class UnitScreenView : BaseWindow
 
     void OnModelLoaded()
     {
-        if (_playWeaponAnimationAfterLoad) _heroModelDataView.AnimatorControllerLoader.PlayState(_weaponAnimatorState);
+        if (_playWeaponAnimationAfterLoad)
+            _heroModelDataView.AnimatorControllerLoader.PlayState(_weaponAnimatorState);
         _isModelLoading = _playWeaponAnimationAfterLoad = false;
     }
 
     // The new model is asked for at the end of this frame. If there is none, there is nothing to show off.
     void OnWeaponChanged(PlayWeaponAnimationSignal signal)
     {
-        if (!signal.IsWeaponTypeDifferent) return;
+        if (!signal.IsWeaponTypeDifferent)
+            return;
         _changeWeaponTimer?.Dispose();
         _changeWeaponTimer = Clock.Next(() => _playWeaponAnimationAfterLoad |= _isModelLoading, this);
     }

@@ -9,15 +9,18 @@ public sealed class ArtifactConsumptionPopupView : BaseWindow
 {
     const float StepTime = 0.28f;
 
-    [Authored("pieces")] RectTransform _itemsListTransform;
+    [Authored("pieces")]
+    RectTransform _itemsListTransform;
 
     /// <summary>From one piece of the list to the next.</summary>
-    [Authored("step")] float _itemWidth;
+    [Authored("step")]
+    float _itemWidth;
 
     CacheDataController _cacheDataController;
     Tween _itemAnimation;
 
-    [Inject] void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
+    [Inject]
+    void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
 
     CraftDetailedInfo Plan => _cacheDataController.GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME);
 
@@ -45,7 +48,15 @@ public sealed class ArtifactConsumptionPopupView : BaseWindow
         }
         _itemAnimation?.Kill();
         _itemAnimation = _itemsListTransform
-            .SlideTo(_itemsListTransform.AnchoredPosition with { X = -_itemWidth * plan.CurrentItemForCraftIndex }, StepTime, Ease.OutSine).Unscaled();
+            .SlideTo(
+                _itemsListTransform.AnchoredPosition with
+                {
+                    X = -_itemWidth * plan.CurrentItemForCraftIndex,
+                },
+                StepTime,
+                Ease.OutSine
+            )
+            .Unscaled();
     }
 
     public void AcceptAllItems()
@@ -62,7 +73,8 @@ public sealed class ArtifactConsumptionPopupView : BaseWindow
 
     public override bool HandleBackButton()
     {
-        if (Plan is { IsItemsForCraftFullyAccepted: false } plan) plan.CancelConsumptionMode();
+        if (Plan is { IsItemsForCraftFullyAccepted: false } plan)
+            plan.CancelConsumptionMode();
         return base.HandleBackButton();
     }
 }

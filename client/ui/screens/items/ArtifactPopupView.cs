@@ -4,7 +4,9 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The card of a piece that a hero wears or could wear. It closes when the piece is put on or taken off.</summary>
+/// <summary>
+/// The card of a piece that a hero wears or could wear. It closes when the piece is put on or taken off.
+/// </summary>
 public sealed class ArtifactPopupView : ItemCardView
 {
     public const string OpenMessage = "ShowArtifactPopupNode";

@@ -7,18 +7,23 @@ using Korvo.Game.DTO;
 /// <summary>Shows of which rarities the gear in the selected chest can be.</summary>
 public sealed class ChestRewardDescriptionPopupView : BaseWindow
 {
-    [Authored("rarities")] RarityItem[] _rarityItems;
-    [Authored("scroll")] ScrollView _scrollRect;
+    [Authored("rarities")]
+    RarityItem[] _rarityItems;
+
+    [Authored("scroll")]
+    ScrollView _scrollRect;
     CacheDataController _cacheDataController;
 
-    [Inject] void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
+    [Inject]
+    void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
 
     // While the panel grows or shrinks, the list cannot tell where its ends are.
     protected override void ShowAnimationStart()
     {
         _scrollRect.Enabled = false;
         var chest = _cacheDataController.GetData<ItemChest>(UIConst.SELECTED_CHEST_CACHE_NAME);
-        foreach (var row in _rarityItems) row.itemObject.SetActive(row.rarity >= chest?.MinArtifactsRarity && row.rarity <= chest.MaxArtifactsRarity);
+        foreach (var row in _rarityItems)
+            row.itemObject.SetActive(row.rarity >= chest?.MinArtifactsRarity && row.rarity <= chest.MaxArtifactsRarity);
         base.ShowAnimationStart();
     }
 

@@ -10,19 +10,29 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class EnchantInsertPopupView : InsertPopupView
 {
     RectTransform _contentRect;
-    float _heightWithEnchant = 1060, _heightWithoutEnchant = 900;
+    float _heightWithEnchant = 1060,
+        _heightWithoutEnchant = 900;
 
     EnchantsController _enchantsController;
 
-    [Inject] void Construct(EnchantsController enchantsController) => _enchantsController = enchantsController;
+    [Inject]
+    void Construct(EnchantsController enchantsController) => _enchantsController = enchantsController;
 
-    public void InsertEnchant() => Insert(_enchantsController.InsertCurrentEnchant, "notifications.inserting_enchant_complete", PROFILE_UPDATE_UNIT);
+    public void InsertEnchant() =>
+        Insert(
+            _enchantsController.InsertCurrentEnchant,
+            "notifications.inserting_enchant_complete",
+            PROFILE_UPDATE_UNIT
+        );
 
     public override void PrepareShow()
     {
         var artifact = _cacheDataController.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME) as ItemArtifact;
         _enchantsController.SelectArtifact(artifact);
-        _contentRect.SizeDelta = _contentRect.SizeDelta with { Y = artifact is { IsHaveEnchant: true } ? _heightWithEnchant : _heightWithoutEnchant };
+        _contentRect.SizeDelta = _contentRect.SizeDelta with
+        {
+            Y = artifact is { IsHaveEnchant: true } ? _heightWithEnchant : _heightWithoutEnchant,
+        };
         base.PrepareShow();
     }
 
@@ -30,6 +40,7 @@ public sealed class EnchantInsertPopupView : InsertPopupView
     {
         var before = _enchantsController.SelectedEnchant;
         _enchantsController.SelectEnchant(index);
-        if (_enchantsController.SelectedEnchant != before) Raise(SELECTED_ENCHANT_CHANGED);
+        if (_enchantsController.SelectedEnchant != before)
+            Raise(SELECTED_ENCHANT_CHANGED);
     }
 }

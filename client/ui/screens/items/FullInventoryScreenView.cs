@@ -10,11 +10,16 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>All that the player has in store, by tabs and the tabs within them. Time scrolls are used from here.</summary>
+/// <summary>
+/// All that the player has in store, by tabs and the tabs within them. Time scrolls are used from here.
+/// </summary>
 public sealed class FullInventoryScreenView : BaseWindow
 {
-    [Authored("tabs")] TabLayout _tabLayout;
-    [Authored("shelf")] ScrollView _shelf;
+    [Authored("tabs")]
+    TabLayout _tabLayout;
+
+    [Authored("shelf")]
+    ScrollView _shelf;
 
     CacheDataController _cacheDataController;
     ArtifactsStorage _inventory;
@@ -22,8 +27,18 @@ public sealed class FullInventoryScreenView : BaseWindow
     NotificationController _notificationController;
 
     [Inject]
-    void Construct(CacheDataController cache, Player player, AccelerateScrollsController scrolls, NotificationController notifications) =>
-        (_cacheDataController, _inventory, _accelerateScrollsController, _notificationController) = (cache, player.ArtifactsStorage, scrolls, notifications);
+    void Construct(
+        CacheDataController cache,
+        Player player,
+        AccelerateScrollsController scrolls,
+        NotificationController notifications
+    ) =>
+        (_cacheDataController, _inventory, _accelerateScrollsController, _notificationController) = (
+            cache,
+            player.ArtifactsStorage,
+            scrolls,
+            notifications
+        );
 
     protected override void ShowAnimationStart()
     {
@@ -71,12 +86,17 @@ public sealed class FullInventoryScreenView : BaseWindow
 
     void UseCurrentScroll()
     {
-        if (_cacheDataController.GetData(UIConst.SELECTED_ITEM_CACHE_NAME) is not AccelerationScrollItem scroll) return;
-        _accelerateScrollsController.UseScroll(scroll, error =>
-        {
-            if (error != ServerError.OK) return;
-            _notificationController.ShowToast("item_widget.applied_label", seconds: 1);
-            GoBackIfOpen();
-        });
+        if (_cacheDataController.GetData(UIConst.SELECTED_ITEM_CACHE_NAME) is not AccelerationScrollItem scroll)
+            return;
+        _accelerateScrollsController.UseScroll(
+            scroll,
+            error =>
+            {
+                if (error != ServerError.OK)
+                    return;
+                _notificationController.ShowToast("item_widget.applied_label", seconds: 1);
+                GoBackIfOpen();
+            }
+        );
     }
 }

@@ -10,32 +10,48 @@ using Korvo.Remote;
 using Korvo.Tools;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What the popups for runes and enchantments share: a row that snaps to one of them, which is then selected, and the end of an insertion.</summary>
+/// <summary>
+/// What the popups for runes and enchantments share: a row that snaps to one of them, which is then selected, and the
+/// end of an insertion.
+/// </summary>
 public abstract class InsertPopupView : BaseWindow
 {
     const float AlignTime = 0.5f;
+
     /// <summary>A row that moves no more than this in a frame has come to rest.</summary>
     const float RestingMovement = 0.2f;
 
     /// <summary>Its viewport is as wide as one element.</summary>
-    [Authored("row")] ScrollView _runesScrollRect;
-    [Authored("catcher")] PointerHandlerComponent _pointerHandlerComponent;
-    [Authored("previous")] Button _previousButton;
-    [Authored("next")] Button _nextButton;
+    [Authored("row")]
+    ScrollView _runesScrollRect;
+
+    [Authored("catcher")]
+    PointerHandlerComponent _pointerHandlerComponent;
+
+    [Authored("previous")]
+    Button _previousButton;
+
+    [Authored("next")]
+    Button _nextButton;
     float _elementWidth;
 
     protected CacheDataController _cacheDataController;
     NotificationController _notificationController;
     ArtifactsStorage _artifactsStorage;
+
     /// <summary>Runs while the row is being aligned.</summary>
     Timer _timerUnit;
     Vector2 _lastNormalizedValue;
     int _targetIndex;
-    bool _isScrollMoved, _isInserting;
+    bool _isScrollMoved,
+        _isInserting;
 
     [Inject]
-    void ConstructInsert(NotificationController notifications, ArtifactsStorage artifactsStorage, CacheDataController cache) =>
-        (_notificationController, _artifactsStorage, _cacheDataController) = (notifications, artifactsStorage, cache);
+    void ConstructInsert(
+        NotificationController notifications,
+        ArtifactsStorage artifactsStorage,
+        CacheDataController cache
+    ) => (_notificationController, _artifactsStorage, _cacheDataController) = (notifications, artifactsStorage, cache);
 
     /// <summary>From the first element to the last.</summary>
     float ContentWidth => _runesScrollRect.Content.Size.X - _elementWidth;
@@ -72,7 +88,11 @@ public abstract class InsertPopupView : BaseWindow
         base.PrepareShow();
         StopAligning();
         _runesScrollRect.Stop();
-        (_runesScrollRect.Content.AnchoredPosition, _runesScrollRect.Horizontal, _isInserting) = (Vector2.Zero, false, false);
+        (_runesScrollRect.Content.AnchoredPosition, _runesScrollRect.Horizontal, _isInserting) = (
+            Vector2.Zero,
+            false,
+            false
+        );
     }
 
     protected override void ShowAnimationComplete()
@@ -92,28 +112,33 @@ public abstract class InsertPopupView : BaseWindow
     /// <param name="message">Tells the hero's screen.</param>
     protected void Insert(Action<Action<bool, string>> send, string toast, string message)
     {
-        if (_isInserting) return;
+        if (_isInserting)
+            return;
         _isInserting = true;
-        send((isDone, artifactUid) =>
-        {
-            if (isDone)
+        send(
+            (isDone, artifactUid) =>
             {
-                _notificationController.ShowToast(toast);
-                var artifact = _artifactsStorage.GetArtifactByUID(artifactUid);
-                _cacheDataController.AddCacheData(UIConst.SELECTED_ITEM_CACHE_NAME, artifact);
-                _cacheDataController.AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, artifact);
+                if (isDone)
+                {
+                    _notificationController.ShowToast(toast);
+                    var artifact = _artifactsStorage.GetArtifactByUID(artifactUid);
+                    _cacheDataController.AddCacheData(UIConst.SELECTED_ITEM_CACHE_NAME, artifact);
+                    _cacheDataController.AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, artifact);
+                }
+                GoBackIfOpen();
+                Raise(UPDATE_ITEM_POPUP);
+                Raise(message);
             }
-            GoBackIfOpen();
-            Raise(UPDATE_ITEM_POPUP);
-            Raise(message);
-        });
+        );
     }
 
     /// <summary>A request that the server ignores calls nobody back, and the player may try again.</summary>
     void OnRequest(RequestToServerSignal signal)
     {
-        if (signal.RequestName is not (RemoteEventName.rune_insert or RemoteEventName.enchant_item)) return;
-        if (signal is { RequestState: RequestToServerSignal.RequestStates.Finished, IsOk: false }) _isInserting = false;
+        if (signal.RequestName is not (RemoteEventName.rune_insert or RemoteEventName.enchant_item))
+            return;
+        if (signal is { RequestState: RequestToServerSignal.RequestStates.Finished, IsOk: false })
+            _isInserting = false;
     }
 
     void OnRunesScrollChanged(Vector2 position)
@@ -121,29 +146,38 @@ public abstract class InsertPopupView : BaseWindow
         Select(IndexAt(position.X));
         _isScrollMoved = Math.Abs(ContentWidth * (position.X - _lastNormalizedValue.X)) > RestingMovement;
         _lastNormalizedValue = position;
-        if (!_isScrollMoved && _timerUnit == null && position.X is > 0 and < 1) AlignContent(CurrentIndex);
+        if (!_isScrollMoved && _timerUnit == null && position.X is > 0 and < 1)
+            AlignContent(CurrentIndex);
     }
 
     void OnPointerUp()
     {
-        if (!_isScrollMoved) AlignContent(CurrentIndex);
+        if (!_isScrollMoved)
+            AlignContent(CurrentIndex);
     }
 
     /// <summary>Brings the tapped element to the middle.</summary>
-    void OnClick(PointerEvent e) => AlignContent((int)MathF.Floor(_runesScrollRect.Content.ToLocal(UiSpace.ToWorld(e.Position)).X / _elementWidth));
+    void OnClick(PointerEvent e) =>
+        AlignContent((int)MathF.Floor(_runesScrollRect.Content.ToLocal(UiSpace.ToWorld(e.Position)).X / _elementWidth));
 
     int IndexAt(float position) => (int)MathF.Round(position * ContentWidth / _elementWidth, MidpointRounding.ToEven);
 
     void AlignContent(int index)
     {
         StopAligning();
-        float start = _runesScrollRect.NormalizedPosition.X, target = ContentWidth > 0 ? Math.Clamp(index * _elementWidth / ContentWidth, 0, 1) : 0;
+        float start = _runesScrollRect.NormalizedPosition.X,
+            target = ContentWidth > 0 ? Math.Clamp(index * _elementWidth / ContentWidth, 0, 1) : 0;
         _runesScrollRect.Stop();
         (_runesScrollRect.Horizontal, _targetIndex) = (false, IndexAt(target));
-        _timerUnit = Timer.StartTimer(AlignTime, progress => MoveRow(float.Lerp(start, target, Ease.OutSine.At(progress))), StopAligning);
+        _timerUnit = Timer.StartTimer(
+            AlignTime,
+            progress => MoveRow(float.Lerp(start, target, Ease.OutSine.At(progress))),
+            StopAligning
+        );
     }
 
-    void MoveRow(float position) => _runesScrollRect.NormalizedPosition = _runesScrollRect.NormalizedPosition with { X = position };
+    void MoveRow(float position) =>
+        _runesScrollRect.NormalizedPosition = _runesScrollRect.NormalizedPosition with { X = position };
 
     void StopAligning()
     {

@@ -9,10 +9,14 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Says that the storage is full, or how to get more room.</summary>
 public sealed class InventoryIsFullPopupView : MoreRoomPopupView
 {
-    protected override bool TryGetOffer(out string productId) => _personalStore.TryGetInventoryLimitOfferData(out productId);
+    protected override bool TryGetOffer(out string productId) =>
+        _personalStore.TryGetInventoryLimitOfferData(out productId);
 
     protected override string Describe() =>
-        (_modifier != null, _cacheDataController.GetData<bool>(UIConst.INVENTORY_IS_FULL_ALTERNATE_LOCALIZED_NAME)) switch
+        (
+            _modifier != null,
+            _cacheDataController.GetData<bool>(UIConst.INVENTORY_IS_FULL_ALTERNATE_LOCALIZED_NAME)
+        ) switch
         {
             (true, true) => "inventory_is_full_popup_view.purchase_description",
             (true, false) => "inventory_is_full_popup_view.in_slot_purchase_description",
@@ -33,11 +37,17 @@ public sealed class InventoryIsFullPopupView : MoreRoomPopupView
     }
 
     protected override string ExplainError(string errorText) =>
-        base.ExplainError(errorText) ?? (errorText.Contains("verification") ? "message.error_verification_error" : null);
+        base.ExplainError(errorText)
+        ?? (errorText.Contains("verification") ? "message.error_verification_error" : null);
 
     protected override void Bought(InternalStorePurchaseItem item)
     {
         if (item != null)
-            VantorLog.PrecreatedLogs.SendAddSlotInventory(item.ItemId, _playerLimits.InventorySlotsCount, Price?.ItemCount ?? 0, Price?.ItemId ?? "");
+            VantorLog.PrecreatedLogs.SendAddSlotInventory(
+                item.ItemId,
+                _playerLimits.InventorySlotsCount,
+                Price?.ItemCount ?? 0,
+                Price?.ItemId ?? ""
+            );
     }
 }

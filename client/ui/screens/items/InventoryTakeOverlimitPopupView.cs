@@ -21,8 +21,20 @@ public sealed class InventoryTakeOverlimitPopupView : BaseWindow
     bool _isNeedGoToShop;
 
     [Inject]
-    void Construct(ItemFactory itemFactory, DynamicConfig config, CacheDataController cache, TimeoutedPopupsHandler questions, ShopStorage shopStorage) =>
-        (_itemFactory, _dynamicConfig, _cacheDataController, _timeoutedPopupsHandler, _shopStorage) = (itemFactory, config, cache, questions, shopStorage);
+    void Construct(
+        ItemFactory itemFactory,
+        DynamicConfig config,
+        CacheDataController cache,
+        TimeoutedPopupsHandler questions,
+        ShopStorage shopStorage
+    ) =>
+        (_itemFactory, _dynamicConfig, _cacheDataController, _timeoutedPopupsHandler, _shopStorage) = (
+            itemFactory,
+            config,
+            cache,
+            questions,
+            shopStorage
+        );
 
     ShortItemDto Price => _dynamicConfig.GeneralParams.CraftUnlimitedCollectPrice;
 
@@ -33,11 +45,16 @@ public sealed class InventoryTakeOverlimitPopupView : BaseWindow
         _cacheDataController.AddCacheData(PriceCacheName, ItemBase.CreateItems(_itemFactory, [Price]));
     }
 
-    public void OnOkButtonPressed() => _timeoutedPopupsHandler.TryShowUseRubies(Price.Value, () =>
-    {
-        GoBackIfOpen();
-        Raise(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST);
-    }, null);
+    public void OnOkButtonPressed() =>
+        _timeoutedPopupsHandler.TryShowUseRubies(
+            Price.Value,
+            () =>
+            {
+                GoBackIfOpen();
+                Raise(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST);
+            },
+            null
+        );
 
     public void GoToShop()
     {
@@ -49,6 +66,7 @@ public sealed class InventoryTakeOverlimitPopupView : BaseWindow
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
-        if (_isNeedGoToShop) Raise(NEED_GO_TO_SHOP);
+        if (_isNeedGoToShop)
+            Raise(NEED_GO_TO_SHOP);
     }
 }

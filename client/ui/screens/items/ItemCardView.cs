@@ -20,9 +20,20 @@ public abstract class ItemCardView : BasePopupView
     LockButtonAnimationComponent _lockButtonAnimation;
 
     [Inject]
-    void ConstructCard(CacheDataController cache, PlayerController controller, Player player, RuneController runes, NotificationController notifications) =>
-        (_cacheDataController, _playerController, _artifactsStorage, _runeController, _notificationController) =
-        (cache, controller, player.ArtifactsStorage, runes, notifications);
+    void ConstructCard(
+        CacheDataController cache,
+        PlayerController controller,
+        Player player,
+        RuneController runes,
+        NotificationController notifications
+    ) =>
+        (_cacheDataController, _playerController, _artifactsStorage, _runeController, _notificationController) = (
+            cache,
+            controller,
+            player.ArtifactsStorage,
+            runes,
+            notifications
+        );
 
     protected ItemBase SelectedItem
     {
@@ -61,16 +72,24 @@ public abstract class ItemCardView : BasePopupView
     /// <summary>Locks or unlocks the whole stack, and says so at once; the reply puts right what was refused.</summary>
     public void TryChangeLockStatus()
     {
-        if (SelectedItem is not ItemBaseStackable item) return;
+        if (SelectedItem is not ItemBaseStackable item)
+            return;
         var (uid, itemId, isLocking) = (item.Uid, item.ItemId, !item.IsLocked);
         WaitForReply(true);
-        _playerController.ChangeLockItemStatus(item.GetIdslist((int)item.ItemCount), isLocking, item.ItemType, () =>
-        {
-            if (!IsAlive) return;
-            WaitForReply(false);
-            if (SelectedItem == item && FindAgain(uid, itemId) is { } changed) SelectedItem = changed;
-            UpdateLockStatus();
-        });
+        _playerController.ChangeLockItemStatus(
+            item.GetIdslist((int)item.ItemCount),
+            isLocking,
+            item.ItemType,
+            () =>
+            {
+                if (!IsAlive)
+                    return;
+                WaitForReply(false);
+                if (SelectedItem == item && FindAgain(uid, itemId) is { } changed)
+                    SelectedItem = changed;
+                UpdateLockStatus();
+            }
+        );
         string toast = isLocking ? "notifications.artifact_locked" : "notifications.artifact_unlocked";
         _notificationController.ShowToast(toast, seconds: 1);
         _lockButtonAnimation.OrNull()?.PlayLockAnimation();
@@ -79,7 +98,9 @@ public abstract class ItemCardView : BasePopupView
     /// <summary>Locking moves the pieces to another stack.</summary>
     protected virtual ItemBase FindAgain(string uid, string itemId) => _artifactsStorage.GetItemByUid(uid);
 
-    /// <summary>Until the reply the card is out of date, and would offer to sell what is locked or gone. It can still be closed.</summary>
+    /// <summary>
+    /// Until the reply the card is out of date, and would offer to sell what is locked or gone. It can still be closed.
+    /// </summary>
     protected void WaitForReply(bool isWaiting) => _prefabsDataView.Get<CanvasGroup>().BlocksRaycasts = !isWaiting;
 
     void UpdateLockStatus() => _lockButtonAnimation.OrNull()?.UpdateLockStatus();
@@ -88,7 +109,10 @@ public abstract class ItemCardView : BasePopupView
     {
         var artifact = SelectedItem as ItemArtifact;
         _runeController.SelectArtifact(artifact);
-        Raise(_runeController.Runes.Count == 0 ? SHOW_CREATE_RUNE_CONFIRM_POPUP
-            : artifact.IsHaveRune ? SHOW_RUNE_CHANGE_POPUP : SHOW_RUNE_INSERT_POPUP);
+        Raise(
+            _runeController.Runes.Count == 0 ? SHOW_CREATE_RUNE_CONFIRM_POPUP
+            : artifact.IsHaveRune ? SHOW_RUNE_CHANGE_POPUP
+            : SHOW_RUNE_INSERT_POPUP
+        );
     }
 }

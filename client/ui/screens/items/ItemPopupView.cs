@@ -16,10 +16,14 @@ public sealed class ItemPopupView : SellingCardView
     protected override int Sell(ItemBase item, SellItemSignal sale, Action onComplete)
     {
         var uids = sale.ItemsToSell;
-        if (item is ItemArtifact && uids is [var only]) _playerController.SellItem(only, onComplete);
-        else if (item is ItemArtifact) _playerController.SellItems(uids, onComplete);
-        else if (item is ItemCatalyst) _playerController.SellCatalyst(uids, onComplete);
-        else _playerController.SellCurrency(uids[0], sale.CurrencyCount, onComplete);
+        if (item is ItemArtifact && uids is [var only])
+            _playerController.SellItem(only, onComplete);
+        else if (item is ItemArtifact)
+            _playerController.SellItems(uids, onComplete);
+        else if (item is ItemCatalyst)
+            _playerController.SellCatalyst(uids, onComplete);
+        else
+            _playerController.SellCurrency(uids[0], sale.CurrencyCount, onComplete);
         return item is ItemArtifact or ItemCatalyst ? uids.Count : sale.CurrencyCount;
     }
 }

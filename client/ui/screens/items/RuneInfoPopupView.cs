@@ -32,7 +32,8 @@ public sealed class RuneInfoPopupView : SellingCardView
 
     protected override void ShowAnimationComplete()
     {
-        if (_scrollRect) _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = 0 };
+        if (_scrollRect)
+            _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = 0 };
         AllowScrolling(true);
         base.ShowAnimationComplete();
     }

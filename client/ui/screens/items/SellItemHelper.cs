@@ -11,19 +11,34 @@ using Korvo.Remote;
 using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Lets the player choose how many of the selected item to sell. The item's own popup sends the request.</summary>
+/// <summary>
+/// Lets the player choose how many of the selected item to sell. The item's own popup sends the request.
+/// </summary>
 public sealed class SellItemHelper : Component
 {
     /// <summary>A slider misses some numbers above this one, and would offer more than there is.</summary>
     const int MostAtOnce = 1 << 24;
 
-    [Authored("slider"), Optional] Slider _slider;
-    [Authored("still")] Slider _disabledSlider;
-    [Authored("price")] UniversalTextComponent _sellText;
-    [Authored("count")] UniversalTextComponent _currentCountText;
-    [Authored("fewer")] Button _decreaseButton;
-    [Authored("more")] Button _increaseButton;
-    [Authored("countKey")] string _countLabelKey;
+    [Authored("slider"), Optional]
+    Slider _slider;
+
+    [Authored("still")]
+    Slider _disabledSlider;
+
+    [Authored("price")]
+    UniversalTextComponent _sellText;
+
+    [Authored("count")]
+    UniversalTextComponent _currentCountText;
+
+    [Authored("fewer")]
+    Button _decreaseButton;
+
+    [Authored("more")]
+    Button _increaseButton;
+
+    [Authored("countKey")]
+    string _countLabelKey;
 
     CacheDataController _cacheDataController;
     GameMessenger _gameMessenger;
@@ -33,8 +48,18 @@ public sealed class SellItemHelper : Component
     ItemBase _cacheItem;
 
     [Inject]
-    void Construct(CacheDataController cacheDataController, GameMessenger gameMessenger, UIMessenger uiMessenger, SkinStorage skinStorage) =>
-        (_cacheDataController, _gameMessenger, _uiMessenger, _skinStorage) = (cacheDataController, gameMessenger, uiMessenger, skinStorage);
+    void Construct(
+        CacheDataController cacheDataController,
+        GameMessenger gameMessenger,
+        UIMessenger uiMessenger,
+        SkinStorage skinStorage
+    ) =>
+        (_cacheDataController, _gameMessenger, _uiMessenger, _skinStorage) = (
+            cacheDataController,
+            gameMessenger,
+            uiMessenger,
+            skinStorage
+        );
 
     protected override void Created() => _slider?.Changed += OnSliderMoved;
 
@@ -55,21 +80,30 @@ public sealed class SellItemHelper : Component
 
     void OnRequest(RequestToServerSignal signal)
     {
-        if (signal.RequestState == RequestToServerSignal.RequestStates.Finished
-            && signal.RequestName is RemoteEventName.item_sell or RemoteEventName.item_sell_pack or RemoteEventName.currency_sell) ShowSelectedItem();
+        if (
+            signal.RequestState == RequestToServerSignal.RequestStates.Finished
+            && signal.RequestName
+                is RemoteEventName.item_sell
+                    or RemoteEventName.item_sell_pack
+                    or RemoteEventName.currency_sell
+        )
+            ShowSelectedItem();
     }
 
     void ShowSelectedItem()
     {
         _cacheItem = _cacheDataController.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME);
-        if (_cacheItem != null) UpdateTexts();
+        if (_cacheItem != null)
+            UpdateTexts();
     }
 
-    public string GetCountString(int sellItemsCount) => $"{_countLabelKey.Translate()} <color=#321706>{Digits(sellItemsCount)}</color>";
+    public string GetCountString(int sellItemsCount) =>
+        $"{_countLabelKey.Translate()} <color=#321706>{Digits(sellItemsCount)}</color>";
 
     public void UpdateTexts()
     {
-        if (_slider) (_slider.Value, _slider.Max) = (1, Math.Min(_cacheItem.ItemCount, MostAtOnce));
+        if (_slider)
+            (_slider.Value, _slider.Max) = (1, Math.Min(_cacheItem.ItemCount, MostAtOnce));
         Choose(1);
     }
 
@@ -87,14 +121,16 @@ public sealed class SellItemHelper : Component
 
     void OnSliderMoved(float value)
     {
-        if (_cacheItem != null) Choose((int)value);
+        if (_cacheItem != null)
+            Choose((int)value);
     }
 
     void Choose(int count)
     {
         _sellItemsCount = count;
         _sellText.SetText(Digits(_cacheItem.CostValue * count));
-        if (!_slider) return;
+        if (!_slider)
+            return;
         _currentCountText.SetText(GetCountString(count));
         UpdateButtons();
     }
@@ -108,8 +144,10 @@ public sealed class SellItemHelper : Component
             return;
         }
         var lost = new ResettedItemsData();
-        if (artifact.TryGetDyeTemplateId(0, out string dye)) lost.ResettedItems.Add(_skinStorage.GetDyeItem(dye));
-        if (artifact.IsHavePatternCustomization()) lost.ResettedItems.Add(_skinStorage.GetPatternItem(artifact.GetApplyedPattern()));
+        if (artifact.TryGetDyeTemplateId(0, out string dye))
+            lost.ResettedItems.Add(_skinStorage.GetDyeItem(dye));
+        if (artifact.IsHavePatternCustomization())
+            lost.ResettedItems.Add(_skinStorage.GetPatternItem(artifact.GetApplyedPattern()));
         _cacheDataController.AddCacheData(UIConst.ITEM_ARTIFACT_TO_DESTROY, new ArtifactToTransmogData(artifact));
         _cacheDataController.AddCacheData(UIConst.RESETTED_ITEMS, lost);
         _uiMessenger.Raise(SHOW_ITEM_FOR_SELL_TRANSMOG_DESTROY_POPUP_NODE);
@@ -118,10 +156,15 @@ public sealed class SellItemHelper : Component
     public void SellItem()
     {
         if (_cacheItem != null)
-            _gameMessenger.RaiseEvent(new SellItemSignal
-            {
-                ItemsToSell = _cacheItem is ItemBaseStackable stack ? stack.GetIdslist(_sellItemsCount) : [_cacheItem.Uid], CurrencyCount = _sellItemsCount,
-            });
+            _gameMessenger.RaiseEvent(
+                new SellItemSignal
+                {
+                    ItemsToSell = _cacheItem is ItemBaseStackable stack
+                        ? stack.GetIdslist(_sellItemsCount)
+                        : [_cacheItem.Uid],
+                    CurrencyCount = _sellItemsCount,
+                }
+            );
         GameEventMessage.SendBack(Object);
     }
 

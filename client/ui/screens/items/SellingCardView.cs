@@ -5,10 +5,14 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>The card of something in store. It sends the sale that the popup above it has asked for, and closes when nothing is left.</summary>
+/// <summary>
+/// The card of something in store. It sends the sale that the popup above it has asked for, and closes when nothing is
+/// left.
+/// </summary>
 public abstract class SellingCardView : ItemCardView
 {
-    [Authored("fly")] FlyItemComponent _flyItemComponent;
+    [Authored("fly")]
+    FlyItemComponent _flyItemComponent;
 
     PlayerCurrencies _playerCurrencies;
     ItemFactory _itemFactory;
@@ -16,7 +20,9 @@ public abstract class SellingCardView : ItemCardView
     /// <summary>A sale of the whole stack was sent.</summary>
     bool _isNeedAutoHide;
 
-    [Inject] void ConstructSeller(Player player, ItemFactory itemFactory) => (_playerCurrencies, _itemFactory) = (player.PlayerCurrencies, itemFactory);
+    [Inject]
+    void ConstructSeller(Player player, ItemFactory itemFactory) =>
+        (_playerCurrencies, _itemFactory) = (player.PlayerCurrencies, itemFactory);
 
     long Coins => _playerCurrencies.GetCurrencyItem(PlayerCurrencies.SOFT)?.ItemCount ?? 0;
 
@@ -35,27 +41,43 @@ public abstract class SellingCardView : ItemCardView
 
     void OnSell(SellItemSignal sale)
     {
-        if (SelectedItem is not { } item) return;
+        if (SelectedItem is not { } item)
+            return;
         var (count, coins) = (item.ItemCount, Coins);
         WaitForReply(true);
         _isNeedAutoHide = Sell(item, sale, () => OnSellComplete(item, coins)) == count;
         // The card leaves as it is, instead of going blank first.
-        if (_isNeedAutoHide) Get<ContextDataViewModel>().SetActiveMode(false);
+        if (_isNeedAutoHide)
+            Get<ContextDataViewModel>().SetActiveMode(false);
     }
 
     void OnSellComplete(ItemBase item, long coinsBefore)
     {
-        if (!IsAlive) return;
+        if (!IsAlive)
+            return;
         WaitForReply(false);
-        if (SelectedItem == item) SelectedItem = RestOf(item);
-        var takings = new ShortItemDto { Type = ItemType.COIN, Id = PlayerCurrencies.SOFT, Value = Coins - coinsBefore };
-        if (takings.Value > 0) _flyItemComponent.CreateFlyingItem(_itemFactory.GetItem(takings, null));
+        if (SelectedItem == item)
+            SelectedItem = RestOf(item);
+        var takings = new ShortItemDto
+        {
+            Type = ItemType.COIN,
+            Id = PlayerCurrencies.SOFT,
+            Value = Coins - coinsBefore,
+        };
+        if (takings.Value > 0)
+            _flyItemComponent.CreateFlyingItem(_itemFactory.GetItem(takings, null));
     }
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        if (!_isNeedAutoHide || message.IsScreenNode || message.isStarted || !message.Node.UsedViews.Exists(view => view.Name == ViewName)) return;
+        if (
+            !_isNeedAutoHide
+            || message.IsScreenNode
+            || message.isStarted
+            || !message.Node.UsedViews.Exists(view => view.Name == ViewName)
+        )
+            return;
         _isNeedAutoHide = false;
         GameEventMessage.SendBack(Object);
     }

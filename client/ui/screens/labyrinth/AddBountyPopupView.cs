@@ -12,7 +12,8 @@ public sealed class AddBountyPopupView : BaseWindow
     bool _isBountyAdded;
 
     [Inject]
-    void Construct(CacheDataController cache, LabyrinthController labyrinthController) => (_cache, _labyrinthController) = (cache, labyrinthController);
+    void Construct(CacheDataController cache, LabyrinthController labyrinthController) =>
+        (_cache, _labyrinthController) = (cache, labyrinthController);
 
     public override void PrepareShow()
     {
@@ -23,7 +24,8 @@ public sealed class AddBountyPopupView : BaseWindow
 
     public void AddSelectedBounty()
     {
-        if (_cache.GetData(UIConst.SELECTED_BOUNTY_TO_ADD_CACHE_NAME) is not BountyEntity bounty) return;
+        if (_cache.GetData(UIConst.SELECTED_BOUNTY_TO_ADD_CACHE_NAME) is not BountyEntity bounty)
+            return;
         _isBountyAdded = true;
         _labyrinthController.AddBounty(bounty.TemplateId);
         GameEventMessage.SendBack(Object);

@@ -5,7 +5,9 @@ using Korvo.Engine;
 using Korvo.Game.Labyrinth;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The people in a tent or a cage, of whom one joins the squad. There is no way past them without a choice.</summary>
+/// <summary>
+/// The people in a tent or a cage, of whom one joins the squad. There is no way past them without a choice.
+/// </summary>
 public sealed class AddLabyrinthUnitPopupView : BaseWindow
 {
     CacheDataController _cache;
@@ -13,7 +15,8 @@ public sealed class AddLabyrinthUnitPopupView : BaseWindow
     bool _isUnitSelected;
 
     [Inject]
-    void Construct(CacheDataController cache, LabyrinthController labyrinthController) => (_cache, _labyrinthController) = (cache, labyrinthController);
+    void Construct(CacheDataController cache, LabyrinthController labyrinthController) =>
+        (_cache, _labyrinthController) = (cache, labyrinthController);
 
     public override void PrepareShow()
     {
@@ -39,14 +42,19 @@ public sealed class AddLabyrinthUnitPopupView : BaseWindow
     void ShowUnit(string name, object unit)
     {
         _cache.AddCacheData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME, unit);
-        if (unit is not LabyrinthUnit) return;
-        _cache.AddCacheData(UIConst.LABYRINTH_UNIT_POPUP_INFO_OPTIONS_CACHE_NAME, new LabyrintUnitInfoPopupView.Options { IsUnitForAdd = true });
+        if (unit is not LabyrinthUnit)
+            return;
+        _cache.AddCacheData(
+            UIConst.LABYRINTH_UNIT_POPUP_INFO_OPTIONS_CACHE_NAME,
+            new LabyrintUnitInfoPopupView.Options { IsUnitForAdd = true }
+        );
         Raise(SHOW_LABYRINTH_UNIT_INFO_POPUP_NODE);
     }
 
     public void AddSelectedUnit()
     {
-        if (_cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_TO_ADD_CACHE_NAME) is not LabyrinthUnit unit) return;
+        if (_cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_TO_ADD_CACHE_NAME) is not LabyrinthUnit unit)
+            return;
         _isUnitSelected = true;
         _labyrinthController.AddUnit(unit.TemplateId);
         GameEventMessage.SendBack(Object);

@@ -4,12 +4,15 @@ using Korvo.Engine;
 using Korvo.Game.Labyrinth;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Asks whether the squad is to enter the labyrinth as it is. The run begins behind the loading screen.</summary>
+/// <summary>
+/// Asks whether the squad is to enter the labyrinth as it is. The run begins behind the loading screen.
+/// </summary>
 public sealed class EnterLabyrinthScreenView : ConfirmPopupView
 {
     LabyrinthController _labyrinth;
 
-    [Inject] void Construct(LabyrinthController labyrinth) => _labyrinth = labyrinth;
+    [Inject]
+    void Construct(LabyrinthController labyrinth) => _labyrinth = labyrinth;
 
     protected override string ConfirmMessage => LABYRINTH_ENTER_CONFIRM;
 
@@ -23,7 +26,8 @@ public sealed class EnterLabyrinthScreenView : ConfirmPopupView
     /// <summary>The gate has closed before the player has made up his mind.</summary>
     void LabyrinthUpdated(LabyrinthData data)
     {
-        if (!_labyrinth.IsLabyrinthExist || _labyrinth.LabyrinthEntity.IsLabyrinthEnded) GameEventMessage.SendBack(Object);
+        if (!_labyrinth.IsLabyrinthExist || _labyrinth.LabyrinthEntity.IsLabyrinthEnded)
+            GameEventMessage.SendBack(Object);
     }
 
     public void StartLabyrinth() => OnConfirmButtonClick();

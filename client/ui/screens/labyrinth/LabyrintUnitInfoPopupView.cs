@@ -10,29 +10,58 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>All about one of the labyrinth's squad, or about somebody who may join it, beside his card.</summary>
 public sealed class LabyrintUnitInfoPopupView : BaseWindow
 {
-    const string AddWindow = "AddLabyrinthUnitPopupView", AddCard = "units_for_add_", SquadWindow = "LabyrinthScreenView", SquadCard = "units_";
+    const string AddWindow = "AddLabyrinthUnitPopupView",
+        AddCard = "units_for_add_",
+        SquadWindow = "LabyrinthScreenView",
+        SquadCard = "units_";
     const float Gap = 5.5f;
 
     static readonly Vector2 FromCard = new(180, -80);
 
-    [Authored("frame")] RectTransform PopupTransform;
-    [Authored("pointers")] RectTransform PointersTransform;
-    [Authored("leftPointer")] SceneObject LeftPointer;
-    [Authored("rightPointer")] SceneObject RightPointer;
-    [Authored("buttons")] SceneObject Buttons;
-    [Authored("take")] SceneObject TakeButton;
-    [Authored("health")] SceneObject HealthBar;
-    [Authored("longHealth")] SceneObject HealthBarLong;
+    [Authored("frame")]
+    RectTransform PopupTransform;
+
+    [Authored("pointers")]
+    RectTransform PointersTransform;
+
+    [Authored("leftPointer")]
+    SceneObject LeftPointer;
+
+    [Authored("rightPointer")]
+    SceneObject RightPointer;
+
+    [Authored("buttons")]
+    SceneObject Buttons;
+
+    [Authored("take")]
+    SceneObject TakeButton;
+
+    [Authored("health")]
+    SceneObject HealthBar;
+
+    [Authored("longHealth")]
+    SceneObject HealthBarLong;
 
     CacheDataController _cache;
     LabyrinthController _labyrinthController;
     TransformsController _transformsController;
     ShopStorage _shopStorage;
-    bool _isNeedGoToShop, _isChosen;
+    bool _isNeedGoToShop,
+        _isChosen;
 
     [Inject]
-    void Construct(CacheDataController cache, LabyrinthController labyrinthController, TransformsController transformsController, ShopStorage shopStorage) =>
-        (_cache, _labyrinthController, _transformsController, _shopStorage) = (cache, labyrinthController, transformsController, shopStorage);
+    void Construct(
+        CacheDataController cache,
+        LabyrinthController labyrinthController,
+        TransformsController transformsController,
+        ShopStorage shopStorage
+    ) =>
+        (_cache, _labyrinthController, _transformsController, _shopStorage) = (
+            cache,
+            labyrinthController,
+            transformsController,
+            shopStorage
+        );
 
     LabyrinthUnit Unit => _cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME) as LabyrinthUnit;
 
@@ -45,24 +74,35 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
 
     void RepositionPopup()
     {
-        bool isForAdd = _cache.GetData(UIConst.LABYRINTH_UNIT_POPUP_INFO_OPTIONS_CACHE_NAME) is Options { IsUnitForAdd: true };
+        bool isForAdd =
+            _cache.GetData(UIConst.LABYRINTH_UNIT_POPUP_INFO_OPTIONS_CACHE_NAME) is Options { IsUnitForAdd: true };
         Buttons.SetActive(!isForAdd);
         TakeButton.SetActive(isForAdd);
         HealthBar.SetActive(!isForAdd);
         HealthBarLong.SetActive(isForAdd);
         var card = _transformsController.GetTransform(
-            new() { ViewName = isForAdd ? AddWindow : SquadWindow, ObjectName = (isForAdd ? AddCard : SquadCard) + Unit?.Id });
-        if (!card) return;
+            new()
+            {
+                ViewName = isForAdd ? AddWindow : SquadWindow,
+                ObjectName = (isForAdd ? AddCard : SquadCard) + Unit?.Id,
+            }
+        );
+        if (!card)
+            return;
 
         PopupTransform.Position = card.Position;
         PopupTransform.AnchoredPosition += FromCard;
         var limits = TransformForTooltips.OrNull() ?? Object.Rect;
-        if (Bounds() is var high && high.Top > limits.Rect.Top) Move(0, limits.Rect.Top - high.Top);
-        if (Bounds() is var low && low.Bottom < limits.Rect.Bottom) Move(0, limits.Rect.Bottom - low.Bottom);
+        if (Bounds() is var high && high.Top > limits.Rect.Top)
+            Move(0, limits.Rect.Top - high.Top);
+        if (Bounds() is var low && low.Bottom < limits.Rect.Bottom)
+            Move(0, limits.Rect.Bottom - low.Bottom);
         float beyond = Bounds().Right - limits.Rect.Right;
         bool isFlipped = isForAdd && beyond > 0;
-        if (isFlipped) Move(-PopupTransform.Rect.Width - Gap, 0);
-        else if (beyond > 0) Move(-beyond, 0);
+        if (isFlipped)
+            Move(-PopupTransform.Rect.Width - Gap, 0);
+        else if (beyond > 0)
+            Move(-beyond, 0);
         LeftPointer.SetActive(!isFlipped);
         RightPointer.SetActive(isFlipped);
 
@@ -104,8 +144,10 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
-        if (_isNeedGoToShop) Raise(SHOW_SHOP_SCREEN_VIEW);
-        if (_isChosen) Raise(LABYRINTH_UNIT_CHOSEN);
+        if (_isNeedGoToShop)
+            Raise(SHOW_SHOP_SCREEN_VIEW);
+        if (_isChosen)
+            Raise(LABYRINTH_UNIT_CHOSEN);
         _isNeedGoToShop = _isChosen = false;
     }
 

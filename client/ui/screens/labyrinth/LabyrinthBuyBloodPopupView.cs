@@ -12,15 +12,22 @@ using Korvo.Logging;
 using Korvo.Settings.Content;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Sells what heals the squad in the labyrinth, for rubies; who has too few is led to where he gets them.</summary>
+/// <summary>
+/// Sells what heals the squad in the labyrinth, for rubies; who has too few is led to where he gets them.
+/// </summary>
 public sealed class LabyrinthBuyBloodPopupView : BaseWindow
 {
-    Label _rewardText, _priceText, _priceText2;
+    Label _rewardText,
+        _priceText,
+        _priceText2;
     WingsAnimationComponent _wingsAnim;
-    SceneObject _toShopButton, _buyButton;
+    SceneObject _toShopButton,
+        _buyButton;
     Action _actionAfterShowWaitPopup;
     InternalStorePurchaseItem _purchaseItem;
-    bool _goToShopAfterHide, _isWaiterShown, _isBuying;
+    bool _goToShopAfterHide,
+        _isWaiterShown,
+        _isBuying;
 
     TimeoutedPopupsHandler _timeoutedPopups;
     ShopStorage _shopStorage;
@@ -30,9 +37,19 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
 
     [Inject]
     void Construct(
-        TimeoutedPopupsHandler timeoutedPopups, ShopStorage shopStorage, Player player, ShopController shopController,
-        SpecialReactiveProperty<ClientConfigs> configs) =>
-        (_timeoutedPopups, _shopStorage, _player, _shopController, _configs) = (timeoutedPopups, shopStorage, player, shopController, configs);
+        TimeoutedPopupsHandler timeoutedPopups,
+        ShopStorage shopStorage,
+        Player player,
+        ShopController shopController,
+        SpecialReactiveProperty<ClientConfigs> configs
+    ) =>
+        (_timeoutedPopups, _shopStorage, _player, _shopController, _configs) = (
+            timeoutedPopups,
+            shopStorage,
+            player,
+            shopController,
+            configs
+        );
 
     protected override void ShowAnimationStart()
     {
@@ -48,7 +65,8 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
-        if (!_goToShopAfterHide) return;
+        if (!_goToShopAfterHide)
+            return;
         _goToShopAfterHide = false;
         _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
         Raise(SHOW_SHOP_SCREEN_VIEW);
@@ -56,9 +74,14 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
 
     void UpdateItemData()
     {
-        _purchaseItem = _shopStorage.TryGetByProductId(_configs.Value.UniquePurchasesConfig.LabirithBuyBloodPopupPurchaseID, out var item)
-            ? item as InternalStorePurchaseItem : null;
-        if (_purchaseItem is not { FirstPrice: { } price }) return;
+        _purchaseItem = _shopStorage.TryGetByProductId(
+            _configs.Value.UniquePurchasesConfig.LabirithBuyBloodPopupPurchaseID,
+            out var item
+        )
+            ? item as InternalStorePurchaseItem
+            : null;
+        if (_purchaseItem is not { FirstPrice: { } price })
+            return;
         _rewardText.Text = $"{_purchaseItem.FirstReward?.ItemCount ?? 0}";
         _priceText.Text = _priceText2.Text = $"{price.ItemCount}";
         bool isRichEnough = _player.PlayerCurrencies.IsHave(price.ItemId, price.ItemCount);
@@ -76,14 +99,16 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
 
     public void OnBuyButtonClicked()
     {
-        if (_purchaseItem == null || _isBuying) return;
+        if (_purchaseItem == null || _isBuying)
+            return;
         if (_shopController.IsMaintenanceStartSoon())
         {
             Error.ShowError("error_purchases_temp_unavailable");
             return;
         }
         _isBuying = true;
-        if (!_shopController.IsNeedShowWaiterPopup(_purchaseItem)) ContinuePurchase();
+        if (!_shopController.IsNeedShowWaiterPopup(_purchaseItem))
+            ContinuePurchase();
         else
         {
             (_actionAfterShowWaitPopup, _isWaiterShown) = (ContinuePurchase, true);
@@ -102,11 +127,21 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
     void ContinuePurchase()
     {
         var item = _purchaseItem;
-        _timeoutedPopups.TryShowUseRubies(item.FirstPrice?.ItemCount ?? 0, () => Clock.After(1, () =>
-        {
-            if (_shopController.IsMaintenanceStartSoon()) TryHideWaiter(); // The shop says so itself, and calls nobody.
-            _shopController.PurchaseInternalItem(item, OnPurchaseComplete, isNeedShowPopupOnSuccess: true);
-        }, this), TryHideWaiter);
+        _timeoutedPopups.TryShowUseRubies(
+            item.FirstPrice?.ItemCount ?? 0,
+            () =>
+                Clock.After(
+                    1,
+                    () =>
+                    {
+                        if (_shopController.IsMaintenanceStartSoon())
+                            TryHideWaiter(); // The shop says so itself, and calls nobody.
+                        _shopController.PurchaseInternalItem(item, OnPurchaseComplete, isNeedShowPopupOnSuccess: true);
+                    },
+                    this
+                ),
+            TryHideWaiter
+        );
     }
 
     void OnPurchaseComplete(BasePurchaseItem item, string errorText)
@@ -123,7 +158,8 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
             TryHideWaiter();
             Error.ShowLightError(errorText);
         }
-        else Error.ShowPurchaseError(errorText, TryHideWaiter);
+        else
+            Error.ShowPurchaseError(errorText, TryHideWaiter);
         UpdateItemData();
     }
 
@@ -131,7 +167,8 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
     void TryHideWaiter()
     {
         _isBuying = false;
-        if (!_isWaiterShown) return;
+        if (!_isWaiterShown)
+            return;
         _isWaiterShown = false;
         Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
     }

@@ -9,16 +9,32 @@ using Korvo.Game.Shop;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Lies over the dungeon: the squad and its bounties, the signs over the cells, and what is known of the one that was tapped.</summary>
+/// <summary>
+/// Lies over the dungeon: the squad and its bounties, the signs over the cells, and what is known of the one that was
+/// tapped.
+/// </summary>
 public sealed class LabyrinthScreenView : BaseWindow
 {
-    [Authored("units")] PoolPrefabsDataView _unitsSpawner;
-    [Authored("bounties")] PoolPrefabsDataView _bountiesSpawner;
-    [Authored("markers")] PoolPrefabsDataView _cellMarkersSpawner;
-    [Authored("marker")] RectTransform _cellMarkerTransform;
-    [Authored("battleTip")] TooltipSpawner _battleTooltipSpawner;
-    [Authored("cellTip")] TooltipSpawner _cellTooltipSpawner;
-    [Authored("descriptionTip")] TooltipSpawner _descriptionTooltipSpawner;
+    [Authored("units")]
+    PoolPrefabsDataView _unitsSpawner;
+
+    [Authored("bounties")]
+    PoolPrefabsDataView _bountiesSpawner;
+
+    [Authored("markers")]
+    PoolPrefabsDataView _cellMarkersSpawner;
+
+    [Authored("marker")]
+    RectTransform _cellMarkerTransform;
+
+    [Authored("battleTip")]
+    TooltipSpawner _battleTooltipSpawner;
+
+    [Authored("cellTip")]
+    TooltipSpawner _cellTooltipSpawner;
+
+    [Authored("descriptionTip")]
+    TooltipSpawner _descriptionTooltipSpawner;
 
     /// <summary>By the place in the squad.</summary>
     readonly Dictionary<int, Card> _loadedCards = [];
@@ -29,9 +45,17 @@ public sealed class LabyrinthScreenView : BaseWindow
 
     [Inject]
     void Construct(
-        LabyrinthController labyrinthController, SpecialReactiveProperty<LabyrinthConstructor> labyrinthConstructor, CacheDataController cache,
-        ShopStorage shopStorage) =>
-        (_labyrinthController, _labyrinthConstructor, _cache, _shopStorage) = (labyrinthController, labyrinthConstructor, cache, shopStorage);
+        LabyrinthController labyrinthController,
+        SpecialReactiveProperty<LabyrinthConstructor> labyrinthConstructor,
+        CacheDataController cache,
+        ShopStorage shopStorage
+    ) =>
+        (_labyrinthController, _labyrinthConstructor, _cache, _shopStorage) = (
+            labyrinthController,
+            labyrinthConstructor,
+            cache,
+            shopStorage
+        );
 
     LabyrinthEntity Run => _labyrinthController.LabyrinthEntity;
     LabyrinthConstructor Dungeon => _labyrinthConstructor.Value.OrNull();
@@ -67,8 +91,10 @@ public sealed class LabyrinthScreenView : BaseWindow
         _labyrinthController.DeselectCell();
         base.PrepareShow();
         foreach (var (index, card) in _loadedCards)
-            if (UnitAt(index) is { } unit) card.Bar.AnimateValue(unit.CurrentHealh);
-        if (Run?.GetCurrentCell()?.LabyrinthCellBehaviour.OrNull() is { } cell) Dungeon?.SetCameraToposition(cell.Transform.Position);
+            if (UnitAt(index) is { } unit)
+                card.Bar.AnimateValue(unit.CurrentHealh);
+        if (Run?.GetCurrentCell()?.LabyrinthCellBehaviour.OrNull() is { } cell)
+            Dungeon?.SetCameraToposition(cell.Transform.Position);
     }
 
     protected override void ShowAnimationComplete()
@@ -81,7 +107,8 @@ public sealed class LabyrinthScreenView : BaseWindow
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        if (Run is not { IsStarted: true, IsLabyrinthEnded: false }) Raise(MAP_CLOSE);
+        if (Run is not { IsStarted: true, IsLabyrinthEnded: false })
+            Raise(MAP_CLOSE);
     }
 
     protected override void PrepareHide()
@@ -94,7 +121,8 @@ public sealed class LabyrinthScreenView : BaseWindow
     void LabyrinthUpdated(LabyrinthData data)
     {
         bool isBuilt = Dungeon?.IsCreated == true;
-        if (data == null || data.IsLabyrinthDisabled || (data.IsStarted ? isBuilt && Run.IsLabyrinthEnded : !isBuilt)) Raise(MAP_CLOSE);
+        if (data == null || data.IsLabyrinthDisabled || (data.IsStarted ? isBuilt && Run.IsLabyrinthEnded : !isBuilt))
+            Raise(MAP_CLOSE);
     }
 
     void CellsUpdated()
@@ -108,7 +136,8 @@ public sealed class LabyrinthScreenView : BaseWindow
     void CardAdded(int index, SceneObject element)
     {
         _loadedCards[index] = new(element.GetDownFirst<ProgressBarComponent>(), element.Get<LabyrinthUnitWidget>());
-        if (UnitAt(index) is { } unit) _loadedCards[index].Bar.SetValue(unit.CurrentHealh);
+        if (UnitAt(index) is { } unit)
+            _loadedCards[index].Bar.SetValue(unit.CurrentHealh);
     }
 
     void CardRemoved(int index, SceneObject element) => _loadedCards.Remove(index);
@@ -120,10 +149,12 @@ public sealed class LabyrinthScreenView : BaseWindow
     {
         foreach (var (index, card) in _loadedCards)
         {
-            if (UnitAt(index) is not { } unit) continue;
+            if (UnitAt(index) is not { } unit)
+                continue;
             if (unit.IsNeedPlayHealAnimation)
             {
-                if (unit.CurrentHealh == 0) card.Widget.PlayResurrectAnimation();
+                if (unit.CurrentHealh == 0)
+                    card.Widget.PlayResurrectAnimation();
                 unit.ResetHealthAnimation();
                 card.Widget.AnimateHpBar(unit.CurrentHealh);
             }
@@ -143,20 +174,27 @@ public sealed class LabyrinthScreenView : BaseWindow
 
     void RequestToServer(RequestToServerSignal signal)
     {
-        if (signal.RequestState != RequestToServerSignal.RequestStates.Finished) return;
+        if (signal.RequestState != RequestToServerSignal.RequestStates.Finished)
+            return;
         switch (signal.RequestName)
         {
-            case RemoteEventName.labyrinth_get_reward: break;
-            case RemoteEventName.labyrinth_fountain or RemoteEventName.labyrinth_heal_unit or RemoteEventName.labyrinth_resurrect_unit:
+            case RemoteEventName.labyrinth_get_reward:
+                break;
+            case RemoteEventName.labyrinth_fountain
+            or RemoteEventName.labyrinth_heal_unit
+            or RemoteEventName.labyrinth_resurrect_unit:
                 _unitsSpawner.ForceRefresh();
                 ShowHealth();
                 break;
-            case RemoteEventName.labyrinth_add_unit: _unitsSpawner.ForceRefresh(); break;
+            case RemoteEventName.labyrinth_add_unit:
+                _unitsSpawner.ForceRefresh();
+                break;
             case RemoteEventName.labyrinth_get_bounty:
                 _unitsSpawner.ForceRefresh();
                 _bountiesSpawner.ForceRefresh();
                 break;
-            default: return;
+            default:
+                return;
         }
         Raise(UPDATE_LABYRINTH_UI);
     }
@@ -165,10 +203,13 @@ public sealed class LabyrinthScreenView : BaseWindow
 
     void CellSelected()
     {
-        if (Run.SelectedCell is not { } cell) return;
+        if (Run.SelectedCell is not { } cell)
+            return;
         HideTooltips();
-        if (cell.IsNear) (cell is BattleLabyrinthCell ? _battleTooltipSpawner : _cellTooltipSpawner).ShowTooltip();
-        else if (cell.IsTypeMarkerVisible()) _descriptionTooltipSpawner.ShowTooltip();
+        if (cell.IsNear)
+            (cell is BattleLabyrinthCell ? _battleTooltipSpawner : _cellTooltipSpawner).ShowTooltip();
+        else if (cell.IsTypeMarkerVisible())
+            _descriptionTooltipSpawner.ShowTooltip();
         PlaceMarker();
         Raise(UPDATE_LABYRINTH_UI);
     }

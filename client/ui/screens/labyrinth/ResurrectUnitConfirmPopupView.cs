@@ -4,7 +4,10 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Labyrinth;
 
-/// <summary>Asks whether phoenix blood is to bring back one who has fallen. It lies over what is known of him, and both close with a yes.</summary>
+/// <summary>
+/// Asks whether phoenix blood is to bring back one who has fallen. It lies over what is known of him, and both close
+/// with a yes.
+/// </summary>
 public sealed class ResurrectUnitConfirmPopupView : BaseWindow
 {
     CacheDataController _cache;
@@ -12,7 +15,8 @@ public sealed class ResurrectUnitConfirmPopupView : BaseWindow
     bool _isNeedHeal;
 
     [Inject]
-    void Construct(CacheDataController cache, LabyrinthController labyrinthController) => (_cache, _labyrinthController) = (cache, labyrinthController);
+    void Construct(CacheDataController cache, LabyrinthController labyrinthController) =>
+        (_cache, _labyrinthController) = (cache, labyrinthController);
 
     public override void PrepareShow()
     {
@@ -29,9 +33,13 @@ public sealed class ResurrectUnitConfirmPopupView : BaseWindow
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
-        if (!_isNeedHeal) return;
+        if (!_isNeedHeal)
+            return;
         _isNeedHeal = false;
-        _labyrinthController.HealUnit(_cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME) as LabyrinthUnit, isHealFromBuilding: true);
+        _labyrinthController.HealUnit(
+            _cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME) as LabyrinthUnit,
+            isHealFromBuilding: true
+        );
         GameEventMessage.SendBack(Object);
     }
 }

@@ -12,7 +12,8 @@ public sealed class ResurrectUnitPopupView : BaseWindow
     bool _isResurrectApplyed;
 
     [Inject]
-    void Construct(CacheDataController cache, LabyrinthController labyrinthController) => (_cache, _labyrinthController) = (cache, labyrinthController);
+    void Construct(CacheDataController cache, LabyrinthController labyrinthController) =>
+        (_cache, _labyrinthController) = (cache, labyrinthController);
 
     public override void PrepareShow()
     {
@@ -22,11 +23,13 @@ public sealed class ResurrectUnitPopupView : BaseWindow
 
     public void RessurrectFirstUnit() => Resurrect(_labyrinthController.LabyrinthEntity.PlayerUnits.FirstOrDefault());
 
-    public void RessurrectSelectedUnit() => Resurrect(_cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_FOR_RESURRECT_CACHE_NAME) as LabyrinthUnit);
+    public void RessurrectSelectedUnit() =>
+        Resurrect(_cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_FOR_RESURRECT_CACHE_NAME) as LabyrinthUnit);
 
     void Resurrect(LabyrinthUnit unit)
     {
-        if (unit == null) return;
+        if (unit == null)
+            return;
         _labyrinthController.ResurrectUnit(unit);
         _isResurrectApplyed = true;
         GameEventMessage.SendBack(Object);

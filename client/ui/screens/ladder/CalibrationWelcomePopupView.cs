@@ -8,7 +8,8 @@ public sealed class CalibrationWelcomePopupView : BaseWindow
 {
     CacheDataController _cache;
 
-    [Inject] void Construct(CacheDataController cache) => _cache = cache;
+    [Inject]
+    void Construct(CacheDataController cache) => _cache = cache;
 
     /// <summary>The search begins when the popup has closed.</summary>
     public void FindOpponent() => _cache.AddCacheData(UIConst.IS_NEED_START_PVP_SEARCH, true);

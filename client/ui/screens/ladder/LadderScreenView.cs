@@ -11,12 +11,19 @@ using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The ladder as a whole: the leagues of the season with what they give, and the way to the leaderboards.</summary>
+/// <summary>
+/// The ladder as a whole: the leagues of the season with what they give, and the way to the leaderboards.
+/// </summary>
 public sealed class LadderScreenView : BaseWindow
 {
-    [Authored("model"), Optional] ContextDataViewModel _screenViewModel;
-    [Authored("leagues")] GridCarouselDataView _leaguesCarousel;
-    [Authored("calibration")] UniversalTextComponent _calibrationText;
+    [Authored("model"), Optional]
+    ContextDataViewModel _screenViewModel;
+
+    [Authored("leagues")]
+    GridCarouselDataView _leaguesCarousel;
+
+    [Authored("calibration")]
+    UniversalTextComponent _calibrationText;
 
     CacheDataController _cache;
     LadderController _ladderController;
@@ -27,10 +34,21 @@ public sealed class LadderScreenView : BaseWindow
 
     [Inject]
     void ProfileConstruct(
-        CacheDataController cache, LadderController ladderController, LadderStorage ladderStorage, SpecialReactiveProperty<GameConfig> gameConfig,
-        HostController hostController, MetaServerToken metaServerToken) =>
-        (_cache, _ladderController, _ladderStorage, _gameConfig, _hostController, _metaServerToken) =
-        (cache, ladderController, ladderStorage, gameConfig, hostController, metaServerToken);
+        CacheDataController cache,
+        LadderController ladderController,
+        LadderStorage ladderStorage,
+        SpecialReactiveProperty<GameConfig> gameConfig,
+        HostController hostController,
+        MetaServerToken metaServerToken
+    ) =>
+        (_cache, _ladderController, _ladderStorage, _gameConfig, _hostController, _metaServerToken) = (
+            cache,
+            ladderController,
+            ladderStorage,
+            gameConfig,
+            hostController,
+            metaServerToken
+        );
 
     protected override void ShowAnimationStart()
     {
@@ -54,12 +72,20 @@ public sealed class LadderScreenView : BaseWindow
     public void OpenLeaderboard()
     {
         string page = $"{_gameConfig.Value.LadderLeaderboardURL}?tier={_ladderStorage.LadderPlayerData.LeagueId}";
-        Device.OpenUrl(PlatformLink.Make(_hostController.CurrentConnectData, _metaServerToken.Token, page, _gameConfig.Value));
+        Device.OpenUrl(
+            PlatformLink.Make(_hostController.CurrentConnectData, _metaServerToken.Token, page, _gameConfig.Value)
+        );
         VantorLog.PrecreatedLogs.SendSiteOpen();
     }
 
-    public void ShowResourceError() => DialogWindow.Instance.ShowNotEnoughResourcesError(
-        "dialogue.no_resources_title", "error_no_money", () => Raise(SHOW_SHOP_SCREEN_VIEW), () => GameEventMessage.SendBack(), "currency");
+    public void ShowResourceError() =>
+        DialogWindow.Instance.ShowNotEnoughResourcesError(
+            "dialogue.no_resources_title",
+            "error_no_money",
+            () => Raise(SHOW_SHOP_SCREEN_VIEW),
+            () => GameEventMessage.SendBack(),
+            "currency"
+        );
 
     void SelectCalibrationGroupData()
     {
@@ -69,13 +95,18 @@ public sealed class LadderScreenView : BaseWindow
             AccountLadderState.RERANKING => "pvp_profile_screen_view.calibration_description_returned",
             _ => null,
         };
-        if (key != null) _calibrationText.SetText(key.Translate());
+        if (key != null)
+            _calibrationText.SetText(key.Translate());
     }
 
     void SelectCurrentLeague()
     {
         if (_cache.GetData<LadderLeague>(UIConst.PLAYER_CURRENT_LADDER_LEAGUE_CACHE_NAME) is { } league)
-            _leaguesCarousel.ScrollToElement(league, _ladderStorage.LadderSeasonData.LadderLeagues.IndexOf(league), isInstant: true);
+            _leaguesCarousel.ScrollToElement(
+                league,
+                _ladderStorage.LadderSeasonData.LadderLeagues.IndexOf(league),
+                isInstant: true
+            );
     }
 
     void OpenChest() => _ladderController.RequestChestReward();

@@ -9,7 +9,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The best players of the whole ladder, with the player's own line in sight.</summary>
 public sealed class LeaderboardPopupView : BaseWindow
 {
-    [Authored("rows")] GridCarouselDataView _leaderboardCarousel;
+    [Authored("rows")]
+    GridCarouselDataView _leaderboardCarousel;
 
     CacheDataController _cache;
     TabStorage _tabStorage;
@@ -28,14 +29,19 @@ public sealed class LeaderboardPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        var (rows, own) = (_ladderStorage.LeaderboardData.TopLeaderboard, _ladderStorage.LeaderboardData.PlayerLeaderboardRow);
+        var (rows, own) = (
+            _ladderStorage.LeaderboardData.TopLeaderboard,
+            _ladderStorage.LeaderboardData.PlayerLeaderboardRow
+        );
         if (own != null && rows.FindIndex(row => row.PlayerId == own.PlayerId) is >= 0 and var place)
             _leaderboardCarousel.ScrollToElement(rows[place], place, isInstant: true);
     }
 
     void OnCategorySelected()
     {
-        _tabStorage.LeaderboardData.SelectedCategory = _cache.GetData<LeaderboardCategory>(UIConst.LEADERBOARD_SELECTED_MAIN_CATEGORY_CACHE_NAME);
+        _tabStorage.LeaderboardData.SelectedCategory = _cache.GetData<LeaderboardCategory>(
+            UIConst.LEADERBOARD_SELECTED_MAIN_CATEGORY_CACHE_NAME
+        );
         Raise(UPDATE_LEADERBOARD_UI);
     }
 }

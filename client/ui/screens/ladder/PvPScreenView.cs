@@ -17,18 +17,22 @@ using Korvo.Tools;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The search for a rated battle: the player's league and chest, the opponent who is found, and the countdown. It stays on the screen
-/// until the arena has loaded.
+/// The search for a rated battle: the player's league and chest, the opponent who is found, and the countdown. It stays
+/// on the screen until the arena has loaded.
 /// </summary>
 public sealed class PvPScreenView : BaseWindow
 {
-    const string PVP_FIRST_TIME = "pvp_first_time", Home = "TownScreenNode";
+    const string PVP_FIRST_TIME = "pvp_first_time",
+        Home = "TownScreenNode";
     const double SlowPingInMs = 1000;
     const float FadeTime = 0.35f;
     const int MinutesBetweenWarnings = 360;
 
-    [Authored("duel")] ClipPlayer _animation;
-    [Authored("horn")] EventReference _eventReferince;
+    [Authored("duel")]
+    ClipPlayer _animation;
+
+    [Authored("horn")]
+    EventReference _eventReferince;
 
     PvPMatchmakingModel _matchmaking;
     LadderController _ladderController;
@@ -42,16 +46,37 @@ public sealed class PvPScreenView : BaseWindow
     WebSocketClient _metaSocket;
     FriendsDuelController _duels;
     IDisposable _countdown;
-    bool _isAnimationStarted, _isNeedStartSearch, _isLeaving;
+    bool _isAnimationStarted,
+        _isNeedStartSearch,
+        _isLeaving;
 
     [Inject]
     void Construct(
-        PvPMatchmakingModel matchmaking, LadderController ladderController, SceneManager sceneManager, SceneTransitorHelper sceneTransitorHelper,
-        LadderStorage ladderStorage, CacheDataController cache, AccountInfoStorage accountInfoStorage, IPrefsStorageController prefsStorage,
-        ShopStorage shopStorage, [Id("MetaSocket")] WebSocketClient metaSocket, FriendsDuelController duels)
+        PvPMatchmakingModel matchmaking,
+        LadderController ladderController,
+        SceneManager sceneManager,
+        SceneTransitorHelper sceneTransitorHelper,
+        LadderStorage ladderStorage,
+        CacheDataController cache,
+        AccountInfoStorage accountInfoStorage,
+        IPrefsStorageController prefsStorage,
+        ShopStorage shopStorage,
+        [Id("MetaSocket")] WebSocketClient metaSocket,
+        FriendsDuelController duels
+    )
     {
-        (_matchmaking, _ladderController, _sceneManager, _sceneTransitorHelper) = (matchmaking, ladderController, sceneManager, sceneTransitorHelper);
-        (_ladderStorage, _cache, _accountInfoStorage, _prefsStorage) = (ladderStorage, cache, accountInfoStorage, prefsStorage);
+        (_matchmaking, _ladderController, _sceneManager, _sceneTransitorHelper) = (
+            matchmaking,
+            ladderController,
+            sceneManager,
+            sceneTransitorHelper
+        );
+        (_ladderStorage, _cache, _accountInfoStorage, _prefsStorage) = (
+            ladderStorage,
+            cache,
+            accountInfoStorage,
+            prefsStorage
+        );
         (_shopStorage, _metaSocket, _duels) = (shopStorage, metaSocket, duels);
         _uiMessenger.Subscribe(BATTLE_LOAD_START, MoveScreenToGlobal);
         _uiMessenger.Subscribe(TRY_OPEN_CHEST_REWARD, OpenChest);
@@ -77,7 +102,8 @@ public sealed class PvPScreenView : BaseWindow
             _accountInfoStorage.SetValue(PVP_FIRST_TIME, "false", false);
             Raise(SHOW_CALIBRATION_WELCOME_POPUP);
         }
-        else if (_isNeedStartSearch) Raise(TRY_START_RATING_BATTLE);
+        else if (_isNeedStartSearch)
+            Raise(TRY_START_RATING_BATTLE);
         _cache.AddCacheData(UIConst.IS_NEED_START_PVP_SEARCH, false);
     }
 
@@ -95,11 +121,16 @@ public sealed class PvPScreenView : BaseWindow
         _countdown?.Dispose();
     }
 
-    /// <summary>Once begun, a start cannot be taken back. After a rated battle the screen stands in the arena, and the way back is the town.</summary>
+    /// <summary>
+    /// Once begun, a start cannot be taken back. After a rated battle the screen stands in the arena, and the way back
+    /// is the town.
+    /// </summary>
     public override bool HandleBackButton()
     {
-        if (_matchmaking.CurrentState.Value is MatchmakingState.START_BATTLE or MatchmakingState.INIT) return true;
-        if (!_sceneManager.IsUIGraphInBattleMode) return base.HandleBackButton();
+        if (_matchmaking.CurrentState.Value is MatchmakingState.START_BATTLE or MatchmakingState.INIT)
+            return true;
+        if (!_sceneManager.IsUIGraphInBattleMode)
+            return base.HandleBackButton();
         LeaveArena(null);
         return true;
     }
@@ -107,14 +138,16 @@ public sealed class PvPScreenView : BaseWindow
     /// <summary>A search is called off first: a battle that began meanwhile would change the scenes too.</summary>
     void LeaveArena(UIMessage message)
     {
-        if (!_sceneManager.IsUIGraphInBattleMode || _isLeaving) return;
+        if (!_sceneManager.IsUIGraphInBattleMode || _isLeaving)
+            return;
         if (_matchmaking.CurrentState.Value != MatchmakingState.NONE)
         {
             _isLeaving = true;
             Raise(TRY_CANCEL_BATTLE_SEARCH);
         }
         // The cross of a screen in the arena leads home by itself, unless a battle is starting.
-        else if (message == null) _sceneTransitorHelper.TransitToCity(showFade: true, Home, null);
+        else if (message == null)
+            _sceneTransitorHelper.TransitToCity(showFade: true, Home, null);
     }
 
     // ---- buttons ----
@@ -123,7 +156,11 @@ public sealed class PvPScreenView : BaseWindow
     public void TryStartMatchmaking()
     {
         int now = TimeTools.GetPlainUnixTimeLocal();
-        if (_metaSocket.Ping <= SlowPingInMs || (now - _prefsStorage.GetInt(PlayerPrefsConst.LAST_PING_WARNING_TIMESTAMP, 0)) / 60 < MinutesBetweenWarnings)
+        if (
+            _metaSocket.Ping <= SlowPingInMs
+            || (now - _prefsStorage.GetInt(PlayerPrefsConst.LAST_PING_WARNING_TIMESTAMP, 0)) / 60
+                < MinutesBetweenWarnings
+        )
         {
             Raise(TRY_START_RATING_BATTLE);
             return;
@@ -158,7 +195,8 @@ public sealed class PvPScreenView : BaseWindow
     /// <summary>The show ends as the countdown reaches 0.</summary>
     void EnemyFound(int seconds)
     {
-        if (_isAnimationStarted || _animation.OrNull()?.Default is not { } clip || seconds != (int)clip.Length) return;
+        if (_isAnimationStarted || _animation.OrNull()?.Default is not { } clip || seconds != (int)clip.Length)
+            return;
         _animation.Play();
         PlayStartBattleSound();
         _isAnimationStarted = true;
@@ -167,8 +205,10 @@ public sealed class PvPScreenView : BaseWindow
     void ResetPvpSearchAnimation(UIMessage message)
     {
         // If the opponent has left at the same moment, the search goes on until the server has called it off.
-        if (_isLeaving && _matchmaking.CurrentState.Value != MatchmakingState.BATTLE_LEAVE) _sceneTransitorHelper.TransitToCity(showFade: true, Home, null);
-        if (!_isAnimationStarted) return;
+        if (_isLeaving && _matchmaking.CurrentState.Value != MatchmakingState.BATTLE_LEAVE)
+            _sceneTransitorHelper.TransitToCity(showFade: true, Home, null);
+        if (!_isAnimationStarted)
+            return;
         _animation.Sample(null, 0);
         _animation.Stop();
         _isAnimationStarted = false;

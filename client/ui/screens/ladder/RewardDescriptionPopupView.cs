@@ -10,12 +10,16 @@ public sealed class RewardDescriptionPopupView : BasePopupView
 {
     public const string OpenMessage = "ShowRewardDescriptionPopup";
 
-    [Authored("rarities")] List<RarityItem> _rarityItems = [];
-    [Authored("scroll")] ScrollView _scrollRect;
+    [Authored("rarities")]
+    List<RarityItem> _rarityItems = [];
+
+    [Authored("scroll")]
+    ScrollView _scrollRect;
     CacheDataController _cache;
     LadderLeague _currentLeague;
 
-    [Inject] void Construct(CacheDataController cache) => _cache = cache;
+    [Inject]
+    void Construct(CacheDataController cache) => _cache = cache;
 
     protected override void ShowAnimationStart()
     {
@@ -41,7 +45,9 @@ public sealed class RewardDescriptionPopupView : BasePopupView
     {
         _currentLeague = _cache.GetData<LadderLeague>(UIConst.SELECTED_LADDER_LEAGUE_CACHE_NAME);
         foreach (var item in _rarityItems)
-            item.ItemObject.SetActive(item.Rarity >= _currentLeague?.MinArtifactsRarity && item.Rarity <= _currentLeague?.MaxArtifactsRarity);
+            item.ItemObject.SetActive(
+                item.Rarity >= _currentLeague?.MinArtifactsRarity && item.Rarity <= _currentLeague?.MaxArtifactsRarity
+            );
     }
 
     /// <summary>The line of a rarity.</summary>

@@ -22,12 +22,14 @@ public sealed class MailDetailsPopupView : BasePopupView
     {
         base.ShowAnimationStart();
         Listen(TAKE_MAIL_REWARD, TakeReward);
-        if (Mail is { IsViewed: false } mail) _mailController.ViewMail(mail.Id);
+        if (Mail is { IsViewed: false } mail)
+            _mailController.ViewMail(mail.Id);
     }
 
     void TakeReward()
     {
-        if (Mail is not { } mail) return;
+        if (Mail is not { } mail)
+            return;
         _mailController.TakeReward(mail.Id, GoBackIfOpen);
     }
 }

@@ -11,9 +11,14 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The player's letters: all of them at the left, the chosen one at the right.</summary>
 public sealed class MailScreenView : BaseWindow
 {
-    [Authored("letters")] SceneObject _mainContentObject;
-    [Authored("loading")] SceneObject _loadingObject;
-    [Authored("empty")] SceneObject _noMailsObject;
+    [Authored("letters")]
+    SceneObject _mainContentObject;
+
+    [Authored("loading")]
+    SceneObject _loadingObject;
+
+    [Authored("empty")]
+    SceneObject _noMailsObject;
     ContextDataViewModel _screenViewModel;
 
     MailController _mailController;
@@ -23,7 +28,11 @@ public sealed class MailScreenView : BaseWindow
 
     [Inject]
     void ProfileConstruct(
-        MailController mailController, NotificationController notificationController, CacheDataController cacheDataController, MailStorage mailStorage)
+        MailController mailController,
+        NotificationController notificationController,
+        CacheDataController cacheDataController,
+        MailStorage mailStorage
+    )
     {
         (_mailController, _notificationController) = (mailController, notificationController);
         (_cacheDataController, _mailStorage) = (cacheDataController, mailStorage);
@@ -58,7 +67,8 @@ public sealed class MailScreenView : BaseWindow
     /// <summary>Opens the first letter.</summary>
     void OnDataReceived()
     {
-        if (!IsAlive) return;
+        if (!IsAlive)
+            return;
         bool isEmpty = _mailStorage.Mails.Count == 0;
         if (!isEmpty)
         {
@@ -69,24 +79,32 @@ public sealed class MailScreenView : BaseWindow
         _screenViewModel.ExecuteUpdate();
     }
 
-    /// <summary>The letters were made anew. The same one stays open; if it has gone, or is the first to come, there is another to show.</summary>
+    /// <summary>
+    /// The letters were made anew. The same one stays open; if it has gone, or is the first to come, there is another
+    /// to show.
+    /// </summary>
     void FollowNews()
     {
-        if (_loadingObject.ActiveSelf) return;
-        if (Selected is not { } mail || _mailStorage.GetMail(mail.Id) is not { } renewed) OnDataReceived();
-        else if (renewed != mail) _cacheDataController.AddCacheData(UIConst.SELECTED_MAIL_CACHE_NAME, renewed);
+        if (_loadingObject.ActiveSelf)
+            return;
+        if (Selected is not { } mail || _mailStorage.GetMail(mail.Id) is not { } renewed)
+            OnDataReceived();
+        else if (renewed != mail)
+            _cacheDataController.AddCacheData(UIConst.SELECTED_MAIL_CACHE_NAME, renewed);
     }
 
     void Show(SceneObject part) => part.ShowAloneAmong(_mainContentObject, _loadingObject, _noMailsObject);
 
     void MarkRead()
     {
-        if (Selected is { IsViewed: false } mail) _mailController.ViewMail(mail.Id);
+        if (Selected is { IsViewed: false } mail)
+            _mailController.ViewMail(mail.Id);
     }
 
     void TakeReward()
     {
-        if (Selected is not { } mail) return;
+        if (Selected is not { } mail)
+            return;
         _mailController.TakeReward(mail.Id, null);
         VantorLog.PrecreatedLogs.SendMailGetRewardsClick();
     }

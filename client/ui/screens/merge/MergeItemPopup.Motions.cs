@@ -7,30 +7,71 @@ using Korvo.Engine;
 // The pieces fall into the pot, it brews, and something comes out.
 public sealed partial class MergeItemPopup
 {
-    const float Beat = MergeMotions.Beat, RayAppearTime = 1.4f, GlowTime = 0.5f, HideStep = 0.125f;
+    const float Beat = MergeMotions.Beat,
+        RayAppearTime = 1.4f,
+        GlowTime = 0.5f,
+        HideStep = 0.125f;
 
-    [Authored("main")] CanvasGroup _mainCanvasGroup;
+    [Authored("main")]
+    CanvasGroup _mainCanvasGroup;
+
     /// <summary>The frame, which makes way for the result.</summary>
-    [Authored("backdrop")] CanvasGroup _backdropCanvasGroup;
+    [Authored("backdrop")]
+    CanvasGroup _backdropCanvasGroup;
+
     /// <summary>The two pieces and the catalyst, and the ray from each to the pot.</summary>
-    List<CanvasGroup> _ingredients, _rays;
-    [Authored("preview")] CanvasGroup _preliminaryResultCanvasGroup;
-    [Authored("chance")] CanvasGroup _chanceCanvasGroup;
-    [Authored("brewing")] CanvasGroup _speedUpObjectCanvasGroup;
-    [Authored("pot")] RectTransform _potTransform;
-    [Authored("potGlow")] CanvasGroup _potGlowCanvasGroup;
-    [Authored("beam")] CanvasGroup _verticalGlowCanvasGroup;
-    [Authored("take")] CanvasGroup _takeResultButtonCanvasGroup;
-    [Authored("won")] SceneObject _realResultObject;
-    [Authored("prize")] CanvasGroup _realResultCanvasGroup;
-    [Authored("ribbon")] CanvasGroup _ribbonCanvasGroup;
-    [Authored("success")] CanvasGroup _successCanvasGroup;
-    [Authored("lost")] SceneObject _realResultObject_failed;
-    [Authored("leftover")] CanvasGroup _realResultCanvasGroup_failed;
-    [Authored("failure")] CanvasGroup _failCanvasGroup;
-    EventReference _startSound, _successSound, _failSound;
-    float _animationTime = 0.25f, _rayDisappearTime = 0.25f;
-    Vector2 _firstPosition = new(-227, -40), _secondPosition = new(0, -40), _catalystPosition = new(227, -38.6f);
+    List<CanvasGroup> _ingredients,
+        _rays;
+
+    [Authored("preview")]
+    CanvasGroup _preliminaryResultCanvasGroup;
+
+    [Authored("chance")]
+    CanvasGroup _chanceCanvasGroup;
+
+    [Authored("brewing")]
+    CanvasGroup _speedUpObjectCanvasGroup;
+
+    [Authored("pot")]
+    RectTransform _potTransform;
+
+    [Authored("potGlow")]
+    CanvasGroup _potGlowCanvasGroup;
+
+    [Authored("beam")]
+    CanvasGroup _verticalGlowCanvasGroup;
+
+    [Authored("take")]
+    CanvasGroup _takeResultButtonCanvasGroup;
+
+    [Authored("won")]
+    SceneObject _realResultObject;
+
+    [Authored("prize")]
+    CanvasGroup _realResultCanvasGroup;
+
+    [Authored("ribbon")]
+    CanvasGroup _ribbonCanvasGroup;
+
+    [Authored("success")]
+    CanvasGroup _successCanvasGroup;
+
+    [Authored("lost")]
+    SceneObject _realResultObject_failed;
+
+    [Authored("leftover")]
+    CanvasGroup _realResultCanvasGroup_failed;
+
+    [Authored("failure")]
+    CanvasGroup _failCanvasGroup;
+    EventReference _startSound,
+        _successSound,
+        _failSound;
+    float _animationTime = 0.25f,
+        _rayDisappearTime = 0.25f;
+    Vector2 _firstPosition = new(-227, -40),
+        _secondPosition = new(0, -40),
+        _catalystPosition = new(227, -38.6f);
 
     Sequence _animationSequence;
 
@@ -49,14 +90,17 @@ public sealed partial class MergeItemPopup
         _verticalGlowCanvasGroup.Pose(alpha: glow, scale: glow);
         Show(_takeResultButtonCanvasGroup, false);
         Show(_speedUpObjectCanvasGroup, _process.CraftSlot != null);
-        foreach (var part in (CanvasGroup[])[.. _ingredients, _preliminaryResultCanvasGroup, _chanceCanvasGroup]) Show(part, isNew);
-        foreach (var (part, place) in _ingredients.Zip([_firstPosition, _secondPosition, _catalystPosition])) part.Pose(part.Alpha, scale: 1, place);
+        foreach (var part in (CanvasGroup[])[.. _ingredients, _preliminaryResultCanvasGroup, _chanceCanvasGroup])
+            Show(part, isNew);
+        foreach (var (part, place) in _ingredients.Zip([_firstPosition, _secondPosition, _catalystPosition]))
+            part.Pose(part.Alpha, scale: 1, place);
 
         var moves = NewSequence();
         foreach (var ray in _rays)
         {
             ray.Alpha = 0;
-            if (isNew) moves.Insert(Beat, ray.FadeTo(1, RayAppearTime));
+            if (isNew)
+                moves.Insert(Beat, ray.FadeTo(1, RayAppearTime));
         }
     }
 
@@ -64,15 +108,18 @@ public sealed partial class MergeItemPopup
     {
         Play(_startSound);
         _speedUpObjectCanvasGroup.Object.SetActive(true);
-        var moves = NewSequence().OnComplete(ClosePopup)
+        var moves = NewSequence()
+            .OnComplete(ClosePopup)
             .Insert(0, _preliminaryResultCanvasGroup.FadeTo(0, _animationTime, Ease.OutCubic))
             .Insert(0, _chanceCanvasGroup.FadeTo(0, _animationTime, Ease.OutCubic))
             .Insert(_rayDisappearTime, _verticalGlowCanvasGroup.FadeTo(1, GlowTime, Ease.OutCubic))
             .Insert(_rayDisappearTime, _verticalGlowCanvasGroup.Transform.ScaleTo(1, GlowTime, Ease.OutCubic))
             .Insert(_rayDisappearTime, _speedUpObjectCanvasGroup.FadeTo(1, GlowTime, Ease.OutCubic));
-        foreach (var ray in _rays) moves.Insert(0, ray.FadeTo(0, _rayDisappearTime));
+        foreach (var ray in _rays)
+            moves.Insert(0, ray.FadeTo(0, _rayDisappearTime));
         foreach (var part in _ingredients)
-            moves.Insert(_rayDisappearTime, part.Object.Rect.SlideTo(new(0, -200), _animationTime, Ease.OutCubic))
+            moves
+                .Insert(_rayDisappearTime, part.Object.Rect.SlideTo(new(0, -200), _animationTime, Ease.OutCubic))
                 .Insert(_rayDisappearTime, part.Transform.ScaleTo(0, _animationTime, Ease.OutCubic));
     }
 
@@ -85,10 +132,13 @@ public sealed partial class MergeItemPopup
         _takeResultButtonCanvasGroup.Object.SetActive(true);
         (isSuccess ? _realResultObject : _realResultObject_failed).SetActive(true);
 
-        var moves = NewSequence().Insert(0, _backdropCanvasGroup.FadeTo(0, Beat))
+        var moves = NewSequence()
+            .Insert(0, _backdropCanvasGroup.FadeTo(0, Beat))
             .Heave(_potTransform, isSuccess ? -253 : -140, _verticalGlowCanvasGroup, _potGlowCanvasGroup);
-        if (isSuccess) Celebrate(moves);
-        else moves.SpitOut(_realResultCanvasGroup_failed, -66, _failCanvasGroup, _takeResultButtonCanvasGroup);
+        if (isSuccess)
+            Celebrate(moves);
+        else
+            moves.SpitOut(_realResultCanvasGroup_failed, -66, _failCanvasGroup, _takeResultButtonCanvasGroup);
     }
 
     void Celebrate(Sequence moves)
@@ -97,20 +147,24 @@ public sealed partial class MergeItemPopup
         _ribbonCanvasGroup.Pose(alpha: 0, scale: 0);
         _successCanvasGroup.Pose(alpha: 0, scale: 0, new(0, -340));
         _takeResultButtonCanvasGroup.Pose(alpha: 0, scale: 1, new(0, 20));
-        moves.Bring(0.4f, _realResultCanvasGroup, alpha: 1, scale: 1, y: 170, Ease.Linear)
+        moves
+            .Bring(0.4f, _realResultCanvasGroup, alpha: 1, scale: 1, y: 170, Ease.Linear)
             .Insert(0.4f, _takeResultButtonCanvasGroup.FadeTo(1, Beat, Ease.Linear))
             .Insert(0.8f, _successCanvasGroup.Object.Rect.SlideTo(new(0, -115), Beat, Ease.OutQuad));
         Unfold(0.65f, _ribbonCanvasGroup);
         Unfold(0.8f, _successCanvasGroup);
 
         void Unfold(float at, CanvasGroup part) =>
-            moves.Insert(at, part.Transform.ScaleTo(1, Beat, Ease.Linear)).Insert(at, part.FadeTo(1, Beat, Ease.Linear));
+            moves
+                .Insert(at, part.Transform.ScaleTo(1, Beat, Ease.Linear))
+                .Insert(at, part.FadeTo(1, Beat, Ease.Linear));
     }
 
     void PlayHideAnimation()
     {
         var moves = NewSequence().Insert(HideStep, _mainCanvasGroup.FadeTo(0, HideStep));
-        foreach (var ray in _rays) moves.Insert(0, ray.FadeTo(0, HideStep));
+        foreach (var ray in _rays)
+            moves.Insert(0, ray.FadeTo(0, HideStep));
     }
 
     Sequence NewSequence()

@@ -9,13 +9,22 @@ using Korvo.Game.Rewards;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The window of one merge, from the choice of a catalyst to the moment when the pot gives up its result.</summary>
+/// <summary>
+/// The window of one merge, from the choice of a catalyst to the moment when the pot gives up its result.
+/// </summary>
 public sealed partial class MergeItemPopup : BaseWindow
 {
-    [Authored("blocker")] SceneObject _raycastBlocker;
-    [Authored("selector")] SceneObject _catalystScrollObject;
-    [Authored("info")] TooltipSpawner _infoTooltipSpawner;
-    [Authored("fly")] FlyItemComponent _flyItemComponent;
+    [Authored("blocker")]
+    SceneObject _raycastBlocker;
+
+    [Authored("selector")]
+    SceneObject _catalystScrollObject;
+
+    [Authored("info")]
+    TooltipSpawner _infoTooltipSpawner;
+
+    [Authored("fly")]
+    FlyItemComponent _flyItemComponent;
 
     CacheDataController _cacheDataController;
     CraftController _craftController;
@@ -23,11 +32,25 @@ public sealed partial class MergeItemPopup : BaseWindow
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
     RewardModel _rewardModel;
     MergeProcess _process;
-    bool _isMergeCompleted, _isStarting, _holdsRewards;
+    bool _isMergeCompleted,
+        _isStarting,
+        _holdsRewards;
 
     [Inject]
-    void Construct(CacheDataController cache, CraftController crafts, CraftStorage craftStorage, TimeoutedPopupsHandler questions, RewardModel rewards) =>
-        (_cacheDataController, _craftController, _craftStorage, _timeoutedPopupsHandler, _rewardModel) = (cache, crafts, craftStorage, questions, rewards);
+    void Construct(
+        CacheDataController cache,
+        CraftController crafts,
+        CraftStorage craftStorage,
+        TimeoutedPopupsHandler questions,
+        RewardModel rewards
+    ) =>
+        (_cacheDataController, _craftController, _craftStorage, _timeoutedPopupsHandler, _rewardModel) = (
+            cache,
+            crafts,
+            craftStorage,
+            questions,
+            rewards
+        );
 
     protected override void Created()
     {
@@ -60,12 +83,14 @@ public sealed partial class MergeItemPopup : BaseWindow
     protected override void ShowAnimationComplete()
     {
         base.ShowAnimationComplete();
-        if (_isMergeCompleted) ShowMergeResult();
+        if (_isMergeCompleted)
+            ShowMergeResult();
     }
 
     protected override void HideAnimationStart()
     {
-        if (_process.RealResult is { } result) _flyItemComponent.CreateFlyingItem(result, result, ResultPart.Object.Rect);
+        if (_process.RealResult is { } result)
+            _flyItemComponent.CreateFlyingItem(result, result, ResultPart.Object.Rect);
         PlayHideAnimation();
         base.HideAnimationStart();
     }
@@ -86,7 +111,8 @@ public sealed partial class MergeItemPopup : BaseWindow
 
     public override bool HandleBackButton()
     {
-        if (!_catalystScrollObject.ActiveSelf) return base.HandleBackButton();
+        if (!_catalystScrollObject.ActiveSelf)
+            return base.HandleBackButton();
         HideCatalystSelector();
         return true;
     }
@@ -101,7 +127,8 @@ public sealed partial class MergeItemPopup : BaseWindow
 
     public void ShowCatalistSelectTooltip()
     {
-        if (_process.IsCanShowCatalystSelector && !_isStarting) ShowSelector(true);
+        if (_process.IsCanShowCatalystSelector && !_isStarting)
+            ShowSelector(true);
     }
 
     public void HideCatalystSelector() => ShowSelector(false);
@@ -114,37 +141,46 @@ public sealed partial class MergeItemPopup : BaseWindow
 
     public void ClearCatalyst()
     {
-        if (_isStarting) return;
+        if (_isStarting)
+            return;
         _cacheDataController.AddCacheData(UIConst.MERGE_SELECTED_CATALYST_CACHE_NAME, null);
         OnCatalystSelected();
     }
 
     public void SpeedUpMerge()
     {
-        if (_process.CraftSlot is not { } slot) return;
-        if (slot.craftItem.SpeedUpCostInRubies is { ItemCount: not 0 and var price }) _timeoutedPopupsHandler.TryShowUseRubies(price, SpeedUp, null);
-        else SpeedUp();
+        if (_process.CraftSlot is not { } slot)
+            return;
+        if (slot.craftItem.SpeedUpCostInRubies is { ItemCount: not 0 and var price })
+            _timeoutedPopupsHandler.TryShowUseRubies(price, SpeedUp, null);
+        else
+            SpeedUp();
 
         // It may have ended by itself while the player was asked.
         void SpeedUp()
         {
-            if (_process.CraftSlot == slot) _craftController.SpeedUpItem(slot.CraftUid, TakeResultCallback, ignoreFullInventory: true);
+            if (_process.CraftSlot == slot)
+                _craftController.SpeedUpItem(slot.CraftUid, TakeResultCallback, ignoreFullInventory: true);
         }
     }
 
     /// <summary>That of hurrying falls without a word from anybody.</summary>
     void FollowPrice()
     {
-        if (_process.IsMergeInProcess) Get<ContextDataViewModel>().ExecuteUpdate();
+        if (_process.IsMergeInProcess)
+            Get<ContextDataViewModel>().ExecuteUpdate();
     }
 
     /// <summary>What else the merge brings, such as a master's new level, must not cover its result.</summary>
     void HoldRewards(bool holds)
     {
-        if (holds == _holdsRewards) return;
+        if (holds == _holdsRewards)
+            return;
         _holdsRewards = holds;
-        if (holds) _rewardModel.TryPauseQueue();
-        else _rewardModel.TryContinueQueue();
+        if (holds)
+            _rewardModel.TryPauseQueue();
+        else
+            _rewardModel.TryContinueQueue();
     }
 
     void ShowSelector(bool isShown)
@@ -162,20 +198,28 @@ public sealed partial class MergeItemPopup : BaseWindow
 
     void StartMergeItems()
     {
-        if (_isStarting) return;
-        if (_process.GetConfirmItemsCount() > 0) Raise(SHOW_MERGE_CONFIRM_POPUP_NODE);
-        else OnMergeConfirmed();
+        if (_isStarting)
+            return;
+        if (_process.GetConfirmItemsCount() > 0)
+            Raise(SHOW_MERGE_CONFIRM_POPUP_NODE);
+        else
+            OnMergeConfirmed();
     }
 
     void OnMergeConfirmed()
     {
-        if (_isStarting) return;
+        if (_isStarting)
+            return;
         _isStarting = true;
         var process = _process;
-        _craftController.StartMergeProcess(process, reply =>
-        {
-            if (IsAlive && _process == process) OnMergeStarted(reply);
-        });
+        _craftController.StartMergeProcess(
+            process,
+            reply =>
+            {
+                if (IsAlive && _process == process)
+                    OnMergeStarted(reply);
+            }
+        );
     }
 
     void OnMergeStarted(RemoteModel reply)
@@ -183,14 +227,22 @@ public sealed partial class MergeItemPopup : BaseWindow
         if (reply is CraftStartResultModel { Error: ServerError.OK } start)
         {
             _process.SetProcessData(_craftStorage.GetCraftSlot(start.StartCraft.Uid));
-            if (_viewState == ViewState.Visible) PlayStartAnimation();
+            if (_viewState == ViewState.Visible)
+                PlayStartAnimation();
         }
-        else _isStarting = false;
+        else
+            _isStarting = false;
     }
 
     void TakeMergeResult()
     {
-        if (_process.ShowTakeButton) _craftController.TakeItem(_process.CraftSlot.CraftUid, isAutoTake: false, TakeResultCallback, ignoreFullInventory: true);
+        if (_process.ShowTakeButton)
+            _craftController.TakeItem(
+                _process.CraftSlot.CraftUid,
+                isAutoTake: false,
+                TakeResultCallback,
+                ignoreFullInventory: true
+            );
     }
 
     CraftTaken TakeResultCallback
@@ -200,8 +252,10 @@ public sealed partial class MergeItemPopup : BaseWindow
             var process = _process;
             return (rewards, _, _, _) =>
             {
-                if (!IsAlive || _process != process || _viewState is ViewState.Hiding or ViewState.Hidden) return;
-                if (rewards == null) ClosePopup();
+                if (!IsAlive || _process != process || _viewState is ViewState.Hiding or ViewState.Hidden)
+                    return;
+                if (rewards == null)
+                    ClosePopup();
                 else
                 {
                     process.SetRealResult(rewards);
@@ -216,7 +270,11 @@ public sealed partial class MergeItemPopup : BaseWindow
     void GoToCraft()
     {
         var recipes = _craftStorage.AllNonZeroBuildings.SelectMany(tab => tab.CraftData.CraftItems.Values);
-        if (recipes.FirstOrDefault(item => item is { RecipeType: RecipeTypes.ItemRecipe, MainItemResult: ItemCatalyst }) is not { } recipe) return;
+        if (
+            recipes.FirstOrDefault(item => item is { RecipeType: RecipeTypes.ItemRecipe, MainItemResult: ItemCatalyst })
+            is not { } recipe
+        )
+            return;
         HideCatalystSelector();
         _craftStorage.SelectTargetRecipe(recipe.ItemId);
         ClosePopup();

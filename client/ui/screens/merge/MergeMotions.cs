@@ -12,24 +12,29 @@ static class MergeMotions
     public static void Pose(this CanvasGroup part, float alpha, float scale, Vector2? place = null)
     {
         (part.Alpha, part.Transform.LocalScale) = (alpha, new Vector3(scale));
-        if (place != null) part.Object.Rect.AnchoredPosition = place.Value;
+        if (place != null)
+            part.Object.Rect.AnchoredPosition = place.Value;
     }
 
     extension(Sequence moves)
     {
         /// <summary>Brings a part to a height on the middle line.</summary>
-        public Sequence Bring(float at, CanvasGroup part, float alpha, float scale, float y, Ease ease) => moves
-            .Insert(at, part.FadeTo(alpha, Beat, ease))
-            .Insert(at, part.Transform.ScaleTo(scale, Beat, ease))
-            .Insert(at, part.Object.Rect.SlideTo(new(0, y), Beat, ease));
+        public Sequence Bring(float at, CanvasGroup part, float alpha, float scale, float y, Ease ease) =>
+            moves
+                .Insert(at, part.FadeTo(alpha, Beat, ease))
+                .Insert(at, part.Transform.ScaleTo(scale, Beat, ease))
+                .Insert(at, part.Object.Rect.SlideTo(new(0, y), Beat, ease));
 
         /// <summary>The light goes out and the pot heaves.</summary>
-        public Sequence Heave(RectTransform pot, float y, CanvasGroup verticalGlow, CanvasGroup potGlow) => moves
-            .Insert(0, verticalGlow.FadeTo(0, Beat, Ease.OutCubic))
-            .Insert(0, potGlow.FadeTo(0, Beat, Ease.OutCubic))
-            .Insert(Beat, pot.SlideTo(new(0, y), Beat, Ease.OutCubic));
+        public Sequence Heave(RectTransform pot, float y, CanvasGroup verticalGlow, CanvasGroup potGlow) =>
+            moves
+                .Insert(0, verticalGlow.FadeTo(0, Beat, Ease.OutCubic))
+                .Insert(0, potGlow.FadeTo(0, Beat, Ease.OutCubic))
+                .Insert(Beat, pot.SlideTo(new(0, y), Beat, Ease.OutCubic));
 
-        /// <summary>What is left of a failed merge hops out and drops; then the caption and the button are there.</summary>
+        /// <summary>
+        /// What is left of a failed merge hops out and drops; then the caption and the button are there.
+        /// </summary>
         public Sequence SpitOut(CanvasGroup leftover, float y, CanvasGroup caption, CanvasGroup button)
         {
             leftover.Object.SetActive(true);

@@ -7,17 +7,34 @@ using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The tower from outside, with the floors up to the next boss. Sky and clouds move slower than the floors.</summary>
+/// <summary>
+/// The tower from outside, with the floors up to the next boss. Sky and clouds move slower than the floors.
+/// </summary>
 public sealed class TowerScreenView : BaseWindow
 {
-    [Authored("stages")] GridCarouselDataView _towerStagesSpawner;
-    [Authored("soon")] SceneObject _comingSoonObject;
-    [Authored("darkRoof")] SceneObject _roofBackgroundDark;
-    [Authored("lightRoof")] SceneObject _roofBackgroundLight;
-    [Authored("scroll")] ScrollView _stagesScroll;
-    [Authored("sky")] RectTransform _skyBackground;
-    [Authored("clouds")] RectTransform _cloudsBackground;
-    [Authored("foot")] RectTransform _zeroStage;
+    [Authored("stages")]
+    GridCarouselDataView _towerStagesSpawner;
+
+    [Authored("soon")]
+    SceneObject _comingSoonObject;
+
+    [Authored("darkRoof")]
+    SceneObject _roofBackgroundDark;
+
+    [Authored("lightRoof")]
+    SceneObject _roofBackgroundLight;
+
+    [Authored("scroll")]
+    ScrollView _stagesScroll;
+
+    [Authored("sky")]
+    RectTransform _skyBackground;
+
+    [Authored("clouds")]
+    RectTransform _cloudsBackground;
+
+    [Authored("foot")]
+    RectTransform _zeroStage;
 
     CacheDataController _cache;
     BattleStarterController _battleStarter;
@@ -27,9 +44,19 @@ public sealed class TowerScreenView : BaseWindow
 
     [Inject]
     void Construct(
-        CacheDataController cache, BattleStarterController battleStarter, TowerStorage towerStorage, PlayerAccountInfo playerAccountInfo,
-        ShopStorage shopStorage) => (_cache, _battleStarter, _towerStorage, _playerAccountInfo, _shopStorage) =
-        (cache, battleStarter, towerStorage, playerAccountInfo, shopStorage);
+        CacheDataController cache,
+        BattleStarterController battleStarter,
+        TowerStorage towerStorage,
+        PlayerAccountInfo playerAccountInfo,
+        ShopStorage shopStorage
+    ) =>
+        (_cache, _battleStarter, _towerStorage, _playerAccountInfo, _shopStorage) = (
+            cache,
+            battleStarter,
+            towerStorage,
+            playerAccountInfo,
+            shopStorage
+        );
 
     protected override void Created()
     {

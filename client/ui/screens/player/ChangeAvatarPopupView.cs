@@ -7,16 +7,27 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>Lets the player choose his portrait and the frame around it. What he has not confirmed is forgotten.</summary>
+/// <summary>
+/// Lets the player choose his portrait and the frame around it. What he has not confirmed is forgotten.
+/// </summary>
 public sealed class ChangeAvatarPopupView : BaseWindow
 {
-    const string SelectAvatar = "SelectAvatar", AvatarsUpdated = "avatars_updated";
-    const string SelectedAvatar = "cache_SelectedAvatar", SelectedBorder = "cache_SelectedBorder";
+    const string SelectAvatar = "SelectAvatar",
+        AvatarsUpdated = "avatars_updated";
+    const string SelectedAvatar = "cache_SelectedAvatar",
+        SelectedBorder = "cache_SelectedBorder";
 
-    [Authored("avatars")] ScrollView _avatarsScrollRect;
-    [Authored("frames")] ScrollView _framesScrollRect;
-    [Authored("tab")] Toggle _avatarsTab;
-    [Authored("confirm")] SceneObject _confirmButton;
+    [Authored("avatars")]
+    ScrollView _avatarsScrollRect;
+
+    [Authored("frames")]
+    ScrollView _framesScrollRect;
+
+    [Authored("tab")]
+    Toggle _avatarsTab;
+
+    [Authored("confirm")]
+    SceneObject _confirmButton;
     RemoteCommunication _remoteCommunication;
     AvatarStorage _avatarStorage;
     CacheDataController _cacheController;
@@ -25,8 +36,18 @@ public sealed class ChangeAvatarPopupView : BaseWindow
     string _ownChoice;
 
     [Inject]
-    void Construct(RemoteCommunication remoteCommunication, AvatarStorage avatarStorage, CacheDataController cacheController, PlayerAccountInfo accountInfo) =>
-        (_remoteCommunication, _avatarStorage, _cacheController, _accountInfo) = (remoteCommunication, avatarStorage, cacheController, accountInfo);
+    void Construct(
+        RemoteCommunication remoteCommunication,
+        AvatarStorage avatarStorage,
+        CacheDataController cacheController,
+        PlayerAccountInfo accountInfo
+    ) =>
+        (_remoteCommunication, _avatarStorage, _cacheController, _accountInfo) = (
+            remoteCommunication,
+            avatarStorage,
+            cacheController,
+            accountInfo
+        );
 
     public override void PrepareShow()
     {
@@ -57,9 +78,12 @@ public sealed class ChangeAvatarPopupView : BaseWindow
 
     void OnSelected()
     {
-        if (_cacheController.GetData<AvatarContent>(_isBorderMode ? SelectedBorder : SelectedAvatar) is not { } chosen) return;
-        if (_isBorderMode) _avatarStorage.SelectBorder(chosen.Id);
-        else _avatarStorage.SelectAvatar(chosen.Id);
+        if (_cacheController.GetData<AvatarContent>(_isBorderMode ? SelectedBorder : SelectedAvatar) is not { } chosen)
+            return;
+        if (_isBorderMode)
+            _avatarStorage.SelectBorder(chosen.Id);
+        else
+            _avatarStorage.SelectAvatar(chosen.Id);
         ShowChoice();
     }
 
@@ -72,8 +96,11 @@ public sealed class ChangeAvatarPopupView : BaseWindow
     public void ConfirmChangeAvatar()
     {
         bool isBorder = _isBorderMode;
-        _remoteCommunication.InvokeEvent(isBorder ? RemoteEventName.profile_change_frame : RemoteEventName.profile_change_avatar,
-            new SimpleStringDto { Data = Choice }, reply => OnReply(reply, isBorder));
+        _remoteCommunication.InvokeEvent(
+            isBorder ? RemoteEventName.profile_change_frame : RemoteEventName.profile_change_avatar,
+            new SimpleStringDto { Data = Choice },
+            reply => OnReply(reply, isBorder)
+        );
         GameEventMessage.SendBack(Object);
     }
 
@@ -84,6 +111,7 @@ public sealed class ChangeAvatarPopupView : BaseWindow
             VantorLog.LogError(LogCategory.UI, $"The new look was refused: {reply.Error}");
             Error.ShowError(reply.Error);
         }
-        else if (!isBorder) VantorLog.PrecreatedLogs.SendProfileChangeAvatar();
+        else if (!isBorder)
+            VantorLog.PrecreatedLogs.SendProfileChangeAvatar();
     }
 }

@@ -11,13 +11,22 @@ using Korvo.Game.Shop;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The player's own profile: who he is, and on two pages how far he has come and what he has achieved.</summary>
+/// <summary>
+/// The player's own profile: who he is, and on two pages how far he has come and what he has achieved.
+/// </summary>
 public sealed class PlayerScreenView : BaseWindow
 {
-    [Authored("switch")] CraftModeSwitchComponent _modeSwitchComponent;
-    [Authored("pages")] List<SceneObject> _tabs = [];
-    [Authored("fly")] FlyItemComponent _flyItemComponent;
-    [Authored("list")] SceneObject _achievementsSpawner;
+    [Authored("switch")]
+    CraftModeSwitchComponent _modeSwitchComponent;
+
+    [Authored("pages")]
+    List<SceneObject> _tabs = [];
+
+    [Authored("fly")]
+    FlyItemComponent _flyItemComponent;
+
+    [Authored("list")]
+    SceneObject _achievementsSpawner;
 
     CacheDataController _cacheDataController;
     PlayerAccountInfo _playerAccountInfo;
@@ -27,8 +36,14 @@ public sealed class PlayerScreenView : BaseWindow
     ShopStorage _shopStorage;
 
     [Inject]
-    void Construct(CacheDataController cache, PlayerAccountInfo accountInfo, ClansStorage clans, PlayerStatisticsStorage playerStatistics,
-        AchievementsStorage achievements, ShopStorage shopStorage)
+    void Construct(
+        CacheDataController cache,
+        PlayerAccountInfo accountInfo,
+        ClansStorage clans,
+        PlayerStatisticsStorage playerStatistics,
+        AchievementsStorage achievements,
+        ShopStorage shopStorage
+    )
     {
         _shopStorage = shopStorage;
         (_cacheDataController, _playerAccountInfo, _clansStorage) = (cache, accountInfo, clans);
@@ -57,22 +72,28 @@ public sealed class PlayerScreenView : BaseWindow
     public void SetTabMode(bool isSecondTabActive)
     {
         _modeSwitchComponent.SetActiveMode(isSecondTabActive);
-        foreach (var (index, page) in _tabs.Index()) page.SetActive(index == (isSecondTabActive ? 1 : 0));
+        foreach (var (index, page) in _tabs.Index())
+            page.SetActive(index == (isSecondTabActive ? 1 : 0));
     }
 
     public void TryChangeName()
     {
-        if (_playerAccountInfo.IsNameChangeProhibited.Value) Error.ShowError("error.change_name_prohibited");
-        else Raise(SHOW_CHANGE_NAME_NODE);
+        if (_playerAccountInfo.IsNameChangeProhibited.Value)
+            Error.ShowError("error.change_name_prohibited");
+        else
+            Raise(SHOW_CHANGE_NAME_NODE);
     }
 
     public void ShowDefaultPremiumDescription()
     {
-        if (_shopStorage.IsHasSuperpremium()) ShowSuperPremiumDescription();
-        else ShowPremiumDescription();
+        if (_shopStorage.IsHasSuperpremium())
+            ShowSuperPremiumDescription();
+        else
+            ShowPremiumDescription();
     }
 
     public void ShowPremiumDescription() => ShowDescription("premium");
+
     public void ShowSuperPremiumDescription() => ShowDescription("super_premium");
 
     void ShowDescription(string status)
@@ -88,7 +109,8 @@ public sealed class PlayerScreenView : BaseWindow
 
     public void ShowAboutClanPopup()
     {
-        if (_clansStorage.PlayerClan is not { } clan) return;
+        if (_clansStorage.PlayerClan is not { } clan)
+            return;
         _cacheDataController.AddCacheData(UIConst.SELECTED_CLAN_ENTITY, clan);
         Raise(SHOW_ABOUT_CLAN_POPUP_VIEW);
     }
@@ -96,15 +118,26 @@ public sealed class PlayerScreenView : BaseWindow
     /// <summary>The reward sets out from the card that was tapped, once it is the player's.</summary>
     void TryTakeAchievement(UIMessage message)
     {
-        if (_cacheDataController.GetData<AchievementItem>(UIConst.ACHIEVEMENT_CACHE_NAME) is not { IsNeedShowGlow: true } achievement) return;
-        var card = _achievementsSpawner.GetDown<AchievementWidget>().FirstOrDefault(widget => widget.Get<SubDataViewModel>().Object == achievement);
+        if (
+            _cacheDataController.GetData<AchievementItem>(UIConst.ACHIEVEMENT_CACHE_NAME)
+            is not { IsNeedShowGlow: true } achievement
+        )
+            return;
+        var card = _achievementsSpawner
+            .GetDown<AchievementWidget>()
+            .FirstOrDefault(widget => widget.Get<SubDataViewModel>().Object == achievement);
         var start = _flyItemComponent.CreateStartPointData(card?.GetRewardTransform() ?? _achievementsSpawner.Rect);
         card?.DisableCollectButton();
-        _achievementsStorage.TakeAchievement(achievement, isTaken =>
-        {
-            if (!IsAlive) return;
-            if (isTaken && achievement.Reward is [var reward, ..]) _flyItemComponent.CreateFlyingItem(reward, reward, start);
-            Raise(ACHIEVEMENTS_UPDATED);
-        });
+        _achievementsStorage.TakeAchievement(
+            achievement,
+            isTaken =>
+            {
+                if (!IsAlive)
+                    return;
+                if (isTaken && achievement.Reward is [var reward, ..])
+                    _flyItemComponent.CreateFlyingItem(reward, reward, start);
+                Raise(ACHIEVEMENTS_UPDATED);
+            }
+        );
     }
 }

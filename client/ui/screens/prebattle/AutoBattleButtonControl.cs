@@ -7,48 +7,67 @@ using Korvo.Extensions;
 using Korvo.Game.Player;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>The button that has a battle fought automatically: its look and its title say how that is likely to end.</summary>
+/// <summary>
+/// The button that has a battle fought automatically: its look and its title say how that is likely to end.
+/// </summary>
 public sealed class AutoBattleButtonControl : AbstractDataView
 {
     /// <summary>The look for one outlook.</summary>
     public sealed class ButtonSettings
     {
         public AutoBattleProbability Probability;
+
         /// <summary>Of the button, in all its states, and of the plate under the title.</summary>
-        public Style Button, Title;
+        public Style Button,
+            Title;
         public string TitleTextKey;
     }
 
-    [Authored("button")] Box _button;
-    [Authored("plate")] Box _title;
-    [Authored("title")] UniversalTextComponent _titleText;
+    [Authored("button")]
+    Box _button;
+
+    [Authored("plate")]
+    Box _title;
+
+    [Authored("title")]
+    UniversalTextComponent _titleText;
     ButtonSettings[] _settings = [];
 
     string _titleTextKey;
 
-    [Inject] void Construct(GameMessenger gameMessenger) => gameMessenger.Subscribe<LocalizationUpdateSignal>(_ => UpdateTitle()).AddTo(Object);
+    [Inject]
+    void Construct(GameMessenger gameMessenger) =>
+        gameMessenger.Subscribe<LocalizationUpdateSignal>(_ => UpdateTitle()).AddTo(Object);
 
     protected override void SetOutput(object obj)
     {
-        if (GetObjectValue(obj) is AutoBattleProbability probability) SetProbability(probability);
+        if (GetObjectValue(obj) is AutoBattleProbability probability)
+            SetProbability(probability);
     }
 
     public void SetProbability(AutoBattleProbability probability)
     {
-        if (Array.Find(_settings, settings => settings.Probability == probability) is not { } look) return;
+        if (Array.Find(_settings, settings => settings.Probability == probability) is not { } look)
+            return;
         (_button.Style, _title.Style, _titleTextKey) = (look.Button, look.Title, look.TitleTextKey);
         UpdateTitle();
     }
 
     public void SetFail() => SetProbability(AutoBattleProbability.Fail);
+
     public void SetMostlyFailed() => SetProbability(AutoBattleProbability.MostlyFailed);
+
     public void SetSoSo() => SetProbability(AutoBattleProbability.SoSo);
+
     public void SetMostlySuccess() => SetProbability(AutoBattleProbability.MostlySuccess);
+
     public void SetSuccess() => SetProbability(AutoBattleProbability.Success);
+
     public void SetPointless() => SetProbability(AutoBattleProbability.Pointless);
 
     void UpdateTitle()
     {
-        if (_titleTextKey != null) _titleText.SetText(_titleTextKey.Translate());
+        if (_titleTextKey != null)
+            _titleText.SetText(_titleTextKey.Translate());
     }
 }

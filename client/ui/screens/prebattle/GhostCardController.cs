@@ -15,13 +15,16 @@ using Korvo.GameInput.DragAndDrop;
 public sealed class GhostCardController : Component, IPointerDown, IPointerUp
 {
     SubDataViewModel _subData;
+
     /// <summary>Where the tutorial's pointer at this card goes, and what it is.</summary>
     Transform _selectionButtonParent;
     ContentReference _selectionObject;
+
     /// <summary>Shown while he is held.</summary>
     SceneObject _ghostSelectedBackground;
     RawImage _avatarImageColor;
-    Color _avatarInactiveColor, _avatarActiveColor = Color.White;
+    Color _avatarInactiveColor,
+        _avatarActiveColor = Color.White;
     float _desaturate = 0.5f;
     bool _ignoreDesaturateUpdate;
     GhostIndicator _indicator;
@@ -30,28 +33,33 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
     GhostUnit _ghost;
     ResourceTask<SceneObject> _selectionButtonTask;
 
-    [Inject] void Construct(GhostsController ghostController) => _ghostController = ghostController;
+    [Inject]
+    void Construct(GhostsController ghostController) => _ghostController = ghostController;
 
     public string unitId => (_subData.Object as UnitDeckSlotModel)?.Id ?? "";
 
     protected override void Started()
     {
-        if (_ghostController.GetGhostUnitByUid(unitId) is { } ghost) GhostCreated(ghost, ghost.GhostDragble);
-        else _ghostController.OnGhostCreated += GhostCreated;
+        if (_ghostController.GetGhostUnitByUid(unitId) is { } ghost)
+            GhostCreated(ghost, ghost.GhostDragble);
+        else
+            _ghostController.OnGhostCreated += GhostCreated;
     }
 
     protected override void Destroyed()
     {
         _ghostController.OnGhostCreated -= GhostCreated;
         _selectionButtonTask?.Release();
-        if (_ghost is null) return;
+        if (_ghost is null)
+            return;
         _ghost.OnSetGhostActive -= CreateSelectionObject;
         _ghost.OnUnsetGhostActive -= DisableSelectionObject;
     }
 
     void GhostCreated(GhostUnit ghostUnit, GhostDragble ghost)
     {
-        if (ghostUnit.UnitId != unitId) return;
+        if (ghostUnit.UnitId != unitId)
+            return;
         _ghostController.OnGhostCreated -= GhostCreated;
         _ghost = ghostUnit;
         ghostUnit.OnSetGhostActive += CreateSelectionObject;
@@ -65,7 +73,8 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
     void SetAvatarTransparency(bool isVisible)
     {
         _avatarImageColor.Color = isVisible ? _avatarActiveColor : _avatarInactiveColor;
-        if (!_ignoreDesaturateUpdate) _avatarImageColor.Gray = isVisible ? 0 : _desaturate;
+        if (!_ignoreDesaturateUpdate)
+            _avatarImageColor.Gray = isVisible ? 0 : _desaturate;
     }
 
     void CreateSelectionObject(GhostUnit ghostUnit) =>
@@ -79,24 +88,42 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
 
     // ---- the pointer ----
 
-    /// <summary>The interface hears of a press before the world does, so the ghost that is armed here gets this very press.</summary>
+    /// <summary>
+    /// The interface hears of a press before the world does, so the ghost that is armed here gets this very press.
+    /// </summary>
     public void OnPointerDown(PointerEvent e)
     {
-        if (!_ghost || _ghostController.CurrentGhost == _ghost) return;
-        if (_ghostController.CurrentGhost) _ghostController.PutBack();
-        if (_ghost.PlayerUnit.IsCanDrag.Value && _ghost.GhostDragble.IsActive) _ghostController.Select(_ghost.PlayerUnit);
+        if (!_ghost || _ghostController.CurrentGhost == _ghost)
+            return;
+        if (_ghostController.CurrentGhost)
+            _ghostController.PutBack();
+        if (_ghost.PlayerUnit.IsCanDrag.Value && _ghost.GhostDragble.IsActive)
+            _ghostController.Select(_ghost.PlayerUnit);
     }
 
     /// <summary>A press that only scrolled the strip leaves nobody armed.</summary>
-    public void OnPointerUp(PointerEvent e) => Clock.AfterFrames(2, () =>
-    {
-        if (_ghost is { IsSelected: true } && !_ghostController.CurrentGhost && !Device.PointerHeld) _ghostController.PutBack();
-    }, this);
+    public void OnPointerUp(PointerEvent e) =>
+        Clock.AfterFrames(
+            2,
+            () =>
+            {
+                if (_ghost is { IsSelected: true } && !_ghostController.CurrentGhost && !Device.PointerHeld)
+                    _ghostController.PutBack();
+            },
+            this
+        );
 
-    public void GhostClicked() => Clock.Next(() =>
-    {
-        if (!_ghost) return;
-        if (_ghostController.CurrentGhost == _ghost) _ghostController.PutBack();
-        else if (_ghost.IsSelected) _ghost.GhostDragble.Selected();
-    }, this);
+    public void GhostClicked() =>
+        Clock.Next(
+            () =>
+            {
+                if (!_ghost)
+                    return;
+                if (_ghostController.CurrentGhost == _ghost)
+                    _ghostController.PutBack();
+                else if (_ghost.IsSelected)
+                    _ghost.GhostDragble.Selected();
+            },
+            this
+        );
 }

@@ -11,23 +11,36 @@ using CheckType = Korvo.Battle.PrepareToBattleChecker.CheckType;
 /// <summary>Stops the start of a mission for which the heroes are not ready, and says what they lack.</summary>
 public sealed class PlayerNotReadyPopupView : BaseWindow
 {
-    [Authored("description")] UniversalTextComponent _descriptionText;
-    [Authored("heroes")] UniversalTextComponent _heroesText;
+    [Authored("description")]
+    UniversalTextComponent _descriptionText;
+
+    [Authored("heroes")]
+    UniversalTextComponent _heroesText;
 
     BattleStarterController _battleStarter;
     PrepareToBattleChecker _checker;
     UnitStorage _unitStorage;
     SceneManager _sceneManager;
     SceneTransitorHelper _sceneTransitorHelper;
+
     /// <summary>The player fights anyway.</summary>
     bool _isNeedIgnoreCancelBattle;
 
     [Inject]
     void ConstructNotReady(
-        BattleStarterController battleStarter, PrepareToBattleChecker checker, UnitStorage unitStorage, SceneManager sceneManager,
-        SceneTransitorHelper sceneTransitorHelper) =>
-        (_battleStarter, _checker, _unitStorage, _sceneManager, _sceneTransitorHelper) =
-            (battleStarter, checker, unitStorage, sceneManager, sceneTransitorHelper);
+        BattleStarterController battleStarter,
+        PrepareToBattleChecker checker,
+        UnitStorage unitStorage,
+        SceneManager sceneManager,
+        SceneTransitorHelper sceneTransitorHelper
+    ) =>
+        (_battleStarter, _checker, _unitStorage, _sceneManager, _sceneTransitorHelper) = (
+            battleStarter,
+            checker,
+            unitStorage,
+            sceneManager,
+            sceneTransitorHelper
+        );
 
     protected override void ShowAnimationStart()
     {
@@ -36,25 +49,38 @@ public sealed class PlayerNotReadyPopupView : BaseWindow
         UpdateText();
     }
 
-    /// <summary>A lesson may call the player home meanwhile. No other battle could begin while this one waits for his answer.</summary>
+    /// <summary>
+    /// A lesson may call the player home meanwhile. No other battle could begin while this one waits for his answer.
+    /// </summary>
     protected override void PrepareHide()
     {
         base.PrepareHide();
-        if (!_isNeedIgnoreCancelBattle) _battleStarter.CancelMissionAfterCheck();
+        if (!_isNeedIgnoreCancelBattle)
+            _battleStarter.CancelMissionAfterCheck();
     }
 
     void UpdateText()
     {
         var check = _checker.LastCheckData;
-        _descriptionText.SetText(check.FailedCheck switch
-        {
-            CheckType.SlotsCheck => "prepare_battle.slots_check".Translate(),
-            CheckType.ClassClothesCheck => "prepare_battle.class_clothes_check".Translate(),
-            CheckType.PowerCheck => "prepare_battle.power_check".Translate(),
-            CheckType.SpecialForTutor => check.CustomMessageKey.Translate(),
-            _ => "",
-        });
-        _heroesText.SetText(string.Join(", ", check.FailedHeroesId.Select(_unitStorage.GetBattleUnit).OfType<PlayerUnit>().Select(hero => hero.NameLocale)));
+        _descriptionText.SetText(
+            check.FailedCheck switch
+            {
+                CheckType.SlotsCheck => "prepare_battle.slots_check".Translate(),
+                CheckType.ClassClothesCheck => "prepare_battle.class_clothes_check".Translate(),
+                CheckType.PowerCheck => "prepare_battle.power_check".Translate(),
+                CheckType.SpecialForTutor => check.CustomMessageKey.Translate(),
+                _ => "",
+            }
+        );
+        _heroesText.SetText(
+            string.Join(
+                ", ",
+                check
+                    .FailedHeroesId.Select(_unitStorage.GetBattleUnit)
+                    .OfType<PlayerUnit>()
+                    .Select(hero => hero.NameLocale)
+            )
+        );
     }
 
     public void BattleContinue()
@@ -75,13 +101,16 @@ public sealed class PlayerNotReadyPopupView : BaseWindow
     {
         GameEventMessage.SendBack();
         _battleStarter.CancelMissionAfterCheck();
-        if (_sceneManager.IsUIGraphInBattleMode) _sceneTransitorHelper.TransitToCity(true, "TownScreenNode", null);
-        else Raise("GoToHomeScreen");
+        if (_sceneManager.IsUIGraphInBattleMode)
+            _sceneTransitorHelper.TransitToCity(true, "TownScreenNode", null);
+        else
+            Raise("GoToHomeScreen");
     }
 
     public override bool HandleBackButton()
     {
-        if (!_isNeedIgnoreCancelBattle) _battleStarter.CancelMissionAfterCheck();
+        if (!_isNeedIgnoreCancelBattle)
+            _battleStarter.CancelMissionAfterCheck();
         return base.HandleBackButton();
     }
 }

@@ -14,18 +14,32 @@ using Korvo.Presentation;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What frames the placing of heroes: their cards, the class triangle, the speed of the fight and the button that starts it.</summary>
+/// <summary>
+/// What frames the placing of heroes: their cards, the class triangle, the speed of the fight and the button that
+/// starts it.
+/// </summary>
 public sealed class PreBattleScreenView : BaseWindow
 {
-    const string PVP_ANIMATOR_TRIGGER = "PvP", MODIFICATION_ANIMATOR_TRIGGER = "Modification", DEFAULT_ANIMATOR_TRIGGER = "Default";
+    const string PVP_ANIMATOR_TRIGGER = "PvP",
+        MODIFICATION_ANIMATOR_TRIGGER = "Modification",
+        DEFAULT_ANIMATOR_TRIGGER = "Default";
     const float SlideSeconds = 0.2f;
 
-    /// <summary>The last two grow beyond the window's edges by <see cref="_hideSizeOffset"/> while it is hidden.</summary>
-    RectTransform _windowRect, _contentRect, _buttonSafeAreaRect;
+    /// <summary>
+    /// The last two grow beyond the window's edges by <see cref="_hideSizeOffset"/> while it is hidden.
+    /// </summary>
+    RectTransform _windowRect,
+        _contentRect,
+        _buttonSafeAreaRect;
     Vector2 _hideSizeOffset;
-    Button _battleButton, _buttonSpeedNormal, _buttonSpeedFaster, _buttonSpeedFastest;
+    Button _battleButton,
+        _buttonSpeedNormal,
+        _buttonSpeedFaster,
+        _buttonSpeedFastest;
     CanvasGroup _buttonSpeedRect;
-    SceneObject _knbGlow, _knbGlowBlue, _knbBlue;
+    SceneObject _knbGlow,
+        _knbGlowBlue,
+        _knbBlue;
     Animator _animator;
     ScrollView _heroesScroll;
     float _cardWidth;
@@ -42,14 +56,28 @@ public sealed class PreBattleScreenView : BaseWindow
 
     Sequence _slide;
     string _lastBattleModification = "";
-    bool _isHeroHeld, _isAsking;
+    bool _isHeroHeld,
+        _isAsking;
 
     [Inject]
     void ConstructPreBattle(
-        BattleMessenger battleMessenger, IPlayerBattleUnitSpawner unitSpawner, BattleSpeedController speedController, BattleInviteCallbackModel invite,
-        RemoteBattleModel battleModel, BattleModificationsModel modifications, CameraDirector cameraDirector) =>
-        (_battleMessenger, _unitSpawner, _speedController, _invite, _battleModel, _modifications, _cameraDirector) =
-        (battleMessenger, unitSpawner, speedController, invite, battleModel, modifications, cameraDirector);
+        BattleMessenger battleMessenger,
+        IPlayerBattleUnitSpawner unitSpawner,
+        BattleSpeedController speedController,
+        BattleInviteCallbackModel invite,
+        RemoteBattleModel battleModel,
+        BattleModificationsModel modifications,
+        CameraDirector cameraDirector
+    ) =>
+        (_battleMessenger, _unitSpawner, _speedController, _invite, _battleModel, _modifications, _cameraDirector) = (
+            battleMessenger,
+            unitSpawner,
+            speedController,
+            invite,
+            battleModel,
+            modifications,
+            cameraDirector
+        );
 
     Button[] SpeedButtons => [_buttonSpeedNormal, _buttonSpeedFaster, _buttonSpeedFastest];
 
@@ -61,7 +89,8 @@ public sealed class PreBattleScreenView : BaseWindow
         _uiMessenger.Subscribe(BATTLE_SPEED_FASTER, _ => BattleSpeedChanged(2)).AddTo(Object);
         _uiMessenger.Subscribe(BATTLE_SPEED_FASTEST, _ => BattleSpeedChanged(3)).AddTo(Object);
         _speedController.PreBattleSpeed.Subscribe(BattleSpeedChanged).AddTo(Object);
-        if (!_battleModel.IsPremiumActive) Raise(BATTLE_SPEED_NORMAL);
+        if (!_battleModel.IsPremiumActive)
+            Raise(BATTLE_SPEED_NORMAL);
     }
 
     protected override void Started()
@@ -72,11 +101,15 @@ public sealed class PreBattleScreenView : BaseWindow
         _battleMessenger.Subscribe<BattleUnitDragStartSignal>(_ => _isHeroHeld = true).AddTo(Object);
         _battleMessenger.Subscribe<BattleUnitDragEndSignal>(_ => _isHeroHeld = false).AddTo(Object);
         _gameMessenger.Subscribe<ShowBattleScreenEndSignal>(_ => OnCameraChanged()).AddTo(Object);
-        if (_cameraDirector is { CurrentPoint: CameraPointType.BattlePrepare, InAnimation: false }) OnCameraChanged();
+        if (_cameraDirector is { CurrentPoint: CameraPointType.BattlePrepare, InAnimation: false })
+            OnCameraChanged();
         VantorLog.Log(LogCategory.UI, "Subscribe ShowBattleScreenEndSignal");
     }
 
-    /// <summary>The strip is as wide as the window and the triangle leave it. A hero who is pulled out aslant does not take it along.</summary>
+    /// <summary>
+    /// The strip is as wide as the window and the triangle leave it. A hero who is pulled out aslant does not take it
+    /// along.
+    /// </summary>
     protected override void Frame()
     {
         bool isScrollNeeded = IsNeedActivateUnitScroll();
@@ -87,22 +120,29 @@ public sealed class PreBattleScreenView : BaseWindow
     bool IsNeedActivateUnitScroll()
     {
         var (cards, row) = (_battleModel.DeckModel.Units.Count, _unitsScrollContentGroup);
-        return cards * _cardWidth + row.Spacing.X * (cards - 1) + row.Padding.Left + row.Padding.Right >= _heroesScroll.Window.Width;
+        return cards * _cardWidth + row.Spacing.X * (cards - 1) + row.Padding.Left + row.Padding.Right
+            >= _heroesScroll.Window.Width;
     }
 
     void BattleSpeedChanged(int speed)
     {
-        if (speed is < 1 or > 3) return;
+        if (speed is < 1 or > 3)
+            return;
         Prefs.Set(PlayerPrefsConst.BATTLE_SPEED, speed);
-        foreach (var (index, button) in SpeedButtons.Index()) button.Object.SetActive(index + 1 == speed);
+        foreach (var (index, button) in SpeedButtons.Index())
+            button.Object.SetActive(index + 1 == speed);
     }
 
     /// <summary>The camera has arrived: time for a banner. That of a modifier is shown once.</summary>
     void OnCameraChanged()
     {
         VantorLog.Log(LogCategory.UI, "Trigger ShowBattleScreenEndSignal");
-        if (_invite.IsPvP) _animator.SetTrigger(PVP_ANIMATOR_TRIGGER);
-        else if (_modifications.IsHaveBattleModification.Value && _modifications.MainModification.Id != _lastBattleModification)
+        if (_invite.IsPvP)
+            _animator.SetTrigger(PVP_ANIMATOR_TRIGGER);
+        else if (
+            _modifications.IsHaveBattleModification.Value
+            && _modifications.MainModification.Id != _lastBattleModification
+        )
         {
             _lastBattleModification = _modifications.MainModification.Id;
             _animator.SetTrigger(MODIFICATION_ANIMATOR_TRIGGER);
@@ -121,24 +161,35 @@ public sealed class PreBattleScreenView : BaseWindow
         Slide(_windowRect.SizeDelta + _hideSizeOffset).Insert(0, _buttonSpeedRect.FadeTo(0, SlideSeconds));
         _animator.SetTrigger(DEFAULT_ANIMATOR_TRIGGER);
         // Between players the clock may have answered the question.
-        if (_isAsking && DialogWindow.IsAnyShowed) DialogWindow.Instance.HideDialog();
+        if (_isAsking && DialogWindow.IsAnyShowed)
+            DialogWindow.Instance.HideDialog();
         _isAsking = false;
     }
 
     Sequence Slide(Vector2 size)
     {
         _slide?.Kill();
-        return _slide = new Sequence().OwnedBy(this).Unscaled()
-            .Insert(0, _contentRect.ResizeTo(size, SlideSeconds)).Insert(0, _buttonSafeAreaRect.ResizeTo(size, SlideSeconds));
+        return _slide = new Sequence()
+            .OwnedBy(this)
+            .Unscaled()
+            .Insert(0, _contentRect.ResizeTo(size, SlideSeconds))
+            .Insert(0, _buttonSafeAreaRect.ResizeTo(size, SlideSeconds));
     }
 
     public void StartBattle()
     {
-        _isAsking = _unitSpawner.CanSpawnAdditionalUnits() && _battleModel.PlayerPower.Value < 2L * _battleModel.EnemyPower.Value;
+        _isAsking =
+            _unitSpawner.CanSpawnAdditionalUnits()
+            && _battleModel.PlayerPower.Value < 2L * _battleModel.EnemyPower.Value;
         if (_isAsking)
             DialogWindow.Instance.ShowDialogYesNo(
-                "message.start_battle_without_unit_title", "message.start_battle_without_unit", Start, () => _isAsking = false);
-        else Start();
+                "message.start_battle_without_unit_title",
+                "message.start_battle_without_unit",
+                Start,
+                () => _isAsking = false
+            );
+        else
+            Start();
 
         // The server would refuse a second press, and the heroes could be moved again while the round begins.
         void Start()
@@ -153,15 +204,18 @@ public sealed class PreBattleScreenView : BaseWindow
 
     void SetButtonsInteractable(bool isInteractable)
     {
-        foreach (var button in SpeedButtons.Append(_battleButton)) button.Interactable = isInteractable;
+        foreach (var button in SpeedButtons.Append(_battleButton))
+            button.Interactable = isInteractable;
     }
 
     public void AnimateKNBGlow() => ShowGlow(true);
+
     public void StopAnimateKNBGlow() => ShowGlow(false);
 
     void ShowGlow(bool isShown)
     {
-        foreach (var part in new[] { _knbGlow, _knbGlowBlue, _knbBlue }) part.SetActive(isShown);
+        foreach (var part in new[] { _knbGlow, _knbGlowBlue, _knbBlue })
+            part.SetActive(isShown);
     }
 
     public override bool HandleBackButton()

@@ -3,13 +3,17 @@ namespace Korvo.UI.Widgets;
 using Korvo.Engine;
 using Korvo.GameInput.DragAndDrop;
 
-/// <summary>The icon of a spell that can be dragged: it leaves a grey twin behind, and may be half see-through where it rests.</summary>
+/// <summary>
+/// The icon of a spell that can be dragged: it leaves a grey twin behind, and may be half see-through where it rests.
+/// </summary>
 public sealed class SpellIconSwitchComponent : Component
 {
-    Image _draggableImage, _backImage;
+    Image _draggableImage,
+        _backImage;
     AbstractDragble _draggableComponent;
 
-    bool _isDraggingNow, _isTransparent;
+    bool _isDraggingNow,
+        _isTransparent;
 
     protected override void Created()
     {

@@ -6,13 +6,22 @@ using Korvo.Extensions;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What a citizen asks for today: the way to his battles, and with premium another request in place of this one.</summary>
+/// <summary>
+/// What a citizen asks for today: the way to his battles, and with premium another request in place of this one.
+/// </summary>
 public sealed class DailyMissionsInfoScreenView : BaseWindow
 {
-    [Authored("info")] CanvasGroup _missionInfoGroup;
-    [Authored("fadeTime")] float _fadeTime = 0.2f;
-    [Authored("news"), Names(NamesAttribute.Message)] string _dailyMissionUpdateEvent;
-    [Authored("model")] ContextDataViewModel _dataViewModel;
+    [Authored("info")]
+    CanvasGroup _missionInfoGroup;
+
+    [Authored("fadeTime")]
+    float _fadeTime = 0.2f;
+
+    [Authored("news"), Names(NamesAttribute.Message)]
+    string _dailyMissionUpdateEvent;
+
+    [Authored("model")]
+    ContextDataViewModel _dataViewModel;
     DailyMissionsController _dailyMissionsController;
     ActivityStorage _activityStorage;
     Tween _fade;
@@ -40,10 +49,12 @@ public sealed class DailyMissionsInfoScreenView : BaseWindow
         _missionInfoGroup.Alpha = 1;
     }
 
-    public void AcceptMissions() => _dailyMissionsController.AcceptMissions(isAccepted =>
-    {
-        if (isAccepted) GoToMap();
-    });
+    public void AcceptMissions() =>
+        _dailyMissionsController.AcceptMissions(isAccepted =>
+        {
+            if (isAccepted)
+                GoToMap();
+        });
 
     public void GoToMap()
     {
@@ -57,21 +68,30 @@ public sealed class DailyMissionsInfoScreenView : BaseWindow
     public void RerollMissions()
     {
         string asked = _dailyMissionsController.CurrentDaily?.Id;
-        DialogWindow.Instance.ShowRerollConfirmMessage("confirm_reroll.title", "confirm_reroll.text", () =>
-        {
-            // A new day may have brought another one meanwhile, which he has not read yet.
-            if (_dailyMissionsController.CurrentDaily?.Id == asked) _dailyMissionsController.RerollMissions();
-        }, null);
+        DialogWindow.Instance.ShowRerollConfirmMessage(
+            "confirm_reroll.title",
+            "confirm_reroll.text",
+            () =>
+            {
+                // A new day may have brought another one meanwhile, which he has not read yet.
+                if (_dailyMissionsController.CurrentDaily?.Id == asked)
+                    _dailyMissionsController.RerollMissions();
+            },
+            null
+        );
     }
 
     void ShowNews(UIMessage message)
     {
-        if (!Object.ActiveInHierarchy) return;
+        if (!Object.ActiveInHierarchy)
+            return;
         _fade?.Kill();
-        _fade = _missionInfoGroup.FadeTo(0, _fadeTime).OnComplete(() =>
-        {
-            _dataViewModel.ExecuteUpdate();
-            _fade = _missionInfoGroup.FadeTo(1, _fadeTime);
-        });
+        _fade = _missionInfoGroup
+            .FadeTo(0, _fadeTime)
+            .OnComplete(() =>
+            {
+                _dataViewModel.ExecuteUpdate();
+                _fade = _missionInfoGroup.FadeTo(1, _fadeTime);
+            });
     }
 }

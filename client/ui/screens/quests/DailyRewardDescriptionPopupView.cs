@@ -8,12 +8,15 @@ public sealed class DailyRewardDescriptionPopupView : SmallQuestRewardDescriptio
 {
     DailyMissionsController _dailyMissionsController;
 
-    [Inject] void Construct(DailyMissionsController dailyMissionsController) => _dailyMissionsController = dailyMissionsController;
+    [Inject]
+    void Construct(DailyMissionsController dailyMissionsController) =>
+        _dailyMissionsController = dailyMissionsController;
 
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
         var daily = _dailyMissionsController.CurrentDaily;
-        foreach (var row in _rarityItems) row.itemObject.SetActive(row.rarity >= daily?.MinArtifactsRarity && row.rarity <= daily.MaxArtifactsRarity);
+        foreach (var row in _rarityItems)
+            row.itemObject.SetActive(row.rarity >= daily?.MinArtifactsRarity && row.rarity <= daily.MaxArtifactsRarity);
     }
 }

@@ -17,11 +17,15 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The quest book. It collects, and leads to where each quest is done.</summary>
 public sealed class QuestsScreenView : BaseWindow
 {
-    const string Background = "Background", ResourceIcon = "ResourceIcon", PvPProfile = "show_pvp_profile_node";
+    const string Background = "Background",
+        ResourceIcon = "ResourceIcon",
+        PvPProfile = "show_pvp_profile_node";
+
     /// <summary>The event of any building opens the window of the one that is chosen.</summary>
     const string Building = HousesConst.SCHOOL_HOUSE;
 
-    [Authored("fly")] FlyItemComponent _flyComponent;
+    [Authored("fly")]
+    FlyItemComponent _flyComponent;
     bool _showServiceQuests;
     CacheDataController _cacheController;
     QuestData _questData;
@@ -37,16 +41,38 @@ public sealed class QuestsScreenView : BaseWindow
     ShopStorage _shopStorage;
 
     [Inject]
-    void Construct(CacheDataController cache, QuestData questData, QuestController questController, TransformsController transforms) =>
-        (_cacheController, _questData, _questController, _transformsController) = (cache, questData, questController, transforms);
+    void Construct(
+        CacheDataController cache,
+        QuestData questData,
+        QuestController questController,
+        TransformsController transforms
+    ) =>
+        (_cacheController, _questData, _questController, _transformsController) = (
+            cache,
+            questData,
+            questController,
+            transforms
+        );
 
     [Inject]
     void ConstructPlaces(
-        CampaignStorage campaigns, ActivityStorage activities, CraftStorage crafts, UnitStorage units, TechnologyStorage technologies, PlayerHouses houses,
-        ItemRequestsStorage requests, ShopStorage shop)
+        CampaignStorage campaigns,
+        ActivityStorage activities,
+        CraftStorage crafts,
+        UnitStorage units,
+        TechnologyStorage technologies,
+        PlayerHouses houses,
+        ItemRequestsStorage requests,
+        ShopStorage shop
+    )
     {
         (_campaignStorage, _activityStorage, _craftStorage, _unitStorage) = (campaigns, activities, crafts, units);
-        (_technologyStorage, _playerHouses, _itemRequestsStorage, _shopStorage) = (technologies, houses, requests, shop);
+        (_technologyStorage, _playerHouses, _itemRequestsStorage, _shopStorage) = (
+            technologies,
+            houses,
+            requests,
+            shop
+        );
     }
 
     BaseQuest SelectedQuest => _cacheController.GetData<BaseQuest>(UIConst.SELECTED_QUEST_CACHE_NAME);
@@ -79,37 +105,49 @@ public sealed class QuestsScreenView : BaseWindow
 
     void MainCategorySelected()
     {
-        if (_cacheController.GetData(UIConst.SELECTED_MAIN_CATEGORY_CACHE_NAME) is QuestCategory category) _questData.SelectedCategory = category;
+        if (_cacheController.GetData(UIConst.SELECTED_MAIN_CATEGORY_CACHE_NAME) is QuestCategory category)
+            _questData.SelectedCategory = category;
         Raise(UPDATE_QUEST_UI);
     }
 
     /// <summary>The rewards set out at once, without waiting for the reply.</summary>
     void TakeQuestReward()
     {
-        if (SelectedQuest is not { } quest) return;
+        if (SelectedQuest is not { } quest)
+            return;
         _questController.TakeQuestReward(quest.Id, quest.QuestId, null);
-        var place = new TransformFindData { ViewName = nameof(QuestsScreenView), ObjectName = "pages_quests_" + quest.QuestId };
-        if (_transformsController.GetTransform(place).OrNull() is not { } page) return;
+        var place = new TransformFindData
+        {
+            ViewName = nameof(QuestsScreenView),
+            ObjectName = "pages_quests_" + quest.QuestId,
+        };
+        if (_transformsController.GetTransform(place).OrNull() is not { } page)
+            return;
         foreach (var (item, shown) in quest.RewardItemsList.Zip(page.Children.Where(child => child.Name != Background)))
-            foreach (var icon in shown.Object.GetDown<RectTransform>().Where(rect => rect.Name == ResourceIcon))
-                _flyComponent.CreateFlyingItem(item, item, icon);
+        foreach (var icon in shown.Object.GetDown<RectTransform>().Where(rect => rect.Name == ResourceIcon))
+            _flyComponent.CreateFlyingItem(item, item, icon);
     }
 
     void TakeDailyQuestReward()
     {
-        if (SelectedDailyQuest is { } quest) _questController.TakeDailyQuest(quest.QuestId);
+        if (SelectedDailyQuest is { } quest)
+            _questController.TakeDailyQuest(quest.QuestId);
     }
 
     void ShowQuestExecutionPlace()
     {
-        if (SelectedQuest is not { } quest) return;
-        if (quest.DisableQuickShow) GameEventMessage.SendBack();
-        else ProcessTarget(quest.Target);
+        if (SelectedQuest is not { } quest)
+            return;
+        if (quest.DisableQuickShow)
+            GameEventMessage.SendBack();
+        else
+            ProcessTarget(quest.Target);
     }
 
     void ShowDailyQuestExecutionPlace()
     {
-        if (SelectedDailyQuest is { } quest) ProcessTarget(quest.Target);
+        if (SelectedDailyQuest is { } quest)
+            ProcessTarget(quest.Target);
     }
 
     void ProcessTarget(BaseQuestTarget target)
@@ -120,7 +158,9 @@ public sealed class QuestsScreenView : BaseWindow
                 _activityStorage.Activities.OfType<DailyMissionActivity>().FirstOrDefault()?.SelectMission();
                 Raise(SHOW_MAP_SCREEN_NODE);
                 break;
-            case BattleQuest { BattleType: BattleType.RATING_PVP }: Raise(PvPProfile); break;
+            case BattleQuest { BattleType: BattleType.RATING_PVP }:
+                Raise(PvPProfile);
+                break;
             case BattleQuest:
                 _campaignStorage.SelectMissionByDefault("");
                 Raise(SHOW_MAP_SCREEN_NODE);
@@ -130,20 +170,30 @@ public sealed class QuestsScreenView : BaseWindow
                 Raise(SHOW_CRAFT_SCREEN_NODE);
                 break;
             case EquipQuest equip:
-                if (_unitStorage.GetBattleUnitByTemplateId(equip.HeroTemplateId) is { } hero) Open(UIConst.SELECTED_UNIT_CACHE_NAME, hero, PROFILE_OPEN);
+                if (_unitStorage.GetBattleUnitByTemplateId(equip.HeroTemplateId) is { } hero)
+                    Open(UIConst.SELECTED_UNIT_CACHE_NAME, hero, PROFILE_OPEN);
                 break;
             case TechnologyQuest technology:
-                Open(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME, _technologyStorage.GetTechnology(technology.TemplateId), "show_technology_screen_node");
+                Open(
+                    UIConst.SELECTED_TECHNOLOGY_CACHE_NAME,
+                    _technologyStorage.GetTechnology(technology.TemplateId),
+                    "show_technology_screen_node"
+                );
                 break;
             case BuildQuest build:
-                if (_playerHouses.GetHouseByType(build.TemplateId) is not { } house) break;
+                if (_playerHouses.GetHouseByType(build.TemplateId) is not { } house)
+                    break;
                 GameEventMessage.SendBack();
                 Open(UIConst.SELECTED_HOUSE_CACHE_NAME, house, Building);
                 break;
-            case TowerQuest: Raise(SHOW_TOWER_SCREEN_NODE); break;
+            case TowerQuest:
+                Raise(SHOW_TOWER_SCREEN_NODE);
+                break;
             case GrindBattleQuest grind:
-                if (_campaignStorage.FindMissionByName(grind.TemplateId) != null) _campaignStorage.SetMissionToSelect(grind.TemplateId);
-                else _campaignStorage.SelectLastAvailableGrindMission();
+                if (_campaignStorage.FindMissionByName(grind.TemplateId) != null)
+                    _campaignStorage.SetMissionToSelect(grind.TemplateId);
+                else
+                    _campaignStorage.SelectLastAvailableGrindMission();
                 Raise(SHOW_MAP_SCREEN_NODE);
                 break;
             case CitizenGoldQuest or SellItemQuest:
@@ -155,8 +205,12 @@ public sealed class QuestsScreenView : BaseWindow
                 _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_SUPER_PREMIUM_ID);
                 Raise(SHOW_SHOP_SCREEN_VIEW);
                 break;
-            case ClanBossQuest: Raise(SHOW_CLAN_SCREEN_VIEW); break;
-            default: GameEventMessage.SendBack(); break;
+            case ClanBossQuest:
+                Raise(SHOW_CLAN_SCREEN_VIEW);
+                break;
+            default:
+                GameEventMessage.SendBack();
+                break;
         }
     }
 

@@ -19,11 +19,14 @@ public sealed class SmallQuestInfoScreenView : BaseWindow
     {
         if (_smallQuestsController.CurrentSmallQuest?.Mission is { } mission)
             _battleStarter.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
-        else Error.ShowError("incorrect_mission");
+        else
+            Error.ShowError("incorrect_mission");
     }
 
-    public void RejectQuest() => _smallQuestsController.RejectMission(isRejected =>
-    {
-        if (isRejected) GoBackIfOpen();
-    });
+    public void RejectQuest() =>
+        _smallQuestsController.RejectMission(isRejected =>
+        {
+            if (isRejected)
+                GoBackIfOpen();
+        });
 }

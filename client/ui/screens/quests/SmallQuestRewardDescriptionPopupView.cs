@@ -5,8 +5,11 @@ using Korvo.Engine;
 /// <summary>All that a citizen's single battle may bring.</summary>
 public class SmallQuestRewardDescriptionPopupView : BaseWindow
 {
-    [Authored("rarities")] protected RarityItem[] _rarityItems = [];
-    [Authored("scroll")] ScrollView _scrollRect;
+    [Authored("rarities")]
+    protected RarityItem[] _rarityItems = [];
+
+    [Authored("scroll")]
+    ScrollView _scrollRect;
 
     // While the panel grows, the list cannot tell where its ends are.
     protected override void ShowAnimationStart()

@@ -6,7 +6,8 @@ using Korvo.Engine;
 /// <summary>A popup whose text can be scrolled while it rests, and begins at its top each time.</summary>
 public abstract class ScrolledPopupView : BasePopupView
 {
-    [Authored("scroll")] ScrollView _scrollRect;
+    [Authored("scroll")]
+    ScrollView _scrollRect;
 
     protected override void ShowAnimationStart()
     {

@@ -5,4 +5,8 @@ using Korvo.Game.Player;
 
 /// <summary>The rune that comes with the chosen technology.</summary>
 public sealed class TechnologyRunePopupView()
-    : TechnologySamplePopupView(ItemType.RUNE, UIConst.RUNE_SCREEN_SELECTED_RUNE_CACHE_NAME, details => details.RuneTemplateId);
+    : TechnologySamplePopupView(
+        ItemType.RUNE,
+        UIConst.RUNE_SCREEN_SELECTED_RUNE_CACHE_NAME,
+        details => details.RuneTemplateId
+    );

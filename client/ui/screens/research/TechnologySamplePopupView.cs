@@ -7,7 +7,11 @@ using Korvo.Game.Player;
 using Korvo.Game.Technology;
 
 /// <summary>Explains what the player gets as a first sample when he learns the chosen technology.</summary>
-public abstract class TechnologySamplePopupView(ItemType type, string cacheName, Func<TechnologyDetails, string> templateId) : ScrolledPopupView
+public abstract class TechnologySamplePopupView(
+    ItemType type,
+    string cacheName,
+    Func<TechnologyDetails, string> templateId
+) : ScrolledPopupView
 {
     CacheDataController _cacheDataController;
     ItemFactory _itemFactory;
@@ -20,7 +24,18 @@ public abstract class TechnologySamplePopupView(ItemType type, string cacheName,
     {
         var technology = _cacheDataController.GetData<TechnologyItem>(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME);
         if (technology?.Configs[0].TechnologyDetails is { } details && templateId(details) is { Length: > 0 } id)
-            _cacheDataController.AddCacheData(cacheName, _itemFactory.GetItem(new ShortItemDto { Type = type, Id = id, Value = 1 }, null));
+            _cacheDataController.AddCacheData(
+                cacheName,
+                _itemFactory.GetItem(
+                    new ShortItemDto
+                    {
+                        Type = type,
+                        Id = id,
+                        Value = 1,
+                    },
+                    null
+                )
+            );
         base.PrepareShow();
     }
 }

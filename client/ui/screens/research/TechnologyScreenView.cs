@@ -10,22 +10,39 @@ using Korvo.Game.Technology;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The research tree. Its columns open with the school, which the ground behind it shows. The chosen technology is told about in a panel
-/// that slides in from the right.
+/// The research tree. Its columns open with the school, which the ground behind it shows. The chosen technology is told
+/// about in a panel that slides in from the right.
 /// </summary>
 public sealed class TechnologyScreenView : BaseWindow
 {
     public const string NodeName = "TechnologyScreenNode";
-    const float OVERSIZE = 2000, SlideTime = 0.25f, HiddenX = 200, LastTechnologyGap = 1.4f;
-    const string PanelShowed = "TechnologySidePanelShowed", PanelHidden = "TechnologySidePanelHidden";
+    const float OVERSIZE = 2000,
+        SlideTime = 0.25f,
+        HiddenX = 200,
+        LastTechnologyGap = 1.4f;
+    const string PanelShowed = "TechnologySidePanelShowed",
+        PanelHidden = "TechnologySidePanelHidden";
 
-    [Authored("ground")] RectTransform _backgroundContent;
-    [Authored("open")] RectTransform _leftBackgroundPart;
-    [Authored("closed")] RectTransform _rightBackgroundPart;
-    [Authored("levels")] AbstractPrefabSpawnerDataView _levelSpawner;
-    [Authored("levelsRow")] LineGroup _levelsLayout;
-    [Authored("tree")] AbstractPrefabSpawnerDataView _technologyTreeSpawner;
-    [Authored("details")] RectTransform _detailsPanelTransform;
+    [Authored("ground")]
+    RectTransform _backgroundContent;
+
+    [Authored("open")]
+    RectTransform _leftBackgroundPart;
+
+    [Authored("closed")]
+    RectTransform _rightBackgroundPart;
+
+    [Authored("levels")]
+    AbstractPrefabSpawnerDataView _levelSpawner;
+
+    [Authored("levelsRow")]
+    LineGroup _levelsLayout;
+
+    [Authored("tree")]
+    AbstractPrefabSpawnerDataView _technologyTreeSpawner;
+
+    [Authored("details")]
+    RectTransform _detailsPanelTransform;
 
     CacheDataController _cacheDataController;
     TechnologyStorage _technologyStorage;
@@ -35,24 +52,39 @@ public sealed class TechnologyScreenView : BaseWindow
     RectTransform _technologyTreeObject;
     ScrollView _scrollRect;
     TechnologyTreeDataView _treeView;
-    List<float> _stepSizes = [], _columnPositions = [];
+    List<float> _stepSizes = [],
+        _columnPositions = [];
     float _levelElementSize;
-    bool _levelElementSizeMeasured, _isDetailsPanelShowed, _isLearning;
+    bool _levelElementSizeMeasured,
+        _isDetailsPanelShowed,
+        _isLearning;
     Sequence _animationSequence;
 
     [Inject]
-    void Construct(CacheDataController cache, TechnologyStorage technologyStorage, TechnologyController technologyController, PlayerHouses houses) =>
-        (_cacheDataController, _technologyStorage, _technologyController, _playerHouses) = (cache, technologyStorage, technologyController, houses);
+    void Construct(
+        CacheDataController cache,
+        TechnologyStorage technologyStorage,
+        TechnologyController technologyController,
+        PlayerHouses houses
+    ) =>
+        (_cacheDataController, _technologyStorage, _technologyController, _playerHouses) = (
+            cache,
+            technologyStorage,
+            technologyController,
+            houses
+        );
 
     TechnologyItem Selected => _cacheDataController.GetData<TechnologyItem>(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME);
-    RectTransform SelectedNode => Selected is { } technology ? _treeView.OrNull()?.GetNodeTransform(technology.ServerData.Id) : null;
+    RectTransform SelectedNode =>
+        Selected is { } technology ? _treeView.OrNull()?.GetNodeTransform(technology.ServerData.Id) : null;
     float PanelWidth => _detailsPanelTransform.Size.X;
 
     // ---- what the buttons do ----
 
     public void LevelupTechnology()
     {
-        if (!_isLearning && Selected is { } technology) _technologyController.LevelupTechnology(technology.ServerData.Id, technology.Level + 1);
+        if (!_isLearning && Selected is { } technology)
+            _technologyController.LevelupTechnology(technology.ServerData.Id, technology.Level + 1);
     }
 
     public void HideTechnologyDetails() => ShowDetailsPanel(false, null);
@@ -61,9 +93,15 @@ public sealed class TechnologyScreenView : BaseWindow
     {
         switch (Selected?.AdditionalInfoType)
         {
-            case TechnologyAdditionalInfoType.Rune: Raise(SHOW_TECHNOLOGY_RUNE_POPUP_NODE); break;
-            case TechnologyAdditionalInfoType.Levels: Raise(SHOW_TECHNOLOGY_DETAILS_POPUP_NODE); break;
-            case TechnologyAdditionalInfoType.Ring: Raise(SHOW_TECHNOLOGY_RING_POPUP_NODE); break;
+            case TechnologyAdditionalInfoType.Rune:
+                Raise(SHOW_TECHNOLOGY_RUNE_POPUP_NODE);
+                break;
+            case TechnologyAdditionalInfoType.Levels:
+                Raise(SHOW_TECHNOLOGY_DETAILS_POPUP_NODE);
+                break;
+            case TechnologyAdditionalInfoType.Ring:
+                Raise(SHOW_TECHNOLOGY_RING_POPUP_NODE);
+                break;
         }
     }
 
@@ -88,11 +126,13 @@ public sealed class TechnologyScreenView : BaseWindow
             _technologyTreeSpawner.OnObjectAdded -= OnTreeCreated;
             _technologyTreeSpawner.OnObjectAdded += OnTreeCreated;
         }
-        if (_isDetailsPanelShowed) ShowDetailsPanel(false, null);
+        if (_isDetailsPanelShowed)
+            ShowDetailsPanel(false, null);
         _levelsLayout.Object.SetActive(_technologyTreeObject);
         ResizeBackground();
         ScrollToLastTechnology();
-        if (SelectedNode is { } node) ShowDetailsPanel(true, node);
+        if (SelectedNode is { } node)
+            ShowDetailsPanel(true, node);
     }
 
     protected override void Destroyed()
@@ -105,19 +145,22 @@ public sealed class TechnologyScreenView : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        if (message is { IsScreenNode: true, isStarted: false, Node.Name: NodeName } && _isDetailsPanelShowed) Clock.Next(() => ShowArrow(true), this);
+        if (message is { IsScreenNode: true, isStarted: false, Node.Name: NodeName } && _isDetailsPanelShowed)
+            Clock.Next(() => ShowArrow(true), this);
     }
 
     void ShowArrow(bool isShown) => _gameMessenger.RaiseEvent(new CrossIconUpdate(isShown, isNeedUseDarkCross: false));
 
     void OnTechnologySelected()
     {
-        if (!_isDetailsPanelShowed && SelectedNode is { } node) ShowDetailsPanel(true, node);
+        if (!_isDetailsPanelShowed && SelectedNode is { } node)
+            ShowDetailsPanel(true, node);
     }
 
     void OnHideSideMenu()
     {
-        if (_isDetailsPanelShowed) ShowDetailsPanel(false, null);
+        if (_isDetailsPanelShowed)
+            ShowDetailsPanel(false, null);
     }
 
     // ---- the tree ----
@@ -125,7 +168,11 @@ public sealed class TechnologyScreenView : BaseWindow
     void OnTreeCreated(int position, SceneObject tree)
     {
         _technologyTreeSpawner.OnObjectAdded -= OnTreeCreated;
-        (_technologyTreeObject, _scrollRect, _treeView) = (tree.Rect, tree.Get<ScrollView>(), tree.GetDownFirst<TechnologyTreeDataView>());
+        (_technologyTreeObject, _scrollRect, _treeView) = (
+            tree.Rect,
+            tree.Get<ScrollView>(),
+            tree.GetDownFirst<TechnologyTreeDataView>()
+        );
         _scrollRect.Changed += _ => FollowTree();
         _treeView.ContentSizeUpdated += OnContentSizeUpdated;
     }
@@ -137,12 +184,14 @@ public sealed class TechnologyScreenView : BaseWindow
         _levelsLayout.Object.SetActive(true);
         UpdateLevelSpacing();
         ScrollToLastTechnology();
-        if (SelectedNode is { } node) ShowDetailsPanel(true, node);
+        if (SelectedNode is { } node)
+            ShowDetailsPanel(true, node);
     }
 
     void OnLevelElementAdded(int position, SceneObject element)
     {
-        if (!_levelElementSizeMeasured) (_levelElementSize, _levelElementSizeMeasured) = (UiLayout.SizeOf(element.Rect, axis: 0).Preferred, true);
+        if (!_levelElementSizeMeasured)
+            (_levelElementSize, _levelElementSizeMeasured) = (UiLayout.SizeOf(element.Rect, axis: 0).Preferred, true);
         UpdateLevelSpacing();
     }
 
@@ -157,7 +206,8 @@ public sealed class TechnologyScreenView : BaseWindow
 
     void ScrollToLastTechnology()
     {
-        if (!_treeView) return;
+        if (!_treeView)
+            return;
         if ((SelectedNode ?? _treeView.GetLastLearnedTransform()) is not { } node)
         {
             _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = 1 };
@@ -170,7 +220,10 @@ public sealed class TechnologyScreenView : BaseWindow
         {
             Move(_scrollRect.Content, shift);
             Move(_backgroundContent, shift);
-            _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = Math.Clamp(_scrollRect.NormalizedPosition.X, 0, 1) };
+            _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with
+            {
+                X = Math.Clamp(_scrollRect.NormalizedPosition.X, 0, 1),
+            };
         }
         _scrollRect.Enabled = true;
         FollowTree();
@@ -188,16 +241,27 @@ public sealed class TechnologyScreenView : BaseWindow
     /// <summary>The bright ground ends where the school does.</summary>
     void ResizeBackground()
     {
-        int step = _technologyStorage.GetColumnIndexByBuildingLevel(_playerHouses.GetHouseByType(HousesConst.SCHOOL_HOUSE)?.Level.Value ?? 0);
+        int step = _technologyStorage.GetColumnIndexByBuildingLevel(
+            _playerHouses.GetHouseByType(HousesConst.SCHOOL_HOUSE)?.Level.Value ?? 0
+        );
         float width = _treeView ? _treeView.GetContentSize().X : 0;
-        if (step == 0 || !_technologyTreeObject) Place(-OVERSIZE, OVERSIZE, -OVERSIZE, Object.Rect.Size.X + OVERSIZE);
-        else if (_technologyStorage.IsMaximumStepReached(step)) Place(width + OVERSIZE, width + 2 * OVERSIZE, width + OVERSIZE, OVERSIZE);
-        else Place(_stepSizes[step - 1], _stepSizes[step - 1] + OVERSIZE, _stepSizes[step - 1], width + OVERSIZE);
+        if (step == 0 || !_technologyTreeObject)
+            Place(-OVERSIZE, OVERSIZE, -OVERSIZE, Object.Rect.Size.X + OVERSIZE);
+        else if (_technologyStorage.IsMaximumStepReached(step))
+            Place(width + OVERSIZE, width + 2 * OVERSIZE, width + OVERSIZE, OVERSIZE);
+        else
+            Place(_stepSizes[step - 1], _stepSizes[step - 1] + OVERSIZE, _stepSizes[step - 1], width + OVERSIZE);
 
         void Place(float leftEnd, float leftWidth, float rightStart, float rightWidth)
         {
-            (_leftBackgroundPart.AnchoredPosition, _leftBackgroundPart.SizeDelta) = (new(leftEnd, -106), new(leftWidth, -212));
-            (_rightBackgroundPart.AnchoredPosition, _rightBackgroundPart.SizeDelta) = (new(rightStart, -37), new(rightWidth, -114));
+            (_leftBackgroundPart.AnchoredPosition, _leftBackgroundPart.SizeDelta) = (
+                new(leftEnd, -106),
+                new(leftWidth, -212)
+            );
+            (_rightBackgroundPart.AnchoredPosition, _rightBackgroundPart.SizeDelta) = (
+                new(rightStart, -37),
+                new(rightWidth, -114)
+            );
         }
     }
 
@@ -209,11 +273,23 @@ public sealed class TechnologyScreenView : BaseWindow
         _animationSequence?.Kill();
         _isDetailsPanelShowed = isShowing;
         ShowArrow(isShowing);
-        _animationSequence = new Sequence().Unscaled().OnEnd(() => _animationSequence = null)
+        _animationSequence = new Sequence()
+            .Unscaled()
+            .OnEnd(() => _animationSequence = null)
             .Insert(0, Slide(_detailsPanelTransform, isShowing ? -PanelWidth : HiddenX));
         if (_technologyTreeObject)
-            _animationSequence.Insert(0, Tween.To(() => _technologyTreeObject.SizeDelta.X, x => _technologyTreeObject.SizeDelta = new(x, 0),
-                isShowing ? -PanelWidth : 0, SlideTime, Ease.Linear).OwnedBy(_technologyTreeObject));
+            _animationSequence.Insert(
+                0,
+                Tween
+                    .To(
+                        () => _technologyTreeObject.SizeDelta.X,
+                        x => _technologyTreeObject.SizeDelta = new(x, 0),
+                        isShowing ? -PanelWidth : 0,
+                        SlideTime,
+                        Ease.Linear
+                    )
+                    .OwnedBy(_technologyTreeObject)
+            );
         if (node != null)
         {
             _scrollRect.Enabled = false;
@@ -223,13 +299,19 @@ public sealed class TechnologyScreenView : BaseWindow
                 foreach (var part in (RectTransform[])[_scrollRect.Content, _backgroundContent])
                     _animationSequence.Insert(0, Slide(part, _scrollRect.Content.AnchoredPosition.X + shift));
         }
-        _animationSequence.Call(SlideTime, () =>
-        {
-            if (_scrollRect) _scrollRect.Enabled = true;
-            if (node == null && !_isDetailsPanelShowed) _cacheDataController.AddCacheData(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME, null);
-            Raise(_isDetailsPanelShowed ? PanelShowed : PanelHidden);
-        });
+        _animationSequence.Call(
+            SlideTime,
+            () =>
+            {
+                if (_scrollRect)
+                    _scrollRect.Enabled = true;
+                if (node == null && !_isDetailsPanelShowed)
+                    _cacheDataController.AddCacheData(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME, null);
+                Raise(_isDetailsPanelShowed ? PanelShowed : PanelHidden);
+            }
+        );
 
-        static Tween Slide(RectTransform rect, float x) => rect.SlideTo(new(x, rect.AnchoredPosition.Y), SlideTime, Ease.Linear);
+        static Tween Slide(RectTransform rect, float x) =>
+            rect.SlideTo(new(x, rect.AnchoredPosition.Y), SlideTime, Ease.Linear);
     }
 }

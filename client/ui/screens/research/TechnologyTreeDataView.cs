@@ -10,27 +10,49 @@ using Korvo.Game.Technology;
 using Korvo.Logging;
 
 /// <summary>
-/// Draws a research tree on a grid of cells that the template lays out: a node for each technology, and lines between those that belong together,
-/// straight within a row and with two bends between rows. The tree is built once; later it only shows other levels.
+/// Draws a research tree on a grid of cells that the template lays out: a node for each technology, and lines between
+/// those that belong together, straight within a row and with two bends between rows. The tree is built once; later it
+/// only shows other levels.
 /// </summary>
 public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, IAssetBundleSoure
 {
-    static readonly Color _disabledLineColor = new(158 / 255f, 139 / 255f, 150 / 255f), _enabledLineColor = new(147 / 255f, 191 / 255f, 186 / 255f);
+    static readonly Color _disabledLineColor = new(158 / 255f, 139 / 255f, 150 / 255f),
+        _enabledLineColor = new(147 / 255f, 191 / 255f, 186 / 255f);
 
     /// <summary>Its first child is no part of the grid; every other one is a row, and holds the row's cells.</summary>
-    [Authored("content")] RectTransform _contentTransform;
-    [Authored("lines")] RectTransform _linesTransform;
-    [Authored("loading")] SceneObject _loadingObject;
-    [Authored("item")] ContentReference _nodePrefab;
-    [Authored("root"), Optional] ContentReference _rootNodePrefab;
-    [Authored("small"), Optional] ContentReference _smallNodePrefab;
-    [Authored("faction"), Optional] ContentReference _factionNodePrefab;
-    [Authored("blank"), Optional] ContentReference _emptyNodePrefab;
-    [Authored("line")] ContentReference _connectionPrefab;
-    [Authored("spawner")] string _spanwerName = "";
+    [Authored("content")]
+    RectTransform _contentTransform;
+
+    [Authored("lines")]
+    RectTransform _linesTransform;
+
+    [Authored("loading")]
+    SceneObject _loadingObject;
+
+    [Authored("item")]
+    ContentReference _nodePrefab;
+
+    [Authored("root"), Optional]
+    ContentReference _rootNodePrefab;
+
+    [Authored("small"), Optional]
+    ContentReference _smallNodePrefab;
+
+    [Authored("faction"), Optional]
+    ContentReference _factionNodePrefab;
+
+    [Authored("blank"), Optional]
+    ContentReference _emptyNodePrefab;
+
+    [Authored("line")]
+    ContentReference _connectionPrefab;
+
+    [Authored("spawner")]
+    string _spanwerName = "";
 
     readonly OrderedDictionary<string, NodeObject> _createdNodes = [];
-    readonly List<float> _columnSizes = [], _columnPositions = [];
+    readonly List<float> _columnSizes = [],
+        _columnPositions = [];
     List<List<Transform>> _gridTransforms = [];
     SubDataViewModel _subDataModel;
     SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
@@ -42,26 +64,44 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
 
     public event Action OnCompleteUpdate;
     public event Action<int, SceneObject> OnObjectAdded;
-    public event Action<int> OnObjectReserved { add { } remove { } }
-    public event Action<int, SceneObject> OnObjectRemoved { add { } remove { } }
+    public event Action<int> OnObjectReserved
+    {
+        add { }
+        remove { }
+    }
+    public event Action<int, SceneObject> OnObjectRemoved
+    {
+        add { }
+        remove { }
+    }
     public event Action<string, RectTransform> RegisterTransform;
     public event Action<string> UnregisterTransform;
 
     public TechnologyTreeDataView() => _elementPlaces = new(UpdateRectTransformName, UnregisterRectTransformName);
 
-    [Inject] void ConstructTree(SpecialReactiveProperty<SceneCanvas> sceneCanvas) => _sceneCanvas = sceneCanvas;
+    [Inject]
+    void ConstructTree(SpecialReactiveProperty<SceneCanvas> sceneCanvas) => _sceneCanvas = sceneCanvas;
 
     public bool IsAllLoaded { get; private set; }
-    public List<float> GetColumnSizes() => _columnSizes;
-    public List<float> GetColumnPositions() => _columnPositions;
-    public Vector2 GetContentSize() => _contentTransform.Size;
-    public List<ContentReference> GetAssetReferences() => [_emptyNodePrefab, _nodePrefab, _rootNodePrefab, _connectionPrefab];
 
-    public RectTransform GetNodeTransform(string nodeId) => _createdNodes.GetValueOrDefault(nodeId ?? "")?.nodeObject.Rect;
+    public List<float> GetColumnSizes() => _columnSizes;
+
+    public List<float> GetColumnPositions() => _columnPositions;
+
+    public Vector2 GetContentSize() => _contentTransform.Size;
+
+    public List<ContentReference> GetAssetReferences() =>
+        [_emptyNodePrefab, _nodePrefab, _rootNodePrefab, _connectionPrefab];
+
+    public RectTransform GetNodeTransform(string nodeId) =>
+        _createdNodes.GetValueOrDefault(nodeId ?? "")?.nodeObject.Rect;
 
     /// <summary>The leftmost technology of which there is more to learn; null if there is none.</summary>
     public RectTransform GetLastLearnedTransform() =>
-        _createdNodes.Values.Where(node => !node.nodeInfo.IsMaxLevelReached).MinBy(node => node.nodeInfo.Scheme.Column)?.nodeObject.Rect;
+        _createdNodes
+            .Values.Where(node => !node.nodeInfo.IsMaxLevelReached)
+            .MinBy(node => node.nodeInfo.Scheme.Column)
+            ?.nodeObject.Rect;
 
     public void ClearTransform()
     {
@@ -83,9 +123,12 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not TechnologyTree tree) return;
-        if (_isTreeCreated) UpdateTree(tree);
-        else CreateTree(tree);
+        if (obj is not TechnologyTree tree)
+            return;
+        if (_isTreeCreated)
+            UpdateTree(tree);
+        else
+            CreateTree(tree);
     }
 
     // ---- nodes ----
@@ -107,25 +150,32 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
                 continue;
             }
             var prefab = GetPrefabReference(technology.Configs[0].TechNodeType, technology.IsSmall);
-            loads.RegisterDelegate(ResourceManager.Instance.Instantiate(prefab, new InstantiationParameters(_gridTransforms[row][column])).AddToSelf(),
-                task => OnNodeLoadComplete(technology, task.Handle.Result));
+            loads.RegisterDelegate(
+                ResourceManager
+                    .Instance.Instantiate(prefab, new InstantiationParameters(_gridTransforms[row][column]))
+                    .AddToSelf(),
+                task => OnNodeLoadComplete(technology, task.Handle.Result)
+            );
         }
         foreach (var row in _gridTransforms)
-            foreach (var cell in row.Skip(maxColumn + 1)) cell.Object.SetActive(false);
+        foreach (var cell in row.Skip(maxColumn + 1))
+            cell.Object.SetActive(false);
         loads.CanFinish();
     }
 
-    ContentReference GetPrefabReference(TechNodeType type, bool isSmall) => type switch
-    {
-        TechNodeType.Empty => _emptyNodePrefab,
-        TechNodeType.FactionRoot => _rootNodePrefab,
-        TechNodeType.Faction => _factionNodePrefab,
-        _ => isSmall ? _smallNodePrefab : _nodePrefab,
-    } ?? _nodePrefab;
+    ContentReference GetPrefabReference(TechNodeType type, bool isSmall) =>
+        type switch
+        {
+            TechNodeType.Empty => _emptyNodePrefab,
+            TechNodeType.FactionRoot => _rootNodePrefab,
+            TechNodeType.Faction => _factionNodePrefab,
+            _ => isSmall ? _smallNodePrefab : _nodePrefab,
+        } ?? _nodePrefab;
 
     void OnNodeLoadComplete(TechnologyItem technology, SceneObject instance)
     {
-        if (instance == null) return;
+        if (instance == null)
+            return;
         instance.Rect.AnchoredPosition = default;
         instance.Get<SubDataViewModel>().SetData(technology, DataName);
         _createdNodes[technology.Scheme.Id] = new() { nodeInfo = technology, nodeObject = instance };
@@ -135,17 +185,20 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
 
     void UpdateRectTransformName(string name, RectTransform place)
     {
-        if (_spanwerName != "") RegisterTransform?.Invoke($"{_spanwerName}_{name}", place);
+        if (_spanwerName != "")
+            RegisterTransform?.Invoke($"{_spanwerName}_{name}", place);
     }
 
     void UnregisterRectTransformName(string name) => UnregisterTransform?.Invoke($"{_spanwerName}_{name}");
 
     void OnAllNodesLoaded()
     {
-        if (!IsAlive) return;
+        if (!IsAlive)
+            return;
         UiLayout.RebuildNow(_contentTransform);
         var cells = _gridTransforms[0].ConvertAll(cell => ((RectTransform)cell).AnchoredPosition.X);
-        float step = cells[1] - cells[0], edge = 0;
+        float step = cells[1] - cells[0],
+            edge = 0;
         for (int column = 0; column < cells.Count; column++)
         {
             edge += column == 0 || column == cells.Count - 1 ? step / 2 + cells[0] : step;
@@ -160,7 +213,8 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     {
         foreach (var technology in tree.TechnologyItems)
         {
-            if (!_createdNodes.TryGetValue(technology.Scheme.Id, out var node)) continue;
+            if (!_createdNodes.TryGetValue(technology.Scheme.Id, out var node))
+                continue;
             node.nodeInfo = technology;
             node.nodeObject.Get<SubDataViewModel>().SetData(technology, DataName);
         }
@@ -174,31 +228,43 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         var loads = new AsyncOperationList();
         loads.SetCompleteDelegate(OnLinesLoadComplete);
         foreach (var node in _createdNodes.Values)
-            foreach (string id in node.nodeInfo.Scheme.ConnectedTo)
-            {
-                if (!_createdNodes.TryGetValue(id, out var target)) continue;
-                if (target.nodeInfo.Scheme.Row == node.nodeInfo.Scheme.Row) Connect(node, target, id, id, NodeConectionType.SolidLine);
-                else
-                    for (var part = NodeConectionType.StartPart; part <= NodeConectionType.EndPart; part++)
-                        Connect(node, target, id, $"{id}_{part - NodeConectionType.StartPart}", part);
-            }
+        foreach (string id in node.nodeInfo.Scheme.ConnectedTo)
+        {
+            if (!_createdNodes.TryGetValue(id, out var target))
+                continue;
+            if (target.nodeInfo.Scheme.Row == node.nodeInfo.Scheme.Row)
+                Connect(node, target, id, id, NodeConectionType.SolidLine);
+            else
+                for (var part = NodeConectionType.StartPart; part <= NodeConectionType.EndPart; part++)
+                    Connect(node, target, id, $"{id}_{part - NodeConectionType.StartPart}", part);
+        }
         loads.CanFinish();
 
         void Connect(NodeObject from, NodeObject to, string id, string key, NodeConectionType type) =>
-            loads.RegisterDelegate(ResourceManager.Instance.Instantiate(_connectionPrefab, new InstantiationParameters(_linesTransform)).AddToSelf(), task =>
-            {
-                if (task.Handle.Result is not { } line) return;
-                from.createdConnections[key] = new()
+            loads.RegisterDelegate(
+                ResourceManager
+                    .Instance.Instantiate(_connectionPrefab, new InstantiationParameters(_linesTransform))
+                    .AddToSelf(),
+                task =>
                 {
-                    UsedKey = id, Type = type, connectionTransform = line.Rect,
-                    outputNode = from.nodeObject.Get<TechnologyNodeWidget>(), inputNode = to.nodeObject.Get<TechnologyNodeWidget>(),
-                };
-            });
+                    if (task.Handle.Result is not { } line)
+                        return;
+                    from.createdConnections[key] = new()
+                    {
+                        UsedKey = id,
+                        Type = type,
+                        connectionTransform = line.Rect,
+                        outputNode = from.nodeObject.Get<TechnologyNodeWidget>(),
+                        inputNode = to.nodeObject.Get<TechnologyNodeWidget>(),
+                    };
+                }
+            );
     }
 
     void OnLinesLoadComplete()
     {
-        if (!IsAlive) return;
+        if (!IsAlive)
+            return;
         _loadingObject.SetActive(false);
         IsAllLoaded = true;
         CorrectLinesPosition();
@@ -209,17 +275,23 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     /// <summary>In the next frame everything has its place.</summary>
     void CorrectLinesPosition()
     {
-        if (!_isTreeCreated || !Object.ActiveInHierarchy) return;
-        Clock.Next(() =>
-        {
-            foreach (var node in _createdNodes.Values)
-                foreach (var connection in node.createdConnections.Values) SetLinePosition(connection);
-        }, this);
+        if (!_isTreeCreated || !Object.ActiveInHierarchy)
+            return;
+        Clock.Next(
+            () =>
+            {
+                foreach (var node in _createdNodes.Values)
+                foreach (var connection in node.createdConnections.Values)
+                    SetLinePosition(connection);
+            },
+            this
+        );
     }
 
     void SetLinePosition(NodeConnection connection)
     {
-        Vector3 output = connection.outputNode.OtputPoint.Position, input = connection.inputNode.InputPoint.Position;
+        Vector3 output = connection.outputNode.OtputPoint.Position,
+            input = connection.inputNode.InputPoint.Position;
         float middle = output.X + (input.X - output.X) * 0.5f;
         var (start, end) = connection.Type switch
         {
@@ -239,8 +311,11 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     void UpdateLineColors()
     {
         foreach (var node in _createdNodes.Values)
-            foreach (var connection in node.createdConnections.Values)
-                if (_createdNodes.TryGetValue(connection.UsedKey, out var target) && connection.connectionTransform.Object.GetDownFirst<Image>() is { } image)
-                    image.Color = target.nodeInfo.IsRequirementsComplete ? _enabledLineColor : _disabledLineColor;
+        foreach (var connection in node.createdConnections.Values)
+            if (
+                _createdNodes.TryGetValue(connection.UsedKey, out var target)
+                && connection.connectionTransform.Object.GetDownFirst<Image>() is { } image
+            )
+                image.Color = target.nodeInfo.IsRequirementsComplete ? _enabledLineColor : _disabledLineColor;
     }
 }

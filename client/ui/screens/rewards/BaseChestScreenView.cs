@@ -4,22 +4,34 @@ using Korvo.Engine;
 using Korvo.Game.Rewards;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The show of every chest: it grows in and opens, then come its rewards, and the buttons when it has come to rest.</summary>
+/// <summary>
+/// The show of every chest: it grows in and opens, then come its rewards, and the buttons when it has come to rest.
+/// </summary>
 public abstract class BaseChestScreenView : BaseWindow
 {
-    const float RevealDelay = 1.2f, FadeTime = 0.25f;
+    const float RevealDelay = 1.2f,
+        FadeTime = 0.25f;
 
-    [Authored("chest"), Optional] protected Chest3DWidget _chestController;
-    [Authored("buttons")] protected CanvasGroup _buttonGroup;
-    [Authored("rewards")] CanvasGroup _rewardCanvasGroup;
-    [Authored("fly")] FlyItemComponent _flyComponent;
+    [Authored("chest"), Optional]
+    protected Chest3DWidget _chestController;
+
+    [Authored("buttons")]
+    protected CanvasGroup _buttonGroup;
+
+    [Authored("rewards")]
+    CanvasGroup _rewardCanvasGroup;
+
+    [Authored("fly")]
+    FlyItemComponent _flyComponent;
 
     protected RewardModel _rewardModel;
 
     bool _isBackButtonLocked;
-    IDisposable _waitTimer, _opening;
+    IDisposable _waitTimer,
+        _opening;
 
-    [Inject] void ConstructChest(RewardModel rewardModel) => _rewardModel = rewardModel;
+    [Inject]
+    void ConstructChest(RewardModel rewardModel) => _rewardModel = rewardModel;
 
     /// <summary>It shows the first reward of the queue, which goes on when it closes.</summary>
     protected virtual bool IsOfQueue => true;
@@ -38,7 +50,8 @@ public abstract class BaseChestScreenView : BaseWindow
     {
         _isBackButtonLocked = true;
         base.ShowAnimationComplete();
-        if (!IsWaitingForChest && _viewState == ViewState.Visible) Open();
+        if (!IsWaitingForChest && _viewState == ViewState.Visible)
+            Open();
     }
 
     /// <summary>Without a chest there is nothing to wait for.</summary>
@@ -58,7 +71,8 @@ public abstract class BaseChestScreenView : BaseWindow
     {
         _isBackButtonLocked = false;
         _rewardCanvasGroup.FadeTo(1, FadeTime).Unscaled();
-        foreach (var tile in _rewardCanvasGroup.Object.GetDown<PopIn>()) tile.Play();
+        foreach (var tile in _rewardCanvasGroup.Object.GetDown<PopIn>())
+            tile.Play();
     }
 
     void ShowButtons() => _buttonGroup.Object.SetActive(true);
@@ -72,14 +86,16 @@ public abstract class BaseChestScreenView : BaseWindow
     }
 
     /// <param name="icons">Where the rewards are shown.</param>
-    protected virtual void FlyAway(FlyItemComponent fly, Transform icons) => fly.FlyEachFrom(icons, _rewardModel.CurrentReward);
+    protected virtual void FlyAway(FlyItemComponent fly, Transform icons) =>
+        fly.FlyEachFrom(icons, _rewardModel.CurrentReward);
 
     protected override void Destroyed()
     {
         EndShow();
         base.Destroyed();
         // Its scene has gone under it; the queue must not wait for it.
-        if (IsOfQueue && _viewState != ViewState.Hidden) Clock.Next(() => Raise(REWARDS_COLLECTED));
+        if (IsOfQueue && _viewState != ViewState.Hidden)
+            Clock.Next(() => Raise(REWARDS_COLLECTED));
     }
 
     void EndShow()

@@ -10,18 +10,28 @@ using Korvo.UI;
 /// <summary>Shows what was bought, and what it has brought.</summary>
 public sealed class BasePurchaseResultWidget : AbstractDataView
 {
-    [Authored("rises")] BaseAnimationComponent _rewardAnimationComponent;
-    [Authored("product")] ImageComponent _purchasedItemImage;
-    [Authored("list")] AbstractPrefabSpawnerDataView _spawner;
-    [Authored("holder")] Transform _rewardContainerTransform;
-    [Authored("sound")] EventReference _rewardShowSoundEvent;
+    [Authored("rises")]
+    BaseAnimationComponent _rewardAnimationComponent;
+
+    [Authored("product")]
+    ImageComponent _purchasedItemImage;
+
+    [Authored("list")]
+    AbstractPrefabSpawnerDataView _spawner;
+
+    [Authored("holder")]
+    Transform _rewardContainerTransform;
+
+    [Authored("sound")]
+    EventReference _rewardShowSoundEvent;
 
     GameMessenger _gameMessenger;
     PurchaseRewardData _rewardData;
     FlyItemComponent _currentFlyItemComponent;
     AudioEventInstanceWrapper _showSoundInstance;
 
-    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
     protected override void Created()
     {
@@ -35,25 +45,31 @@ public sealed class BasePurchaseResultWidget : AbstractDataView
         _spawner.OnCompleteUpdate -= OnRewardsSpawned;
     }
 
-    void OnRewardsSpawned() => _currentFlyItemComponent = _rewardContainerTransform.Object.GetDownFirst<FlyItemComponent>() ?? _currentFlyItemComponent;
+    void OnRewardsSpawned() =>
+        _currentFlyItemComponent =
+            _rewardContainerTransform.Object.GetDownFirst<FlyItemComponent>() ?? _currentFlyItemComponent;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is PurchaseRewardData purchase) _purchasedItemImage.SetOutput((_rewardData = purchase).ShopIcon);
+        if (obj is PurchaseRewardData purchase)
+            _purchasedItemImage.SetOutput((_rewardData = purchase).ShopIcon);
     }
 
     public void ShowWidget()
     {
         _rewardAnimationComponent.PlayShowAnimation();
-        if (_rewardShowSoundEvent.Equals(default(EventReference))) return;
+        if (_rewardShowSoundEvent.Equals(default(EventReference)))
+            return;
         _showSoundInstance?.StopIfPlaying(immediate: true);
         _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_rewardShowSoundEvent, out _showSoundInstance));
     }
 
     public void Hide()
     {
-        if (_rewardAnimationComponent.IsAnimationInProcess()) return;
-        if (_currentFlyItemComponent && _rewardData?.Rewards is [not BoostBaseItem and var first, ..]) _currentFlyItemComponent.CreateFlyingItem(first);
+        if (_rewardAnimationComponent.IsAnimationInProcess())
+            return;
+        if (_currentFlyItemComponent && _rewardData?.Rewards is [not BoostBaseItem and var first, ..])
+            _currentFlyItemComponent.CreateFlyingItem(first);
         GameEventMessage.SendBack(Object);
     }
 }

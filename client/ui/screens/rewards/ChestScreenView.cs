@@ -12,10 +12,14 @@ public sealed class ChestScreenView : BaseChestScreenView
     /// <summary>Seconds after which the rewards are shown without a chest that has not come.</summary>
     const float ChestPatience = 5;
 
-    [Authored("uiPlace"), Optional] RectTransform _uiContainer;
-    [Authored("chestPlace"), Optional] RectTransform _chestContainer;
+    [Authored("uiPlace"), Optional]
+    RectTransform _uiContainer;
 
-    BaseUIPrefabLoadLogic _chestLoader, _uiLoader;
+    [Authored("chestPlace"), Optional]
+    RectTransform _chestContainer;
+
+    BaseUIPrefabLoadLogic _chestLoader,
+        _uiLoader;
     IDisposable _patience;
 
     protected override bool IsWaitingForChest => _patience != null;
@@ -24,14 +28,18 @@ public sealed class ChestScreenView : BaseChestScreenView
     {
         base.Created();
         _uiLoader = new(_uiContainer, null, isNeedResetRotation: false);
-        _chestLoader = new(_chestContainer, OnChestLoaded, isNeedResetRotation: false) { OnFailed = () => OnChestLoaded(null) };
+        _chestLoader = new(_chestContainer, OnChestLoaded, isNeedResetRotation: false)
+        {
+            OnFailed = () => OnChestLoaded(null),
+        };
     }
 
     public override void PrepareShow()
     {
         base.PrepareShow();
         _buttonGroup.Object.SetActive(false);
-        if (_rewardModel.CurrentReward is not ChestRewardData chest) return;
+        if (_rewardModel.CurrentReward is not ChestRewardData chest)
+            return;
         _patience = Clock.After(ChestPatience, () => OnChestLoaded(null), this, unscaled: true);
         _uiLoader.Set(chest.UIAsset);
         _chestLoader.Set(chest.ChestAsset);
@@ -40,10 +48,13 @@ public sealed class ChestScreenView : BaseChestScreenView
     void OnChestLoaded(SceneObject chest)
     {
         StopWaiting();
-        if (!chest) _chestLoader.Clear();
+        if (!chest)
+            _chestLoader.Clear();
         _chestController = chest?.GetDownFirst<Chest3DWidget>();
-        if (_viewState is ViewState.Showing or ViewState.Visible) _chestController?.ShowChest();
-        if (_viewState == ViewState.Visible) Open();
+        if (_viewState is ViewState.Showing or ViewState.Visible)
+            _chestController?.ShowChest();
+        if (_viewState == ViewState.Visible)
+            Open();
     }
 
     protected override void HideAnimationComplete()

@@ -14,17 +14,32 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Shows the offer of a better result until it is answered or its time is over.</summary>
 public sealed class CraftOfferWidget : Component
 {
-    const string TimerId = "offer_timer", RubiesCategory = "rubies";
+    const string TimerId = "offer_timer",
+        RubiesCategory = "rubies";
     const float HiddenY = -1000;
 
-    [Authored("rarityUp")] CanvasGroup _rarityUpMainGroupCanvasGroup;
-    [Authored("pot")] RectTransform _potTransform;
-    [Authored("potGlow")] CanvasGroup _potGlowCanvasGroup;
-    [Authored("beam")] CanvasGroup _verticalGlowCanvasGroup;
-    [Authored("leftover")] CanvasGroup _realResultCanvasGroup_failed;
-    [Authored("failure")] CanvasGroup _failCanvasGroup;
-    [Authored("take")] CanvasGroup _takeResultButtonCanvasGroup;
-    RectTransform _mergeAcceptedTransform, _craftAcceptedTransform;
+    [Authored("rarityUp")]
+    CanvasGroup _rarityUpMainGroupCanvasGroup;
+
+    [Authored("pot")]
+    RectTransform _potTransform;
+
+    [Authored("potGlow")]
+    CanvasGroup _potGlowCanvasGroup;
+
+    [Authored("beam")]
+    CanvasGroup _verticalGlowCanvasGroup;
+
+    [Authored("leftover")]
+    CanvasGroup _realResultCanvasGroup_failed;
+
+    [Authored("failure")]
+    CanvasGroup _failCanvasGroup;
+
+    [Authored("take")]
+    CanvasGroup _takeResultButtonCanvasGroup;
+    RectTransform _mergeAcceptedTransform,
+        _craftAcceptedTransform;
     float _animDuration = 0.5f;
 
     OfferController _offerController;
@@ -37,27 +52,48 @@ public sealed class CraftOfferWidget : Component
     OfferItem _currentOffer;
     Sequence _animationSequence;
     IDisposable _clockChanges;
-    bool _isCanForceClose, _isAnswered;
+    bool _isCanForceClose,
+        _isAnswered;
 
     [Inject]
     void Construct(
-        OfferController offers, CacheDataController cache, TimerController timers, UIMessenger uiMessenger, RewardModel rewards, ShopStorage shop,
-        TimeoutedPopupsHandler questions) =>
-        (_offerController, _cacheDataController, _timerController, _uiMessenger, _rewardModel, _shopStorage, _timeoutedPopupsHandler) =
-        (offers, cache, timers, uiMessenger, rewards, shop, questions);
+        OfferController offers,
+        CacheDataController cache,
+        TimerController timers,
+        UIMessenger uiMessenger,
+        RewardModel rewards,
+        ShopStorage shop,
+        TimeoutedPopupsHandler questions
+    ) =>
+        (
+            _offerController,
+            _cacheDataController,
+            _timerController,
+            _uiMessenger,
+            _rewardModel,
+            _shopStorage,
+            _timeoutedPopupsHandler
+        ) = (offers, cache, timers, uiMessenger, rewards, shop, questions);
 
-    /// <summary>Not while an answer is on its way: its reply closes the popup, and would close whatever had come after it.</summary>
-    public bool IsCanCloseWidget => _isCanForceClose || !_isAnswered && _currentOffer is not { IsClosed: false, SecondsToEnd: > 0 };
+    /// <summary>
+    /// Not while an answer is on its way: its reply closes the popup, and would close whatever had come after it.
+    /// </summary>
+    public bool IsCanCloseWidget =>
+        _isCanForceClose || !_isAnswered && _currentOffer is not { IsClosed: false, SecondsToEnd: > 0 };
 
-    public RectTransform GetFlyingItemsTransform() => _currentOffer is { IsMerge: true } ? _mergeAcceptedTransform : _craftAcceptedTransform;
+    public RectTransform GetFlyingItemsTransform() =>
+        _currentOffer is { IsMerge: true } ? _mergeAcceptedTransform : _craftAcceptedTransform;
 
     public void ShowWidget()
     {
         _isCanForceClose = _isAnswered = false;
-        if (_rewardModel.CurrentReward is not CraftOfferRewardData reward) return;
+        if (_rewardModel.CurrentReward is not CraftOfferRewardData reward)
+            return;
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_OFFER_CACHE_NAME, _currentOffer = reward.OfferItem);
-        if (_currentOffer.IsMerge) PlayMergeResult();
-        else PlayRarityUpShow();
+        if (_currentOffer.IsMerge)
+            PlayMergeResult();
+        else
+            PlayRarityUpShow();
 
         UpdateOfferTimer();
         _clockChanges ??= _uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
@@ -66,23 +102,28 @@ public sealed class CraftOfferWidget : Component
     public void HideWidget()
     {
         if (_currentOffer is { IsMerge: false })
-            NewSequence().Insert(0, _rarityUpMainGroupCanvasGroup.FadeTo(0, _animDuration, Ease.OutCubic)).Insert(0, SlidePanel(HiddenY));
+            NewSequence()
+                .Insert(0, _rarityUpMainGroupCanvasGroup.FadeTo(0, _animDuration, Ease.OutCubic))
+                .Insert(0, SlidePanel(HiddenY));
         StopWatching();
     }
 
     public void AcceptOffer()
     {
-        if (_isAnswered) return;
+        if (_isAnswered)
+            return;
         if (_currentOffer.Price.Find(part => part.ItemId == PlayerCurrencies.HARD) is { } rubies)
             _timeoutedPopupsHandler.TryShowUseRubies(rubies.ItemCount, () => Answer(isAccepted: true), null);
-        else Answer(isAccepted: true);
+        else
+            Answer(isAccepted: true);
     }
 
     public void DeclineOffer() => Answer(isAccepted: false);
 
     public void OnShopButtonClicked()
     {
-        if (_isAnswered) return;
+        if (_isAnswered)
+            return;
         _shopStorage.TrySelectMainCategory(RubiesCategory);
         Close();
         _uiMessenger.Raise(SHOW_SHOP_SCREEN_VIEW);
@@ -93,7 +134,8 @@ public sealed class CraftOfferWidget : Component
 
     void Answer(bool isAccepted)
     {
-        if (_isAnswered) return;
+        if (_isAnswered)
+            return;
         _isAnswered = true;
         _currentOffer.CloseOffer(isAccepted);
         _offerController.CompleteOffer(_currentOffer, Close);
@@ -103,8 +145,10 @@ public sealed class CraftOfferWidget : Component
     {
         _isCanForceClose = true;
         // Once it has begun to hide, Back would be for another window.
-        if (_clockChanges == null) return;
-        Channel.Send(new ViewDoneMessage(nameof(RewardPopupView))); // Back may close the question about gems, which lies over it.
+        if (_clockChanges == null)
+            return;
+        // Back may close the question about gems, which lies over it.
+        Channel.Send(new ViewDoneMessage(nameof(RewardPopupView)));
         GameEventMessage.SendBack(Object);
     }
 
@@ -123,13 +167,20 @@ public sealed class CraftOfferWidget : Component
 
     void OnServerTimeUpdated(UIMessage message)
     {
-        try { UpdateOfferTimer(); }
-        catch (Exception e) { VantorLog.LogError(LogCategory.REMOTE, $"Craft offer popup UI time update exception: {e}"); }
+        try
+        {
+            UpdateOfferTimer();
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.REMOTE, $"Craft offer popup UI time update exception: {e}");
+        }
     }
 
     void StopWatching()
     {
-        if (_clockChanges == null) return;
+        if (_clockChanges == null)
+            return;
         _timerController.StopTimerGroup(UIConst.CRAFT_OFFER_TIMERS_NAME);
         _clockChanges.Dispose();
         _clockChanges = null;
@@ -138,15 +189,21 @@ public sealed class CraftOfferWidget : Component
     void PlayRarityUpShow()
     {
         _rarityUpMainGroupCanvasGroup.Pose(alpha: 0, scale: 1, new(0, HiddenY));
-        NewSequence().Insert(0, SlidePanel(0))
-            .Insert(MergeMotions.Beat, _rarityUpMainGroupCanvasGroup.FadeTo(1, _animDuration - MergeMotions.Beat, Ease.OutCubic));
+        NewSequence()
+            .Insert(0, SlidePanel(0))
+            .Insert(
+                MergeMotions.Beat,
+                _rarityUpMainGroupCanvasGroup.FadeTo(1, _animDuration - MergeMotions.Beat, Ease.OutCubic)
+            );
     }
 
-    void PlayMergeResult() => NewSequence()
-        .Heave(_potTransform, 191, _verticalGlowCanvasGroup, _potGlowCanvasGroup)
-        .SpitOut(_realResultCanvasGroup_failed, -59, _failCanvasGroup, _takeResultButtonCanvasGroup);
+    void PlayMergeResult() =>
+        NewSequence()
+            .Heave(_potTransform, 191, _verticalGlowCanvasGroup, _potGlowCanvasGroup)
+            .SpitOut(_realResultCanvasGroup_failed, -59, _failCanvasGroup, _takeResultButtonCanvasGroup);
 
-    Motion SlidePanel(float y) => _rarityUpMainGroupCanvasGroup.Object.Rect.SlideTo(new(0, y), _animDuration, Ease.OutCubic);
+    Motion SlidePanel(float y) =>
+        _rarityUpMainGroupCanvasGroup.Object.Rect.SlideTo(new(0, y), _animDuration, Ease.OutCubic);
 
     Sequence NewSequence()
     {

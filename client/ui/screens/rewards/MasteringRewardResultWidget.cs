@@ -8,12 +8,15 @@ public sealed class MasteringRewardResultWidget : RisingRewardWidget
 {
     public Action OnHideAnimationStarted;
 
-    [Authored("states")] List<SceneObject> _rewardObjects = [];
+    [Authored("states")]
+    List<SceneObject> _rewardObjects = [];
 
     TransformsController _transformsController;
-    int _maximumStates = 2, _currentRewardState;
+    int _maximumStates = 2,
+        _currentRewardState;
 
-    [Inject] void Construct(TransformsController transformsController) => _transformsController = transformsController;
+    [Inject]
+    void Construct(TransformsController transformsController) => _transformsController = transformsController;
 
     public bool IsNeedHandleBackButton => _currentRewardState < _maximumStates;
 
@@ -21,23 +24,29 @@ public sealed class MasteringRewardResultWidget : RisingRewardWidget
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not (MasteringRewardData or NewRecipeSoftTutorRewardData)) return;
+        if (obj is not (MasteringRewardData or NewRecipeSoftTutorRewardData))
+            return;
         (_maximumStates, _currentRewardState) = (1, 0);
-        if (obj is not MasteringRewardData) return;
+        if (obj is not MasteringRewardData)
+            return;
         _nextStateButtonObject.OrNull()?.SetActive(true);
-        foreach (var (index, state) in _rewardObjects.Index()) state.SetActive(index == 0);
+        foreach (var (index, state) in _rewardObjects.Index())
+            state.SetActive(index == 0);
     }
 
     public override void ShowNextRewardState()
     {
-        if (_currentAnimationComponent && !IsAtRest) return;
-        if (!IsNeedHandleBackButton) GameEventMessage.SendBack(Object);
+        if (_currentAnimationComponent && !IsAtRest)
+            return;
+        if (!IsNeedHandleBackButton)
+            GameEventMessage.SendBack(Object);
         else if (Stage.GetDownFirst<BaseAnimationComponent>() is { } piece)
         {
             OnHideAnimationStarted?.Invoke();
             Sink(piece, Advance);
         }
-        else Advance();
+        else
+            Advance();
     }
 
     void Advance()
@@ -47,5 +56,7 @@ public sealed class MasteringRewardResultWidget : RisingRewardWidget
     }
 
     public RectTransform GetFlyingItemsTransform() =>
-        _transformsController.GetTransform(new() { ViewName = nameof(RewardPopupView), ObjectName = "result_object_current_recipe_reward_icon" });
+        _transformsController.GetTransform(
+            new() { ViewName = nameof(RewardPopupView), ObjectName = "result_object_current_recipe_reward_icon" }
+        );
 }

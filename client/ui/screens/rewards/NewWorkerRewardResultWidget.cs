@@ -30,7 +30,8 @@ public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
 
     public override void ShowNextRewardState()
     {
-        if (IsAtRest && _currentFlyItemComponent) FlyToTownHall();
+        if (IsAtRest && _currentFlyItemComponent)
+            FlyToTownHall();
         base.ShowNextRewardState();
     }
 
@@ -38,9 +39,15 @@ public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
 
     void FlyToTownHall()
     {
-        var seats = _transformsController.GetTransform(new() { ViewName = nameof(BaseBuildingScreenView), ObjectName = "townhall_worker_widget" });
-        if (_rewardData?.WorkerUnit is not { } worker || seats.OrNull()?.Children.LastOrDefault() is not RectTransform last
-            || last.Object.GetDownFirst<WorkerBounceComponent>() is not { } seat) return;
+        var seats = _transformsController.GetTransform(
+            new() { ViewName = nameof(BaseBuildingScreenView), ObjectName = "townhall_worker_widget" }
+        );
+        if (
+            _rewardData?.WorkerUnit is not { } worker
+            || seats.OrNull()?.Children.LastOrDefault() is not RectTransform last
+            || last.Object.GetDownFirst<WorkerBounceComponent>() is not { } seat
+        )
+            return;
         var start = _currentFlyItemComponent.CreateStartPointDataWithoverrideTarget(seat.FlyTargetTransform);
         start.OnAnimationComplete = () =>
         {

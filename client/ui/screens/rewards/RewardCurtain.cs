@@ -19,14 +19,21 @@ public sealed class RewardCurtain : Component
 
     void Lower()
     {
-        _veiled = [.. View.Live.Where(other => other.IsVisible && other.Transform.Parent == _view.Transform.Parent && !other.Get<StaysUnderCurtain>())];
-        foreach (var other in _veiled) other.Veil(true, _view.ShowTime);
+        _veiled =
+        [
+            .. View.Live.Where(other =>
+                other.IsVisible && other.Transform.Parent == _view.Transform.Parent && !other.Get<StaysUnderCurtain>()
+            ),
+        ];
+        foreach (var other in _veiled)
+            other.Veil(true, _view.ShowTime);
     }
 
     void Raise()
     {
         foreach (var other in _veiled)
-            if (other) other.Veil(false, _view.HideTime);
+            if (other)
+                other.Veil(false, _view.HideTime);
         _veiled = [];
     }
 }

@@ -29,6 +29,7 @@ static class RewardFlights
     static void Fly(FlyItemComponent fly, List<ItemBase> items, Func<int, RectTransform> startOf)
     {
         foreach (var (index, item) in items.Index())
-            if (item is not BoostBaseItem && startOf(index) is { IsAlive: true } start) fly.CreateFlyingItem(item, item, start);
+            if (item is not BoostBaseItem && startOf(index) is { IsAlive: true } start)
+                fly.CreateFlyingItem(item, item, start);
     }
 }

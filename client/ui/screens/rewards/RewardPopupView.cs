@@ -4,10 +4,13 @@ using Korvo.Engine;
 using Korvo.Game.Rewards;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Shows the reward at the head of the queue in the layout of its kind, and lets its items fly when it closes.</summary>
+/// <summary>
+/// Shows the reward at the head of the queue in the layout of its kind, and lets its items fly when it closes.
+/// </summary>
 public sealed class RewardPopupView : BasePopupView
 {
-    [Authored("fly")] FlyItemComponent _flyComponent;
+    [Authored("fly")]
+    FlyItemComponent _flyComponent;
 
     RewardModel _rewardModel;
     Transform _flyingElementsTransform;
@@ -19,7 +22,8 @@ public sealed class RewardPopupView : BasePopupView
     BasePurchaseResultWidget _purchaseWidget;
     MasteringRewardResultWidget _masteringRewardResultWidget;
 
-    [Inject] void Construct(RewardModel rewardModel) => _rewardModel = rewardModel;
+    [Inject]
+    void Construct(RewardModel rewardModel) => _rewardModel = rewardModel;
 
     protected override void _prefabsDataView_OnObjectAdded(int index, SceneObject added)
     {
@@ -30,7 +34,8 @@ public sealed class RewardPopupView : BasePopupView
         _masteringRewardResultWidget = added.Get<MasteringRewardResultWidget>();
         _masteringRewardResultWidget?.OnHideAnimationStarted += OnHideAnimationStarted;
         _isCustomAnimationHandler = _craftOfferWidget || _masteringRewardResultWidget;
-        _flyingElementsTransform = _isCustomAnimationHandler || _purchaseWidget ? null : added.GetDownFirst<PrefabsDataView>()?.Transform;
+        _flyingElementsTransform =
+            _isCustomAnimationHandler || _purchaseWidget ? null : added.GetDownFirst<PrefabsDataView>()?.Transform;
         ShowWidget();
     }
 
@@ -42,13 +47,16 @@ public sealed class RewardPopupView : BasePopupView
 
     void ShowWidget()
     {
-        if (_craftOfferWidget) _craftOfferWidget.ShowWidget();
-        else if (_purchaseWidget) _purchaseWidget.ShowWidget();
+        if (_craftOfferWidget)
+            _craftOfferWidget.ShowWidget();
+        else if (_purchaseWidget)
+            _purchaseWidget.ShowWidget();
     }
 
     protected override void ShowAnimationComplete()
     {
-        if (_baseRewardWidget) _baseRewardWidget.SetVerticalNormalizedPosition();
+        if (_baseRewardWidget)
+            _baseRewardWidget.SetVerticalNormalizedPosition();
         base.ShowAnimationComplete();
     }
 
@@ -60,7 +68,8 @@ public sealed class RewardPopupView : BasePopupView
             _craftOfferWidget.HideWidget();
             _flyComponent.FlyAllFrom(_craftOfferWidget.GetFlyingItemsTransform(), _rewardModel.CurrentReward);
         }
-        else if (!_isCustomAnimationHandler) _flyComponent.FlyEachFrom(_flyingElementsTransform, _rewardModel.CurrentReward);
+        else if (!_isCustomAnimationHandler)
+            _flyComponent.FlyEachFrom(_flyingElementsTransform, _rewardModel.CurrentReward);
     }
 
     // The next reward gets a layout of its own, and so its own entrance, even if it is of the same kind.
@@ -74,15 +83,19 @@ public sealed class RewardPopupView : BasePopupView
     protected override void Destroyed()
     {
         base.Destroyed();
-        if (_viewState != ViewState.Hidden) Clock.Next(() => Raise(REWARDS_COLLECTED));
+        if (_viewState != ViewState.Hidden)
+            Clock.Next(() => Raise(REWARDS_COLLECTED));
     }
 
-    void OnHideAnimationStarted() => _flyComponent.FlyAllFrom(_masteringRewardResultWidget.GetFlyingItemsTransform(), _rewardModel.CurrentReward);
+    void OnHideAnimationStarted() =>
+        _flyComponent.FlyAllFrom(_masteringRewardResultWidget.GetFlyingItemsTransform(), _rewardModel.CurrentReward);
 
     public override bool HandleBackButton()
     {
-        if (_craftOfferWidget && !_craftOfferWidget.IsCanCloseWidget) return true;
-        if (!_masteringRewardResultWidget || !_masteringRewardResultWidget.IsNeedHandleBackButton) return base.HandleBackButton();
+        if (_craftOfferWidget && !_craftOfferWidget.IsCanCloseWidget)
+            return true;
+        if (!_masteringRewardResultWidget || !_masteringRewardResultWidget.IsNeedHandleBackButton)
+            return base.HandleBackButton();
         _masteringRewardResultWidget.ShowNextRewardState();
         return true;
     }

@@ -3,12 +3,19 @@ namespace Korvo.Game.Rewards;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>A reward whose middle piece is made by a list, rises when it is there, and sinks before the screen closes.</summary>
+/// <summary>
+/// A reward whose middle piece is made by a list, rises when it is there, and sinks before the screen closes.
+/// </summary>
 public abstract class RisingRewardWidget : AbstractDataView
 {
-    [Authored("holder")] protected RectTransform _rewardContainerTransform;
-    [Authored("next"), Optional] protected SceneObject _nextStateButtonObject;
-    [Authored("list")] AbstractPrefabSpawnerDataView _upgradeSpawner;
+    [Authored("holder")]
+    protected RectTransform _rewardContainerTransform;
+
+    [Authored("next"), Optional]
+    protected SceneObject _nextStateButtonObject;
+
+    [Authored("list")]
+    AbstractPrefabSpawnerDataView _upgradeSpawner;
 
     protected BaseAnimationComponent _currentAnimationComponent;
 
@@ -32,26 +39,31 @@ public abstract class RisingRewardWidget : AbstractDataView
 
     void OnListComplete()
     {
-        if (!_hasRisen) OnUpgradeSpawned();
+        if (!_hasRisen)
+            OnUpgradeSpawned();
         _hasRisen = true;
     }
 
-    protected virtual void OnUpgradeSpawned() => (_currentAnimationComponent = Stage.GetDownFirst<BaseAnimationComponent>())?.PlayShowAnimation();
+    protected virtual void OnUpgradeSpawned() =>
+        (_currentAnimationComponent = Stage.GetDownFirst<BaseAnimationComponent>())?.PlayShowAnimation();
 
     protected override void SetOutput(object obj) { }
 
     /// <summary>What a tap does; nothing while the middle piece moves.</summary>
     public virtual void ShowNextRewardState()
     {
-        if (IsAtRest) Sink(_currentAnimationComponent, () => GameEventMessage.SendBack(Object));
+        if (IsAtRest)
+            Sink(_currentAnimationComponent, () => GameEventMessage.SendBack(Object));
     }
 
     public void DisableNextStateButton() => _nextStateButtonObject.OrNull()?.SetActive(false);
 
-    protected void Sink(BaseAnimationComponent piece, Action then) => piece.PlayHideAnimation(() =>
-    {
-        _currentAnimationComponent = null;
-        // The player may have left by the back button meanwhile.
-        if (IsAlive && _viewModel.IsDataViewModelActivated) then();
-    });
+    protected void Sink(BaseAnimationComponent piece, Action then) =>
+        piece.PlayHideAnimation(() =>
+        {
+            _currentAnimationComponent = null;
+            // The player may have left by the back button meanwhile.
+            if (IsAlive && _viewModel.IsDataViewModelActivated)
+                then();
+        });
 }

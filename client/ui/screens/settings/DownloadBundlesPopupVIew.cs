@@ -13,19 +13,40 @@ using Korvo.UI.Screens;
 using static Korvo.Const.UIEvents.UIEventsName;
 using static Korvo.Core.Content.BackgroundDownloadingManager.DownloadTask;
 
-/// <summary>Offers to download everything there is, so that the game never has to wait for it again. The first time is rewarded.</summary>
+/// <summary>
+/// Offers to download everything there is, so that the game never has to wait for it again. The first time is rewarded.
+/// </summary>
 public sealed class DownloadBundlesPopupVIew : BaseWindow
 {
-    [Authored("bar")] Box _slider;
-    [Authored("percent")] UniversalTextComponent _sliderText;
-    [Authored("megabytes")] UniversalTextComponent _sizeText;
-    [Authored("question")] SceneObject _questionTextObject;
-    [Authored("questionSize")] UniversalTextComponent _questionText;
-    [Authored("progress")] SceneObject _downloadObject;
-    [Authored("buttons")] SceneObject _buttonsObject;
-    [Authored("rewards")] SceneObject _rewardsObject;
-    [Authored("description")] SceneObject _descriptionText;
-    [Authored("cross")] SceneObject _closeButton;
+    [Authored("bar")]
+    Box _slider;
+
+    [Authored("percent")]
+    UniversalTextComponent _sliderText;
+
+    [Authored("megabytes")]
+    UniversalTextComponent _sizeText;
+
+    [Authored("question")]
+    SceneObject _questionTextObject;
+
+    [Authored("questionSize")]
+    UniversalTextComponent _questionText;
+
+    [Authored("progress")]
+    SceneObject _downloadObject;
+
+    [Authored("buttons")]
+    SceneObject _buttonsObject;
+
+    [Authored("rewards")]
+    SceneObject _rewardsObject;
+
+    [Authored("description")]
+    SceneObject _descriptionText;
+
+    [Authored("cross")]
+    SceneObject _closeButton;
     AccountInfoStorage _accountInfo;
     IPrefsStorageController _prefs;
     RemoteCommunication _remoteCommunication;
@@ -34,10 +55,20 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
     bool _isDownloadStarted;
 
     [Inject]
-    void Construct(AccountInfoStorage accountInfo, IPrefsStorageController prefs, RemoteCommunication remoteCommunication,
-        ContentUpdateHelper contentUpdateHelper, BackgroundDownloadingManager downloadingManager) =>
-        (_accountInfo, _prefs, _remoteCommunication, _contentUpdateHelper, _downloadingManager) =
-        (accountInfo, prefs, remoteCommunication, contentUpdateHelper, downloadingManager);
+    void Construct(
+        AccountInfoStorage accountInfo,
+        IPrefsStorageController prefs,
+        RemoteCommunication remoteCommunication,
+        ContentUpdateHelper contentUpdateHelper,
+        BackgroundDownloadingManager downloadingManager
+    ) =>
+        (_accountInfo, _prefs, _remoteCommunication, _contentUpdateHelper, _downloadingManager) = (
+            accountInfo,
+            prefs,
+            remoteCommunication,
+            contentUpdateHelper,
+            downloadingManager
+        );
 
     bool IsRunning => _downloadingManager.CurrentTask is { IsComplete: CompleteStatus.False };
 
@@ -62,7 +93,8 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
         var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetLabelsForStage(ContentUpdateHelper.LastStage));
         size.Completed += _ =>
         {
-            if (!IsAlive) return;
+            if (!IsAlive)
+                return;
             _questionText.SetText(DownloadSize.InBrackets(size.Result));
             _buttonsObject.SetActive(true);
         };
@@ -91,11 +123,15 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
     void Downloaded(bool isSuccess)
     {
         _isDownloadStarted = false;
-        if (!isSuccess) Error.ShowError("download_error_message");
-        if (!IsAlive) return;
+        if (!isSuccess)
+            Error.ShowError("download_error_message");
+        if (!IsAlive)
+            return;
         _closeButton.SetActive(true);
-        if (_viewState == ViewState.Hidden) return;
-        if (isSuccess) GoBackIfOpen();
+        if (_viewState == ViewState.Hidden)
+            return;
+        if (isSuccess)
+            GoBackIfOpen();
         else
         {
             ShowProgress(false);
@@ -105,12 +141,15 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
 
     protected override void Frame()
     {
-        if (!IsRunning) return;
+        if (!IsRunning)
+            return;
         var task = _downloadingManager.CurrentTask;
         float done = task.TaskSize > 0 ? task.CurrentSize / task.TaskSize : 0;
         _slider.FillAmount = done;
         _sliderText.SetText($"{done * 100:0.0}%");
-        _sizeText.SetText($"{task.CurrentSize / DownloadSize.Megabyte:0.00}/{task.TaskSize / DownloadSize.Megabyte:0.00} MB");
+        _sizeText.SetText(
+            $"{task.CurrentSize / DownloadSize.Megabyte:0.00}/{task.TaskSize / DownloadSize.Megabyte:0.00} MB"
+        );
     }
 
     public override bool HandleBackButton() => _isDownloadStarted;

@@ -13,24 +13,33 @@ public sealed class ResetAllContentPopupView : BaseWindow
     /// <summary>A version that no server ever has.</summary>
     const int NoVersion = -3;
 
-    [Authored("question")] UniversalTextComponent _questionText;
+    [Authored("question")]
+    UniversalTextComponent _questionText;
     Player _player;
     TaskFactory _taskFactory;
     IPrefsStorageController _prefs;
 
     [Inject]
-    void Init(Player player, TaskFactory taskFactory, IPrefsStorageController prefs) => (_player, _taskFactory, _prefs) = (player, taskFactory, prefs);
+    void Init(Player player, TaskFactory taskFactory, IPrefsStorageController prefs) =>
+        (_player, _taskFactory, _prefs) = (player, taskFactory, prefs);
 
     protected override void Started()
     {
         base.Started();
-        _questionText.SetText((_player.IsInited.Value ? "reset_all_content_popup_view.question" : "reset_all_content_popup_view.question_login").Translate());
+        _questionText.SetText(
+            (
+                _player.IsInited.Value
+                    ? "reset_all_content_popup_view.question"
+                    : "reset_all_content_popup_view.question_login"
+            ).Translate()
+        );
     }
 
     public void ResetBundles()
     {
         _prefs.SaveInt(PlayerPrefsConst.CONTENT_VERSION_KEY, NoVersion);
         GameEventMessage.SendBack(Object);
-        if (_player.IsInited.Value) _taskFactory.Create<Korvo.Tasks.RestartTask>().Start();
+        if (_player.IsInited.Value)
+            _taskFactory.Create<Korvo.Tasks.RestartTask>().Start();
     }
 }

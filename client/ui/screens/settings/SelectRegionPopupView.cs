@@ -12,7 +12,9 @@ public sealed class SelectRegionPopupView : BaseWindow
     HostController _hostController;
     CacheDataController _cache;
 
-    [Inject] void Construct(HostController hostController, CacheDataController cache) => (_hostController, _cache) = (hostController, cache);
+    [Inject]
+    void Construct(HostController hostController, CacheDataController cache) =>
+        (_hostController, _cache) = (hostController, cache);
 
     protected override void ShowAnimationStart()
     {
@@ -22,11 +24,13 @@ public sealed class SelectRegionPopupView : BaseWindow
 
     void OnHostSelected()
     {
-        if (_cache.GetData<HostController.RegionData>(SelectedRegion) is not { } region) return;
+        if (_cache.GetData<HostController.RegionData>(SelectedRegion) is not { } region)
+            return;
         var connection = _hostController.CurrentConnectData;
         bool isSame = connection.Region.Value == region.RegionName;
         connection.SetRegion(region.RegionName);
-        if (!isSame) TokenHelper.DeleteToken();
+        if (!isSame)
+            TokenHelper.DeleteToken();
         GameEventMessage.SendBack(Object);
     }
 }

@@ -15,40 +15,97 @@ using Korvo.Tasks;
 using static Korvo.App.ClientSettingType;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>All that the player can set, on one page for each topic. The sign-in screen has the same window without the account.</summary>
+/// <summary>
+/// All that the player can set, on one page for each topic. The sign-in screen has the same window without the account.
+/// </summary>
 public sealed class SettingsPopupView : BaseWindow
 {
-    const string CategorySelected = "MainCategorySelected", SelectedCategory = "cache_SelectedSettingsCategory";
+    const string CategorySelected = "MainCategorySelected",
+        SelectedCategory = "cache_SelectedSettingsCategory";
+
     /// <summary>The region in which developers have their own servers.</summary>
     const string OwnServerRegion = "Wonderland";
 
-    [Authored("isLogin")] bool _isLoginScreen;
-    [Authored("tabs")] TabLayout _tabLayout;
-    [Authored("pages")] List<SceneObject> _tabObjects = [];
-    [Authored("less")] Button _decreaseGraphicLevelButton;
-    [Authored("more")] Button _increaseGraphicLevelButton;
-    [Authored("version")] Label _footerVersionText;
-    [Authored("policy")] Label _legalUrlPolicy;
-    [Authored("terms")] Label _legalUrlTerm;
-    [Authored("frameRate")] Toggle framerateToggle;
-    [Authored("vsync")] Toggle _vsyncToggle;
-    [Authored("hideInfo")] Toggle _debugInfoToggle;
-    [Authored("effects")] Toggle _postProcessingToggle;
-    [Authored("statistics")] Toggle _getStatisticToggle;
-    [Authored("fullScreen")] Toggle _fullScreenToggle;
-    [Authored("debugBattle"), Optional] Toggle _debugBattleToggle;
-    [Authored("lowFrameRate"), Optional] Toggle _debugLowFPSToggle;
-    [Authored("stepBattle"), Optional] Toggle _stepBattleToggle;
-    [Authored("otherDownloads"), Optional] Toggle _useAltCDDToggle;
-    [Authored("audio")] Slider _audioSlider;
-    [Authored("music")] Slider _musicSlider;
-    [Authored("sfx")] Slider _sfxSlider;
-    [Authored("device"), Optional] SceneObject _deviceId;
-    [Authored("deviceField"), Optional] TextField _deviceIdField;
-    [Authored("server"), Optional] SceneObject _customServerId;
-    [Authored("serverField"), Optional] TextField _customServerIdField;
-    [Authored("download"), Optional] SceneObject _downloadBundlesButton;
-    [Authored("downloadReward"), Optional] SceneObject _downloadBundlesButtonReward;
+    [Authored("isLogin")]
+    bool _isLoginScreen;
+
+    [Authored("tabs")]
+    TabLayout _tabLayout;
+
+    [Authored("pages")]
+    List<SceneObject> _tabObjects = [];
+
+    [Authored("less")]
+    Button _decreaseGraphicLevelButton;
+
+    [Authored("more")]
+    Button _increaseGraphicLevelButton;
+
+    [Authored("version")]
+    Label _footerVersionText;
+
+    [Authored("policy")]
+    Label _legalUrlPolicy;
+
+    [Authored("terms")]
+    Label _legalUrlTerm;
+
+    [Authored("frameRate")]
+    Toggle framerateToggle;
+
+    [Authored("vsync")]
+    Toggle _vsyncToggle;
+
+    [Authored("hideInfo")]
+    Toggle _debugInfoToggle;
+
+    [Authored("effects")]
+    Toggle _postProcessingToggle;
+
+    [Authored("statistics")]
+    Toggle _getStatisticToggle;
+
+    [Authored("fullScreen")]
+    Toggle _fullScreenToggle;
+
+    [Authored("debugBattle"), Optional]
+    Toggle _debugBattleToggle;
+
+    [Authored("lowFrameRate"), Optional]
+    Toggle _debugLowFPSToggle;
+
+    [Authored("stepBattle"), Optional]
+    Toggle _stepBattleToggle;
+
+    [Authored("otherDownloads"), Optional]
+    Toggle _useAltCDDToggle;
+
+    [Authored("audio")]
+    Slider _audioSlider;
+
+    [Authored("music")]
+    Slider _musicSlider;
+
+    [Authored("sfx")]
+    Slider _sfxSlider;
+
+    [Authored("device"), Optional]
+    SceneObject _deviceId;
+
+    [Authored("deviceField"), Optional]
+    TextField _deviceIdField;
+
+    [Authored("server"), Optional]
+    SceneObject _customServerId;
+
+    [Authored("serverField"), Optional]
+    TextField _customServerIdField;
+
+    [Authored("download"), Optional]
+    SceneObject _downloadBundlesButton;
+
+    [Authored("downloadReward"), Optional]
+    SceneObject _downloadBundlesButtonReward;
 
     ClientSettingsController _settings;
     Player _player;
@@ -62,12 +119,27 @@ public sealed class SettingsPopupView : BaseWindow
     ContentUpdateHelper _contentUpdateHelper;
 
     [Inject]
-    void Construct(ClientSettingsController settings, Player player, NotificationController notifications, LoginData loginData, CacheDataController cache,
-        TabStorage tabStorage, TaskFactory taskFactory, SpecialReactiveProperty<GameConfig> gameConfig, AccountInfoStorage accountInfo,
-        ContentUpdateHelper contentUpdateHelper)
+    void Construct(
+        ClientSettingsController settings,
+        Player player,
+        NotificationController notifications,
+        LoginData loginData,
+        CacheDataController cache,
+        TabStorage tabStorage,
+        TaskFactory taskFactory,
+        SpecialReactiveProperty<GameConfig> gameConfig,
+        AccountInfoStorage accountInfo,
+        ContentUpdateHelper contentUpdateHelper
+    )
     {
         (_settings, _player, _notifications, _loginData, _cache) = (settings, player, notifications, loginData, cache);
-        (_tabStorage, _taskFactory, _gameConfig, _accountInfo, _contentUpdateHelper) = (tabStorage, taskFactory, gameConfig, accountInfo, contentUpdateHelper);
+        (_tabStorage, _taskFactory, _gameConfig, _accountInfo, _contentUpdateHelper) = (
+            tabStorage,
+            taskFactory,
+            gameConfig,
+            accountInfo,
+            contentUpdateHelper
+        );
     }
 
     // ---- showing ----
@@ -92,13 +164,15 @@ public sealed class SettingsPopupView : BaseWindow
         base.ShowAnimationStart();
         Listen(CategorySelected, OnCategorySelected);
         Listen(DOWNLOAD_ALL_BUNDLES, () => _downloadBundlesButton?.SetActive(false));
-        if (_settings.Region is { } region) WhileShown(region.Subscribe(HostNameChanged));
+        if (_settings.Region is { } region)
+            WhileShown(region.Subscribe(HostNameChanged));
         ShowTab(_tabStorage.SettingsTabData.SelectedTabIndex);
     }
 
     void OnCategorySelected()
     {
-        if (_cache.GetData<CategoryItem>(SelectedCategory) is not { } category) return;
+        if (_cache.GetData<CategoryItem>(SelectedCategory) is not { } category)
+            return;
         _tabStorage.SettingsTabData.SelectedCategory = category;
         ShowTab(_tabStorage.SettingsTabData.SelectedTabIndex);
     }
@@ -106,7 +180,8 @@ public sealed class SettingsPopupView : BaseWindow
     void ShowTab(int index)
     {
         _tabLayout.SetSelectedElementIndex(index);
-        foreach (var (place, page) in _tabObjects.Index()) page.SetActive(place == index);
+        foreach (var (place, page) in _tabObjects.Index())
+            page.SetActive(place == index);
     }
 
     void HostNameChanged(string region)
@@ -118,12 +193,20 @@ public sealed class SettingsPopupView : BaseWindow
     /// <summary>Shows what is set, without setting it again.</summary>
     void SetValues()
     {
-        foreach (var (toggle, setting) in ((Toggle, ClientSettingType)[])
-        [
-            (framerateToggle, FrameRateLimit), (_vsyncToggle, VSync), (_debugInfoToggle, HideDebugInfo), (_postProcessingToggle, PostProcessing),
-            (_getStatisticToggle, SendStatistic), (_debugBattleToggle, DebugBattle), (_debugLowFPSToggle, DebugLowFPS), (_stepBattleToggle, StepBattle),
-            (_useAltCDDToggle, UseAltCDD),
-        ])
+        foreach (
+            var (toggle, setting) in ((Toggle, ClientSettingType)[])
+                [
+                    (framerateToggle, FrameRateLimit),
+                    (_vsyncToggle, VSync),
+                    (_debugInfoToggle, HideDebugInfo),
+                    (_postProcessingToggle, PostProcessing),
+                    (_getStatisticToggle, SendStatistic),
+                    (_debugBattleToggle, DebugBattle),
+                    (_debugLowFPSToggle, DebugLowFPS),
+                    (_stepBattleToggle, StepBattle),
+                    (_useAltCDDToggle, UseAltCDD),
+                ]
+        )
             toggle?.SetWithoutNotice(_settings.GetValueBool(setting));
         _fullScreenToggle.SetWithoutNotice(Device.FullScreen);
         _audioSlider.Value = _settings.GetValueFloat(AudioMaster);
@@ -139,23 +222,28 @@ public sealed class SettingsPopupView : BaseWindow
     {
         _deviceId?.SetActive(false);
         UpdateDownloadAllRewardVisible();
-        if (_downloadBundlesButton is not { } button) return;
+        if (_downloadBundlesButton is not { } button)
+            return;
         button.SetActive(false);
         var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetLabelsForStage(ContentUpdateHelper.LastStage));
         size.Completed += _ =>
         {
-            if (button.IsAlive && size.Result != 0) button.SetActive(!_isLoginScreen);
+            if (button.IsAlive && size.Result != 0)
+                button.SetActive(!_isLoginScreen);
         };
     }
 
     /// <summary>There is a reward for the first time only.</summary>
     public void UpdateDownloadAllRewardVisible() =>
-        _downloadBundlesButtonReward?.SetActive(!_isLoginScreen && _accountInfo.GetValue(UIConst.DOWNLOAD_ALL_CONTENT, "") == "");
+        _downloadBundlesButtonReward?.SetActive(
+            !_isLoginScreen && _accountInfo.GetValue(UIConst.DOWNLOAD_ALL_CONTENT, "") == ""
+        );
 
     void SetElementsInteractable()
     {
         int level = _settings.GetValue(GraphicsLevel);
-        framerateToggle.Interactable = _postProcessingToggle.Interactable = level != (int)GraphicLevelTypes.EnergySaving;
+        framerateToggle.Interactable = _postProcessingToggle.Interactable =
+            level != (int)GraphicLevelTypes.EnergySaving;
         _decreaseGraphicLevelButton.Interactable = level > 0;
         _increaseGraphicLevelButton.Interactable = level + 1 < (int)GraphicLevelTypes.Count;
     }
@@ -163,15 +251,20 @@ public sealed class SettingsPopupView : BaseWindow
     // ---- graphics ----
 
     public void FrameRateChange() => _settings.ChangeSetting(FrameRateLimit, framerateToggle.IsOn);
+
     public void DebugLowFPSChange() => _settings.ChangeSetting(DebugLowFPS, _debugLowFPSToggle.IsOn);
+
     public void VSyncChange() => _settings.ChangeSetting(VSync, _vsyncToggle.IsOn);
+
     public void PostProcessingChange() => _settings.ChangeSetting(PostProcessing, _postProcessingToggle.IsOn);
+
     public void ChangeFullScreen() => Device.FullScreen = !Device.FullScreen;
 
     public void IncreaseGraphicsLevel()
     {
         int level = _settings.GetValue(GraphicsLevel) + 1;
-        if (level < (int)GraphicLevelTypes.Count) SetGraphicsLevel(level);
+        if (level < (int)GraphicLevelTypes.Count)
+            SetGraphicsLevel(level);
         SetElementsInteractable();
     }
 
@@ -179,8 +272,10 @@ public sealed class SettingsPopupView : BaseWindow
     public void DecreaseGraphicsLevel()
     {
         int level = _settings.GetValue(GraphicsLevel) - 1;
-        if (level >= 0) SetGraphicsLevel(level);
-        if (level <= 0) framerateToggle.IsOn = false;
+        if (level >= 0)
+            SetGraphicsLevel(level);
+        if (level <= 0)
+            framerateToggle.IsOn = false;
         SetElementsInteractable();
     }
 
@@ -193,12 +288,15 @@ public sealed class SettingsPopupView : BaseWindow
     // ---- sound ----
 
     public void SetAudioVolume() => _settings.ChangeSetting(AudioMaster, _audioSlider.Value);
+
     public void SetMusicVolume() => _settings.ChangeSetting(AudioMusic, _musicSlider.Value);
+
     public void SetSFXVolume() => _settings.ChangeSetting(AudioSFX, _sfxSlider.Value);
 
     // ---- other ----
 
     public void NextLanguage() => StepLanguage(1);
+
     public void PreviousLanguage() => StepLanguage(-1);
 
     void StepLanguage(int step)
@@ -211,9 +309,15 @@ public sealed class SettingsPopupView : BaseWindow
 
     public void SendStatisticChange()
     {
-        if (_getStatisticToggle.IsOn) _settings.ChangeSetting(SendStatistic, true);
-        else DialogWindow.Instance.ShowDialog(MessagesConst.WARNING_TITLE, MessagesConst.DISABLE_SEND_STAT,
-            () => _settings.ChangeSetting(SendStatistic, _getStatisticToggle.IsOn), () => _getStatisticToggle.IsOn = true);
+        if (_getStatisticToggle.IsOn)
+            _settings.ChangeSetting(SendStatistic, true);
+        else
+            DialogWindow.Instance.ShowDialog(
+                MessagesConst.WARNING_TITLE,
+                MessagesConst.DISABLE_SEND_STAT,
+                () => _settings.ChangeSetting(SendStatistic, _getStatisticToggle.IsOn),
+                () => _getStatisticToggle.IsOn = true
+            );
     }
 
     public void CopySessionIdToBuffer()
@@ -235,8 +339,15 @@ public sealed class SettingsPopupView : BaseWindow
     /// <summary>A guest is told first that his progress may be lost.</summary>
     public void TryLogout()
     {
-        if (_settings.IsLogin) Logout();
-        else DialogWindow.Instance.ShowDialog("merge_confirm_popup_view.title", "force_registration.text_1", Logout, null);
+        if (_settings.IsLogin)
+            Logout();
+        else
+            DialogWindow.Instance.ShowDialog(
+                "merge_confirm_popup_view.title",
+                "force_registration.text_1",
+                Logout,
+                null
+            );
     }
 
     public void Logout()
@@ -248,8 +359,12 @@ public sealed class SettingsPopupView : BaseWindow
     public void Reconnect() => _taskFactory.Create<RestartTask>().Start();
 
     public void DeviceIdChangeEnd() => _loginData.SetDeviceId(_deviceIdField.Text);
+
     public void CustomServerAddressChangeEnd() => _settings.ChangeSetting(CustomHostAddress, _customServerIdField.Text);
+
     public void UseAltCDDChange() => _settings.ChangeSetting(UseAltCDD, _useAltCDDToggle.IsOn);
+
     public void DebugBattleChange() => _settings.ChangeSetting(DebugBattle, _debugBattleToggle.IsOn);
+
     public void StepBattleChange() => _settings.ChangeSetting(StepBattle, _stepBattleToggle.IsOn);
 }

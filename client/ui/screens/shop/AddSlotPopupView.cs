@@ -17,14 +17,17 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
 
     public void PurchaseModifier()
     {
-        if (Price is { ItemCount: > 0 }) _isNeedShowUseRubyPopup = true;
-        else base.Purchase();
+        if (Price is { ItemCount: > 0 })
+            _isNeedShowUseRubyPopup = true;
+        else
+            base.Purchase();
     }
 
     // A purchase that is not even tried is never answered, so nobody may wait for it.
     protected override void Purchase()
     {
-        if (!_shopController.IsMaintenanceStartSoon()) Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
+        if (!_shopController.IsMaintenanceStartSoon())
+            Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
         base.Purchase();
     }
 
@@ -32,7 +35,13 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
     {
         Raise(GO_TO_HOME_SCREEN);
         _gameMessenger.RaiseEvent(new CraftSlotBuyCompleteSignal());
-        if (item != null) VantorLog.PrecreatedLogs.SendAddSlotCraft(item.ItemId, _playerLimits.CraftSlotsCount, Price?.ItemCount ?? 0, Price?.ItemId ?? "");
+        if (item != null)
+            VantorLog.PrecreatedLogs.SendAddSlotCraft(
+                item.ItemId,
+                _playerLimits.CraftSlotsCount,
+                Price?.ItemCount ?? 0,
+                Price?.ItemId ?? ""
+            );
     }
 
     void GoToRubies()

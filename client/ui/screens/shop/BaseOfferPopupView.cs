@@ -10,7 +10,10 @@ using Korvo.Net;
 using Korvo.Tools;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Sells offers that end by the clock. When the time is up the player is led home; once he has bought, the popup closes.</summary>
+/// <summary>
+/// Sells offers that end by the clock. When the time is up the player is led home; once he has bought, the popup
+/// closes.
+/// </summary>
 public abstract class BaseOfferPopupView : BaseWindow
 {
     const string TimerName = "inGameOffer_timer";
@@ -52,13 +55,25 @@ public abstract class BaseOfferPopupView : BaseWindow
     {
         _timerController.StopTimerGroup(UIConst.PURCHASE_OFFER_TIMERS_NAME);
         if (TimeLeft is > 1 and var seconds)
-            _timerController.AddTimer(TimerName, seconds + 1, _ => Raise(GO_TO_HOME_SCREEN), null, UIConst.PURCHASE_OFFER_TIMERS_NAME);
+            _timerController.AddTimer(
+                TimerName,
+                seconds + 1,
+                _ => Raise(GO_TO_HOME_SCREEN),
+                null,
+                UIConst.PURCHASE_OFFER_TIMERS_NAME
+            );
     }
 
     void ArmTimerAnew()
     {
-        try { ArmTimer(); }
-        catch (Exception e) { VantorLog.LogError(LogCategory.REMOTE, $"Offer popup UI time update exception: {e}"); }
+        try
+        {
+            ArmTimer();
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.REMOTE, $"Offer popup UI time update exception: {e}");
+        }
     }
 
     protected override void ShowAnimationComplete()
@@ -75,14 +90,16 @@ public abstract class BaseOfferPopupView : BaseWindow
 
     void LeaveIfOver()
     {
-        if (TimeLeft is < 2) Raise(GO_TO_HOME_SCREEN);
+        if (TimeLeft is < 2)
+            Raise(GO_TO_HOME_SCREEN);
     }
 
     // ---- buying ----
 
     protected void Buy(OfferStorePurchaseItem offer)
     {
-        if (offer == null || _shopController.IsPurchaseInProgress.Value) return;
+        if (offer == null || _shopController.IsPurchaseInProgress.Value)
+            return;
         if (_shopController.IsMaintenanceStartSoon())
         {
             Error.ShowError("error_purchases_temp_unavailable");
@@ -96,19 +113,29 @@ public abstract class BaseOfferPopupView : BaseWindow
     }
 
     protected void LogInteraction(OfferStorePurchaseItem offer, string interaction) =>
-        VantorLog.PrecreatedLogs.OfferInteract(offer?.SKU ?? "", interaction, TimeTools.GetPlainUnixTime(), SecondsOpen);
+        VantorLog.PrecreatedLogs.OfferInteract(
+            offer?.SKU ?? "",
+            interaction,
+            TimeTools.GetPlainUnixTime(),
+            SecondsOpen
+        );
 
-    /// <summary>A purchase is told when the payment page has opened, when it is paid, and when the goods are there. The first one closes.</summary>
+    /// <summary>
+    /// A purchase is told when the payment page has opened, when it is paid, and when the goods are there. The first
+    /// one closes.
+    /// </summary>
     void OnPurchaseComplete(BasePurchaseItem item, string errorText)
     {
-        if (_isClosing || !IsAlive) return;
+        if (_isClosing || !IsAlive)
+            return;
         if (string.IsNullOrEmpty(errorText))
         {
             (_isClosing, IsPurchaseComplete) = (true, true);
             HideWaiter();
             GameEventMessage.SendBack(Object);
         }
-        else Error.ShowPurchaseError(errorText, HideWaiter);
+        else
+            Error.ShowPurchaseError(errorText, HideWaiter);
     }
 
     void HideWaiter() => Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);

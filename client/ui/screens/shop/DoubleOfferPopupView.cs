@@ -9,14 +9,25 @@ public sealed class DoubleOfferPopupView : BaseOfferPopupView
 {
     const string TWEEN_GROUP_ID = "doubleOfferTweens";
 
-    [Authored("sun")] RectTransform Sun;
-    [Authored("sunTongues")] RectTransform SunTongues;
-    [Authored("sunWeb")] RectTransform SunWeb;
-    [Authored("moon")] RectTransform Moon;
-    [Authored("moonWeb")] RectTransform MoonWeb;
+    [Authored("sun")]
+    RectTransform Sun;
+
+    [Authored("sunTongues")]
+    RectTransform SunTongues;
+
+    [Authored("sunWeb")]
+    RectTransform SunWeb;
+
+    [Authored("moon")]
+    RectTransform Moon;
+
+    [Authored("moonWeb")]
+    RectTransform MoonWeb;
+
     /// <summary>Seconds for a full turn; so below.</summary>
     float RotationSpeed = 5;
-    float TonguesRotationSpeed = 10, WebRotationSpeed = 10;
+    float TonguesRotationSpeed = 10,
+        WebRotationSpeed = 10;
 
     DoubleOfferItem _currentOffer;
 
@@ -32,10 +43,16 @@ public sealed class DoubleOfferPopupView : BaseOfferPopupView
     {
         base.ShowAnimationStart();
         Tween.KillAll(TWEEN_GROUP_ID);
-        foreach (var (part, seconds) in new[]
-                 {
-                     (Sun, RotationSpeed), (Moon, RotationSpeed), (SunTongues, TonguesRotationSpeed), (MoonWeb, WebRotationSpeed), (SunWeb, WebRotationSpeed),
-                 })
+        foreach (
+            var (part, seconds) in new[]
+            {
+                (Sun, RotationSpeed),
+                (Moon, RotationSpeed),
+                (SunTongues, TonguesRotationSpeed),
+                (MoonWeb, WebRotationSpeed),
+                (SunWeb, WebRotationSpeed),
+            }
+        )
             part.TurnBy(new(0, 0, -360), seconds, Ease.Linear).Loop().WithId(TWEEN_GROUP_ID);
     }
 
@@ -52,5 +69,6 @@ public sealed class DoubleOfferPopupView : BaseOfferPopupView
     }
 
     public void BuyLeftOffer() => Buy(_currentOffer?.OfferLeft);
+
     public void BuyRightOffer() => Buy(_currentOffer?.OfferRight);
 }

@@ -11,10 +11,14 @@ using Korvo.Game.Shop.Items;
 using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Sells more room of some kind, if the shop has any for this player. He is asked about his rubies once the popup has gone.</summary>
+/// <summary>
+/// Sells more room of some kind, if the shop has any for this player. He is asked about his rubies once the popup has
+/// gone.
+/// </summary>
 public abstract class MoreRoomPopupView : BaseWindow
 {
-    [Authored("text")] protected UniversalTextComponent _descriptionText;
+    [Authored("text")]
+    protected UniversalTextComponent _descriptionText;
 
     protected PersonalStoreReferncesStorage _personalStore;
     protected PlayerLimits _playerLimits;
@@ -27,10 +31,15 @@ public abstract class MoreRoomPopupView : BaseWindow
 
     [Inject]
     void Construct(
-        ShopController shopController, ShopStorage shopStorage, CacheDataController cache, PersonalStoreReferncesStorage personalStore, PlayerLimits limits,
-        TimeoutedPopupsHandler questions) =>
+        ShopController shopController,
+        ShopStorage shopStorage,
+        CacheDataController cache,
+        PersonalStoreReferncesStorage personalStore,
+        PlayerLimits limits,
+        TimeoutedPopupsHandler questions
+    ) =>
         (_shopController, _shopStorage, _cacheDataController, _personalStore, _playerLimits, _timeoutedPopupsHandler) =
-        (shopController, shopStorage, cache, personalStore, limits, questions);
+            (shopController, shopStorage, cache, personalStore, limits, questions);
 
     protected ItemBase Price => _modifier?.FirstPrice;
 
@@ -40,7 +49,8 @@ public abstract class MoreRoomPopupView : BaseWindow
 
     public override void PrepareShow()
     {
-        _modifier = TryGetOffer(out string productId) && _shopStorage.TryGetByProductId(productId, out var item) ? item : null;
+        _modifier =
+            TryGetOffer(out string productId) && _shopStorage.TryGetByProductId(productId, out var item) ? item : null;
         _cacheDataController.AddCacheData(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME, _modifier);
         _descriptionText.SetText(Describe().Translate());
         base.PrepareShow();
@@ -55,17 +65,23 @@ public abstract class MoreRoomPopupView : BaseWindow
         _isNeedShowUseRubyPopup = false;
     }
 
-    protected virtual void Purchase() => _shopController.PurchaseInternalItem(_modifier, OnPurchaseComplete, isNeedShowPopupOnSuccess: false);
+    protected virtual void Purchase() =>
+        _shopController.PurchaseInternalItem(_modifier, OnPurchaseComplete, isNeedShowPopupOnSuccess: false);
 
     /// <summary>The text for an error that has one of its own; null for all others.</summary>
-    protected virtual string ExplainError(string errorText) => errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase) ? errorText : null;
+    protected virtual string ExplainError(string errorText) =>
+        errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase) ? errorText : null;
 
     void OnPurchaseComplete(BasePurchaseItem item, string errorText)
     {
-        if (string.IsNullOrEmpty(errorText)) Bought(item as InternalStorePurchaseItem);
-        else Error.ShowError(
-            ExplainError(errorText) ?? Error.DescribePurchase(errorText),
-            () => Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE), "message.warning");
+        if (string.IsNullOrEmpty(errorText))
+            Bought(item as InternalStorePurchaseItem);
+        else
+            Error.ShowError(
+                ExplainError(errorText) ?? Error.DescribePurchase(errorText),
+                () => Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE),
+                "message.warning"
+            );
     }
 
     public void GoToShop()

@@ -21,7 +21,8 @@ public sealed class OfferPopupView : BaseOfferPopupView
 
     protected override void PrepareHide()
     {
-        if (!IsPurchaseComplete) LogInteraction(_currentOffer, "dismiss");
+        if (!IsPurchaseComplete)
+            LogInteraction(_currentOffer, "dismiss");
         base.PrepareHide();
     }
 }

@@ -6,14 +6,18 @@ using Korvo.Game.Shop;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Offers what makes a building faster for a time. The building's screen below buys what is picked here.</summary>
+/// <summary>
+/// Offers what makes a building faster for a time. The building's screen below buys what is picked here.
+/// </summary>
 public sealed class PurchaseBuildingBoostPopupView : BaseWindow
 {
-    [Authored("scroll")] ScrollView _scrollRect;
+    [Authored("scroll")]
+    ScrollView _scrollRect;
     bool _IsNeedGoToBuilding;
     ShopStorage _shopStorage;
 
-    [Inject] void Construct(ShopStorage shopStorage) => _shopStorage = shopStorage;
+    [Inject]
+    void Construct(ShopStorage shopStorage) => _shopStorage = shopStorage;
 
     public override void PrepareShow()
     {
@@ -58,7 +62,8 @@ public sealed class PurchaseBuildingBoostPopupView : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        if (!_IsNeedGoToBuilding || message.isStarted || message.Node.Name != BaseBuildingScreenView.NodeName) return;
+        if (!_IsNeedGoToBuilding || message.isStarted || message.Node.Name != BaseBuildingScreenView.NodeName)
+            return;
         _IsNeedGoToBuilding = false;
         Raise(SHOW_SHOP_SCREEN_VIEW);
     }

@@ -13,10 +13,13 @@ using Korvo.Logging;
 using Korvo.Tools;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The shop. It decides what is asked before a purchase begins, and says how it has ended; the controller buys.</summary>
+/// <summary>
+/// The shop. It decides what is asked before a purchase begins, and says how it has ended; the controller buys.
+/// </summary>
 public sealed class ShopScreenView : BaseWindow
 {
-    [Authored("tabs")] TabLayout _tabLayout;
+    [Authored("tabs")]
+    TabLayout _tabLayout;
 
     ShopController _shopController;
     CacheDataController _cacheDataController;
@@ -25,17 +28,30 @@ public sealed class ShopScreenView : BaseWindow
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
     MainScreenPopupService _popupService;
     DateTime _openTime;
-    bool _isWaiterShown, _isBuying;
+    bool _isWaiterShown,
+        _isBuying;
     Action _actionAfterShowWaitPopup;
 
     [Inject]
     void Construct(
-        ShopController shopController, CacheDataController cache, ShopStorage shopStorage, PlayerAccountInfo account, TimeoutedPopupsHandler questions,
-        MainScreenPopupService popups) =>
-        (_shopController, _cacheDataController, _shopStorage, _playerAccountInfo, _timeoutedPopupsHandler, _popupService) =
-        (shopController, cache, shopStorage, account, questions, popups);
+        ShopController shopController,
+        CacheDataController cache,
+        ShopStorage shopStorage,
+        PlayerAccountInfo account,
+        TimeoutedPopupsHandler questions,
+        MainScreenPopupService popups
+    ) =>
+        (
+            _shopController,
+            _cacheDataController,
+            _shopStorage,
+            _playerAccountInfo,
+            _timeoutedPopupsHandler,
+            _popupService
+        ) = (shopController, cache, shopStorage, account, questions, popups);
 
-    BasePurchaseItem SelectedItem => _cacheDataController.GetData<BasePurchaseItem>(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME);
+    BasePurchaseItem SelectedItem =>
+        _cacheDataController.GetData<BasePurchaseItem>(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME);
 
     // ---- coming and going ----
 
@@ -48,8 +64,14 @@ public sealed class ShopScreenView : BaseWindow
     /// <summary>Whatever something is sold for here, also if an event has just brought it or taken it away.</summary>
     void ShowCurrencies()
     {
-        var prices = _shopStorage.AllItems.Values.OfType<InternalStorePurchaseItem>().Where(item => item is not InternalStorePurchaseItem_DailyFree);
-        _gameMessenger.RaiseEvent(new SetAdditionalCurrenciesSignal([.. prices.Select(item => item.FirstPrice?.ItemId).Where(id => id != null).Distinct()]));
+        var prices = _shopStorage
+            .AllItems.Values.OfType<InternalStorePurchaseItem>()
+            .Where(item => item is not InternalStorePurchaseItem_DailyFree);
+        _gameMessenger.RaiseEvent(
+            new SetAdditionalCurrenciesSignal([
+                .. prices.Select(item => item.FirstPrice?.ItemId).Where(id => id != null).Distinct(),
+            ])
+        );
     }
 
     protected override void OnDisabled()
@@ -98,7 +120,8 @@ public sealed class ShopScreenView : BaseWindow
 
     void UpdateCachedCategories()
     {
-        if (_shopStorage.SelectedMainCategory is not { } tab) return;
+        if (_shopStorage.SelectedMainCategory is not { } tab)
+            return;
         _cacheDataController.AddCacheData(UIConst.SHOP_SELECTED_MAIN_CATEGORY_CACHE_NAME, tab);
         _cacheDataController.AddCacheData(UIConst.SHOP_SELECTED_SUB_CATEGORY_CACHE_NAME, tab.SelectedSubCategory);
         _tabLayout.SetSelectedElementIndex(_shopStorage.SelectedTabIndex);
@@ -106,7 +129,9 @@ public sealed class ShopScreenView : BaseWindow
 
     void MainCategorySelected()
     {
-        _shopStorage.SelectedMainCategory = _cacheDataController.GetData<MainCategoryItem>(UIConst.SHOP_SELECTED_MAIN_CATEGORY_CACHE_NAME);
+        _shopStorage.SelectedMainCategory = _cacheDataController.GetData<MainCategoryItem>(
+            UIConst.SHOP_SELECTED_MAIN_CATEGORY_CACHE_NAME
+        );
         _tabLayout.SetSelectedElementIndex(_shopStorage.SelectedTabIndex);
         Raise(UPDATE_SHOP_UI);
     }
@@ -115,17 +140,26 @@ public sealed class ShopScreenView : BaseWindow
 
     void PurchaseItem()
     {
-        if (_isBuying) return;
-        if (_shopController.IsMaintenanceStartSoon()) Error.ShowError("error_purchases_temp_unavailable");
+        if (_isBuying)
+            return;
+        if (_shopController.IsMaintenanceStartSoon())
+            Error.ShowError("error_purchases_temp_unavailable");
         else if (SelectedItem is PremiumStorePurchaseItem && _playerAccountInfo.IsSuperPremium.Value)
-            DialogWindow.Instance.ShowPremiumWarningMessage("premium_buy_warning_title", "premium_buy_warning_desc", WaitAndPurchase, null);
-        else WaitAndPurchase();
+            DialogWindow.Instance.ShowPremiumWarningMessage(
+                "premium_buy_warning_title",
+                "premium_buy_warning_desc",
+                WaitAndPurchase,
+                null
+            );
+        else
+            WaitAndPurchase();
     }
 
     /// <summary>Where the player has to wait, the purchase begins when he sees that.</summary>
     void WaitAndPurchase()
     {
-        if (!_shopController.IsNeedShowWaiterPopup(SelectedItem)) ContinuePurchaseItem();
+        if (!_shopController.IsNeedShowWaiterPopup(SelectedItem))
+            ContinuePurchaseItem();
         else
         {
             (_actionAfterShowWaitPopup, _isWaiterShown) = (ContinuePurchaseItem, true);
@@ -142,25 +176,36 @@ public sealed class ShopScreenView : BaseWindow
 
     void ContinuePurchaseItem()
     {
-        if (SelectedItem is not { } item) return;
+        if (SelectedItem is not { } item)
+            return;
         if (item is ExternalStorePurchaseItem external)
         {
             _isBuying = true;
             _shopController.PurchaseExternalItem(external, OnPurchaseComplete);
         }
-        else PurchaseInternalItem(item, item is InternalStorePurchaseItem entry and not InternalStorePurchaseItem_DailyFree
-            && entry.Price.Exists(part => part.ItemId == PlayerCurrencies.HARD));
+        else
+            PurchaseInternalItem(
+                item,
+                item is InternalStorePurchaseItem entry and not InternalStorePurchaseItem_DailyFree
+                    && entry.Price.Exists(part => part.ItemId == PlayerCurrencies.HARD)
+            );
         SendStatistic(item.SKU);
     }
 
     void PurchaseInternalItem(BasePurchaseItem item, bool isAsking)
     {
-        if (isAsking) _timeoutedPopupsHandler.TryShowUseRubies(item.FirstPrice?.ItemCount ?? 0, () =>
-        {
-            _isBuying = true;
-            Clock.After(1, Buy, this);
-        }, TryHideWaiterWindow);
-        else Buy();
+        if (isAsking)
+            _timeoutedPopupsHandler.TryShowUseRubies(
+                item.FirstPrice?.ItemCount ?? 0,
+                () =>
+                {
+                    _isBuying = true;
+                    Clock.After(1, Buy, this);
+                },
+                TryHideWaiterWindow
+            );
+        else
+            Buy();
 
         void Buy()
         {
@@ -170,7 +215,9 @@ public sealed class ShopScreenView : BaseWindow
         }
     }
 
-    /// <summary>A purchase for real money may be told twice: when it leaves the game, and when the goods arrive.</summary>
+    /// <summary>
+    /// A purchase for real money may be told twice: when it leaves the game, and when the goods arrive.
+    /// </summary>
     void OnPurchaseComplete(BasePurchaseItem item, string errorText)
     {
         _isBuying = false;
@@ -185,12 +232,14 @@ public sealed class ShopScreenView : BaseWindow
             TryHideWaiterWindow();
             Error.ShowLightError(errorText, title: "dialogue.no_resources_title");
         }
-        else Error.ShowPurchaseError(errorText, TryHideWaiterWindow);
+        else
+            Error.ShowPurchaseError(errorText, TryHideWaiterWindow);
     }
 
     void TryHideWaiterWindow()
     {
-        if (!_isWaiterShown) return;
+        if (!_isWaiterShown)
+            return;
         _isWaiterShown = false;
         Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
     }
@@ -198,7 +247,10 @@ public sealed class ShopScreenView : BaseWindow
     public void ShowPremiumDescription()
     {
         _cacheDataController.AddCacheData(UIConst.IS_NEED_HIDE_SHOP_BUTTON, true);
-        _cacheDataController.AddCacheData(UIConst.CURRENT_PREMIUM_DESCRIPTION_DATA, _shopStorage.SelectedMainCategory?.Id);
+        _cacheDataController.AddCacheData(
+            UIConst.CURRENT_PREMIUM_DESCRIPTION_DATA,
+            _shopStorage.SelectedMainCategory?.Id
+        );
         Raise(SHOW_PREMIUM_DESCRIPTION_POPUP_VIEW);
     }
 

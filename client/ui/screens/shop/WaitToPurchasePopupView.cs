@@ -3,10 +3,15 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Covers the screen while a purchase is on its way. Whoever has opened it begins the purchase when it is seen.</summary>
+/// <summary>
+/// Covers the screen while a purchase is on its way. Whoever has opened it begins the purchase when it is seen.
+/// </summary>
 public sealed class WaitToPurchasePopupView : BaseWindow
 {
-    /// <summary>Seconds after which the player is let go, whatever has become of the purchase: there is nothing here that he could press.</summary>
+    /// <summary>
+    /// Seconds after which the player is let go, whatever has become of the purchase: there is nothing here that he
+    /// could press.
+    /// </summary>
     const float Patience = 30;
 
     public override void PrepareShow()
@@ -24,6 +29,7 @@ public sealed class WaitToPurchasePopupView : BaseWindow
 
     void Close()
     {
-        if (_viewState != ViewState.Hiding) GameEventMessage.SendBack(Object);
+        if (_viewState != ViewState.Hiding)
+            GameEventMessage.SendBack(Object);
     }
 }

@@ -2,14 +2,18 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A page of the web platform. The desktop has no web view, so the page goes to the player's browser and this window says so.</summary>
+/// <summary>
+/// A page of the web platform. The desktop has no web view, so the page goes to the player's browser and this window
+/// says so.
+/// </summary>
 public sealed class WebScreenView : BaseWindow
 {
     const string AddressCacheName = "cache_Platform_URL";
 
     CacheDataController _cache;
 
-    [Inject] void Construct(CacheDataController cache) => _cache = cache;
+    [Inject]
+    void Construct(CacheDataController cache) => _cache = cache;
 
     protected override void ShowAnimationStart()
     {
@@ -19,6 +23,7 @@ public sealed class WebScreenView : BaseWindow
 
     public void Open()
     {
-        if (_cache.GetData<string>(AddressCacheName) is { Length: > 0 } address) Device.OpenUrl(address);
+        if (_cache.GetData<string>(AddressCacheName) is { Length: > 0 } address)
+            Device.OpenUrl(address);
     }
 }

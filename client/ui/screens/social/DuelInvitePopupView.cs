@@ -7,12 +7,20 @@ using Korvo.Social;
 using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>A friend or a member of the clan has challenged the player. The buttons answer the duel that is shown, whatever else has come meanwhile.</summary>
+/// <summary>
+/// A friend or a member of the clan has challenged the player. The buttons answer the duel that is shown, whatever else
+/// has come meanwhile.
+/// </summary>
 public sealed class DuelInvitePopupView : BasePopupView
 {
-    [Authored("nickname")] UniversalTextComponent _nicknameText;
-    [Authored("avatar")] ImageComponent _avatarImageComponent;
-    [Authored("border")] ImageComponent _frameImageComponent;
+    [Authored("nickname")]
+    UniversalTextComponent _nicknameText;
+
+    [Authored("avatar")]
+    ImageComponent _avatarImageComponent;
+
+    [Authored("border")]
+    ImageComponent _frameImageComponent;
 
     readonly ClickPause _clicks = new();
     FriendsDuelController _duels;
@@ -21,7 +29,8 @@ public sealed class DuelInvitePopupView : BasePopupView
     FriendsDuelController.DuelData _shown;
 
     [Inject]
-    void Construct(FriendsDuelController duels, FriendsStorage friends, CacheDataController cache) => (_duels, _friends, _cache) = (duels, friends, cache);
+    void Construct(FriendsDuelController duels, FriendsStorage friends, CacheDataController cache) =>
+        (_duels, _friends, _cache) = (duels, friends, cache);
 
     public override void PrepareShow()
     {
@@ -37,7 +46,10 @@ public sealed class DuelInvitePopupView : BasePopupView
             VantorLog.LogError(LogCategory.UI, $"Friend {_shown.FriendId} not found");
             return;
         }
-        _cache.AddCacheData(UIConst.SELECTED_DUEL_FRIEND_ENTITY, _friends.Friends.Find(friend => friend.FriendId == _shown.FriendId));
+        _cache.AddCacheData(
+            UIConst.SELECTED_DUEL_FRIEND_ENTITY,
+            _friends.Friends.Find(friend => friend.FriendId == _shown.FriendId)
+        );
         _avatarImageComponent.SetOutput(opponent.Avatar);
         _frameImageComponent.SetOutput(opponent.Border);
         _nicknameText.SetText(opponent.Name);
@@ -47,17 +59,20 @@ public sealed class DuelInvitePopupView : BasePopupView
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        if (_shown == null) GameEventMessage.SendBack(Object);
+        if (_shown == null)
+            GameEventMessage.SendBack(Object);
     }
 
     public void AcceptRequest()
     {
-        if (_shown != null && !_clicks.IsDoubleClick()) _duels.AcceptDuel(_shown.FriendId);
+        if (_shown != null && !_clicks.IsDoubleClick())
+            _duels.AcceptDuel(_shown.FriendId);
     }
 
     public void CancelRequest()
     {
-        if (_shown != null) _duels.CancelDuel(_shown.FriendId);
+        if (_shown != null)
+            _duels.CancelDuel(_shown.FriendId);
     }
 
     protected override void HideAnimationComplete()

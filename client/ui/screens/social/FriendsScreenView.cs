@@ -11,19 +11,29 @@ using static Korvo.Const.GameEvents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The player's friends, those who would like to be, and the search for others. What a line asks for is done to the friend whom it has put
-/// into the cache.
+/// The player's friends, those who would like to be, and the search for others. What a line asks for is done to the
+/// friend whom it has put into the cache.
 /// </summary>
 public sealed class FriendsScreenView : BaseWindow
 {
     const int ShortestSearch = 3;
-    const float TypingPause = 0.75f, SearchPatience = 5;
+    const float TypingPause = 0.75f,
+        SearchPatience = 5;
 
-    [Authored("tabs")] TabLayout _tabLayout;
-    [Authored("field")] TextField _inputField;
-    [Authored("searching")] SceneObject _loadingSearchObject;
-    [Authored("nobody")] SceneObject _friendEmptyObject;
-    [Authored("found")] SceneObject _friendNonEmptyObject;
+    [Authored("tabs")]
+    TabLayout _tabLayout;
+
+    [Authored("field")]
+    TextField _inputField;
+
+    [Authored("searching")]
+    SceneObject _loadingSearchObject;
+
+    [Authored("nobody")]
+    SceneObject _friendEmptyObject;
+
+    [Authored("found")]
+    SceneObject _friendNonEmptyObject;
 
     readonly ClickPause _clicks = new();
     FriendsController _friends;
@@ -33,35 +43,79 @@ public sealed class FriendsScreenView : BaseWindow
     TabStorage _tabs;
     NotificationController _notifications;
     Player _player;
-    IDisposable _searchTimer, _searchCooldownTimer;
+    IDisposable _searchTimer,
+        _searchCooldownTimer;
     string _runningSearch;
 
     [Inject]
-    void Construct(FriendsController friends, FriendsDuelController duels, FriendsStorage storage, CacheDataController cache, TabStorage tabs,
-        NotificationController notifications, Player player) =>
-        (_friends, _duels, _storage, _cache, _tabs, _notifications, _player) = (friends, duels, storage, cache, tabs, notifications, player);
+    void Construct(
+        FriendsController friends,
+        FriendsDuelController duels,
+        FriendsStorage storage,
+        CacheDataController cache,
+        TabStorage tabs,
+        NotificationController notifications,
+        Player player
+    ) =>
+        (_friends, _duels, _storage, _cache, _tabs, _notifications, _player) = (
+            friends,
+            duels,
+            storage,
+            cache,
+            tabs,
+            notifications,
+            player
+        );
 
     // ---- showing and hiding ----
 
     public override void PrepareShow()
     {
-        OnFriend(ADD_FRIEND_REQUEST, id => _friends.SendFriendRequest(id, _notifications.ToastIfDone("notifications.add_request_accepted")));
-        OnFriend(ACCEPT_FRIEND_REQUEST, id => _friends.AcceptFriendRequest(id, _notifications.ToastIfDone("notifications.friend_accepted")));
-        OnFriend(REJECT_FRIEND_REQUEST, id => _friends.RejectFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected")));
-        OnFriend(CANCEL_FRIEND_REQUEST, id => _friends.CancelSentFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected")));
-        OnFriend(CANCEL_ALL_FRIENDS_REQUEST, id => _friends.CancelAllSentFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected")));
-        OnFriend(GO_TO_PRIVATE_CHANNEL, id => _gameMessenger.RaiseEvent(new CreatePrivateChannelSignal(_player.ID, id)));
+        OnFriend(
+            ADD_FRIEND_REQUEST,
+            id => _friends.SendFriendRequest(id, _notifications.ToastIfDone("notifications.add_request_accepted"))
+        );
+        OnFriend(
+            ACCEPT_FRIEND_REQUEST,
+            id => _friends.AcceptFriendRequest(id, _notifications.ToastIfDone("notifications.friend_accepted"))
+        );
+        OnFriend(
+            REJECT_FRIEND_REQUEST,
+            id => _friends.RejectFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected"))
+        );
+        OnFriend(
+            CANCEL_FRIEND_REQUEST,
+            id => _friends.CancelSentFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected"))
+        );
+        OnFriend(
+            CANCEL_ALL_FRIENDS_REQUEST,
+            id => _friends.CancelAllSentFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected"))
+        );
+        OnFriend(
+            GO_TO_PRIVATE_CHANNEL,
+            id => _gameMessenger.RaiseEvent(new CreatePrivateChannelSignal(_player.ID, id))
+        );
         Listen<ChatChannelCreatedSignal>(OpenChat);
         OnFriend(FRIENDS_DUEL_REQUEST, _duels.RequestDuel);
         OnFriend(FRIENDS_DUEL_ACCEPT, _duels.AcceptDuel);
         OnFriend(FRIENDS_DUEL_CANCEL, _duels.CancelDuel);
-        Listen(ACCEPT_All_FRIENDS_REQUEST, () => _friends.AcceptAll(_notifications.ToastIfDone("notifications.friend_accepted")));
-        Listen(REJECT_All_FRIENDS_REQUEST, () => _friends.RejectAll(_notifications.ToastIfDone("notifications.friend_rejected")));
-        Listen(DELETE_All_SENT_FRIENDS_REQUEST, () => _friends.DeleteAllSent(_notifications.ToastIfDone("notifications.cancel_sent_requests_accepted")));
+        Listen(
+            ACCEPT_All_FRIENDS_REQUEST,
+            () => _friends.AcceptAll(_notifications.ToastIfDone("notifications.friend_accepted"))
+        );
+        Listen(
+            REJECT_All_FRIENDS_REQUEST,
+            () => _friends.RejectAll(_notifications.ToastIfDone("notifications.friend_rejected"))
+        );
+        Listen(
+            DELETE_All_SENT_FRIENDS_REQUEST,
+            () => _friends.DeleteAllSent(_notifications.ToastIfDone("notifications.cancel_sent_requests_accepted"))
+        );
         Listen(MAIN_CATEGORY_SELECTED, SelectTab);
         Listen<FriendsDataUpdateSignal>(_ => Raise(NOTIFICATION_BADGE_UPDATED));
         Raise(NOTIFICATION_BADGE_UPDATED);
-        if (_loadingSearchObject.ActiveSelf) ResetSearch(); // Nobody waits for its answer any more.
+        if (_loadingSearchObject.ActiveSelf)
+            ResetSearch(); // Nobody waits for its answer any more.
         _inputField.Changed += OnTyped;
         _inputField.Submitted += OnSubmitted;
         WhenHidden(StopSearch);
@@ -77,21 +131,31 @@ public sealed class FriendsScreenView : BaseWindow
         _inputField.Submitted -= OnSubmitted;
     }
 
-    void OnFriend(string message, Action<int> action) => Listen(message, () =>
-    {
-        if (_cache.GetData<BaseFriendEntity>(UIConst.SELECTED_FRIEND_ENTITY) is { } friend && !_clicks.IsDoubleClick()) action(friend.FriendId);
-    });
+    void OnFriend(string message, Action<int> action) =>
+        Listen(
+            message,
+            () =>
+            {
+                if (
+                    _cache.GetData<BaseFriendEntity>(UIConst.SELECTED_FRIEND_ENTITY) is { } friend
+                    && !_clicks.IsDoubleClick()
+                )
+                    action(friend.FriendId);
+            }
+        );
 
     void OpenChat(ChatChannelCreatedSignal signal)
     {
         foreach (var tab in (_tabs.ChatChannelsData?.Categories ?? []).OfType<ChatChannelCategory>())
-            if (tab.ChannelId == signal.ChannelId) _cache.AddCacheData(UIConst.SELECTED_CHAT_CATEGORY_CACHE_NAME, tab);
+            if (tab.ChannelId == signal.ChannelId)
+                _cache.AddCacheData(UIConst.SELECTED_CHAT_CATEGORY_CACHE_NAME, tab);
         Raise(SHOW_CHAT_SCREEN_VIEW);
     }
 
     void SelectTab()
     {
-        if (_cache.GetData<FriendCategory>(UIConst.FRIENDS_SELECTED_MAIN_CATEGORY_CACHE_NAME) is not { } tab) return;
+        if (_cache.GetData<FriendCategory>(UIConst.FRIENDS_SELECTED_MAIN_CATEGORY_CACHE_NAME) is not { } tab)
+            return;
         _tabs.FriendsData.SelectedCategory = tab;
         _tabLayout.SetSelectedElementIndex(tab.Index);
         Raise(UPDATE_FRIENDS_UI);
@@ -107,25 +171,34 @@ public sealed class FriendsScreenView : BaseWindow
 
     void OnSubmitted(string text)
     {
-        if (_searchTimer != null) SearchOrReset();
+        if (_searchTimer != null)
+            SearchOrReset();
     }
 
     void SearchOrReset()
     {
         _searchTimer?.Dispose();
         _searchTimer = null;
-        if (_inputField.Text == "") ResetSearch();
-        else SearchFriendByName();
+        if (_inputField.Text == "")
+            ResetSearch();
+        else
+            SearchFriendByName();
     }
 
     public void SearchFriendByName()
     {
         string name = _inputField.Text;
-        if (name.Length < ShortestSearch) return;
+        if (name.Length < ShortestSearch)
+            return;
         _runningSearch = name;
         ShowResult(_loadingSearchObject);
         _searchCooldownTimer?.Dispose();
-        _searchCooldownTimer = Clock.After(SearchPatience, () => _friends.EmitEmptySearchResult(name), this, unscaled: true);
+        _searchCooldownTimer = Clock.After(
+            SearchPatience,
+            () => _friends.EmitEmptySearchResult(name),
+            this,
+            unscaled: true
+        );
         _friends.SearchFriends(OnSearchComplete, name);
     }
 
@@ -143,11 +216,13 @@ public sealed class FriendsScreenView : BaseWindow
     /// <summary>An answer to a question that is no longer asked changes nothing here.</summary>
     void OnSearchComplete(FriendsSearchClientResponse result, string name)
     {
-        if (!IsAlive || name != _runningSearch) return;
+        if (!IsAlive || name != _runningSearch)
+            return;
         _searchCooldownTimer?.Dispose();
         ShowResult(result?.Players is { Count: > 0 } ? _friendNonEmptyObject : _friendEmptyObject);
         Raise(UPDATE_FRIENDS_UI);
     }
 
-    void ShowResult(SceneObject part) => part.ShowAloneAmong(_loadingSearchObject, _friendEmptyObject, _friendNonEmptyObject);
+    void ShowResult(SceneObject part) =>
+        part.ShowAloneAmong(_loadingSearchObject, _friendEmptyObject, _friendNonEmptyObject);
 }

@@ -12,9 +12,12 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class InvestmentUpgradePopupView : BaseWindow
 {
     const string OfferUpdated = "ManyTimesUpgradeDataUpdated";
-    const int LevelsAhead = 5, UpgradesBeforeOffer = 2, MostCoins = 30;
+    const int LevelsAhead = 5,
+        UpgradesBeforeOffer = 2,
+        MostCoins = 30;
 
-    [Authored("fly")] FlyItemComponent _flyItemComponent;
+    [Authored("fly")]
+    FlyItemComponent _flyItemComponent;
 
     int _numberOfConsecutiveUpgrades;
     ItemBase _goldItem;
@@ -26,13 +29,24 @@ public sealed class InvestmentUpgradePopupView : BaseWindow
 
     [Inject]
     void Construt(
-        CacheDataController cacheDataController, TransformsController transformsController, InvestmentsController investmentsController,
-        ItemFactory itemFactory, ShopStorage shopStorage) =>
-        (_cacheDataController, _transformsController, _investmentsController, _itemFactory, _shopStorage) =
-        (cacheDataController, transformsController, investmentsController, itemFactory, shopStorage);
+        CacheDataController cacheDataController,
+        TransformsController transformsController,
+        InvestmentsController investmentsController,
+        ItemFactory itemFactory,
+        ShopStorage shopStorage
+    ) =>
+        (_cacheDataController, _transformsController, _investmentsController, _itemFactory, _shopStorage) = (
+            cacheDataController,
+            transformsController,
+            investmentsController,
+            itemFactory,
+            shopStorage
+        );
 
-    InvestmentEntity Investment => _cacheDataController.GetData<InvestmentEntity>(UIConst.SELECTED_INVESTMENT_CAHCE_NAME);
-    InvestmentUpgradeData Offer => _cacheDataController.GetData<InvestmentUpgradeData>(UIConst.INVESTMENT_UPGRADE_DATA_CAHCE_NAME);
+    InvestmentEntity Investment =>
+        _cacheDataController.GetData<InvestmentEntity>(UIConst.SELECTED_INVESTMENT_CAHCE_NAME);
+    InvestmentUpgradeData Offer =>
+        _cacheDataController.GetData<InvestmentUpgradeData>(UIConst.INVESTMENT_UPGRADE_DATA_CAHCE_NAME);
 
     public override void PrepareShow()
     {
@@ -68,7 +82,8 @@ public sealed class InvestmentUpgradePopupView : BaseWindow
 
     void ShowOffer()
     {
-        if (!IsAlive || ViewState is ViewState.Hidden or ViewState.Hiding) return;
+        if (!IsAlive || ViewState is ViewState.Hidden or ViewState.Hiding)
+            return;
         if (Investment.IsMaxLevel)
         {
             GoBackIfOpen();
@@ -86,11 +101,26 @@ public sealed class InvestmentUpgradePopupView : BaseWindow
 
     void FlyCoins(string from)
     {
-        _goldItem ??= _itemFactory.GetItem(new ShortItemDto { Type = ItemType.COIN, Id = PlayerCurrencies.SOFT, Value = 100 }, null);
+        _goldItem ??= _itemFactory.GetItem(
+            new ShortItemDto
+            {
+                Type = ItemType.COIN,
+                Id = PlayerCurrencies.SOFT,
+                Value = 100,
+            },
+            null
+        );
         var start = _flyItemComponent.CreateStartPointData(Place(from));
-        (start.OverrideMaxCount, start.MaxCount, start.OverrideTargetTransform) = (true, MostCoins, Place("ModifierIcon"));
+        (start.OverrideMaxCount, start.MaxCount, start.OverrideTargetTransform) = (
+            true,
+            MostCoins,
+            Place("ModifierIcon")
+        );
         _flyItemComponent.CreateFlyingItem(_goldItem, _goldItem, start);
 
-        RectTransform Place(string name) => _transformsController.GetTransform(new() { ViewName = nameof(InvestmentUpgradePopupView), ObjectName = name });
+        RectTransform Place(string name) =>
+            _transformsController.GetTransform(
+                new() { ViewName = nameof(InvestmentUpgradePopupView), ObjectName = name }
+            );
     }
 }

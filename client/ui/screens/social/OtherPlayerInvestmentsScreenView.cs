@@ -9,27 +9,44 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>What another player has given to his clan's investments.</summary>
 public sealed class OtherPlayerInvestmentsScreenView : BaseWindow
 {
-    [Authored("investments")] SceneObject _investmentsObject;
-    [Authored("loading")] SceneObject _loadingObject;
-    [Authored("empty")] SceneObject _emptyObject;
+    [Authored("investments")]
+    SceneObject _investmentsObject;
+
+    [Authored("loading")]
+    SceneObject _loadingObject;
+
+    [Authored("empty")]
+    SceneObject _emptyObject;
 
     CacheDataController _cacheDataController;
     OtherPlayerController _otherPlayerController;
     InvestmentsController _investmentsController;
 
     [Inject]
-    void Construct(CacheDataController cacheDataController, OtherPlayerController otherPlayerController, InvestmentsController investmentsController) =>
-        (_cacheDataController, _otherPlayerController, _investmentsController) = (cacheDataController, otherPlayerController, investmentsController);
+    void Construct(
+        CacheDataController cacheDataController,
+        OtherPlayerController otherPlayerController,
+        InvestmentsController investmentsController
+    ) =>
+        (_cacheDataController, _otherPlayerController, _investmentsController) = (
+            cacheDataController,
+            otherPlayerController,
+            investmentsController
+        );
 
     public override void PrepareShow()
     {
         Show(isLoaded: false);
-        _otherPlayerController.GetOtherPlayerInvestmentsInfo(_cacheDataController.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME), _ =>
-        {
-            if (!IsAlive) return;
-            Show(isLoaded: true);
-            Raise(UPDATE_OTHER_PLAYER_INVESTMENTS_UI);
-        });
+        _otherPlayerController.GetOtherPlayerInvestmentsInfo(
+            _cacheDataController.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME),
+            _ =>
+            {
+                if (!IsAlive)
+                    return;
+                Show(isLoaded: true);
+                Raise(UPDATE_OTHER_PLAYER_INVESTMENTS_UI);
+            }
+        );
         base.PrepareShow();
     }
 

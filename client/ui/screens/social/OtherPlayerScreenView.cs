@@ -15,9 +15,14 @@ public sealed class OtherPlayerScreenView : BaseWindow
 {
     const float Patience = 3;
 
-    [Authored("loading")] SceneObject loadingObject;
-    [Authored("profile")] SceneObject loadingCompletedObject;
-    [Authored("error")] SceneObject loadingErrorObject;
+    [Authored("loading")]
+    SceneObject loadingObject;
+
+    [Authored("profile")]
+    SceneObject loadingCompletedObject;
+
+    [Authored("error")]
+    SceneObject loadingErrorObject;
 
     readonly ClickPause _clicks = new();
     OtherPlayerController _otherPlayerController;
@@ -33,11 +38,26 @@ public sealed class OtherPlayerScreenView : BaseWindow
 
     [Inject]
     void Construct(
-        OtherPlayerController otherPlayerController, CacheDataController cacheDataController, FriendsController friendsController,
-        NotificationController notificationController, ClansController clansController, ClansStorage clansStorage, Player player)
+        OtherPlayerController otherPlayerController,
+        CacheDataController cacheDataController,
+        FriendsController friendsController,
+        NotificationController notificationController,
+        ClansController clansController,
+        ClansStorage clansStorage,
+        Player player
+    )
     {
-        (_otherPlayerController, _cacheDataController, _friendsController) = (otherPlayerController, cacheDataController, friendsController);
-        (_notificationController, _clansController, _clansStorage, _player) = (notificationController, clansController, clansStorage, player);
+        (_otherPlayerController, _cacheDataController, _friendsController) = (
+            otherPlayerController,
+            cacheDataController,
+            friendsController
+        );
+        (_notificationController, _clansController, _clansStorage, _player) = (
+            notificationController,
+            clansController,
+            clansStorage,
+            player
+        );
     }
 
     public override void PrepareShow()
@@ -54,7 +74,8 @@ public sealed class OtherPlayerScreenView : BaseWindow
     /// <summary>An answer that comes late still takes the place of the error.</summary>
     void Complete(int asked, OtherPlayerStatisticsResultModel reply)
     {
-        if (!IsAlive || asked != _requestedId) return;
+        if (!IsAlive || asked != _requestedId)
+            return;
         _fallback?.Dispose();
         _isLoaded = reply?.PlayerId == _requestedId;
         Show(_isLoaded ? loadingCompletedObject : loadingErrorObject);
@@ -67,20 +88,36 @@ public sealed class OtherPlayerScreenView : BaseWindow
 
     public void AddToFriend()
     {
-        if (_clicks.IsDoubleClick()) return;
-        _friendsController.SendFriendRequest(_requestedId, _notificationController.ToastIfDone("notifications.add_request_accepted"));
+        if (_clicks.IsDoubleClick())
+            return;
+        _friendsController.SendFriendRequest(
+            _requestedId,
+            _notificationController.ToastIfDone("notifications.add_request_accepted")
+        );
     }
 
     public void CancelFriendRequest()
     {
-        if (_clicks.IsDoubleClick()) return;
-        _friendsController.CancelSentFriendRequest(_requestedId, _notificationController.ToastIfDone("notifications.friend_rejected"));
+        if (_clicks.IsDoubleClick())
+            return;
+        _friendsController.CancelSentFriendRequest(
+            _requestedId,
+            _notificationController.ToastIfDone("notifications.friend_rejected")
+        );
     }
 
     /// <summary>An invitation to the clan that the player leads.</summary>
     public void SentClanJoinRequest()
     {
         if (_isLoaded && _clansStorage.PlayerClan is { Role: ClanRoles.LEADER } clan && !_clicks.IsDoubleClick())
-            _clansController.JoinClan(new() { Inviter = _player.ID, Candidate = _requestedId, ClanId = clan.ClanId }, null);
+            _clansController.JoinClan(
+                new()
+                {
+                    Inviter = _player.ID,
+                    Candidate = _requestedId,
+                    ClanId = clan.ClanId,
+                },
+                null
+            );
     }
 }

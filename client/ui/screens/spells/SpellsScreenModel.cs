@@ -11,7 +11,8 @@ public sealed class SpellsScreenModel(SpellStorage spellStorage)
     public int CurrentPageNumber { get; internal set; }
     internal int PageSize { get; set; } = 10;
 
-    public List<SpellItem> PlayerSpells => [.. spellStorage.Spells.Values.Order().Skip(CurrentPageNumber * PageSize).Take(PageSize)];
+    public List<SpellItem> PlayerSpells =>
+        [.. spellStorage.Spells.Values.Order().Skip(CurrentPageNumber * PageSize).Take(PageSize)];
     public List<SpellSlotItem> SpellSlots => spellStorage.SpellSlots;
     public int MaxPageNumber => (int)MathF.Ceiling((float)spellStorage.Spells.Count / PageSize);
 
@@ -23,7 +24,8 @@ public sealed class SpellsScreenModel(SpellStorage spellStorage)
     public bool ShowSpellContent => !IsSlotLocked && (IsSlotSelected || IsSpellInInventorySelected);
 
     public List<BaseRequirementItem> CurrentRequirements => SelectedSlot?.Requirements ?? [];
-    public SpellItem CurrentSpell => IsSlotSelected ? SelectedSlot?.SelectedSpell : spellStorage.GetSpellById(SelectedSpellId);
+    public SpellItem CurrentSpell =>
+        IsSlotSelected ? SelectedSlot?.SelectedSpell : spellStorage.GetSpellById(SelectedSpellId);
     public bool ShowSlotsBusyLabel => !spellStorage.IsHaveEmptySlots && CurrentSpell is null or { ItemCount: > 0 };
 
     SpellSlotItem SelectedSlot => IsSlotSelected ? spellStorage.GetSlot(SelectedSlotIndex) : null;

@@ -8,20 +8,36 @@ using Korvo.Game.Spells;
 using Korvo.GameInput.Raycast;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Where the player arranges the spells that he takes into battle: dragged from the list to a slot, from slot to slot, and back.</summary>
+/// <summary>
+/// Where the player arranges the spells that he takes into battle: dragged from the list to a slot, from slot to slot,
+/// and back.
+/// </summary>
 public sealed class SpellsScreenWindow : BaseWindow
 {
-    [Authored("deck")] PrefabsDataView _deckSpawner;
+    [Authored("deck")]
+    PrefabsDataView _deckSpawner;
+
     /// <summary>The list, onto which a spell is dropped to take it out of its slot.</summary>
-    [Authored("list")] DragSourceWidget _spellsSoruce;
-    [Authored("above")] Transform _tempDragTransform;
-    [Authored("perPage")] int _numberOfItemsPerPage = 10;
-    [Authored("points")] List<SceneObject> _pagePoints = [];
-    [Authored("activePoints")] List<SceneObject> _pagePointsActive = [];
+    [Authored("list")]
+    DragSourceWidget _spellsSoruce;
+
+    [Authored("above")]
+    Transform _tempDragTransform;
+
+    [Authored("perPage")]
+    int _numberOfItemsPerPage = 10;
+
+    [Authored("points")]
+    List<SceneObject> _pagePoints = [];
+
+    [Authored("activePoints")]
+    List<SceneObject> _pagePointsActive = [];
 
     readonly List<SpellsScreenSlotWidget> _slots = [];
+
     /// <summary>The slot over which a spell is held in this frame, and the one that is lit.</summary>
-    SpellsScreenSlotWidget _slotHover, _prevHoverSlot;
+    SpellsScreenSlotWidget _slotHover,
+        _prevHoverSlot;
     bool _playerSpellDraged;
     SpellsScreenModel _model;
     SpellStorage _spellStorage;
@@ -29,9 +45,19 @@ public sealed class SpellsScreenWindow : BaseWindow
     CraftStorage _craftStorage;
 
     [Inject]
-    void Construct(SpellsScreenModel model, SpellStorage spellStorage, CacheDataController cacheDataController, CraftStorage craftStorage)
+    void Construct(
+        SpellsScreenModel model,
+        SpellStorage spellStorage,
+        CacheDataController cacheDataController,
+        CraftStorage craftStorage
+    )
     {
-        (_model, _spellStorage, _cacheDataController, _craftStorage) = (model, spellStorage, cacheDataController, craftStorage);
+        (_model, _spellStorage, _cacheDataController, _craftStorage) = (
+            model,
+            spellStorage,
+            cacheDataController,
+            craftStorage
+        );
         _model.PageSize = _numberOfItemsPerPage;
     }
 
@@ -63,6 +89,7 @@ public sealed class SpellsScreenWindow : BaseWindow
     }
 
     public void IncreasePage() => Turn(_model.CurrentPageNumber < _model.MaxPageNumber - 1 ? 1 : 0);
+
     public void DecreasePage() => Turn(_model.CurrentPageNumber > 0 ? -1 : 0);
 
     void Turn(int pages)
@@ -78,7 +105,8 @@ public sealed class SpellsScreenWindow : BaseWindow
         for (int i = 0; i < _pagePoints.Count; i++)
             _pagePoints[i].SetActive(pages > 1 && (i == 0 || i == _pagePoints.Count - 1 || i < pages - 1));
         for (int i = 0; i < _pagePointsActive.Count; i++)
-            _pagePointsActive[i].SetActive(current == pages - 1 ? i == _pagePointsActive.Count - 1 : i == current && pages > 1);
+            _pagePointsActive[i]
+                .SetActive(current == pages - 1 ? i == _pagePointsActive.Count - 1 : i == current && pages > 1);
     }
 
     // ---- what is tapped and dragged ----
@@ -90,16 +118,20 @@ public sealed class SpellsScreenWindow : BaseWindow
         object datum = source.OrNull()?.GetUp<SubDataViewModel>()?.Object;
         if (source.OrNull()?.GetUp<PrefabsDataView>() != _deckSpawner)
         {
-            if (datum is SpellItem spell) _spellStorage.SetSelectedSpell(spell);
+            if (datum is SpellItem spell)
+                _spellStorage.SetSelectedSpell(spell);
         }
-        else if (datum is SpellItem held) _spellStorage.SetSelectedSlot(held.SlotIndex);
-        else if (datum is SpellSlotItem slot) _spellStorage.SetSelectedSlot(slot.SlotDto.Pos);
+        else if (datum is SpellItem held)
+            _spellStorage.SetSelectedSlot(held.SlotIndex);
+        else if (datum is SpellSlotItem slot)
+            _spellStorage.SetSelectedSlot(slot.SlotDto.Pos);
         UpdateView();
     }
 
     void DeckSlotAdded(int index, SceneObject slot)
     {
-        if (slot.Get<SpellsScreenSlotWidget>() is not { } widget) return;
+        if (slot.Get<SpellsScreenSlotWidget>() is not { } widget)
+            return;
         if (widget.DragSourceWidget is { } area)
         {
             area.OnDrop += dropped => AddSpellToSlot(widget, dropped);
@@ -113,36 +145,45 @@ public sealed class SpellsScreenWindow : BaseWindow
 
     void Hover(SpellsScreenSlotWidget widget, RaycastObj hit)
     {
-        if (hit != null) _slotHover = widget;
+        if (hit != null)
+            _slotHover = widget;
     }
 
     void AddSpellToSlot(SpellsScreenSlotWidget widget, object dropped)
     {
-        if (dropped is SpellItem spell && TargetOf(widget) is { } target) _spellStorage.AddSpellToSlot(target, spell);
+        if (dropped is SpellItem spell && TargetOf(widget) is { } target)
+            _spellStorage.AddSpellToSlot(target, spell);
         UpdateView();
     }
 
     void DropOnSpells(object dropped)
     {
-        if (dropped is SpellItem spell) _spellStorage.RemoveSpellFromSlot(spell, isNeedSaveDeck: true);
+        if (dropped is SpellItem spell)
+            _spellStorage.RemoveSpellFromSlot(spell, isNeedSaveDeck: true);
         UpdateView();
     }
 
-    /// <summary>Where a spell goes that is let go over a slot: if that is locked, into the first free one. That one is lit, too.</summary>
+    /// <summary>
+    /// Where a spell goes that is let go over a slot: if that is locked, into the first free one. That one is lit, too.
+    /// </summary>
     SpellSlotItem TargetOf(SpellsScreenSlotWidget widget) =>
-        widget.SubDataViewModel.Object is SpellSlotItem { IsSlotLocked: false } slot ? slot : _spellStorage.GetFirstFreeSlot();
+        widget.SubDataViewModel.Object is SpellSlotItem { IsSlotLocked: false } slot
+            ? slot
+            : _spellStorage.GetFirstFreeSlot();
 
     protected override void LateFrame()
     {
         base.LateFrame();
-        if (_slotHover || _prevHoverSlot is not null) Light(_playerSpellDraged && _slotHover ? TargetOf(_slotHover) : null);
+        if (_slotHover || _prevHoverSlot is not null)
+            Light(_playerSpellDraged && _slotHover ? TargetOf(_slotHover) : null);
         _slotHover = null;
     }
 
     void Light(SpellSlotItem target)
     {
         var lit = target == null ? null : _slots.Find(widget => widget.SubDataViewModel.Object == target);
-        if (lit == _prevHoverSlot) return;
+        if (lit == _prevHoverSlot)
+            return;
         _prevHoverSlot.OrNull()?.SetHover(false);
         lit?.SetHover(true);
         _prevHoverSlot = lit;
@@ -154,8 +195,16 @@ public sealed class SpellsScreenWindow : BaseWindow
     {
         if (_model.CurrentSpell is { } spell)
         {
-            var recipes = _craftStorage.AllNonZeroBuildings.SelectMany(building => building.CraftData.CraftItems.Values);
-            if (recipes.FirstOrDefault(recipe => recipe.IsResultItemSpell && recipe.MainItemResult.ItemId == spell.ItemId) is not { } found) return;
+            var recipes = _craftStorage.AllNonZeroBuildings.SelectMany(building =>
+                building.CraftData.CraftItems.Values
+            );
+            if (
+                recipes.FirstOrDefault(recipe =>
+                    recipe.IsResultItemSpell && recipe.MainItemResult.ItemId == spell.ItemId
+                )
+                is not { } found
+            )
+                return;
             _craftStorage.SelectTargetRecipe(found.ItemId);
         }
         else if (_craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE) is { } laboratory)

@@ -3,7 +3,10 @@ namespace Korvo.UI.Screens;
 using Korvo.Engine;
 using Korvo.Social;
 
-/// <summary>The player is about to sign in another way than ever before, which may lead to another town. He decides which he means.</summary>
+/// <summary>
+/// The player is about to sign in another way than ever before, which may lead to another town. He decides which he
+/// means.
+/// </summary>
 public sealed class AnotherLoginAccountWarningPopupView : BaseWindow
 {
     SocialAuthenticationController _socialAuthentication;

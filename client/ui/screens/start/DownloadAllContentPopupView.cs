@@ -7,13 +7,18 @@ using Korvo.UI;
 using Korvo.UI.LocalizationCompoponents;
 using Korvo.UI.Screens;
 
-/// <summary>Offers to download the rest of the content, and shows how that goes; or leaves it to the background.</summary>
+/// <summary>
+/// Offers to download the rest of the content, and shows how that goes; or leaves it to the background.
+/// </summary>
 public sealed class DownloadAllContentPopupView : BaseWindow
 {
-    bool _isCityVariant, _isDownloadBackground;
+    bool _isCityVariant,
+        _isDownloadBackground;
     Image _slider;
-    UniversalTextComponent _questionText, _sizeText;
-    Transform _downloadObject, _buttonsObject;
+    UniversalTextComponent _questionText,
+        _sizeText;
+    Transform _downloadObject,
+        _buttonsObject;
 
     readonly DownloadSpeedHelper _speed = new();
     BackgroundDownloadingManager _downloadingManager;
@@ -60,7 +65,10 @@ public sealed class DownloadAllContentPopupView : BaseWindow
             Raise("close_download_popup");
             return;
         }
-        _askedBefore = (Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1), Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1));
+        _askedBefore = (
+            Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1),
+            Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1)
+        );
         Ask(0, 0);
         _buttonsObject.Object.SetActive(false);
         ShowProgress(true);
@@ -76,19 +84,27 @@ public sealed class DownloadAllContentPopupView : BaseWindow
 
     public void CancelDownloading()
     {
-        if (!_isCityVariant) Ask(0, 0);
+        if (!_isCityVariant)
+            Ask(0, 0);
         Close();
     }
 
     protected override void Frame()
     {
-        if (_downloadHandle?.DownloadHandle is not { } running) return;
+        if (_downloadHandle?.DownloadHandle is not { } running)
+            return;
         var status = running.GetDownloadStatus();
         long left = _speed.GetTime(status.TotalBytes, status.DownloadedBytes);
         string time = left < 0 ? "--" : TimeSpan.FromSeconds(left).ToString(@"mm\:ss");
-        string total = $"{status.TotalBytes / DownloadSize.Megabyte:0.00} MB\n ({time}, {_speed.DownloadSpeed / DownloadSize.Megabyte:0.##} MB/s)";
-        _sizeText.SetText(string.Format("download_all_content_popup_view.downloaded_count_label".Translate(),
-            $"{status.DownloadedBytes / DownloadSize.Megabyte:0.00} MB", total));
+        string total =
+            $"{status.TotalBytes / DownloadSize.Megabyte:0.00} MB\n ({time}, {_speed.DownloadSpeed / DownloadSize.Megabyte:0.##} MB/s)";
+        _sizeText.SetText(
+            string.Format(
+                "download_all_content_popup_view.downloaded_count_label".Translate(),
+                $"{status.DownloadedBytes / DownloadSize.Megabyte:0.00} MB",
+                total
+            )
+        );
         _slider.FillAmount = status.Percent;
     }
 
@@ -110,7 +126,8 @@ public sealed class DownloadAllContentPopupView : BaseWindow
     void Close()
     {
         Raise(_isCityVariant ? "close_download_popup" : "decline_content_download");
-        if (!_isCityVariant) _uiView.Hide();
+        if (!_isCityVariant)
+            _uiView.Hide();
     }
 
     void ShowProgress(bool isShown)
@@ -121,8 +138,11 @@ public sealed class DownloadAllContentPopupView : BaseWindow
 
     void ShowQuestion(long size)
     {
-        string key = Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1) == 1 ? "question" : "question_additional";
-        _questionText.SetText($"{("download_all_content_popup_view." + key).Translate()} {DownloadSize.InBrackets(size)}");
+        string key =
+            Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1) == 1 ? "question" : "question_additional";
+        _questionText.SetText(
+            $"{("download_all_content_popup_view." + key).Translate()} {DownloadSize.InBrackets(size)}"
+        );
     }
 
     /// <summary>Whether the next start asks again about the two kinds of content: 1 or 0.</summary>

@@ -40,6 +40,8 @@ public sealed class DownloadInitialContentPopupView : BaseWindow
     void UpdateDownloadLabel(long size)
     {
         int question = _prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0) == 0 ? 0 : 1;
-        _questionText.SetText($"{$"download_initial_content_popup_view.question_{question}".Translate()} {DownloadSize.InBrackets(size)}");
+        _questionText.SetText(
+            $"{$"download_initial_content_popup_view.question_{question}".Translate()} {DownloadSize.InBrackets(size)}"
+        );
     }
 }

@@ -9,18 +9,26 @@ using Korvo.Tasks;
 using Korvo.UI.LocalizationCompoponents;
 using Korvo.UI.Screens;
 
-/// <summary>The player has reached a stage with content of its own, which the game fetches when it starts again.</summary>
+/// <summary>
+/// The player has reached a stage with content of its own, which the game fetches when it starts again.
+/// </summary>
 public sealed class DownloadMainContentWarningPopupView : BaseWindow
 {
-    [Authored("size")] UniversalTextComponent _loadingText;
-    [Authored("description")] UniversalTextComponent _descriptionText;
+    [Authored("size")]
+    UniversalTextComponent _loadingText;
+
+    [Authored("description")]
+    UniversalTextComponent _descriptionText;
     TaskFactory _taskFactory;
     IPrefsStorageController _prefsStorage;
     ContentUpdateHelper _contentUpdateHelper;
 
     [Inject]
-    void Construct(TaskFactory taskFactory, IPrefsStorageController prefsStorage, ContentUpdateHelper contentUpdateHelper) =>
-        (_taskFactory, _prefsStorage, _contentUpdateHelper) = (taskFactory, prefsStorage, contentUpdateHelper);
+    void Construct(
+        TaskFactory taskFactory,
+        IPrefsStorageController prefsStorage,
+        ContentUpdateHelper contentUpdateHelper
+    ) => (_taskFactory, _prefsStorage, _contentUpdateHelper) = (taskFactory, prefsStorage, contentUpdateHelper);
 
     public override void PrepareShow()
     {
@@ -28,11 +36,14 @@ public sealed class DownloadMainContentWarningPopupView : BaseWindow
         int stage = _prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0);
         int next = Math.Min(stage + 1, ContentUpdateHelper.LastStage);
         _prefsStorage.SaveInt(PlayerPrefsConst.PLAYER_STAGE, next);
-        _descriptionText.SetText($"download_main_content_warning_popup_view_{Math.Min(stage, 1)}.description_text".Translate());
+        _descriptionText.SetText(
+            $"download_main_content_warning_popup_view_{Math.Min(stage, 1)}.description_text".Translate()
+        );
         var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetLabelsForStage(next));
         size.Completed += _ =>
         {
-            if (IsAlive) _loadingText.SetText(DownloadSize.InBrackets(size.Result));
+            if (IsAlive)
+                _loadingText.SetText(DownloadSize.InBrackets(size.Result));
         };
     }
 

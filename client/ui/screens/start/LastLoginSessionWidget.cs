@@ -10,10 +10,17 @@ using static Korvo.Const.SocialConst;
 /// <summary>How far the player had come when he last signed in this way. Nothing is shown if he never did.</summary>
 public sealed class LastLoginSessionWidget : Component
 {
-    [Authored("way")] public CredentialType CredentialType;
-    [Authored("record")] SceneObject _lastSessionLayoutGroup;
-    [Authored("power")] Label _userPower;
-    [Authored("level")] Label _userLevel;
+    [Authored("way")]
+    public CredentialType CredentialType;
+
+    [Authored("record")]
+    SceneObject _lastSessionLayoutGroup;
+
+    [Authored("power")]
+    Label _userPower;
+
+    [Authored("level")]
+    Label _userLevel;
     IPrefsStorageController _prefs;
     SocialAuthenticationController _socialAuthentication;
 
@@ -23,7 +30,8 @@ public sealed class LastLoginSessionWidget : Component
 
     protected override void Started()
     {
-        int level = _prefs.GetInt(CredentialType + CREDENTIAL_USER_LVL, 0), power = _prefs.GetInt(CredentialType + CREDENTIAL_USER_POWER, 0);
+        int level = _prefs.GetInt(CredentialType + CREDENTIAL_USER_LVL, 0),
+            power = _prefs.GetInt(CredentialType + CREDENTIAL_USER_POWER, 0);
         _userLevel.Text = level.ToString(CultureInfo.InvariantCulture);
         _userPower.Text = power.ToString(CultureInfo.InvariantCulture);
         _lastSessionLayoutGroup.SetActive(level != 0 || power != 0);

@@ -12,9 +12,11 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>The first screen: the player signs in, or is signed in as the last time.</summary>
 public sealed class LoginScreenView : BaseWindow
 {
-    const string TRY_LOGIN = "TryLogin", SHOW_LOGIN_BUTTON = "ShowLoginButton";
+    const string TRY_LOGIN = "TryLogin",
+        SHOW_LOGIN_BUTTON = "ShowLoginButton";
 
-    Transform _loginObject, _loginButton;
+    Transform _loginObject,
+        _loginButton;
     SocialWidget _socialButons;
     UniversalTextComponent _statusText;
     LoginWaiterSpinner _loginWaiterSpinner;
@@ -23,8 +25,12 @@ public sealed class LoginScreenView : BaseWindow
     MetaServerToken _metaServerToken;
 
     [Inject]
-    void Construct(UIMessenger uiMessenger, GameMessenger gameMessenger,
-        IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, MetaServerToken metaServerToken)
+    void Construct(
+        UIMessenger uiMessenger,
+        GameMessenger gameMessenger,
+        IReadOnlyReactiveProperty<LoadingWindow> loadingWindow,
+        MetaServerToken metaServerToken
+    )
     {
         (_loadingWindow, _metaServerToken) = (loadingWindow, metaServerToken);
         uiMessenger.Subscribe(SHOW_LOGIN_BUTTON, _ => ShowLoginButton()).AddTo(Object);
@@ -35,7 +41,8 @@ public sealed class LoginScreenView : BaseWindow
 
     protected override void Destroyed()
     {
-        if (_loadingWindow.Value) _loadingWindow.Value.ShowWindow(0, null);
+        if (_loadingWindow.Value)
+            _loadingWindow.Value.ShowWindow(0, null);
         base.Destroyed();
     }
 
@@ -53,8 +60,10 @@ public sealed class LoginScreenView : BaseWindow
         VantorLog.LogDebug(LogCategory.INIT, "Check auto login");
         bool isAutomatic = IsCanAutoLogin;
         VantorLog.LogDebug(LogCategory.INIT, isAutomatic ? "Is auto login" : "Isn't auto login");
-        if (isAutomatic) LoginClick();
-        else ShowLoginButton();
+        if (isAutomatic)
+            LoginClick();
+        else
+            ShowLoginButton();
         VantorLog.LogDebug(LogCategory.INIT, "Login screen showed ended");
     }
 
@@ -62,7 +71,8 @@ public sealed class LoginScreenView : BaseWindow
     protected override void ShowAnimationComplete()
     {
         base.ShowAnimationComplete();
-        if (_loadingWindow.Value) _loadingWindow.Value.HideWindow(0, null);
+        if (_loadingWindow.Value)
+            _loadingWindow.Value.HideWindow(0, null);
     }
 
     public void LoginClick()
@@ -76,8 +86,10 @@ public sealed class LoginScreenView : BaseWindow
     /// <summary>Does what a guest does when he sees the buttons.</summary>
     internal void EnterIfAsked()
     {
-        if (_loginButton.Object.ActiveInHierarchy) LoginClick();
-        else if (_socialButons.Object.ActiveInHierarchy) _socialButons.AuthenticateGuest(isNeedCheckAuthMethod: false);
+        if (_loginButton.Object.ActiveInHierarchy)
+            LoginClick();
+        else if (_socialButons.Object.ActiveInHierarchy)
+            _socialButons.AuthenticateGuest(isNeedCheckAuthMethod: false);
     }
 
     void ShowLoginButton()
@@ -89,6 +101,7 @@ public sealed class LoginScreenView : BaseWindow
 
     void SocialAuthUpdated(SocialAuthUpdateSignal signal)
     {
-        if (signal.IsSuccess) LoginClick();
+        if (signal.IsSuccess)
+            LoginClick();
     }
 }

@@ -21,7 +21,9 @@ public sealed class MaintenancePopupView : BaseWindow
     {
         int end = _hostController.CurrentConnectData.Realm.TechnicalWorkEndTime;
         _timerGroup.Object.SetActive(end >= 1);
-        _dateText.SetText(end < 1 ? "maintenance_popup_view.soon_text".Translate() : TimeTools.GetLocalTime(end).ToString("g"));
+        _dateText.SetText(
+            end < 1 ? "maintenance_popup_view.soon_text".Translate() : TimeTools.GetLocalTime(end).ToString("g")
+        );
         base.PrepareShow();
     }
 

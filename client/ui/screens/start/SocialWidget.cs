@@ -12,15 +12,26 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The buttons by which a player signs in and out. While a sign-in runs they do not answer.</summary>
 public sealed class SocialWidget : Component
 {
-    [Authored("buttons")] CanvasGroup _canvasGroup;
+    [Authored("buttons")]
+    CanvasGroup _canvasGroup;
     GameMessenger _gameMessenger;
     UIMessenger _uiMessenger;
     SocialAuthenticationController _socialAuthentication;
     IPrefsStorageController _prefs;
 
     [Inject]
-    void Construct(GameMessenger gameMessenger, UIMessenger uiMessenger, SocialAuthenticationController socialAuthentication, IPrefsStorageController prefs) =>
-        (_gameMessenger, _uiMessenger, _socialAuthentication, _prefs) = (gameMessenger, uiMessenger, socialAuthentication, prefs);
+    void Construct(
+        GameMessenger gameMessenger,
+        UIMessenger uiMessenger,
+        SocialAuthenticationController socialAuthentication,
+        IPrefsStorageController prefs
+    ) =>
+        (_gameMessenger, _uiMessenger, _socialAuthentication, _prefs) = (
+            gameMessenger,
+            uiMessenger,
+            socialAuthentication,
+            prefs
+        );
 
     protected override void Created()
     {
@@ -39,11 +50,16 @@ public sealed class SocialWidget : Component
     // The reply to a link is lost with the connection.
     void Reconnected(FastReconnectCompleteSignal signal) => _canvasGroup.Interactable = true;
 
-    /// <param name="isNeedCheckAuthMethod">Before the game: whoever has always come in another way is asked whether he means it.</param>
+    /// <param name="isNeedCheckAuthMethod">Before the game: whoever has always come in another way is asked whether he
+    /// means it.</param>
     public void Authenticate(CredentialType credentialType, bool isNeedCheckAuthMethod)
     {
-        if (isNeedCheckAuthMethod && _prefs.GetInt(credentialType + CREDENTIAL_USER_POWER, 0) == 0
-            && _prefs.GetInt(credentialType + CREDENTIAL_USER_LVL, 0) == 0 && _prefs.GetString(LAST_AUTH_METHOD, "") != "")
+        if (
+            isNeedCheckAuthMethod
+            && _prefs.GetInt(credentialType + CREDENTIAL_USER_POWER, 0) == 0
+            && _prefs.GetInt(credentialType + CREDENTIAL_USER_LVL, 0) == 0
+            && _prefs.GetString(LAST_AUTH_METHOD, "") != ""
+        )
         {
             _socialAuthentication.PrepareProvider(credentialType);
             _uiMessenger.Raise(SHOW_ANOTHER_LOGIN_ACCOUNT_WARNING_POPUP_NODE);
@@ -54,7 +70,11 @@ public sealed class SocialWidget : Component
         _socialAuthentication.AuthenticateByType(credentialType);
     }
 
-    public void AuthenticateGuest(bool isNeedCheckAuthMethod) => Authenticate(CredentialType.DEVICE, isNeedCheckAuthMethod);
-    public void AuthenticatePlatform(bool isNeedCheckAuthMethod) => Authenticate(CredentialType.PLATFORM, isNeedCheckAuthMethod);
+    public void AuthenticateGuest(bool isNeedCheckAuthMethod) =>
+        Authenticate(CredentialType.DEVICE, isNeedCheckAuthMethod);
+
+    public void AuthenticatePlatform(bool isNeedCheckAuthMethod) =>
+        Authenticate(CredentialType.PLATFORM, isNeedCheckAuthMethod);
+
     public void SignOutPlatform() => _socialAuthentication.SignOutByType(CredentialType.PLATFORM);
 }

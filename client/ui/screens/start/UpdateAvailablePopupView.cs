@@ -9,8 +9,11 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Tells of a newer version of the game. If the player needs it, there is no way around it.</summary>
 public sealed class UpdateAvailablePopupView : BaseWindow
 {
-    Transform _updateAvailableBlock, _updateRequiredBlock;
-    UniversalTextComponent _updateHeaderText, _updateDescriptionText, _downloadUpdateText;
+    Transform _updateAvailableBlock,
+        _updateRequiredBlock;
+    UniversalTextComponent _updateHeaderText,
+        _updateDescriptionText,
+        _downloadUpdateText;
     string _updateLink;
     SpecialReactiveProperty<GameConfig> _gameConfig;
 
@@ -20,12 +23,17 @@ public sealed class UpdateAvailablePopupView : BaseWindow
     protected override void Started()
     {
         base.Started();
-        _updateLink = OperatingSystem.IsWindows() ? _gameConfig.Value.WindowsUpdateLink
-            : OperatingSystem.IsMacOS() ? _gameConfig.Value.MacUpdateLink : _gameConfig.Value.LinuxUpdateLink;
+        _updateLink =
+            OperatingSystem.IsWindows() ? _gameConfig.Value.WindowsUpdateLink
+            : OperatingSystem.IsMacOS() ? _gameConfig.Value.MacUpdateLink
+            : _gameConfig.Value.LinuxUpdateLink;
     }
 
-    public void SetSoftUpdate() => SetData("update_available_header", "update_available", "download_update", isRequired: false);
-    public void SetHardUpdate() => SetData("update_required_header", "update_required", "download_required_update", isRequired: true);
+    public void SetSoftUpdate() =>
+        SetData("update_available_header", "update_available", "download_update", isRequired: false);
+
+    public void SetHardUpdate() =>
+        SetData("update_required_header", "update_required", "download_required_update", isRequired: true);
 
     public void OpenStore() => Device.OpenUrl(_updateLink);
 

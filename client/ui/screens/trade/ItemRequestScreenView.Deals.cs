@@ -12,30 +12,41 @@ public sealed partial class ItemRequestScreenView
 
     public void ConfirmRequest()
     {
-        if (_isRequestInProcess || !IsAllowed(rules => rules.IsConfirmAllowed)) return;
+        if (_isRequestInProcess || !IsAllowed(rules => rules.IsConfirmAllowed))
+            return;
         var request = Request;
         _priceChange = request.NormalPriceChange;
-        if (request is { ItemRequestType: ItemRequestType.buy, RequestedItem: ItemBaseStackable }) ConfirmAftifact(request);
-        else if (request.ItemRequestType != ItemRequestType.buy && _itemHelper.IsFull(request.RequestedItem)) Raise(SHOW_INVENTORY_IS_FULL_POPUP_NODE);
-        else Complete(_restrictions?.IsShowNextRequestAfterCompleteAllowed ?? true);
+        if (request is { ItemRequestType: ItemRequestType.buy, RequestedItem: ItemBaseStackable })
+            ConfirmAftifact(request);
+        else if (request.ItemRequestType != ItemRequestType.buy && _itemHelper.IsFull(request.RequestedItem))
+            Raise(SHOW_INVENTORY_IS_FULL_POPUP_NODE);
+        else
+            Complete(_restrictions?.IsShowNextRequestAfterCompleteAllowed ?? true);
     }
 
     /// <summary>Asks first about pieces that carry something or are rarer than they need to be.</summary>
     void ConfirmAftifact(ItemRequest request)
     {
-        request.SetRealUsedItem(request.RequestedItem is ItemArtifact gear
-            ? [.. _artifactsStorage.GetArtifactsForCraft(gear)]
-            : _artifactsStorage.GetItemsForCraft(request.RequestedItem.ItemId));
-        if (request.IsRarityOrConfirmRequired) Raise(SHOW_ITEM_REQUEST_CONFIRM_POPUP_NODE);
-        else Complete(_restrictions?.IsShowNextRequestAfterCompleteAllowed ?? true);
+        request.SetRealUsedItem(
+            request.RequestedItem is ItemArtifact gear
+                ? [.. _artifactsStorage.GetArtifactsForCraft(gear)]
+                : _artifactsStorage.GetItemsForCraft(request.RequestedItem.ItemId)
+        );
+        if (request.IsRarityOrConfirmRequired)
+            Raise(SHOW_ITEM_REQUEST_CONFIRM_POPUP_NODE);
+        else
+            Complete(_restrictions?.IsShowNextRequestAfterCompleteAllowed ?? true);
     }
 
     public void ConfirmGift()
     {
-        if (_isRequestInProcess || Request?.RequestedItem is not { } gift) return;
+        if (_isRequestInProcess || Request?.RequestedItem is not { } gift)
+            return;
         _priceChange = Request.NormalPriceChange;
-        if (_itemHelper.IsFull(gift)) Raise(SHOW_INVENTORY_IS_FULL_POPUP_NODE);
-        else Complete(isNextShown: true);
+        if (_itemHelper.IsFull(gift))
+            Raise(SHOW_INVENTORY_IS_FULL_POPUP_NODE);
+        else
+            Complete(isNextShown: true);
     }
 
     void UseItemConfirm() => Complete(isNextShown: true);
@@ -48,7 +59,8 @@ public sealed partial class ItemRequestScreenView
 
     void ConfirmComplete(bool isDone)
     {
-        if (isDone && _priceChange > 0) Fly("ConfirmEnergyIcon", _priceChange, isSpent: false);
+        if (isDone && _priceChange > 0)
+            Fly("ConfirmEnergyIcon", _priceChange, isSpent: false);
         GoOn();
     }
 
@@ -58,7 +70,8 @@ public sealed partial class ItemRequestScreenView
 
     void RejectRequest(bool ignoreSpecialPriceWarning)
     {
-        if (_isRequestInProcess || !IsAllowed(rules => rules.IsRejectAllowed)) return;
+        if (_isRequestInProcess || !IsAllowed(rules => rules.IsRejectAllowed))
+            return;
         if (!ignoreSpecialPriceWarning && Request.IsNeedRejectSpecialPriceRequestWarning)
         {
             Raise(SHOW_REJECT_SPECIAL_PRICE_REQUEST_WARNING_POPUP_NODE);
@@ -71,7 +84,8 @@ public sealed partial class ItemRequestScreenView
 
     void RejectComplete(bool isDone)
     {
-        if (isDone) Fly("RejectEnergyIcon", _priceChange, isSpent: _priceChange > 0);
+        if (isDone)
+            Fly("RejectEnergyIcon", _priceChange, isSpent: _priceChange > 0);
         GoOn();
     }
 
@@ -93,14 +107,16 @@ public sealed partial class ItemRequestScreenView
 
     public void IncreasePrice()
     {
-        if (_isRequestInProcess || !IsAllowed(rules => rules.IsPriceUpAllowed)) return;
+        if (_isRequestInProcess || !IsAllowed(rules => rules.IsPriceUpAllowed))
+            return;
         _isPriceIncreased = IsPriceIncreased.Value = true;
         ChangePrice(CityRequestModeType.UP, Request.ResultUpPriceChange);
     }
 
     public void DecreasePrice()
     {
-        if (_isRequestInProcess || !IsAllowed(rules => rules.IsPriceLowAllowed)) return;
+        if (_isRequestInProcess || !IsAllowed(rules => rules.IsPriceLowAllowed))
+            return;
         _isPriceIncreased = false;
         ChangePrice(CityRequestModeType.DOWN, Request.ResultDownPriceChange);
     }
@@ -117,9 +133,15 @@ public sealed partial class ItemRequestScreenView
         if (isDone)
         {
             var type = Request.ItemRequestType;
-            Fly(_isPriceIncreased ? "IncreaseCostEnergyIcon" : "DecreaseCostEnergyIcon", _priceChange,
-                isSpent: type == (_isPriceIncreased ? ItemRequestType.buy : ItemRequestType.sell));
-            var price = type == ItemRequestType.buy ? _resourceContainerForSell : type == ItemRequestType.sell ? _resourceContainerForBuy : null;
+            Fly(
+                _isPriceIncreased ? "IncreaseCostEnergyIcon" : "DecreaseCostEnergyIcon",
+                _priceChange,
+                isSpent: type == (_isPriceIncreased ? ItemRequestType.buy : ItemRequestType.sell)
+            );
+            var price =
+                type == ItemRequestType.buy ? _resourceContainerForSell
+                : type == ItemRequestType.sell ? _resourceContainerForBuy
+                : null;
             price?.GetDownFirst<PriceChangeAnimationComponent>()?.PlayChangeAnimation(Request.ResultChange);
         }
         Raise(PriceChanged);
@@ -127,11 +149,16 @@ public sealed partial class ItemRequestScreenView
 
     public void SmallTalk()
     {
-        if (_isRequestInProcess || !IsAllowed(rules => rules.IsSmallTalkAllowed)) return;
-        _controller.SmallTalk(Request, change => WhileThere(() =>
-        {
-            SelectAnew();
-            Fly("EnergyTransformForSmalltalk", change, isSpent: change < 0);
-        }));
+        if (_isRequestInProcess || !IsAllowed(rules => rules.IsSmallTalkAllowed))
+            return;
+        _controller.SmallTalk(
+            Request,
+            change =>
+                WhileThere(() =>
+                {
+                    SelectAnew();
+                    Fly("EnergyTransformForSmalltalk", change, isSpent: change < 0);
+                })
+        );
     }
 }

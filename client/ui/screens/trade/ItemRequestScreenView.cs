@@ -14,22 +14,42 @@ using Korvo.Settings.Content;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// One trade that a citizen offers: the player accepts it, sends the citizen away, haggles, chats, offers something else, or turns to the next one.
-/// What he gains or spends in energy flies between the screen and the currency bar.
+/// One trade that a citizen offers: the player accepts it, sends the citizen away, haggles, chats, offers something
+/// else, or turns to the next one. What he gains or spends in energy flies between the screen and the currency bar.
 /// </summary>
 public sealed partial class ItemRequestScreenView : BaseWindow
 {
     const string PriceChanged = "ItemRequestPriceChanged";
-    [Authored("high")] Button _highButton;
-    [Authored("low")] Button _lowButton;
-    [Authored("confirm")] Button _confirmButton;
-    [Authored("previous")] SceneObject _previousRequestButton;
-    [Authored("next")] SceneObject _nextRequestButton;
-    [Authored("fly")] FlyItemComponent _flyItemComponent;
-    [Authored("sold")] SceneObject _resourceContainerForSell;
-    [Authored("bought")] SceneObject _resourceContainerForBuy;
-    [Authored("variants")] SceneObject _replacementsObject;
-    [Authored("grid")] GridCarouselDataView _carouselDataView;
+
+    [Authored("high")]
+    Button _highButton;
+
+    [Authored("low")]
+    Button _lowButton;
+
+    [Authored("confirm")]
+    Button _confirmButton;
+
+    [Authored("previous")]
+    SceneObject _previousRequestButton;
+
+    [Authored("next")]
+    SceneObject _nextRequestButton;
+
+    [Authored("fly")]
+    FlyItemComponent _flyItemComponent;
+
+    [Authored("sold")]
+    SceneObject _resourceContainerForSell;
+
+    [Authored("bought")]
+    SceneObject _resourceContainerForBuy;
+
+    [Authored("variants")]
+    SceneObject _replacementsObject;
+
+    [Authored("grid")]
+    GridCarouselDataView _carouselDataView;
 
     ItemRequestsController _controller;
     ItemRequestsStorage _storage;
@@ -40,22 +60,37 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     NotificationController _notificationController;
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
 
-    bool _isRequestInProcess, _isPriceIncreased;
+    bool _isRequestInProcess,
+        _isPriceIncreased;
+
     /// <summary>Null: everything is allowed.</summary>
     ItemRequestRestrictions _restrictions;
+
     /// <summary>Null: the screen closes when the present one is done.</summary>
     ItemRequest _showRequestAfterComplete;
+
     /// <summary>The energy that flies next.</summary>
-    int _priceChange, _replaceChange;
+    int _priceChange,
+        _replaceChange;
 
     [Inject]
     void Construct(
-        ItemRequestsController controller, ItemRequestsStorage storage, CacheDataController cache, ArtifactsStorage artifactsStorage,
-        TransformsController transformsController, ItemHelper itemHelper, NotificationController notificationController,
-        SpecialReactiveProperty<ClientConfigs> clientConfigs)
+        ItemRequestsController controller,
+        ItemRequestsStorage storage,
+        CacheDataController cache,
+        ArtifactsStorage artifactsStorage,
+        TransformsController transformsController,
+        ItemHelper itemHelper,
+        NotificationController notificationController,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs
+    )
     {
         (_controller, _storage, _cache, _artifactsStorage) = (controller, storage, cache, artifactsStorage);
-        (_transformsController, _itemHelper, _notificationController) = (transformsController, itemHelper, notificationController);
+        (_transformsController, _itemHelper, _notificationController) = (
+            transformsController,
+            itemHelper,
+            notificationController
+        );
         _clientConfigs = clientConfigs;
     }
 
@@ -67,7 +102,9 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     ItemRequest Previous => _storage.GetNextOrPreviousItemRequest(Request?.Uid, isNext: false);
 
     public void SetHighButtonInteractableStatus(bool isInteractable) => _highButton.Interactable = isInteractable;
+
     public void SetLowButtonInteractableStatus(bool isInteractable) => _lowButton.Interactable = isInteractable;
+
     public void SetConfirmButtonInteractableStatus(bool isInteractable) => _confirmButton.Interactable = isInteractable;
 
     // ---- coming and going ----
@@ -100,7 +137,8 @@ public sealed partial class ItemRequestScreenView : BaseWindow
 
     public override bool HandleBackButton()
     {
-        if (!_replacementsObject.ActiveSelf) return base.HandleBackButton();
+        if (!_replacementsObject.ActiveSelf)
+            return base.HandleBackButton();
         HideReplacementVariants();
         return true;
     }
@@ -108,15 +146,23 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     /// <summary>What was pressed twice is asked for once.</summary>
     void OnRequest(RequestToServerSignal signal)
     {
-        if (signal.RequestName is RemoteEventName.city_request_mode or RemoteEventName.city_request_reject or RemoteEventName.city_request_complete
-            or RemoteEventName.city_request_some_items_complete or RemoteEventName.replace_citizen_request_item or RemoteEventName.city_request_small_talk)
+        if (
+            signal.RequestName
+            is RemoteEventName.city_request_mode
+                or RemoteEventName.city_request_reject
+                or RemoteEventName.city_request_complete
+                or RemoteEventName.city_request_some_items_complete
+                or RemoteEventName.replace_citizen_request_item
+                or RemoteEventName.city_request_small_talk
+        )
             _isRequestInProcess = signal.RequestState == RequestToServerSignal.RequestStates.Started;
     }
 
     /// <summary>Says so if a tutorial forbids something.</summary>
     bool IsAllowed(Func<ItemRequestRestrictions, bool> rule)
     {
-        if (_restrictions == null || rule(_restrictions)) return true;
+        if (_restrictions == null || rule(_restrictions))
+            return true;
         Toast("notifications.not_available_in_tutorial");
         return false;
     }
@@ -126,11 +172,13 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     // ---- from one to another ----
 
     public void ShowPreviousItemRequest() => Turn(Previous);
+
     public void ShowNextItemRequest() => Turn(Next);
 
     void Turn(ItemRequest neighbour)
     {
-        if (!IsAllowed(rules => rules.IsSelectOtherRequestAllowed) || neighbour == null) return;
+        if (!IsAllowed(rules => rules.IsSelectOtherRequestAllowed) || neighbour == null)
+            return;
         _isRequestInProcess = false;
         Select(neighbour);
         UpdateArrows();
@@ -141,7 +189,8 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     /// <summary>The trades were made anew; the same citizen goes on with his.</summary>
     void SelectAnew()
     {
-        if (_storage.GetItemRequest(Request?.TargetId) is { } renewed) Select(renewed);
+        if (_storage.GetItemRequest(Request?.TargetId) is { } renewed)
+            Select(renewed);
     }
 
     void UpdateArrows()
@@ -154,7 +203,8 @@ public sealed partial class ItemRequestScreenView : BaseWindow
 
     public void ShowReplacementVariants()
     {
-        if (!IsAllowed(rules => rules.IsChangeTargetItemAllowed)) return;
+        if (!IsAllowed(rules => rules.IsChangeTargetItemAllowed))
+            return;
         _replacementsObject.SetActive(true);
         _carouselDataView.ProcessLayoutChanges();
     }
@@ -163,26 +213,37 @@ public sealed partial class ItemRequestScreenView : BaseWindow
 
     public void QuickReplaceItem()
     {
-        if (_isRequestInProcess || !IsAllowed(rules => rules.IsChangeTargetItemAllowed)) return;
-        if (Request.GetBestItemForReplace is { } best && _storage.CurrentEnergy >= Math.Abs(best.RequestReplaceCost)) Replace(best);
+        if (_isRequestInProcess || !IsAllowed(rules => rules.IsChangeTargetItemAllowed))
+            return;
+        if (Request.GetBestItemForReplace is { } best && _storage.CurrentEnergy >= Math.Abs(best.RequestReplaceCost))
+            Replace(best);
     }
 
     void ItemForReplaceSelected()
     {
-        if (_isRequestInProcess || _cache.GetData<ItemBase>(UIConst.SELECTED_REPLACE_ITEM_CACHE_NAME) is not { } item) return;
-        if (_storage.CurrentEnergy < Math.Abs(item.RequestReplaceCost)) Toast("notifications.not_enought_energy");
-        else Replace(item);
+        if (_isRequestInProcess || _cache.GetData<ItemBase>(UIConst.SELECTED_REPLACE_ITEM_CACHE_NAME) is not { } item)
+            return;
+        if (_storage.CurrentEnergy < Math.Abs(item.RequestReplaceCost))
+            Toast("notifications.not_enought_energy");
+        else
+            Replace(item);
     }
 
     void Replace(ItemBase item)
     {
         _replaceChange = Math.Abs(item.RequestReplaceCost);
-        _controller.ReplaceItem(Request, item, isDone => WhileThere(() =>
-        {
-            SelectAnew();
-            HideReplacementVariants();
-            if (isDone) Fly("EnergyTransformForReplace", _replaceChange, isSpent: true);
-        }));
+        _controller.ReplaceItem(
+            Request,
+            item,
+            isDone =>
+                WhileThere(() =>
+                {
+                    SelectAnew();
+                    HideReplacementVariants();
+                    if (isDone)
+                        Fly("EnergyTransformForReplace", _replaceChange, isSpent: true);
+                })
+        );
     }
 
     // ---- energy ----
@@ -190,26 +251,39 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     /// <summary>Who has left meanwhile sees nothing fly.</summary>
     void WhileThere(Action action)
     {
-        if (IsAlive && _viewState is (ViewState.Showing or ViewState.Visible)) action();
+        if (IsAlive && _viewState is (ViewState.Showing or ViewState.Visible))
+            action();
     }
 
     /// <summary>Lets energy fly between one of this screen's places and the currency bar.</summary>
     void Fly(string place, int count, bool isSpent)
     {
         var (bar, here) = (Place("CurrencyScreenView", "EnergyIcon"), Place("ItemRequestScreenView", place));
-        if (count != 0 && bar && here) CreateFlyingItems(isSpent ? bar : here, isSpent ? here : bar, count, isSpent);
+        if (count != 0 && bar && here)
+            CreateFlyingItems(isSpent ? bar : here, isSpent ? here : bar, count, isSpent);
     }
 
-    RectTransform Place(string view, string name) => _transformsController.GetTransform(new() { ViewName = view, ObjectName = name });
+    RectTransform Place(string view, string name) =>
+        _transformsController.GetTransform(new() { ViewName = view, ObjectName = name });
 
-    void CreateFlyingItems(RectTransform flyStartTransform, RectTransform flyTargetTransform, int count, bool isDecrease)
+    void CreateFlyingItems(
+        RectTransform flyStartTransform,
+        RectTransform flyTargetTransform,
+        int count,
+        bool isDecrease
+    )
     {
         var sounds = _clientConfigs.Value.AudioConfig;
         var start = _flyItemComponent.CreateStartPointData(flyStartTransform);
         start.OverrideTargetTransform = flyTargetTransform;
-        _flyItemComponent.CreateFlyingItemObject(new FlyObjectData
-        {
-            Icon = "bolt", Count = Math.Abs(count), StartCollectSoundEvent = isDecrease ? sounds.EnergyDownSoundEvent : sounds.EnergyUpSoundEvent,
-        }, start);
+        _flyItemComponent.CreateFlyingItemObject(
+            new FlyObjectData
+            {
+                Icon = "bolt",
+                Count = Math.Abs(count),
+                StartCollectSoundEvent = isDecrease ? sounds.EnergyDownSoundEvent : sounds.EnergyUpSoundEvent,
+            },
+            start
+        );
     }
 }

@@ -5,13 +5,17 @@ using Korvo.Engine;
 using Korvo.Game.ItemRequests;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Asks about each precious piece that would go to a citizen, one after the other. Only when all are granted does the trade go on.</summary>
+/// <summary>
+/// Asks about each precious piece that would go to a citizen, one after the other. Only when all are granted does the
+/// trade go on.
+/// </summary>
 public sealed class RequestConfirmPopupView : BaseWindow
 {
     CacheDataController _cache;
     bool _isConfirmed;
 
-    [Inject] void Construct(CacheDataController cache) => _cache = cache;
+    [Inject]
+    void Construct(CacheDataController cache) => _cache = cache;
 
     public override void PrepareShow()
     {
@@ -21,7 +25,8 @@ public sealed class RequestConfirmPopupView : BaseWindow
 
     public void StartItemRequest()
     {
-        if (_isConfirmed || _cache.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME) is not { } request) return;
+        if (_isConfirmed || _cache.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME) is not { } request)
+            return;
         if (!request.IsAllItemsConfirmed)
         {
             request.ConfirmCurrentItem();
@@ -38,7 +43,8 @@ public sealed class RequestConfirmPopupView : BaseWindow
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
-        if (_isConfirmed) Raise(ITEM_REQUEST_CONFIRMED);
+        if (_isConfirmed)
+            Raise(ITEM_REQUEST_CONFIRMED);
         _isConfirmed = false;
     }
 }

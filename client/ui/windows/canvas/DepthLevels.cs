@@ -18,7 +18,10 @@ public enum DepthLevels
 
 public static class DepthLevelsExtension
 {
-    /// <summary>Sorting layers lie over one another in the order of their declaration, so all are declared before the first is used.</summary>
+    /// <summary>
+    /// Sorting layers lie over one another in the order of their declaration, so all are declared before the first is
+    /// used.
+    /// </summary>
     public static int SortingLayer(this DepthLevels level)
     {
         Names.DeclareSortingLayers(Enum.GetNames<DepthLevels>());

@@ -5,7 +5,8 @@ using Korvo.Engine;
 /// <summary>A canvas above all scenes, which outlives them. The message box stands here.</summary>
 public sealed class GlobalCanvas : InjectedCanvas<GlobalCanvas>
 {
-    const int WindowWidth = 1280, WindowHeight = 720;
+    const int WindowWidth = 1280,
+        WindowHeight = 720;
 
     Transform _windowsParent;
     bool _lastScreenState;
@@ -27,13 +28,16 @@ public sealed class GlobalCanvas : InjectedCanvas<GlobalCanvas>
     // Going to the full screen takes all of it by itself.
     protected override void LateFrame()
     {
-        if (IsFullScreen == _lastScreenState) return;
+        if (IsFullScreen == _lastScreenState)
+            return;
         _lastScreenState = IsFullScreen;
-        if (!_lastScreenState) Device.Platform?.ResizeWindow(WindowWidth, WindowHeight);
+        if (!_lastScreenState)
+            Device.Platform?.ResizeWindow(WindowWidth, WindowHeight);
     }
 
     protected override void Destroyed()
     {
-        if (Instance == this) Instance = null;
+        if (Instance == this)
+            Instance = null;
     }
 }

@@ -4,7 +4,8 @@ using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>A canvas that services find through its holder in the container.</summary>
-public abstract class InjectedCanvas<T> : InstantiationNotifier<T> where T : InjectedCanvas<T>
+public abstract class InjectedCanvas<T> : InstantiationNotifier<T>
+    where T : InjectedCanvas<T>
 {
     public RectTransform CanvasTransform => Object.Rect;
 }

@@ -7,12 +7,14 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>
-/// Makes the windows of a scene's canvas when the navigation asks for them, keeps them in order, keeps the player from touching them
-/// while screens change, and decides who answers the back button.
+/// Makes the windows of a scene's canvas when the navigation asks for them, keeps them in order, keeps the player from
+/// touching them while screens change, and decides who answers the back button.
 /// </summary>
 public sealed class ViewCreator : Component
 {
-    const string SceneLoadStart = "SceneLoadStart", SceneLoadComplete = "SceneLoadComplete", NodeTransitionEnded = "NodeTransitionEnded";
+    const string SceneLoadStart = "SceneLoadStart",
+        SceneLoadComplete = "SceneLoadComplete",
+        NodeTransitionEnded = "NodeTransitionEnded";
 
     readonly Dictionary<string, BaseWindow> registeredViews = [];
     readonly Dictionary<string, ResourceTask<SceneObject>> _viewLoadOperations = [];
@@ -25,23 +27,37 @@ public sealed class ViewCreator : Component
     NotificationController _notifications;
     SceneCanvas _canvas;
     SceneObject _transitionObject;
-    /// <summary>Back works here although the next scene has been announced: the player signs in before it is loaded.</summary>
+
+    /// <summary>
+    /// Back works here although the next scene has been announced: the player signs in before it is loaded.
+    /// </summary>
     bool _isBeforeLoad;
-    bool _showFlag, _hideFlag;
+    bool _showFlag,
+        _hideFlag;
     EnterNodeMessage _lastNodeMessage;
     bool _sceneLoadInProcess = true;
     List<ViewRef> _nodeViews = [];
 
     public bool IsTransitionInProcess => _showFlag || _hideFlag;
+
     public EnterNodeMessage GetLastNodeMessage() => _lastNodeMessage;
 
     [Inject]
     void Construct(
-        UIMessenger uiMessanger, TransformsController transformsController, GameMessenger gameMessenger, SpecialReactiveProperty<SceneCanvas> currentCanvas,
-        NotificationController notifications)
+        UIMessenger uiMessanger,
+        TransformsController transformsController,
+        GameMessenger gameMessenger,
+        SpecialReactiveProperty<SceneCanvas> currentCanvas,
+        NotificationController notifications
+    )
     {
-        (_uiMessanger, _transformsController, _gameMessenger, _currentCanvas, _notifications) =
-            (uiMessanger, transformsController, gameMessenger, currentCanvas, notifications);
+        (_uiMessanger, _transformsController, _gameMessenger, _currentCanvas, _notifications) = (
+            uiMessanger,
+            transformsController,
+            gameMessenger,
+            currentCanvas,
+            notifications
+        );
         _uiMessanger.Subscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
         _uiMessanger.Subscribe(SceneLoadStart, OnSceneLoadStart);
         _uiMessanger.Subscribe(SceneLoadComplete, OnSceneLoadComplete);
@@ -75,12 +91,15 @@ public sealed class ViewCreator : Component
         Channel.Remove<EnterNodeMessage>(OnEnterNodeMessage);
         Channel.Remove<BackButtonMessage>(OnBackButtonPressed);
         Channel.Remove<HideNodeViews>(OnViewsHided);
-        foreach (string name in _messagesWhileViewLoading.Keys) Channel.Send(new ViewFailedMessage(name));
+        foreach (string name in _messagesWhileViewLoading.Keys)
+            Channel.Send(new ViewFailedMessage(name));
         // What was changing has gone.
-        if (IsTransitionInProcess) _uiMessanger?.Raise(NodeTransitionEnded);
+        if (IsTransitionInProcess)
+            _uiMessanger?.Raise(NodeTransitionEnded);
     }
 
     void OnSceneLoadStart(UIMessage message) => _sceneLoadInProcess = true;
+
     void OnSceneLoadComplete(UIMessage message) => _sceneLoadInProcess = false;
 
     // ---- making windows ----
@@ -88,16 +107,23 @@ public sealed class ViewCreator : Component
     void CreateView(CreateViewEventDecorator message)
     {
         // While one scene follows another, both have a canvas; windows belong to the newer.
-        if (_currentCanvas.Value != _canvas) return;
+        if (_currentCanvas.Value != _canvas)
+            return;
         message.ViewEvent.IsTaken = true;
         var (name, category) = (message.ViewEvent.Name, message.ViewEvent.Category);
         if (View.Find(category, name))
         {
-            if (registeredViews.TryGetValue(name, out var known)) CorrectSiblingIndex(known);
-            else VantorLog.LogError(LogCategory.UI, $"Try show view {name} without BaseWindow component. Can't correct sibling index.");
+            if (registeredViews.TryGetValue(name, out var known))
+                CorrectSiblingIndex(known);
+            else
+                VantorLog.LogError(
+                    LogCategory.UI,
+                    $"Try show view {name} without BaseWindow component. Can't correct sibling index."
+                );
             return;
         }
-        if (_messagesWhileViewLoading.ContainsKey(name)) return; // It is on its way.
+        if (_messagesWhileViewLoading.ContainsKey(name))
+            return; // It is on its way.
         _messagesWhileViewLoading[name] = [];
         var task = _viewLoadOperations[name] = ResourceManager.Instance.Instantiate(name, new(Transform));
         task.OnLoadComplete += _ => OnViewLoaded(name, task);
@@ -106,7 +132,8 @@ public sealed class ViewCreator : Component
     void OnViewLoaded(string name, ResourceTask<SceneObject> task)
     {
         _messagesWhileViewLoading.Remove(name, out var messages);
-        if (!IsAlive) return;
+        if (!IsAlive)
+            return;
         if (task.Handle is not { Status: ContentStatus.Succeeded, Result: { IsAlive: true } instance })
         {
             // When it is asked for again it is tried again.
@@ -118,7 +145,10 @@ public sealed class ViewCreator : Component
         var window = instance.Get<BaseWindow>();
         if (!window)
         {
-            VantorLog.LogError(LogCategory.UI, $"Try instantiate view {name} without BaseWindow component. The component will be added automatically.");
+            VantorLog.LogError(
+                LogCategory.UI,
+                $"Try instantiate view {name} without BaseWindow component. The component will be added automatically."
+            );
             window = instance.Add<BaseWindow>();
         }
         window.DestroyEvent += TryDestoryView;
@@ -129,19 +159,22 @@ public sealed class ViewCreator : Component
         window.PrepareShow();
         window.HandleReceivedMessagesWhileLoading(messages);
         // Its screen may have been left while it was loading.
-        if (View.IsWanted(name)) return;
+        if (View.IsWanted(name))
+            return;
         window.StopListening();
         window.Get<View>()?.Hide(instant: true);
     }
 
     void TryDestoryView(BaseWindow view)
     {
-        if (_viewLoadOperations.Remove(NameOf(view) ?? "", out var task)) task.Release();
+        if (_viewLoadOperations.Remove(NameOf(view) ?? "", out var task))
+            task.Release();
     }
 
     void OnDestroyView(BaseWindow view)
     {
-        if (NameOf(view) is not { } name) return;
+        if (NameOf(view) is not { } name)
+            return;
         sortedViews.Remove(view);
         _transformsController.ViewDestroyed(name);
         registeredViews.Remove(name);
@@ -171,7 +204,8 @@ public sealed class ViewCreator : Component
         _lastNodeMessage = message;
         _nodeViews = message.Node.UsedViews;
         _showFlag = message.isStarted;
-        foreach (var messages in _messagesWhileViewLoading.Values) messages.Add(message);
+        foreach (var messages in _messagesWhileViewLoading.Values)
+            messages.Add(message);
         SendTransitionEvent();
     }
 
@@ -185,14 +219,16 @@ public sealed class ViewCreator : Component
     {
         bool hasEnded = !IsTransitionInProcess && _transitionObject.ActiveSelf;
         _transitionObject.SetActive(IsTransitionInProcess);
-        if (!hasEnded) return;
+        if (!hasEnded)
+            return;
         _gameMessenger.RaiseEvent(new NodeTransitionSignal(_lastNodeMessage));
         _uiMessanger.Raise(NodeTransitionEnded);
     }
 
     // ---- back ----
 
-    void OnBackButtonPressed(BackButtonMessage message) => Channel.Send(new BackButtonAnswerMessage(IsBackButtonHandled()));
+    void OnBackButtonPressed(BackButtonMessage message) =>
+        Channel.Send(new BackButtonAnswerMessage(IsBackButtonHandled()));
 
     bool IsBackButtonHandled()
     {
@@ -204,7 +240,8 @@ public sealed class ViewCreator : Component
         for (int i = sortedViews.Count - 1; i >= 0; i--)
         {
             var window = sortedViews[i];
-            if (!IsNodeViewsContains(window.ViewName) || !window.Object.ActiveInHierarchy || !window.HandleBackButton()) continue;
+            if (!IsNodeViewsContains(window.ViewName) || !window.Object.ActiveInHierarchy || !window.HandleBackButton())
+                continue;
             VantorLog.PrecreatedLogs.SendBackButtonHandleLog(window.Name);
             return true;
         }

@@ -9,8 +9,11 @@ public sealed class ConnectionCheckerUI : InstantiationNotifier<ConnectionChecke
 {
     const float TurnTime = 5;
 
-    [Authored("text")] UniversalTextComponent _connectionCheckText;
-    [Authored("arrow")] Transform _arrow;
+    [Authored("text")]
+    UniversalTextComponent _connectionCheckText;
+
+    [Authored("arrow")]
+    Transform _arrow;
     Tween _rotationTween;
 
     protected override void Created() => Hide();

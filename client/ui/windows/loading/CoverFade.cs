@@ -3,8 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// The fading of something that covers the game. Only the last wish counts, so that the end of a fade out cannot switch off what is
-/// shown again; but whoever waits for an earlier one is not left waiting.
+/// The fading of something that covers the game. Only the last wish counts, so that the end of a fade out cannot switch
+/// off what is shown again; but whoever waits for an earlier one is not left waiting.
 /// </summary>
 sealed class CoverFade(Component cover)
 {
@@ -20,7 +20,8 @@ sealed class CoverFade(Component cover)
     public void Stop()
     {
         _fade?.Kill();
-        if (_done != null) Clock.Next(_done, cover);
+        if (_done != null)
+            Clock.Next(_done, cover);
         _done = null;
     }
 

@@ -11,13 +11,23 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Tells the player what the start is busy with: signing in, downloading, unpacking.</summary>
 public sealed class DownloadableTaskProgress : Component
 {
-    const float LoginPatience = 1.5f, Megabyte = 1_048_576;
+    const float LoginPatience = 1.5f,
+        Megabyte = 1_048_576;
 
-    [Authored("status")] UniversalTextComponent _statusText;
-    [Authored("bar")] Image _downloadProgressImage;
-    [Authored("text")] UniversalTextComponent _downloadProgressText;
-    [Authored("hint"), Optional] SceneObject _downloadHint;
-    [Authored("spinner")] LoginWaiterSpinner _loginWaiterSpinner;
+    [Authored("status")]
+    UniversalTextComponent _statusText;
+
+    [Authored("bar")]
+    Image _downloadProgressImage;
+
+    [Authored("text")]
+    UniversalTextComponent _downloadProgressText;
+
+    [Authored("hint"), Optional]
+    SceneObject _downloadHint;
+
+    [Authored("spinner")]
+    LoginWaiterSpinner _loginWaiterSpinner;
     GameMessenger _gameMessenger;
     DownloadBundleByLabel _downloadTask;
     DecompressBundlesTask _decompressTask;
@@ -47,17 +57,25 @@ public sealed class DownloadableTaskProgress : Component
     {
         switch (signal.TaskData)
         {
-            case MetaServerInitTask login: ShowLogin(login.IsStarted); break;
-            case DecompressBundlesTask decompress: ShowDecompression(decompress); break;
-            case DownloadBundleByLabel { ShowDownloadTooltip: true } download: ShowDownload(download); break;
+            case MetaServerInitTask login:
+                ShowLogin(login.IsStarted);
+                break;
+            case DecompressBundlesTask decompress:
+                ShowDecompression(decompress);
+                break;
+            case DownloadBundleByLabel { ShowDownloadTooltip: true } download:
+                ShowDownload(download);
+                break;
         }
     }
 
     void ShowLogin(bool isStarted)
     {
         _statusText.SetText(isStarted ? "Login..." : "Login complete");
-        if (isStarted) _loginWaiterSpinner.ShowDelayed(LoginPatience, () => _statusText.SetText(""));
-        else _loginWaiterSpinner.HideOnlyText();
+        if (isStarted)
+            _loginWaiterSpinner.ShowDelayed(LoginPatience, () => _statusText.SetText(""));
+        else
+            _loginWaiterSpinner.HideOnlyText();
     }
 
     void ShowDecompression(DecompressBundlesTask task)
@@ -89,12 +107,14 @@ public sealed class DownloadableTaskProgress : Component
             _downloadProgressImage.FillAmount = _downloadTask.Progress;
             ShowProgressText(Describe(_downloadTask.Progress, _downloadTask.SizeToDownload ?? 0));
         }
-        if (_decompressTask != null) _downloadProgressImage.FillAmount = _decompressTask.Progress;
+        if (_decompressTask != null)
+            _downloadProgressImage.FillAmount = _decompressTask.Progress;
     }
 
     string Describe(float progress, long total)
     {
-        long downloaded = (long)(progress * total), left = _downloadSpeedHelper.GetTime(total, downloaded);
+        long downloaded = (long)(progress * total),
+            left = _downloadSpeedHelper.GetTime(total, downloaded);
         string time = left < 0 ? "--" : TimeSpan.FromSeconds(left).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
         return $"{downloaded / Megabyte:0.00}/{total / Megabyte:0.##} MB ({time}, {_downloadSpeedHelper.DownloadSpeed / Megabyte:0.##} MB/s)";
     }
@@ -103,7 +123,9 @@ public sealed class DownloadableTaskProgress : Component
     void ShowProgressText(string text)
     {
         _downloadProgressText.SetText(text);
-        if (text == "") _loginWaiterSpinner.ShowOnlySpinner();
-        else _loginWaiterSpinner.HideOnlySpinner();
+        if (text == "")
+            _loginWaiterSpinner.ShowOnlySpinner();
+        else
+            _loginWaiterSpinner.HideOnlySpinner();
     }
 }

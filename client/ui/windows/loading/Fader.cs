@@ -6,7 +6,8 @@ using Korvo.Engine;
 /// <summary>Fades the whole window to one colour and back.</summary>
 public sealed class Fader : InstantiationNotifier<Fader>, ISceneTransitionEffect
 {
-    [Authored("image")] Graphic _image;
+    [Authored("image")]
+    Graphic _image;
     readonly CoverFade _fade;
 
     public Fader() => _fade = new(this);

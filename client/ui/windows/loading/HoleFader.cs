@@ -8,36 +8,45 @@ public sealed class HoleFader : Component
 {
     RectTransform _targetTransform;
     LayoutChangeTracker _layoutTracker;
-    RectTransform _leftPart, _topPart, _rightPart, _bottomPart;
+    RectTransform _leftPart,
+        _topPart,
+        _rightPart,
+        _bottomPart;
 
     protected override void Created()
     {
-        if (_layoutTracker) _layoutTracker.LayoutChanged += CorrectSize;
+        if (_layoutTracker)
+            _layoutTracker.LayoutChanged += CorrectSize;
     }
 
     protected override void OnEnabled() => CorrectSize();
 
     protected override void Destroyed()
     {
-        if (_layoutTracker) _layoutTracker.LayoutChanged -= CorrectSize;
+        if (_layoutTracker)
+            _layoutTracker.LayoutChanged -= CorrectSize;
     }
 
     /// <summary>In the next frame, when the layout has settled.</summary>
-    public void CorrectSize() => Clock.Next(() =>
-    {
-        var (min, max) = GetViewportAnchors(_targetTransform);
-        var size = UiSpace.Size;
-        _leftPart.SizeDelta = _leftPart.SizeDelta with { X = min.X };
-        _rightPart.SizeDelta = _rightPart.SizeDelta with { X = size.X - max.X };
-        Place(_bottomPart, min.Y);
-        Place(_topPart, size.Y - max.Y);
+    public void CorrectSize() =>
+        Clock.Next(
+            () =>
+            {
+                var (min, max) = GetViewportAnchors(_targetTransform);
+                var size = UiSpace.Size;
+                _leftPart.SizeDelta = _leftPart.SizeDelta with { X = min.X };
+                _rightPart.SizeDelta = _rightPart.SizeDelta with { X = size.X - max.X };
+                Place(_bottomPart, min.Y);
+                Place(_topPart, size.Y - max.Y);
 
-        void Place(RectTransform part, float height)
-        {
-            part.AnchoredPosition = part.AnchoredPosition with { X = _targetTransform.AnchoredPosition.X };
-            part.SizeDelta = new(max.X - min.X, height);
-        }
-    }, this);
+                void Place(RectTransform part, float height)
+                {
+                    part.AnchoredPosition = part.AnchoredPosition with { X = _targetTransform.AnchoredPosition.X };
+                    part.SizeDelta = new(max.X - min.X, height);
+                }
+            },
+            this
+        );
 
     /// <summary>The lower left and upper right corner, in units of the canvas.</summary>
     public static (Vector2 Min, Vector2 Max) GetViewportAnchors(RectTransform rect)

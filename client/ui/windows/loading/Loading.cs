@@ -7,14 +7,22 @@ using Korvo.Tasks;
 /// <summary>A bar that follows one of the game's progresses, and is there only while there is one.</summary>
 public sealed class Loading : Component
 {
-    [Authored("bar")] Image _progressor;
-    [Authored("progress")] ProgressType _progressType;
-    [Authored("subtype")] string _progressSubtype = "";
-    [Authored("shows")] Transform[] _dependentTransform = [];
+    [Authored("bar")]
+    Image _progressor;
+
+    [Authored("progress")]
+    ProgressType _progressType;
+
+    [Authored("subtype")]
+    string _progressSubtype = "";
+
+    [Authored("shows")]
+    Transform[] _dependentTransform = [];
     ProgressProvider _progressProvider;
     bool _progressIsActive;
 
-    [Inject] void Init(ProgressProvider progressProvider) => _progressProvider = progressProvider;
+    [Inject]
+    void Init(ProgressProvider progressProvider) => _progressProvider = progressProvider;
 
     public void SetSubtype(string progressSubtype) => _progressSubtype = progressSubtype;
 
@@ -22,19 +30,23 @@ public sealed class Loading : Component
 
     protected override void Started()
     {
-        if (_progressType == ProgressType.None) VantorLog.LogImportant(LogCategory.UI, "Progress not set");
+        if (_progressType == ProgressType.None)
+            VantorLog.LogImportant(LogCategory.UI, "Progress not set");
     }
 
     protected override void Frame()
     {
         float? progress = _progressProvider.GetProgress(_progressType, _progressSubtype);
-        if (progress is { } value) _progressor.FillAmount = MathF.Round(value, 2);
-        if (progress.HasValue != _progressIsActive) SetActive(progress.HasValue);
+        if (progress is { } value)
+            _progressor.FillAmount = MathF.Round(value, 2);
+        if (progress.HasValue != _progressIsActive)
+            SetActive(progress.HasValue);
     }
 
     void SetActive(bool isActive)
     {
         _progressIsActive = isActive;
-        foreach (var dependent in _dependentTransform) dependent.Object.SetActive(isActive);
+        foreach (var dependent in _dependentTransform)
+            dependent.Object.SetActive(isActive);
     }
 }

@@ -12,9 +12,12 @@ public sealed class LoadingWindow : BaseWindow
     const string TIPS_KEY = "loading_tip";
     const float TipTime = 5;
 
-    [Authored("tips")] UniversalTextComponent _tipsText;
+    [Authored("tips")]
+    UniversalTextComponent _tipsText;
     CanvasGroup _canvasGroup;
-    [Authored("help"), Optional] Transform _helpshiftButtonsObj;
+
+    [Authored("help"), Optional]
+    Transform _helpshiftButtonsObj;
     List<string> _tipsLocale = [];
     SpecialReactiveProperty<LoadingWindow> _loadingWindowReactive;
     readonly CoverFade _fade;
@@ -37,13 +40,16 @@ public sealed class LoadingWindow : BaseWindow
 
     protected override void Started()
     {
-        if (Localization.IsInited.Value) ShowTips();
-        else Localization.IsInited.OnlySubscribe(OnLocalizationInited).AddTo(Object);
+        if (Localization.IsInited.Value)
+            ShowTips();
+        else
+            Localization.IsInited.OnlySubscribe(OnLocalizationInited).AddTo(Object);
     }
 
     protected override void Destroyed()
     {
-        if (_loadingWindowReactive?.Value == this) _loadingWindowReactive.Value = null;
+        if (_loadingWindowReactive?.Value == this)
+            _loadingWindowReactive.Value = null;
         base.Destroyed();
     }
 
@@ -51,13 +57,15 @@ public sealed class LoadingWindow : BaseWindow
 
     void OnLocalizationInited(bool isInited)
     {
-        if (isInited && _tipsLocale.Count == 0) ShowTips();
+        if (isInited && _tipsLocale.Count == 0)
+            ShowTips();
     }
 
     void ShowTips()
     {
         _tipsLocale = Localization.GetLocalesWithKey(TIPS_KEY);
-        if (_tipsLocale.Count == 0) return;
+        if (_tipsLocale.Count == 0)
+            return;
         ShowRandomTip();
         Clock.Every(TipTime, ShowRandomTip, this, unscaled: true);
     }
@@ -76,7 +84,8 @@ public sealed class LoadingWindow : BaseWindow
             _canvasGroup.Alpha = 1;
             onComplete?.Invoke();
         }
-        else _fade.Start(_canvasGroup.FadeTo(1, duration), onComplete);
+        else
+            _fade.Start(_canvasGroup.FadeTo(1, duration), onComplete);
     }
 
     public void HideWindow(float duration, Action onComplete)

@@ -9,5 +9,7 @@ public sealed class RectObject
     public const string NameKind = "place";
 
     public string Name;
-    [Authored("at")] public RectTransform ObjectTransform;
+
+    [Authored("at")]
+    public RectTransform ObjectTransform;
 }

@@ -8,10 +8,14 @@ public sealed class TransformCorrectionData
 {
     public BaseWindow ParentView;
     public RectTransform TargetTransform;
+
     /// <summary>Turn to the other side instead of moving.</summary>
-    public bool EnableMirrorX, EnableMirrorY;
+    public bool EnableMirrorX,
+        EnableMirrorY;
+
     /// <summary>Turn the anchors too.</summary>
-    public bool ConsiderTargetSizeX, ConsiderTargetSizeY;
+    public bool ConsiderTargetSizeX,
+        ConsiderTargetSizeY;
     public Vector2 Offset;
 }
 
@@ -19,5 +23,6 @@ public sealed class TransformCorrectionData
 public sealed class TransformCorrectionResult
 {
     public Vector2 AnchoredPosition;
-    public bool IsMirrored, IsMirroredY;
+    public bool IsMirrored,
+        IsMirroredY;
 }

@@ -3,25 +3,38 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Finds named places in any window, for tutorials, flying rewards and tooltips, and keeps what points at them on the screen.</summary>
+/// <summary>
+/// Finds named places in any window, for tutorials, flying rewards and tooltips, and keeps what points at them on the
+/// screen.
+/// </summary>
 public sealed class TransformsController : IInitializable, IDisposable
 {
-    const int BottomLeft = 0, TopLeft = 1, TopRight = 2, BottomRight = 3;
+    const int BottomLeft = 0,
+        TopLeft = 1,
+        TopRight = 2,
+        BottomRight = 3;
 
     readonly Vector3[] _tempWorldAnchors = new Vector3[4];
-    readonly Vector2[] _tempLimitAnchors = new Vector2[4], _tempTargetAnchors = new Vector2[4];
+    readonly Vector2[] _tempLimitAnchors = new Vector2[4],
+        _tempTargetAnchors = new Vector2[4];
     readonly Dictionary<string, BaseWindow> _registeredViews = [];
 
     public void Initialize() { }
+
     public void Dispose() => _registeredViews.Clear();
 
     // ---- places by name ----
 
-    public void ViewCreated(string viewName, BaseWindow windowComponent) => _registeredViews[viewName] = windowComponent;
-    public void ViewDestroyed(string viewName) => _registeredViews.Remove(viewName);
-    public BaseWindow GetView(string viewName) => viewName == null ? null : _registeredViews.GetValueOrDefault(viewName);
+    public void ViewCreated(string viewName, BaseWindow windowComponent) =>
+        _registeredViews[viewName] = windowComponent;
 
-    public RectTransform GetTransform(TransformFindData findData) => GetView(findData?.ViewName)?.GetTransform(findData.ObjectName);
+    public void ViewDestroyed(string viewName) => _registeredViews.Remove(viewName);
+
+    public BaseWindow GetView(string viewName) =>
+        viewName == null ? null : _registeredViews.GetValueOrDefault(viewName);
+
+    public RectTransform GetTransform(TransformFindData findData) =>
+        GetView(findData?.ViewName)?.GetTransform(findData.ObjectName);
 
     /// <summary>Calls back now or when the window has such a place; never if there is no such window now.</summary>
     public void WaitTransform(TransformFindData findData, Action<RectTransform> action) =>
@@ -32,7 +45,8 @@ public sealed class TransformsController : IInitializable, IDisposable
     void GetViewportAnchors(RectTransform rect, Vector2[] anchors)
     {
         rect.WorldCorners(_tempWorldAnchors);
-        for (int i = 0; i < anchors.Length; i++) anchors[i] = UiSpace.ToUnits(_tempWorldAnchors[i]);
+        for (int i = 0; i < anchors.Length; i++)
+            anchors[i] = UiSpace.ToUnits(_tempWorldAnchors[i]);
     }
 
     /// <summary>How far the target must move to lie in the zone again.</summary>
@@ -40,7 +54,8 @@ public sealed class TransformsController : IInitializable, IDisposable
     {
         GetViewportAnchors(limitZone, _tempLimitAnchors);
         GetViewportAnchors(targetTransform, _tempTargetAnchors);
-        return Vector2.Max(Gap(BottomLeft), default) + new Vector2(MathF.Min(Gap(BottomRight).X, 0), MathF.Min(Gap(TopLeft).Y, 0));
+        return Vector2.Max(Gap(BottomLeft), default)
+            + new Vector2(MathF.Min(Gap(BottomRight).X, 0), MathF.Min(Gap(TopLeft).Y, 0));
 
         Vector2 Gap(int corner) => _tempLimitAnchors[corner] - _tempTargetAnchors[corner];
     }
@@ -49,8 +64,14 @@ public sealed class TransformsController : IInitializable, IDisposable
     public Vector2 GetLengthBetweenPointAndCursor(RectTransform targetTransform, Vector2 mousePosition) =>
         UiSpace.ToScreen(targetTransform.Position) - mousePosition;
 
-    /// <summary>From a corner of the zone (0: lower left, then clockwise) to the target, in units of the canvas.</summary>
-    public Vector2 GetLenthBetweenAnchorPointAndPositionPoint(RectTransform limitZone, int anchorIndex, RectTransform targetTransform)
+    /// <summary>
+    /// From a corner of the zone (0: lower left, then clockwise) to the target, in units of the canvas.
+    /// </summary>
+    public Vector2 GetLenthBetweenAnchorPointAndPositionPoint(
+        RectTransform limitZone,
+        int anchorIndex,
+        RectTransform targetTransform
+    )
     {
         GetViewportAnchors(limitZone, _tempLimitAnchors);
         return UiSpace.ToUnits(targetTransform.Position) - _tempLimitAnchors[anchorIndex];
@@ -59,11 +80,17 @@ public sealed class TransformsController : IInitializable, IDisposable
     public bool IsTransformContainsMousePosition(RectTransform targetTransform, Vector2 mousePosition)
     {
         targetTransform.WorldCorners(_tempWorldAnchors);
-        var (min, max, point) = (_tempWorldAnchors[BottomLeft], _tempWorldAnchors[TopRight], UiSpace.ToWorld(mousePosition));
+        var (min, max, point) = (
+            _tempWorldAnchors[BottomLeft],
+            _tempWorldAnchors[TopRight],
+            UiSpace.ToWorld(mousePosition)
+        );
         return point.X >= min.X && point.X <= max.X && point.Y >= min.Y && point.Y <= max.Y;
     }
 
-    /// <summary>Moves or turns a tooltip so that it stays within its window. The caller adds the result to its position.</summary>
+    /// <summary>
+    /// Moves or turns a tooltip so that it stays within its window. The caller adds the result to its position.
+    /// </summary>
     public TransformCorrectionResult GetTransformCorrection(TransformCorrectionData data)
     {
         var limitTransform = data.ParentView.TransformForTooltips.OrNull() ?? data.ParentView.Object.Rect;
@@ -72,40 +99,65 @@ public sealed class TransformsController : IInitializable, IDisposable
         var bounds = target.BoundsIn(limitTransform);
         var pivot = bounds.Center + bounds.Size / 2 * (2 * target.Pivot - Vector2.One);
         // Measured once: turning the target changes its rectangle.
-        float left = pivot.X + target.Rect.Left, right = pivot.X + target.Rect.Right, bottom = pivot.Y + target.Rect.Bottom, top = pivot.Y + target.Rect.Top;
+        float left = pivot.X + target.Rect.Left,
+            right = pivot.X + target.Rect.Right,
+            bottom = pivot.Y + target.Rect.Bottom,
+            top = pivot.Y + target.Rect.Top;
 
         var shift = Vector2.Zero;
-        bool isMirroredX = false, isMirroredY = false;
+        bool isMirroredX = false,
+            isMirroredY = false;
         if (bottom < limit.Bottom)
         {
-            if (data.EnableMirrorY) MirrorY();
-            else shift.Y = MathF.Min(limit.Bottom - bottom, limit.Top - top);
+            if (data.EnableMirrorY)
+                MirrorY();
+            else
+                shift.Y = MathF.Min(limit.Bottom - bottom, limit.Top - top);
         }
         if (top > limit.Top)
         {
-            if (data.EnableMirrorY) MirrorY();
-            else shift.Y = limit.Top - top;
+            if (data.EnableMirrorY)
+                MirrorY();
+            else
+                shift.Y = limit.Top - top;
         }
         if (right > limit.Right)
         {
-            if (data.EnableMirrorX) MirrorX();
-            else shift.X = -MathF.Min(right - limit.Right, MathF.Abs(limit.Left - left));
+            if (data.EnableMirrorX)
+                MirrorX();
+            else
+                shift.X = -MathF.Min(right - limit.Right, MathF.Abs(limit.Left - left));
         }
         if (left < limit.Left)
         {
-            if (data.EnableMirrorX) MirrorX();
-            else shift.X = limit.Left - left;
+            if (data.EnableMirrorX)
+                MirrorX();
+            else
+                shift.X = limit.Left - left;
         }
         var offset = data.Offset * new Vector2(isMirroredX ? -1 : 1, isMirroredY ? -1 : 1);
-        return new() { AnchoredPosition = shift + offset, IsMirrored = isMirroredX, IsMirroredY = isMirroredY };
+        return new()
+        {
+            AnchoredPosition = shift + offset,
+            IsMirrored = isMirroredX,
+            IsMirroredY = isMirroredY,
+        };
 
         void MirrorX()
         {
             isMirroredX = true;
             target.Pivot = target.Pivot with { X = 1 - target.Pivot.X };
             if (data.ConsiderTargetSizeX)
-                (target.AnchorMin, target.AnchorMax) =
-                    (target.AnchorMin with { X = 1 - target.AnchorMax.X }, target.AnchorMax with { X = 1 - target.AnchorMin.X });
+                (target.AnchorMin, target.AnchorMax) = (
+                    target.AnchorMin with
+                    {
+                        X = 1 - target.AnchorMax.X,
+                    },
+                    target.AnchorMax with
+                    {
+                        X = 1 - target.AnchorMin.X,
+                    }
+                );
         }
 
         void MirrorY()
@@ -113,8 +165,16 @@ public sealed class TransformsController : IInitializable, IDisposable
             isMirroredY = true;
             target.Pivot = target.Pivot with { Y = 1 - target.Pivot.Y };
             if (data.ConsiderTargetSizeY)
-                (target.AnchorMin, target.AnchorMax) =
-                    (target.AnchorMin with { Y = 1 - target.AnchorMax.Y }, target.AnchorMax with { Y = 1 - target.AnchorMin.Y });
+                (target.AnchorMin, target.AnchorMax) = (
+                    target.AnchorMin with
+                    {
+                        Y = 1 - target.AnchorMax.Y,
+                    },
+                    target.AnchorMax with
+                    {
+                        Y = 1 - target.AnchorMin.Y,
+                    }
+                );
         }
     }
 }

@@ -15,7 +15,8 @@ public sealed class DoNotShowAgainPopupView : TimeoutedPopup
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (_data != null) _text.SetText(Localization.Text(_data.TextKey));
+        if (_data != null)
+            _text.SetText(Localization.Text(_data.TextKey));
     }
 
     public override bool HandleBackButton()

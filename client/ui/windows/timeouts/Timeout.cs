@@ -22,7 +22,8 @@ sealed class Timeout(TimeoutType type)
     /// <summary>Also true if it was never started, or nobody can read when it ends.</summary>
     public bool IsEnded()
     {
-        if (_endDate == null && DateTime.TryParse(Prefs.GetString(_key), CultureInfo.InvariantCulture, out var stored)) _endDate = stored;
+        if (_endDate == null && DateTime.TryParse(Prefs.GetString(_key), CultureInfo.InvariantCulture, out var stored))
+            _endDate = stored;
         return _endDate == null || Now > _endDate;
     }
 }

@@ -3,14 +3,19 @@ namespace Korvo.UI;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>A box to tick for "do not ask again" in a screen that asks by itself; its confirming button calls <see cref="TryStartTimeOut"/>.</summary>
+/// <summary>
+/// A box to tick for "do not ask again" in a screen that asks by itself; its confirming button calls
+/// <see cref="TryStartTimeOut"/>.
+/// </summary>
 public sealed class TimeoutToggleComponent : Component
 {
-    [Authored("kind")] TimeoutType _timeoutType;
+    [Authored("kind")]
+    TimeoutType _timeoutType;
     Toggle _toggle;
     TimeoutsStorage _timeouts;
 
-    [Inject] void Construct(TimeoutsStorage timeouts) => _timeouts = timeouts;
+    [Inject]
+    void Construct(TimeoutsStorage timeouts) => _timeouts = timeouts;
 
     protected override void OnEnabled()
     {
@@ -20,6 +25,7 @@ public sealed class TimeoutToggleComponent : Component
 
     public void TryStartTimeOut()
     {
-        if (Object.ActiveInHierarchy && _toggle.IsOn) _timeouts.Start(_timeoutType, TimeoutedPopupsConst.BASE_TIMEOUT);
+        if (Object.ActiveInHierarchy && _toggle.IsOn)
+            _timeouts.Start(_timeoutType, TimeoutedPopupsConst.BASE_TIMEOUT);
     }
 }

@@ -5,13 +5,16 @@ using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// A question that the player can silence for a while. His answer is carried out when the popup has gone; leaving it in any way
-/// but by the confirming button means no.
+/// A question that the player can silence for a while. His answer is carried out when the popup has gone; leaving it in
+/// any way but by the confirming button means no.
 /// </summary>
 public class TimeoutedPopup : BaseWindow
 {
-    [Authored("toggle")] Toggle _timeoutToggle;
-    [Authored("layout"), Optional] LayoutChangeTracker _layoutChangeTracker;
+    [Authored("toggle")]
+    Toggle _timeoutToggle;
+
+    [Authored("layout"), Optional]
+    LayoutChangeTracker _layoutChangeTracker;
     protected TimeoutedPopupsHandler.PopupData _data;
     protected bool OkButtonClicked;
     TimeoutsStorage _timeouts;
@@ -29,23 +32,27 @@ public class TimeoutedPopup : BaseWindow
         base.OnEnabled();
         OkButtonClicked = false;
         _data = _timeoutedPopupsHandler.Data;
-        if (!_timeoutToggle) return;
+        if (!_timeoutToggle)
+            return;
         _timeoutToggle.IsOn = false;
         _timeoutToggle.Object.SetActive(_data is { IgnoreTimeout: false });
-        if (_layoutChangeTracker) _layoutChangeTracker.OnLayoutChange();
+        if (_layoutChangeTracker)
+            _layoutChangeTracker.OnLayoutChange();
     }
 
     // Asked again while it is still going: the last answer counts, and the new question starts afresh.
     public override void PrepareShow()
     {
-        if (_viewState == ViewState.Hiding) _uiView.Hide(instant: true);
+        if (_viewState == ViewState.Hiding)
+            _uiView.Hide(instant: true);
         base.PrepareShow();
     }
 
     public virtual void OnOkButtonClick()
     {
         OkButtonClicked = true;
-        if (_data != null && (!_timeoutToggle || _timeoutToggle.IsOn && !_data.IgnoreTimeout)) _timeouts.Start(_data.TimeOutType, _timeoutTime);
+        if (_data != null && (!_timeoutToggle || _timeoutToggle.IsOn && !_data.IgnoreTimeout))
+            _timeouts.Start(_data.TimeOutType, _timeoutTime);
         Raise(TIMEOUT_UPDATE);
     }
 
@@ -54,7 +61,9 @@ public class TimeoutedPopup : BaseWindow
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
-        if (OkButtonClicked) _data?.OnOk?.Invoke();
-        else _data?.OnCancel?.Invoke();
+        if (OkButtonClicked)
+            _data?.OnOk?.Invoke();
+        else
+            _data?.OnCancel?.Invoke();
     }
 }

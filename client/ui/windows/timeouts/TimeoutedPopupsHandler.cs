@@ -3,7 +3,10 @@ namespace Korvo.UI;
 using Korvo.Const;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Asks the player before something is done, unless he has said that he does not want to be asked: then it is done at once.</summary>
+/// <summary>
+/// Asks the player before something is done, unless he has said that he does not want to be asked: then it is done at
+/// once.
+/// </summary>
 public sealed class TimeoutedPopupsHandler(UIMessenger uiMessenger, TimeoutsStorage timeouts)
 {
     /// <summary>One question.</summary>
@@ -14,6 +17,7 @@ public sealed class TimeoutedPopupsHandler(UIMessenger uiMessenger, TimeoutsStor
         public TimeoutType TimeOutType;
         public Action OnOk;
         public Action OnCancel;
+
         /// <summary>Ask in any case, and do not offer to be silent.</summary>
         public bool IgnoreTimeout;
     }
@@ -21,22 +25,30 @@ public sealed class TimeoutedPopupsHandler(UIMessenger uiMessenger, TimeoutsStor
     /// <summary>What the popup that opens next is about.</summary>
     public PopupData Data { get; private set; }
 
-    public void TryShowUseRubies(long price, Action onOk, Action onCancel) => TryShowPopup(SHOW_USE_RUBY_POPUP_NODE, new RubyWarningTimeoutedData
-    {
-        Price = price,
-        TimeOutType = TimeoutType.UseRuby,
-        OnOk = onOk,
-        OnCancel = onCancel,
-        IgnoreTimeout = price >= TimeoutedPopupsConst.USE_RUBY_IGNORE_TIMEOUT_THRESHOLD,
-    });
+    public void TryShowUseRubies(long price, Action onOk, Action onCancel) =>
+        TryShowPopup(
+            SHOW_USE_RUBY_POPUP_NODE,
+            new RubyWarningTimeoutedData
+            {
+                Price = price,
+                TimeOutType = TimeoutType.UseRuby,
+                OnOk = onOk,
+                OnCancel = onCancel,
+                IgnoreTimeout = price >= TimeoutedPopupsConst.USE_RUBY_IGNORE_TIMEOUT_THRESHOLD,
+            }
+        );
 
-    public void TryShowTimeoutPopup(string textKey, Action onOk, Action onCancel) => TryShowPopup(SHOW_DO_NOT_SHOW_AGAIN_POPUP_NODE, new()
-    {
-        TextKey = textKey,
-        TimeOutType = TimeoutType.RefferalsShortcut,
-        OnOk = onOk,
-        OnCancel = onCancel,
-    });
+    public void TryShowTimeoutPopup(string textKey, Action onOk, Action onCancel) =>
+        TryShowPopup(
+            SHOW_DO_NOT_SHOW_AGAIN_POPUP_NODE,
+            new()
+            {
+                TextKey = textKey,
+                TimeOutType = TimeoutType.RefferalsShortcut,
+                OnOk = onOk,
+                OnCancel = onCancel,
+            }
+        );
 
     /// <param name="uiMessage">Opens the popup.</param>
     public void TryShowPopup(string uiMessage, PopupData data)

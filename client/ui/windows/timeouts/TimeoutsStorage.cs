@@ -7,15 +7,19 @@ public sealed class TimeoutsStorage
 {
     readonly Dictionary<TimeoutType, Timeout> _timeouts = [];
 
-    Timeout GetTimeout(TimeoutType key) => _timeouts.TryGetValue(key, out var timeout) ? timeout : _timeouts[key] = new(key);
+    Timeout GetTimeout(TimeoutType key) =>
+        _timeouts.TryGetValue(key, out var timeout) ? timeout : _timeouts[key] = new(key);
 
     /// <param name="timeoutTime">Seconds from now.</param>
     public void Start(TimeoutType key, long timeoutTime) => GetTimeout(key).Start(timeoutTime);
+
     public bool IsEnded(TimeoutType key) => GetTimeout(key).IsEnded();
+
     public void Reset(TimeoutType key) => Start(key, 0);
 
     public void ResetAll()
     {
-        foreach (var type in Enum.GetValues<TimeoutType>()) Reset(type);
+        foreach (var type in Enum.GetValues<TimeoutType>())
+            Reset(type);
     }
 }

@@ -10,13 +10,15 @@ public sealed class UseRubyTimeoutedPopupView : TimeoutedPopup
     Label _text;
     RewardModel _rewardModel;
 
-    [Inject] void Construct(RewardModel rewardModel) => _rewardModel = rewardModel;
+    [Inject]
+    void Construct(RewardModel rewardModel) => _rewardModel = rewardModel;
 
     protected override void OnEnabled()
     {
         _rewardModel.TryPauseQueue();
         base.OnEnabled();
-        if (_data is RubyWarningTimeoutedData ruby) _text.Text = ruby.Price.ToString(CultureInfo.InvariantCulture);
+        if (_data is RubyWarningTimeoutedData ruby)
+            _text.Text = ruby.Price.ToString(CultureInfo.InvariantCulture);
     }
 
     protected override void OnDisabled()

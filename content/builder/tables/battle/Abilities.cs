@@ -1,6 +1,8 @@
 namespace Korvo.ContentBuilder.Tables;
 
-/// <summary>How the client shows what a battle's server names: attacks, skills and spells, and what lasts on a fighter.</summary>
+/// <summary>
+/// How the client shows what a battle's server names: attacks, skills and spells, and what lasts on a fighter.
+/// </summary>
 static class Abilities
 {
     public static void Build(TableFolder tables, GameTables game)
@@ -8,22 +10,42 @@ static class Abilities
         foreach (var row in tables["ability-looks"])
         {
             string shown = row.Text("shown", "");
-            if (shown is not ("" or "each" or "once")) row.Complain($"\"{shown}\" in the column \"shown\" should be each, once or nothing.");
-            game.Show("AbilitiesConfig", "Abilities", new
-            {
-                row.Id, Animations = row.Words("move"), AnimationDelay = new[] { row.Decimal("delay") },
-                CastFX = row.Words("cast"), ProjectileFX = row.Text("projectile"), DamageFXs = row.Words("hit"),
-                PrestartTrigger = "Idle", // else one who has just arrived walks on the spot until he raises his arm
-                DontShowFxIfNoDamage = shown == "", // the effect of a hit then comes with its number
-                CastOnEachTarget = shown != "once",
-                IsShowBlood = !row.Yes("bloodless"), IsPassiveAbility = row.Yes("passive"),
-            });
+            if (shown is not ("" or "each" or "once"))
+                row.Complain($"\"{shown}\" in the column \"shown\" should be each, once or nothing.");
+            game.Show(
+                "AbilitiesConfig",
+                "Abilities",
+                new
+                {
+                    row.Id,
+                    Animations = row.Words("move"),
+                    AnimationDelay = new[] { row.Decimal("delay") },
+                    CastFX = row.Words("cast"),
+                    ProjectileFX = row.Text("projectile"),
+                    DamageFXs = row.Words("hit"),
+                    PrestartTrigger = "Idle", // else one who has just arrived walks on the spot until he raises his arm
+                    DontShowFxIfNoDamage = shown == "", // the effect of a hit then comes with its number
+                    CastOnEachTarget = shown != "once",
+                    IsShowBlood = !row.Yes("bloodless"),
+                    IsPassiveAbility = row.Yes("passive"),
+                }
+            );
         }
 
         foreach (var row in tables["aura-looks"])
         {
-            game.Show("AurasConfig", "Auras",
-                new { row.Id, FXs = row.Words("effects"), FXSetFromAbility = row.Yes("ability"), Icon = row.Text("icon"), IconCooldown = "aura-spent" });
+            game.Show(
+                "AurasConfig",
+                "Auras",
+                new
+                {
+                    row.Id,
+                    FXs = row.Words("effects"),
+                    FXSetFromAbility = row.Yes("ability"),
+                    Icon = row.Text("icon"),
+                    IconCooldown = "aura-spent",
+                }
+            );
         }
     }
 }

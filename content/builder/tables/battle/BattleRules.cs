@@ -12,37 +12,60 @@ static class BattleRules
     public static void Build(TableFolder tables, GameTables game)
     {
         var battle = game.Server.Battle;
-        (battle.Advantage, battle.Critical, battle.HalvingArmour) = (Rule("advantage"), Rule("critical"), Rule("halving armour"));
+        (battle.Advantage, battle.Critical, battle.HalvingArmour) = (
+            Rule("advantage"),
+            Rule("critical"),
+            Rule("halving armour")
+        );
         (battle.EnergyPerSecond, battle.EnergyPerBlow) = (Rule("energy per second"), Rule("energy per blow"));
         (battle.Breather, battle.BossSize) = (Rule("breather"), Rule("boss size"));
         (battle.RoundSeconds, battle.PlacingSeconds) = ((int)Rule("round seconds"), (int)Rule("placing seconds"));
 
-        foreach (var row in tables["styles"]) battle.Styles[row.Id] = Style(row, tables, game);
-        foreach (var row in tables["roles"].Where(role => !battle.Styles.ContainsKey(role.Id))) row.Complain("styles.txt does not say how it fights.");
+        foreach (var row in tables["styles"])
+            battle.Styles[row.Id] = Style(row, tables, game);
+        foreach (var row in tables["roles"].Where(role => !battle.Styles.ContainsKey(role.Id)))
+            row.Complain("styles.txt does not say how it fights.");
 
         foreach (var row in tables["attacks"])
-            if (Enum.TryParse<ArtifactType>(row.Id, out _) || tables["monsters"].Exists(x => x.Id == row.Id)) battle.Attacks[row.Id] = row.Text("attack");
-            else row.Complain($"\"{row.Id}\" is neither a monster nor a type of weapon.");
+            if (Enum.TryParse<ArtifactType>(row.Id, out _) || tables["monsters"].Exists(x => x.Id == row.Id))
+                battle.Attacks[row.Id] = row.Text("attack");
+            else
+                row.Complain($"\"{row.Id}\" is neither a monster nor a type of weapon.");
 
-        foreach (var rows in tables["perk-effects"].GroupBy(row => row.Reference("perk", "perks") ?? "")) battle.Perks[rows.Key] = [.. rows.Select(PerkEffect)];
-        foreach (var row in tables["perks"].Where(perk => !battle.Perks.ContainsKey(perk.Id))) row.Complain("perk-effects.txt does not say what it does.");
+        foreach (var rows in tables["perk-effects"].GroupBy(row => row.Reference("perk", "perks") ?? ""))
+            battle.Perks[rows.Key] = [.. rows.Select(PerkEffect)];
+        foreach (var row in tables["perks"].Where(perk => !battle.Perks.ContainsKey(perk.Id)))
+            row.Complain("perk-effects.txt does not say what it does.");
 
         foreach (var row in tables["auras"])
-            battle.Auras.Add(new()
-            {
-                Id = row.Reference("aura", "aura-looks"), Deed = row.One<Deed>("deed"), Tag = row.Text("tag"),
-                Tick = row.Reference("tick", "ability-looks"),
-            });
+            battle.Auras.Add(
+                new()
+                {
+                    Id = row.Reference("aura", "aura-looks"),
+                    Deed = row.One<Deed>("deed"),
+                    Tag = row.Text("tag"),
+                    Tick = row.Reference("tick", "ability-looks"),
+                }
+            );
 
-        var signs = tables["field-signs"].ToDictionary(row => row.Id[0], row => (row.One<CellType>("cell"), row.Text("prop")));
+        var signs = tables["field-signs"]
+            .ToDictionary(row => row.Id[0], row => (row.One<CellType>("cell"), row.Text("prop")));
         foreach (var row in tables["arenas"])
         {
             var lines = tables["fields"].FindAll(line => line.Group == row.Id);
-            if (lines.Count != ArenaMap.Height) row.Complain($"fields.txt must have {ArenaMap.Height} lines for it.");
-            else battle.Arenas[row.Id] = new()
-            {
-                Scene = row.Text("scene"), Maps = [.. Fields.Where(field => lines[0].Text(field) != null).Select(field => Map(lines, field, signs))],
-            };
+            if (lines.Count != ArenaMap.Height)
+                row.Complain($"fields.txt must have {ArenaMap.Height} lines for it.");
+            else
+                battle.Arenas[row.Id] = new()
+                {
+                    Scene = row.Text("scene"),
+                    Maps =
+                    [
+                        .. Fields
+                            .Where(field => lines[0].Text(field) != null)
+                            .Select(field => Map(lines, field, signs)),
+                    ],
+                };
         }
 
         float Rule(string name) => tables["battle-rules"].Find(row => row.Id == name)?.Decimal("value") ?? 0;
@@ -50,12 +73,18 @@ static class BattleRules
 
     static FightingStyle Style(Row row, TableFolder tables, GameTables game)
     {
-        if (!tables["styles"].Exists(other => other.Text("corner") == row.Text("beats"))) row.Complain($"No corner is called \"{row.Text("beats")}\".");
+        if (!tables["styles"].Exists(other => other.Text("corner") == row.Text("beats")))
+            row.Complain($"No corner is called \"{row.Text("beats")}\".");
         return new()
         {
-            Class = game.Config.GetRoleConfig(row.Reference("role", "roles"))?.UnitClass, Attack = row.Text("attack"),
-            Corner = row.Text("corner"), Beats = row.Text("beats"), Reach = row.Number("reach", 1), Dodge = row.Decimal("dodge"),
-            Heals = row.Yes("heals"), IsMagic = row.Yes("magic"),
+            Class = game.Config.GetRoleConfig(row.Reference("role", "roles"))?.UnitClass,
+            Attack = row.Text("attack"),
+            Corner = row.Text("corner"),
+            Beats = row.Text("beats"),
+            Reach = row.Number("reach", 1),
+            Dodge = row.Decimal("dodge"),
+            Heals = row.Yes("heals"),
+            IsMagic = row.Yes("magic"),
         };
     }
 
@@ -66,11 +95,16 @@ static class BattleRules
         return effect;
     }
 
-    public static PerkEffect Effect(Row row, int seconds) => new()
-    {
-        When = Occasion.Skill, Does = row.One<Deed>("does"), Whom = row.One<Whom>("whom"), Amount = row.Decimal("amount", 1), Seconds = seconds,
-        Aura = row.Reference("aura", row.One<Deed>("does") == Deed.Damage ? "ability-looks" : "auras"),
-    };
+    public static PerkEffect Effect(Row row, int seconds) =>
+        new()
+        {
+            When = Occasion.Skill,
+            Does = row.One<Deed>("does"),
+            Whom = row.One<Whom>("whom"),
+            Amount = row.Decimal("amount", 1),
+            Seconds = seconds,
+            Aura = row.Reference("aura", row.One<Deed>("does") == Deed.Damage ? "ability-looks" : "auras"),
+        };
 
     static ArenaMap Map(List<Row> lines, string field, Dictionary<char, (CellType Cell, string Prop)> signs)
     {
@@ -85,8 +119,12 @@ static class BattleRules
                 foreach (var (x, (cell, prop)) in text.Select(sign => signs[sign]).Index())
                 {
                     cells[x][y] = (int)cell;
-                    // Holes fill their cell and join their neighbours; all else is turned, so that no two look the same.
-                    if (prop != null) props.Add($"prop:{prop};x:{x};y:{y};r:{(cell == CellType.BlockedButHole ? 0 : (x * 71 + y * 137) % 360)}");
+                    // Holes fill their cell and join their neighbours; all else is turned, so that no two look the
+                    // same.
+                    if (prop != null)
+                        props.Add(
+                            $"prop:{prop};x:{x};y:{y};r:{(cell == CellType.BlockedButHole ? 0 : (x * 71 + y * 137) % 360)}"
+                        );
                 }
         }
         return new() { Cells = cells, Props = string.Join('@', props) };

@@ -8,7 +8,17 @@ static class Emoticons
         foreach (var (place, row) in tables["emoticons"].Index())
         {
             game.Server.Battle.Emoticons.Add(row.Id);
-            game.Show("EmoticonsConfig", "Emoticons", new { row.Id, Icon = row.Id, AnimatedTemplate = row.Id + "-moves", SortOrder = place });
+            game.Show(
+                "EmoticonsConfig",
+                "Emoticons",
+                new
+                {
+                    row.Id,
+                    Icon = row.Id,
+                    AnimatedTemplate = row.Id + "-moves",
+                    SortOrder = place,
+                }
+            );
         }
     }
 }

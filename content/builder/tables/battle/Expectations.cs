@@ -18,25 +18,41 @@ static class Expectations
         foreach (string hero in tables.Row("new-player", "heroes").Words("has"))
             PutOn(hero, tables["new-player"].Find(row => row.Id == hero + " wears")?.Amounts("has") ?? []);
 
-        foreach (var mission in tables["missions"].Where(row => row.Text("after") == null && game.Config.GetMission(row.Id)?.Type != "EVENT"))
+        foreach (
+            var mission in tables["missions"]
+                .Where(row => row.Text("after") == null && game.Config.GetMission(row.Id)?.Type != "EVENT")
+        )
         {
             foreach (var row in changes[mission.Id])
             {
                 level = row.Number("level", level);
-                foreach (string hero in row.References("who", "heroes")) PutOn(hero, row.Amounts("puts on"));
+                foreach (string hero in row.References("who", "heroes"))
+                    PutOn(hero, row.Amounts("puts on"));
             }
             var expected = game.Server.Battle.Expectations[mission.Id] = new() { Level = level, Gear = new(gear) };
             story.Add(expected);
             foreach (string hero in gear.Keys)
-                expected.OldGear[hero] = story.TakeLast(Expectation.Outdated + 1).First(then => then.Gear.ContainsKey(hero)).Gear[hero];
+                expected.OldGear[hero] = story
+                    .TakeLast(Expectation.Outdated + 1)
+                    .First(then => then.Gear.ContainsKey(hero))
+                    .Gear[hero];
             if (story.Count > Expectation.Outdated)
-                game.Config.GetMission(mission.Id)?.MinTutorialPower = (ItemLevels(expected.OldGear) + ItemLevels(expected.Gear)) / 2;
+                game.Config.GetMission(mission.Id)?.MinTutorialPower =
+                    (ItemLevels(expected.OldGear) + ItemLevels(expected.Gear)) / 2;
         }
 
         void PutOn(string hero, List<ShortItemDto> things)
         {
-            var pieces = things.Select(thing => game.Config.ItemArtifacts.Find(item => item.BID == thing.Id || item.ID == thing.Id)).OfType<ItemArtifactDTO>();
-            gear[hero] = [.. pieces.Concat(gear.GetValueOrDefault(hero, []).Select(Piece)).DistinctBy(piece => piece.Slot).Select(piece => piece.ID)];
+            var pieces = things
+                .Select(thing => game.Config.ItemArtifacts.Find(item => item.BID == thing.Id || item.ID == thing.Id))
+                .OfType<ItemArtifactDTO>();
+            gear[hero] =
+            [
+                .. pieces
+                    .Concat(gear.GetValueOrDefault(hero, []).Select(Piece))
+                    .DistinctBy(piece => piece.Slot)
+                    .Select(piece => piece.ID),
+            ];
         }
 
         int ItemLevels(Dictionary<string, List<string>> heroes) =>

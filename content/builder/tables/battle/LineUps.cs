@@ -7,18 +7,27 @@ using Korvo.Protocol;
 /// <summary>Who waits in a mission, and how strong that makes it.</summary>
 static class LineUps
 {
-    const int MostRounds = 3, MostEnemies = 12;
+    const int MostRounds = 3,
+        MostEnemies = 12;
 
-    /// <summary>Power leaves out the heroes' skills, so they are a match for monsters with this share of theirs.</summary>
+    /// <summary>
+    /// Power leaves out the heroes' skills, so they are a match for monsters with this share of theirs.
+    /// </summary>
     const float EvenMatch = 0.9f;
 
-    /// <param name="row">Of missions.txt or grinds.txt; the steps of an expedition make several missions of one row.</param>
+    /// <param name="row">Of missions.txt or grinds.txt; the steps of an expedition make several missions of one
+    /// row.</param>
     public static void Fill(MissionDTO mission, Row row, string campaign, GameTables game)
     {
-        var rounds = game.Server.Enemies[mission.Id] =
-            [.. row.Text("enemies", "").Split('/').Select((round, index) => Enemies(row, round, LevelOf(row, index), game))];
-        if (game.Server.Battle.Arenas.TryGetValue(campaign, out var arena)) mission.SceneIds = [arena.Scene];
-        else row.Complain($"\"{campaign}\" has no arena in arenas.txt.");
+        var rounds = game.Server.Enemies[mission.Id] = [
+            .. row.Text("enemies", "")
+                .Split('/')
+                .Select((round, index) => Enemies(row, round, LevelOf(row, index), game)),
+        ];
+        if (game.Server.Battle.Arenas.TryGetValue(campaign, out var arena))
+            mission.SceneIds = [arena.Scene];
+        else
+            row.Complain($"\"{campaign}\" has no arena in arenas.txt.");
         if (rounds.Count > MostRounds || rounds.Exists(round => round.Count is 0 or > MostEnemies))
             row.Complain($"There can be up to {MostRounds} rounds of 1 to {MostEnemies} enemies.");
         // A mission is as hard as its hardest round.
@@ -31,7 +40,8 @@ static class LineUps
     static int LevelOf(Row row, int round)
     {
         string[] levels = row.Text("level", "1").Split('/');
-        if (!int.TryParse(levels[Math.Min(round, levels.Length - 1)], out int level) || level < 1) row.Complain("The level should be like 8 or 8/9.");
+        if (!int.TryParse(levels[Math.Min(round, levels.Length - 1)], out int level) || level < 1)
+            row.Complain("The level should be like 8 or 8/9.");
         return level;
     }
 
@@ -42,17 +52,30 @@ static class LineUps
         foreach (var word in round.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             var parts = word.TrimEnd('!').Split(':');
-            if (!game.Server.Monsters.Exists(x => x.Id == parts[0])) row.Complain($"No monster is called \"{parts[0]}\".");
-            else if (!int.TryParse(parts.ElementAtOrDefault(1) ?? "1", out var count)) row.Complain($"\"{word}\" should be like toadstool:3.");
-            else enemies.AddRange(Enumerable.Range(0, count).Select(_ => new MissionEnemyDto
-            {
-                VisualId = parts[0], Level = level, Rarity = Rarity.Common, IsBoss = word.EndsWith('!'),
-            }));
+            if (!game.Server.Monsters.Exists(x => x.Id == parts[0]))
+                row.Complain($"No monster is called \"{parts[0]}\".");
+            else if (!int.TryParse(parts.ElementAtOrDefault(1) ?? "1", out var count))
+                row.Complain($"\"{word}\" should be like toadstool:3.");
+            else
+                enemies.AddRange(
+                    Enumerable
+                        .Range(0, count)
+                        .Select(_ => new MissionEnemyDto
+                        {
+                            VisualId = parts[0],
+                            Level = level,
+                            Rarity = Rarity.Common,
+                            IsBoss = word.EndsWith('!'),
+                        })
+                );
         }
         return enemies;
     }
 
-    public static int Power(List<MissionEnemyDto> enemies, GameTables game) => enemies.Sum(enemy =>
-        game.Server.Monsters.Find(x => x.Id == enemy.VisualId) is { } fighter
-            ? HeroRules.Power(HeroRules.Parameters(fighter, game.Server, enemy.Level, enemy.Rarity)) : 0);
+    public static int Power(List<MissionEnemyDto> enemies, GameTables game) =>
+        enemies.Sum(enemy =>
+            game.Server.Monsters.Find(x => x.Id == enemy.VisualId) is { } fighter
+                ? HeroRules.Power(HeroRules.Parameters(fighter, game.Server, enemy.Level, enemy.Rarity))
+                : 0
+        );
 }

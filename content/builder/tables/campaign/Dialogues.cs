@@ -18,14 +18,43 @@ static class Dialogues
     {
         foreach (var row in tables["dialogues"])
         {
-            if (game.Config.GetMission(row.Reference("mission", "missions")) is not { } mission) continue;
+            if (game.Config.GetMission(row.Reference("mission", "missions")) is not { } mission)
+                continue;
             var moment = row.One<Moment>("when");
-            if (mission.NumberOfRounds < moment switch { Moment.Second => 2, Moment.Third => 3, _ => 1 }) row.Complain("The mission has no such round.");
+            if (
+                mission.NumberOfRounds
+                < moment switch
+                {
+                    Moment.Second => 2,
+                    Moment.Third => 3,
+                    _ => 1,
+                }
+            )
+                row.Complain("The mission has no such round.");
             string id = $"{row.Id}.{row.Text("when")}";
-            var phrases = row.References("speakers", "hero-looks", "folk-looks", "monster-looks").Select((speaker, i) => new DialogPhraseDTO(
-                row.Key($"{id}.{i + 1}"), Is("hero-looks", speaker) ? CharacterPositionType.left : CharacterPositionType.right,
-                row.Key(speaker + ".name"), Stills.FigureOf(speaker), isAlly: !Is("monster-looks", speaker), i, notSkipable: false, 1, default));
-            game.Config.Dialogs.Add(new() { Id = id, Trigger = (DialogTrigger)moment, Phrases = [.. phrases] });
+            var phrases = row.References("speakers", "hero-looks", "folk-looks", "monster-looks")
+                .Select(
+                    (speaker, i) =>
+                        new DialogPhraseDTO(
+                            row.Key($"{id}.{i + 1}"),
+                            Is("hero-looks", speaker) ? CharacterPositionType.left : CharacterPositionType.right,
+                            row.Key(speaker + ".name"),
+                            Stills.FigureOf(speaker),
+                            isAlly: !Is("monster-looks", speaker),
+                            i,
+                            notSkipable: false,
+                            1,
+                            default
+                        )
+                );
+            game.Config.Dialogs.Add(
+                new()
+                {
+                    Id = id,
+                    Trigger = (DialogTrigger)moment,
+                    Phrases = [.. phrases],
+                }
+            );
             mission.DialogIds.Add(id);
         }
 

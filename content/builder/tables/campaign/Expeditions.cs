@@ -3,7 +3,9 @@ namespace Korvo.ContentBuilder.Tables;
 using Korvo.Const;
 using Korvo.Game.DTO;
 
-/// <summary>The battles that can be fought again for materials. Each step of the strip of rewards is a mission of its own.</summary>
+/// <summary>
+/// The battles that can be fought again for materials. Each step of the strip of rewards is a mission of its own.
+/// </summary>
 static class Expeditions
 {
     static readonly string[] LevelIcons = ["easy", "medium", "hard", "epic"];
@@ -12,13 +14,26 @@ static class Expeditions
     public static List<MissionDTO> Build(Row place, string campaign, TableFolder tables, GameTables game)
     {
         var (levels, strip) = (tables["grinds"].FindAll(x => x.Group == place.Id), tables["grind-steps"]);
-        if (levels.Count != strip.Count(x => Kind(x) == UpgradeBattleType.DifficultyUp) + 1 || place.Amounts("gives") is not [var material])
+        if (
+            levels.Count != strip.Count(x => Kind(x) == UpgradeBattleType.DifficultyUp) + 1
+            || place.Amounts("gives") is not [var material]
+        )
         {
-            place.Complain("It should give one material, and have a row in grinds.txt for each level that grind-steps.txt opens.");
+            place.Complain(
+                "It should give one material, and have a row in grinds.txt for each level that grind-steps.txt opens."
+            );
             return [];
         }
-        if (tables["grind-places"].Exists(other => other != place && place.Id.Contains(other.Id))) place.Complain("The id of another place is part of this.");
-        game.Config.GrindBuyResources.Add(new() { ResourceId = material.Id, TemplateId = place.Id, Price = place.Amounts("or buy for") });
+        if (tables["grind-places"].Exists(other => other != place && place.Id.Contains(other.Id)))
+            place.Complain("The id of another place is part of this.");
+        game.Config.GrindBuyResources.Add(
+            new()
+            {
+                ResourceId = material.Id,
+                TemplateId = place.Id,
+                Price = place.Amounts("or buy for"),
+            }
+        );
 
         List<MissionDTO> missions = [];
         List<GrindBattleProgressionDTO> steps = [];
@@ -27,11 +42,20 @@ static class Expeditions
         List<Row> bettered = [];
         foreach (var step in strip.Prepend(null))
         {
-            if (Kind(step) == UpgradeBattleType.DifficultyUp) (level, bettered) = (level + 1, []);
-            else bettered.Add(step);
+            if (Kind(step) == UpgradeBattleType.DifficultyUp)
+                (level, bettered) = (level + 1, []);
+            else
+                bettered.Add(step);
             var row = levels[level];
             string id = bettered.Count == 0 ? row.Id : $"{row.Id}_v{bettered.Count + 1}";
-            var mission = Missions.Mission(id, row, place, campaign, row.Number("food") - Sum(UpgradeBattleType.BreadCostDown), game);
+            var mission = Missions.Mission(
+                id,
+                row,
+                place,
+                campaign,
+                row.Number("food") - Sum(UpgradeBattleType.BreadCostDown),
+                game
+            );
             (mission.Type, mission.MissionType) = ("GRIND", MissionTypes.GRIND);
             Raise(mission, material.Id, Sum(UpgradeBattleType.RewardUp));
             Raise(mission, "soft", Sum(UpgradeBattleType.GoldRewardUp));
@@ -49,7 +73,11 @@ static class Expeditions
     static void Raise(MissionDTO mission, string reward, int percent)
     {
         foreach (var chance in mission.PossibleItems.Where(x => x.Item.Id == reward))
-            (chance.Item.Value, chance.MinCount, chance.MaxCount) = (More(chance.MinCount), More(chance.MinCount), More(chance.MaxCount));
+            (chance.Item.Value, chance.MinCount, chance.MaxCount) = (
+                More(chance.MinCount),
+                More(chance.MinCount),
+                More(chance.MaxCount)
+            );
 
         int More(int count) => (count * (100 + percent) + 99) / 100;
     }
@@ -66,8 +94,17 @@ static class Expeditions
         icon = "icon_grind_upgrade_" + icon;
         return new()
         {
-            TemplateId = place.Id, Order = order, MissionId = mission, Type = Kind(step), Requirements = step?.Number("wins") ?? 0, Difficulty = level + 1,
-            MainIcon = icon, SmallIcon = icon, BigIcon = icon, Description = place.Key(text), UpgradeValue = value,
+            TemplateId = place.Id,
+            Order = order,
+            MissionId = mission,
+            Type = Kind(step),
+            Requirements = step?.Number("wins") ?? 0,
+            Difficulty = level + 1,
+            MainIcon = icon,
+            SmallIcon = icon,
+            BigIcon = icon,
+            Description = place.Key(text),
+            UpgradeValue = value,
         };
     }
 }

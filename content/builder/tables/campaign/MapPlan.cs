@@ -3,10 +3,14 @@ namespace Korvo.ContentBuilder.Tables;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>What lies where on the map of one campaign. Tables count from its upper left corner, the game from the lower left.</summary>
+/// <summary>
+/// What lies where on the map of one campaign. Tables count from its upper left corner, the game from the lower left.
+/// </summary>
 sealed class MapPlan
 {
-    public const int Height = 1080, StripWidth = 640;
+    public const int Height = 1080,
+        StripWidth = 640;
+
     /// <summary>From a mission's position to the middle of its marker.</summary>
     static readonly Vector2 Middle = new(30, 50);
 
@@ -16,30 +20,43 @@ sealed class MapPlan
     {
         _campaign = campaign;
         var missions = tables["missions"].FindAll(x => x.Group == campaign.Id);
-        (Story, Sides) = (missions.FindAll(x => x.Text("after") == null), missions.FindAll(x => x.Text("after") != null));
-        Places = tables["grind-places"].FindAll(x => Story.Exists(mission => mission.Id == x.Reference("after", "missions")));
+        (Story, Sides) = (
+            missions.FindAll(x => x.Text("after") == null),
+            missions.FindAll(x => x.Text("after") != null)
+        );
+        Places = tables["grind-places"]
+            .FindAll(x => Story.Exists(mission => mission.Id == x.Reference("after", "missions")));
         Stops = tables["errand-places"].FindAll(x => x.Group == campaign.Id);
         if (Stops.Count > 0)
-            foreach (var chain in tables["errand-battles"].GroupBy(x => x.Group)) Errands.AddRange(chain.Zip(Stops));
+            foreach (var chain in tables["errand-battles"].GroupBy(x => x.Group))
+                Errands.AddRange(chain.Zip(Stops));
         Row[] main = [.. Story, .. Stops];
-        if (main.Length == 0) return;
+        if (main.Length == 0)
+            return;
         Ways.Add(new([At(main[0]) with { X = 0 }, .. main.Select(At)]));
         foreach (var place in Places)
         {
-            Vector3 from = At(Story.Find(x => x.Id == place.Text("after"))), to = At(place), way = to - from;
+            Vector3 from = At(Story.Find(x => x.Id == place.Text("after"))),
+                to = At(place),
+                way = to - from;
             Ways.Add(new(from, from + way / 2 + new Vector3(-way.Y, way.X, 0) * 0.12f, to));
         }
     }
 
     public string Id => _campaign.Id;
     public int Width => _campaign.Number("width");
+
     /// <summary>The missions on the main way, those beside it, and the expeditions.</summary>
     public List<Row> Story { get; }
     public List<Row> Sides { get; }
     public List<Row> Places { get; }
-    /// <summary>On a map without a story: where the battles are that citizens ask for, and which of them is at which place.</summary>
+
+    /// <summary>
+    /// On a map without a story: where the battles are that citizens ask for, and which of them is at which place.
+    /// </summary>
     public List<Row> Stops { get; }
     public List<(Row Battle, Row Stop)> Errands { get; } = [];
+
     /// <summary>The main way, and one to each expedition. The game joins the side missions by straight lines.</summary>
     public List<Spline> Ways { get; } = [];
 
@@ -50,27 +67,46 @@ sealed class MapPlan
     public string Strip(int index) => $"map_{Id}_{index}";
 
     /// <summary>In the form of the client's "CampaignConfig".</summary>
-    public object Look() => new
-    {
-        VisualId = Id, Name = _campaign.NameKey, Description = _campaign.TextKey, MapBackgroundColor = _campaign.Text("ground"),
-        MapFx = Story.Count == 0 ? null : "map_fx_" + Id,
-        MapImages = Enumerable.Range(0, Width / StripWidth).Select(i => new { ImageRefference = Strip(i), Size = new Vector2(StripWidth, Height) }).ToList(),
-        MapLinesSettings = new
+    public object Look() =>
+        new
         {
-            ColorCompleted = "#FFE27A", ThicknessCompleted = 12, ColorUncompleted = "#B7A07F", ThicknessUncompleted = 6,
-            OutlineColor = "#5B3A1E", OutlineThickness = 5,
-        },
-        CampaignWays = new
-        {
-            Splines = Ways.Select(way => new { way.Through }).ToList(),
-            Missions = Story.Select(row => Place(row.Id, row, 0)).Concat(Errands.Select(errand => Place(errand.Battle.Id, errand.Stop, 0)))
-                .Concat(Places.Select((row, i) => Place(row.Id + "_1", row, i + 1))).ToList(),
-        },
-    };
+            VisualId = Id,
+            Name = _campaign.NameKey,
+            Description = _campaign.TextKey,
+            MapBackgroundColor = _campaign.Text("ground"),
+            MapFx = Story.Count == 0 ? null : "map_fx_" + Id,
+            MapImages = Enumerable
+                .Range(0, Width / StripWidth)
+                .Select(i => new { ImageRefference = Strip(i), Size = new Vector2(StripWidth, Height) })
+                .ToList(),
+            MapLinesSettings = new
+            {
+                ColorCompleted = "#FFE27A",
+                ThicknessCompleted = 12,
+                ColorUncompleted = "#B7A07F",
+                ThicknessUncompleted = 6,
+                OutlineColor = "#5B3A1E",
+                OutlineThickness = 5,
+            },
+            CampaignWays = new
+            {
+                Splines = Ways.Select(way => new { way.Through }).ToList(),
+                Missions = Story
+                    .Select(row => Place(row.Id, row, 0))
+                    .Concat(Errands.Select(errand => Place(errand.Battle.Id, errand.Stop, 0)))
+                    .Concat(Places.Select((row, i) => Place(row.Id + "_1", row, i + 1)))
+                    .ToList(),
+            },
+        };
 
-    object Place(string id, Row row, int way) => new
-    {
-        ID = id, Position = Marker(row), SplineIndex = way,
-        Time = Enumerable.Range(0, 1001).MinBy(t => Vector3.DistanceSquared(Ways[way].EvaluatePosition(t / 1000f), At(row))) / 1000f,
-    };
+    object Place(string id, Row row, int way) =>
+        new
+        {
+            ID = id,
+            Position = Marker(row),
+            SplineIndex = way,
+            Time = Enumerable
+                .Range(0, 1001)
+                .MinBy(t => Vector3.DistanceSquared(Ways[way].EvaluatePosition(t / 1000f), At(row))) / 1000f,
+        };
 }

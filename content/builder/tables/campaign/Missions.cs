@@ -15,12 +15,21 @@ static class Missions
         foreach (var region in tables["campaigns"].GroupBy(x => x.Group))
         {
             var campaigns = region.Select((row, i) => Campaign(row, i + 1, tables, game)).ToList();
-            game.Config.MapRegions.Add(new()
-            {
-                Id = region.Key, Name = region.First().Key(region.Key + ".name"), Description = region.First().Key(region.Key + ".text"),
-                Requirements = [], Campaign = campaigns,
-            });
-            foreach (var (campaign, next) in campaigns.Zip(campaigns.Skip(1)).Where(x => x.Second is { ComingSoon: false, MissionInfos.Count: > 0 }))
+            game.Config.MapRegions.Add(
+                new()
+                {
+                    Id = region.Key,
+                    Name = region.First().Key(region.Key + ".name"),
+                    Description = region.First().Key(region.Key + ".text"),
+                    Requirements = [],
+                    Campaign = campaigns,
+                }
+            );
+            foreach (
+                var (campaign, next) in campaigns
+                    .Zip(campaigns.Skip(1))
+                    .Where(x => x.Second is { ComingSoon: false, MissionInfos.Count: > 0 })
+            )
                 campaign.MissionInfos.Find(x => x.IsLastMission)?.NextMissions.Insert(0, next.MissionInfos[0].Id);
         }
     }
@@ -30,23 +39,35 @@ static class Missions
         var map = new MapPlan(campaign, tables);
         bool isEvent = tables["events"].Exists(shown => shown.Text("region") == campaign.Group);
         var missions = map.Story.Select(row => StoryMission(row, campaign.Id, isEvent, game)).ToList();
-        foreach (var (mission, next) in missions.Zip(missions.Skip(1))) mission.NextMissions.Add(next.Id);
+        foreach (var (mission, next) in missions.Zip(missions.Skip(1)))
+            mission.NextMissions.Add(next.Id);
         if (missions.LastOrDefault() is { } last)
         {
             last.IsLastMission = true;
             int stage = campaign.Number("stage");
             game.Server.MissionTerms[last.Id].Stage = stage;
-            if (stage > 0) game.Show("StagesConfig", "Stages", new { Id = stage, Conditions = new[] { new { Value = last.Id } } });
+            if (stage > 0)
+                game.Show("StagesConfig", "Stages", new { Id = stage, Conditions = new[] { new { Value = last.Id } } });
         }
 
-        foreach (var row in map.Sides) Branch(row, [StoryMission(row, campaign.Id, isEvent, game)]);
-        foreach (var place in map.Places) Branch(place, Expeditions.Build(place, campaign.Id, tables, game));
+        foreach (var row in map.Sides)
+            Branch(row, [StoryMission(row, campaign.Id, isEvent, game)]);
+        foreach (var place in map.Places)
+            Branch(place, Expeditions.Build(place, campaign.Id, tables, game));
         game.Show("CampaignsConfig", "Campaigns", map.Look());
-        return new() { Id = campaign.Id, SortOrder = order, ComingSoon = campaign.Yes("coming soon"), MissionInfos = missions };
+        return new()
+        {
+            Id = campaign.Id,
+            SortOrder = order,
+            ComingSoon = campaign.Yes("coming soon"),
+            MissionInfos = missions,
+        };
 
         void Branch(Row row, List<MissionDTO> branch)
         {
-            missions.Find(x => x.Id == row.Reference("after", "missions"))?.NextMissions.AddRange(branch.Take(1).Select(x => x.Id));
+            missions
+                .Find(x => x.Id == row.Reference("after", "missions"))
+                ?.NextMissions.AddRange(branch.Take(1).Select(x => x.Id));
             missions.AddRange(branch);
         }
     }
@@ -57,8 +78,10 @@ static class Missions
         var terms = game.Server.MissionTerms[row.Id];
         (terms.OpensAfter, terms.ReopensAfter) = (row.Seconds("in"), row.Seconds("again"));
         string boss = row.Text("boss");
-        if (boss is not (null or "yes" or "once")) row.Complain($"\"{boss}\" in the column \"boss\" should be yes, once or nothing.");
-        (mission.Type, mission.MissionType) = terms.ReopensAfter > 0 ? ("DAILY_SIDE", MissionTypes.DAILY_SIDE)
+        if (boss is not (null or "yes" or "once"))
+            row.Complain($"\"{boss}\" in the column \"boss\" should be yes, once or nothing.");
+        (mission.Type, mission.MissionType) =
+            terms.ReopensAfter > 0 ? ("DAILY_SIDE", MissionTypes.DAILY_SIDE)
             : isEvent ? ("EVENT", boss != null ? MissionTypes.EVENT_MISSION_BOSS : MissionTypes.EVENT_MISSION)
             : ("PVE", boss != null ? MissionTypes.PVE_BOSS : MissionTypes.PVE);
         mission.ReplayIsNotAllowed = boss == "once" || terms.ReopensAfter > 0;
@@ -71,18 +94,32 @@ static class Missions
         List<ShortItemDto> price = food == 0 ? [] : [Coins("food", food)];
         var mission = new MissionDTO
         {
-            Id = id, Name = place.NameKey, Description = row.TextKey, ImageBanner = "banner_" + place.Id, Position = MapPlan.Marker(place),
-            Price = price, PossibleItems = Loot(row, game), DeckSizeUnit = row.Number("heroes", 3),
+            Id = id,
+            Name = place.NameKey,
+            Description = row.TextKey,
+            ImageBanner = "banner_" + place.Id,
+            Position = MapPlan.Marker(place),
+            Price = price,
+            PossibleItems = Loot(row, game),
+            DeckSizeUnit = row.Number("heroes", 3),
             // The ticket is waived with premium, and for heroes who outclass their foes.
             AutoBattlePrice = [.. price, Coins("ticket", 1)],
-            AutoBattlePricePremium = price, AutoBattleBluePrice = price, AutoBattleBluePricePremium = price,
+            AutoBattlePricePremium = price,
+            AutoBattleBluePrice = price,
+            AutoBattleBluePricePremium = price,
         };
         game.Server.MissionTerms[id] = new() { HeroExperience = row.Number("learn") };
         LineUps.Fill(mission, row, campaign, game);
         return mission;
     }
 
-    static ShortItemDto Coins(string id, int count) => new() { Type = ItemType.COIN, Id = id, Value = count };
+    static ShortItemDto Coins(string id, int count) =>
+        new()
+        {
+            Type = ItemType.COIN,
+            Id = id,
+            Value = count,
+        };
 
     /// <summary>What is won is a piece of one rarity; the client has no way to show a drop of any.</summary>
     public static List<ChanceShortItemDto> Loot(Row row, GameTables game)

@@ -9,8 +9,11 @@ static class City
 {
     /// <summary>The mix in which the building that the player looks at stands out.</summary>
     const string NearBuilding = "near-building";
+
     /// <summary>The levels under which the client looks for the buildings of the tutorial.</summary>
-    const int HardTutorial = -1, OtherTutorials = -2;
+    const int HardTutorial = -1,
+        OtherTutorials = -2;
+
     /// <summary>How a new player finds the town, for a moment.</summary>
     const int GloriousLevel = 3;
 
@@ -25,28 +28,48 @@ static class City
         AddLevels(buildings, tables, game);
         foreach (var master in tables["masters"])
         {
-            if (!buildings.ContainsKey(master.Id)) master.Complain($"\"{master.Id}\" is not in buildings.txt.");
-            foreach (var row in tables["master-levels"]) AddMaster(master, row, game);
+            if (!buildings.ContainsKey(master.Id))
+                master.Complain($"\"{master.Id}\" is not in buildings.txt.");
+            foreach (var row in tables["master-levels"])
+                AddMaster(master, row, game);
         }
         AddWorkers(tables, game);
-        foreach (var row in tables["player-levels"]) AddPlayerLevel(row, game);
+        foreach (var row in tables["player-levels"])
+            AddPlayerLevel(row, game);
     }
 
     static void ShowBuildings(IEnumerable<Row> buildings, TableFolder tables, GameTables game)
     {
-        var first = tables.Row("new-player", "buildings").Amounts("has").ToDictionary(building => building.Id, building => (int)building.Value);
+        var first = tables
+            .Row("new-player", "buildings")
+            .Amounts("has")
+            .ToDictionary(building => building.Id, building => (int)building.Value);
         foreach (var building in buildings)
-            game.Show("BuildingsConfig", "Buildings", new
-            {
-                VisualId = building.Id, NameKey = building.NameKey, DescKey = building.TextKey, Icon = building.Text("icon"),
-                VisualPivotPoint = building.Id + "_pivot", TutorWidgetDescKey = building.TextKey, HardTutorFakeLevel = first.GetValueOrDefault(building.Id),
-                PreHardTutorFakeLevel = GloriousLevel,
-                LevelsData = tables["building-levels"].Where(x => x.Group == building.Id).Select(x => x.Number("level"))
-                    .Select(level => Look(level, LevelId(building.Id, level)))
-                    .Concat([Look(HardTutorial, LevelId(building.Id, first.GetValueOrDefault(building.Id))),
-                        Look(OtherTutorials, LevelId(building.Id, GloriousLevel))]),
-                BuildingSoundEvent = building.Text("sound"), BuildingSnapEvent = building.Text("sound") == null ? null : NearBuilding,
-            });
+            game.Show(
+                "BuildingsConfig",
+                "Buildings",
+                new
+                {
+                    VisualId = building.Id,
+                    NameKey = building.NameKey,
+                    DescKey = building.TextKey,
+                    Icon = building.Text("icon"),
+                    VisualPivotPoint = building.Id + "_pivot",
+                    TutorWidgetDescKey = building.TextKey,
+                    HardTutorFakeLevel = first.GetValueOrDefault(building.Id),
+                    PreHardTutorFakeLevel = GloriousLevel,
+                    LevelsData = tables["building-levels"]
+                        .Where(x => x.Group == building.Id)
+                        .Select(x => x.Number("level"))
+                        .Select(level => Look(level, LevelId(building.Id, level)))
+                        .Concat([
+                            Look(HardTutorial, LevelId(building.Id, first.GetValueOrDefault(building.Id))),
+                            Look(OtherTutorials, LevelId(building.Id, GloriousLevel)),
+                        ]),
+                    BuildingSoundEvent = building.Text("sound"),
+                    BuildingSnapEvent = building.Text("sound") == null ? null : NearBuilding,
+                }
+            );
     }
 
     static void AddLevels(Dictionary<string, Row> buildings, TableFolder tables, GameTables game)
@@ -58,45 +81,104 @@ static class City
                 levels.First().Complain($"\"{levels.Key}\" is not in buildings.txt.");
                 continue;
             }
-            foreach (var (row, next) in levels.Zip(levels.Skip(1).Append(null))) AddLevel(row, next, building, game);
+            foreach (var (row, next) in levels.Zip(levels.Skip(1).Append(null)))
+                AddLevel(row, next, building, game);
         }
 
         foreach (var follower in buildings.Values.Where(x => x.Text("grows with") != null))
-            foreach (var level in game.Config.HouseUpgrades.Where(x => x.Type == follower.Reference("grows with", "buildings")))
-                if (level.UpgradeToId != HousesConst.UPGRADE_NOT_EXIST)
-                    level.UpgradeRewards.Add(new() { Type = ItemType.BUILD, Id = follower.Id, Value = level.Level + 1 });
+        foreach (
+            var level in game.Config.HouseUpgrades.Where(x => x.Type == follower.Reference("grows with", "buildings"))
+        )
+            if (level.UpgradeToId != HousesConst.UPGRADE_NOT_EXIST)
+                level.UpgradeRewards.Add(
+                    new()
+                    {
+                        Type = ItemType.BUILD,
+                        Id = follower.Id,
+                        Value = level.Level + 1,
+                    }
+                );
     }
 
-    static void AddMaster(Row master, Row row, GameTables game) => game.Config.BuildingMasters.Add(new()
-    {
-        Id = MasterId(master.Id), Level = row.Number("level"), LevelUpExp = row.Number("experience"), CraftEffective = row.Number("work"),
-        BuildingLevelRequirement = row.Number("building"), IsMaxLevel = row.Text("experience") == null, BuildingType = master.Id,
-        CitizenId = master.Reference("citizen", "citizens"), Tip = master.Key("master.tip"),
-        UnlockedRecipes = [.. game.Config.CraftRecipes.Where(x => x.HouseType == master.Id && x.Id == x.TemplateId
-            && x.UsageRequirements.Exists(y => y.Type == ItemType.BUILD_MASTER && y.Value == row.Number("level"))).Select(x => x.Id)],
-    });
+    static void AddMaster(Row master, Row row, GameTables game) =>
+        game.Config.BuildingMasters.Add(
+            new()
+            {
+                Id = MasterId(master.Id),
+                Level = row.Number("level"),
+                LevelUpExp = row.Number("experience"),
+                CraftEffective = row.Number("work"),
+                BuildingLevelRequirement = row.Number("building"),
+                IsMaxLevel = row.Text("experience") == null,
+                BuildingType = master.Id,
+                CitizenId = master.Reference("citizen", "citizens"),
+                Tip = master.Key("master.tip"),
+                UnlockedRecipes =
+                [
+                    .. game
+                        .Config.CraftRecipes.Where(x =>
+                            x.HouseType == master.Id
+                            && x.Id == x.TemplateId
+                            && x.UsageRequirements.Exists(y =>
+                                y.Type == ItemType.BUILD_MASTER && y.Value == row.Number("level")
+                            )
+                        )
+                        .Select(x => x.Id),
+                ],
+            }
+        );
 
     static void AddWorkers(TableFolder tables, GameTables game)
     {
         foreach (var row in tables["workers"])
         {
-            game.Config.WorkerTemplate.Add(new()
-            {
-                Id = row.Id, Name = row.NameKey, Description = row.TextKey, Avatar = game.Figures.FaceOf(row), Parameters = row.Values("gives")
-            });
-            foreach (var building in row.Amounts("comes with"))
-                if (game.Config.HouseUpgrades.Find(x => x.UpgradeToId == LevelId(building.Id, (int)building.Value)) is { } before)
+            game.Config.WorkerTemplate.Add(
+                new()
                 {
-                    before.UpgradeRewards.Add(new() { Type = ItemType.WORK, Id = row.Id, Value = 1 });
-                    before.BuildingUpgradeRewards.Add(new() { Type = BuildingUpdateRewardType.WORK, Id = row.Id, Value = 1 });
+                    Id = row.Id,
+                    Name = row.NameKey,
+                    Description = row.TextKey,
+                    Avatar = game.Figures.FaceOf(row),
+                    Parameters = row.Values("gives"),
                 }
-                else row.Complain($"{building.Id} never rises to level {building.Value}.");
+            );
+            foreach (var building in row.Amounts("comes with"))
+                if (
+                    game.Config.HouseUpgrades.Find(x => x.UpgradeToId == LevelId(building.Id, (int)building.Value)) is
+                    { } before
+                )
+                {
+                    before.UpgradeRewards.Add(
+                        new()
+                        {
+                            Type = ItemType.WORK,
+                            Id = row.Id,
+                            Value = 1,
+                        }
+                    );
+                    before.BuildingUpgradeRewards.Add(
+                        new()
+                        {
+                            Type = BuildingUpdateRewardType.WORK,
+                            Id = row.Id,
+                            Value = 1,
+                        }
+                    );
+                }
+                else
+                    row.Complain($"{building.Id} never rises to level {building.Value}.");
         }
         foreach (var row in tables["worker-levels"])
-            game.Config.WorkerLevelParam.Add(new()
-            {
-                Level = row.Number("level"), Star = 1, ExpNeeded = row.Number("experience"), Effective = row.Number("work"), Mastery = row.Number("skill")
-            });
+            game.Config.WorkerLevelParam.Add(
+                new()
+                {
+                    Level = row.Number("level"),
+                    Star = 1,
+                    ExpNeeded = row.Number("experience"),
+                    Effective = row.Number("work"),
+                    Mastery = row.Number("skill"),
+                }
+            );
     }
 
     static void AddPlayerLevel(Row row, GameTables game)
@@ -105,55 +187,80 @@ static class City
         game.Server.LevelRewards[row.Number("level")] = row.Amounts("gives");
         game.Config.UnlockOnLevel[row.Number("level")] =
         [
-            .. game.Config.HouseUpgrades.Where(x => x.Level == 0 && x.Requirements.Exists(y => y.Type == ItemType.PLAYER && y.Value == row.Number("level")))
-                .Select(x => new UnlockContentDto { Type = UnlockContentType.Building, Id = x.Type, Value = 1, Icon = $"picture_{x.UpgradeToId}" }),
+            .. game
+                .Config.HouseUpgrades.Where(x =>
+                    x.Level == 0
+                    && x.Requirements.Exists(y => y.Type == ItemType.PLAYER && y.Value == row.Number("level"))
+                )
+                .Select(x => new UnlockContentDto
+                {
+                    Type = UnlockContentType.Building,
+                    Id = x.Type,
+                    Value = 1,
+                    Icon = $"picture_{x.UpgradeToId}",
+                }),
             .. row.References("opens recipes", "recipes")
                 .Select(x => new UnlockContentDto
                 {
-                    Type = UnlockContentType.Recipe, Id = x, Value = 1, Icon = game.Config.CraftRecipes.Find(recipe => recipe.Id == x)?.Icon,
+                    Type = UnlockContentType.Recipe,
+                    Id = x,
+                    Value = 1,
+                    Icon = game.Config.CraftRecipes.Find(recipe => recipe.Id == x)?.Icon,
                 }),
         ];
     }
 
     /// <summary>The object of a building stands for all styles of the city.</summary>
-    static object Look(int level, string address) => new { Level = level, BuildingStyle = new[] { new { VisualPref = address } } };
+    static object Look(int level, string address) =>
+        new { Level = level, BuildingStyle = new[] { new { VisualPref = address } } };
 
-    /// <summary>The table says what it takes to reach a level; the game asks what it takes to leave the one before.</summary>
+    /// <summary>
+    /// The table says what it takes to reach a level; the game asks what it takes to leave the one before.
+    /// </summary>
     static void AddLevel(Row row, Row next, Row building, GameTables game)
     {
         var (type, level) = (row.Group, row.Number("level"));
         var id = LevelId(type, level);
-        game.Config.HouseUpgrades.Add(new()
-        {
-            Id = id,
-            VisualId = type,
-            Level = level,
-            Type = type,
-            UpgradeToId = next == null ? HousesConst.UPGRADE_NOT_EXIST : LevelId(type, next.Number("level")),
-            UpgradePrices = [.. next?.Amounts("price") ?? []],
-            UpgradeTime = next?.Seconds("time") ?? 0,
-            Requirements = next?.Amounts("needs") ?? [],
-            SpeedUpCost = [.. game.HourOfWork],
-            SpeedUpMultiplier = 1,
-            IsCraftAvailable = building.Yes("crafts") && level > 0,
-            RecipeType = building.Yes("crafts") ? RecipeTypes.ItemRecipe : RecipeTypes.None,
-            SlotLimit = row.Number("workers"),
-            CraftEffective = row.Number("work"),
-            BoostLabel = Goods.BoostLabel(row.Group),
-            MasterMaxLevel = row.Number("master"),
-            BuildingUpgradeRewards = next == null ? [] : Improvements(row, next, id),
-            UpgradeRewards = [],
-        });
+        game.Config.HouseUpgrades.Add(
+            new()
+            {
+                Id = id,
+                VisualId = type,
+                Level = level,
+                Type = type,
+                UpgradeToId = next == null ? HousesConst.UPGRADE_NOT_EXIST : LevelId(type, next.Number("level")),
+                UpgradePrices = [.. next?.Amounts("price") ?? []],
+                UpgradeTime = next?.Seconds("time") ?? 0,
+                Requirements = next?.Amounts("needs") ?? [],
+                SpeedUpCost = [.. game.HourOfWork],
+                SpeedUpMultiplier = 1,
+                IsCraftAvailable = building.Yes("crafts") && level > 0,
+                RecipeType = building.Yes("crafts") ? RecipeTypes.ItemRecipe : RecipeTypes.None,
+                SlotLimit = row.Number("workers"),
+                CraftEffective = row.Number("work"),
+                BoostLabel = Goods.BoostLabel(row.Group),
+                MasterMaxLevel = row.Number("master"),
+                BuildingUpgradeRewards = next == null ? [] : Improvements(row, next, id),
+                UpgradeRewards = [],
+            }
+        );
 
         var makes = row.Amounts("makes an hour");
         var stores = row.Amounts("stores");
         foreach (var resource in makes)
         {
-            if (stores.Find(x => x.Id == resource.Id) is not { } limit) row.Complain($"It makes {resource.Id}, but does not store any.");
-            else game.Config.HouseResources.Add(new()
-            {
-                ProcessId = $"{type}_{resource.Id}", BuildId = id, Limit = new() { DefaultValue = limit }, RewardPerHour = new() { DefaultValue = resource },
-            });
+            if (stores.Find(x => x.Id == resource.Id) is not { } limit)
+                row.Complain($"It makes {resource.Id}, but does not store any.");
+            else
+                game.Config.HouseResources.Add(
+                    new()
+                    {
+                        ProcessId = $"{type}_{resource.Id}",
+                        BuildId = id,
+                        Limit = new() { DefaultValue = limit },
+                        RewardPerHour = new() { DefaultValue = resource },
+                    }
+                );
         }
     }
 
@@ -174,18 +281,42 @@ static class City
         AddMore("energy", BuildingUpdateRewardType.TOTAL_REQUEST_ENERGY);
         // The first is what the server does, the second how the client shows it.
         foreach (var amount in next.Amounts("holds"))
-            all.Add(new() { Type = BuildingUpdateRewardType.RESOURCE_LIMIT, Id = amount.Id, Value = (int)amount.Value });
+            all.Add(
+                new()
+                {
+                    Type = BuildingUpdateRewardType.RESOURCE_LIMIT,
+                    Id = amount.Id,
+                    Value = (int)amount.Value,
+                }
+            );
         AddNew("holds", BuildingUpdateRewardType.BUILDING_RESOURCE);
         return all;
 
         void AddMore(string column, BuildingUpdateRewardType type, string of = null)
         {
-            if (next.Number(column) - row.Number(column) is > 0 and var more) all.Add(new() { Type = type, Id = of ?? id, Value = more });
+            if (next.Number(column) - row.Number(column) is > 0 and var more)
+                all.Add(
+                    new()
+                    {
+                        Type = type,
+                        Id = of ?? id,
+                        Value = more,
+                    }
+                );
         }
 
         void AddNew(string column, BuildingUpdateRewardType type)
         {
-            foreach (var amount in next.Amounts(column)) all.Add(new() { Type = type, Id = id, Value = (int)amount.Value, EntityReference = amount });
+            foreach (var amount in next.Amounts(column))
+                all.Add(
+                    new()
+                    {
+                        Type = type,
+                        Id = id,
+                        Value = (int)amount.Value,
+                        EntityReference = amount,
+                    }
+                );
         }
     }
 }

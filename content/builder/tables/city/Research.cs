@@ -7,91 +7,175 @@ using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>The research tree: each technology with its levels, what they take, and what they change for good.</summary>
+/// <summary>
+/// The research tree: each technology with its levels, what they take, and what they change for good.
+/// </summary>
 static class Research
 {
     const string Tab = "tab_research";
+
     /// <summary>The window of the school has no room for more.</summary>
     const int MostAnnounced = 3;
+
     /// <summary>The line of a technology has no room for more pictures.</summary>
     const int MostOpened = 5;
 
     public static void Build(TableFolder tables, GameTables game)
     {
         var rows = tables["technologies"];
-        int top = game.Config.HouseUpgrades.Where(level => level.Type == HousesConst.SCHOOL_HOUSE).Max(level => level.Level);
+        int top = game
+            .Config.HouseUpgrades.Where(level => level.Type == HousesConst.SCHOOL_HOUSE)
+            .Max(level => level.Level);
         foreach (var column in rows.GroupBy(row => row.Number("column")))
-            foreach (var row in column.Where(row => row.Number("school") != column.First().Number("school")))
-                row.Complain($"The whole column {column.Key} opens with the same level of the school.");
+        foreach (var row in column.Where(row => row.Number("school") != column.First().Number("school")))
+            row.Complain($"The whole column {column.Key} opens with the same level of the school.");
 
         foreach (var row in rows)
         {
             int levels = row.Number("levels", 1);
             var leadsHere = rows.Where(other => other.References("leads to", "technologies").Contains(row.Id))
-                .Select(other => new ShortItemDto { Type = ItemType.TECH, Id = other.Id, Value = 1 });
-            game.Config.TechnologyScheme.Add(new()
-            {
-                Id = row.Id, Tab = Tab, Row = row.Number("row"), Column = row.Number("column"), MaxLevel = levels,
-                ConnectedTo = row.References("leads to", "technologies"),
-            });
+                .Select(other => new ShortItemDto
+                {
+                    Type = ItemType.TECH,
+                    Id = other.Id,
+                    Value = 1,
+                });
+            game.Config.TechnologyScheme.Add(
+                new()
+                {
+                    Id = row.Id,
+                    Tab = Tab,
+                    Row = row.Number("row"),
+                    Column = row.Number("column"),
+                    MaxLevel = levels,
+                    ConnectedTo = row.References("leads to", "technologies"),
+                }
+            );
             for (int level = 1; level <= levels; level++)
             {
-                var school = new ShortItemDto { Type = ItemType.BUILD, Id = HousesConst.SCHOOL_HOUSE, Value = Math.Min(row.Number("school") + level - 1, top) };
-                double dearer = Math.Pow(row.Decimal("dearer", 1), level - 1);
-                game.Config.TechnologyTemplate.Add(new()
+                var school = new ShortItemDto
                 {
-                    Id = row.Id, VisualId = row.Id, Level = level, Fraction = row.One<FactionType>("faction"), TechNodeType = TechNodeType.WithoutFaction,
-                    Price = [.. row.Amounts("price").Select(part => part.WithValue((long)Math.Round(part.Value * dearer)))],
-                    Requirements = [school, .. leadsHere],
-                    MetaData = Json.Write(Details(row, level, game)),
-                });
+                    Type = ItemType.BUILD,
+                    Id = HousesConst.SCHOOL_HOUSE,
+                    Value = Math.Min(row.Number("school") + level - 1, top),
+                };
+                double dearer = Math.Pow(row.Decimal("dearer", 1), level - 1);
+                game.Config.TechnologyTemplate.Add(
+                    new()
+                    {
+                        Id = row.Id,
+                        VisualId = row.Id,
+                        Level = level,
+                        Fraction = row.One<FactionType>("faction"),
+                        TechNodeType = TechNodeType.WithoutFaction,
+                        Price =
+                        [
+                            .. row.Amounts("price")
+                                .Select(part => part.WithValue((long)Math.Round(part.Value * dearer))),
+                        ],
+                        Requirements = [school, .. leadsHere],
+                        MetaData = Json.Write(Details(row, level, game)),
+                    }
+                );
             }
             if (Effect(row) is { } effect)
             {
                 game.Config.ModifierTemplates.Add(effect);
-                game.Show("ModifersVisualConfig", "Boosters", new { VisualId = effect.Id, row.Icon, Description = row.TextKey });
+                game.Show(
+                    "ModifersVisualConfig",
+                    "Boosters",
+                    new
+                    {
+                        VisualId = effect.Id,
+                        row.Icon,
+                        Description = row.TextKey,
+                    }
+                );
             }
-            if (row.Amounts("gives") is { Count: > 0 } samples) game.Server.ResearchSamples[row.Id] = samples;
-            game.Show("TechnologiesConfig", "Technologies", new
-            {
-                VisualId = row.Id, row.NameKey, row.Icon, IconLocked = row.Icon,
-                LevelsData = Enumerable.Range(1, levels).Select(level => new { Level = level, Description = row.TextKey }),
-            });
+            if (row.Amounts("gives") is { Count: > 0 } samples)
+                game.Server.ResearchSamples[row.Id] = samples;
+            game.Show(
+                "TechnologiesConfig",
+                "Technologies",
+                new
+                {
+                    VisualId = row.Id,
+                    row.NameKey,
+                    row.Icon,
+                    IconLocked = row.Icon,
+                    LevelsData = Enumerable
+                        .Range(1, levels)
+                        .Select(level => new { Level = level, Description = row.TextKey }),
+                }
+            );
         }
 
         foreach (var opened in rows.GroupBy(row => row.Number("school")))
-            game.Config.HouseUpgrades.Find(level => level.UpgradeToId == City.LevelId(HousesConst.SCHOOL_HOUSE, opened.Key))?.BuildingUpgradeRewards
-                .AddRange(opened.Take(MostAnnounced)
-                    .Select(row => new BuildingUpdateRewardClientView { Type = BuildingUpdateRewardType.TECH, Id = row.Id, Value = 1 }));
+            game.Config.HouseUpgrades.Find(level =>
+                    level.UpgradeToId == City.LevelId(HousesConst.SCHOOL_HOUSE, opened.Key)
+                )
+                ?.BuildingUpgradeRewards.AddRange(
+                    opened
+                        .Take(MostAnnounced)
+                        .Select(row => new BuildingUpdateRewardClientView
+                        {
+                            Type = BuildingUpdateRewardType.TECH,
+                            Id = row.Id,
+                            Value = 1,
+                        })
+                );
     }
 
-    static ModifierTemplateClientView Effect(Row row) => row.Text("changes") == null ? null : new()
-    {
-        Id = ResearchRules.EffectOf(row.Id), VisualId = ResearchRules.EffectOf(row.Id), Label = row.Id, Category = ModificatorCategory.permanent,
-        TargetType = row.One<ModifierTargetType>("changes"), TargetId = row.Text("of") == "all" ? IModifiers.AllTargets : row.Reference("of", "buildings"),
-        MathType = row.Text("percent") != null ? ModifierMathType.MULTIPLY : ModifierMathType.ADDITIVE,
-        MathValue = row.Text("percent") != null ? row.Number("percent") / 100.0 : row.Number("adds"),
-    };
+    static ModifierTemplateClientView Effect(Row row) =>
+        row.Text("changes") == null
+            ? null
+            : new()
+            {
+                Id = ResearchRules.EffectOf(row.Id),
+                VisualId = ResearchRules.EffectOf(row.Id),
+                Label = row.Id,
+                Category = ModificatorCategory.permanent,
+                TargetType = row.One<ModifierTargetType>("changes"),
+                TargetId = row.Text("of") == "all" ? IModifiers.AllTargets : row.Reference("of", "buildings"),
+                MathType = row.Text("percent") != null ? ModifierMathType.MULTIPLY : ModifierMathType.ADDITIVE,
+                MathValue = row.Text("percent") != null ? row.Number("percent") / 100.0 : row.Number("adds"),
+            };
 
     static TechnologyDetails Details(Row row, int level, GameTables game)
     {
-        string changes = row.Text("changes"), samples = row.Text("gives") ?? "";
+        string changes = row.Text("changes"),
+            samples = row.Text("gives") ?? "";
         int step = row.Number("percent") + row.Number("adds");
         var line = new CharacteristicData
         {
-            Name = row.Key(changes == null ? "research.opens" : "research.changes." + changes), Icon = row.Icon, HideValue = changes == null,
-            Value = (step * level).ToString("+0;-0", CultureInfo.InvariantCulture) + (row.Text("percent") == null ? "" : "%"),
+            Name = row.Key(changes == null ? "research.opens" : "research.changes." + changes),
+            Icon = row.Icon,
+            HideValue = changes == null,
+            Value =
+                (step * level).ToString("+0;-0", CultureInfo.InvariantCulture)
+                + (row.Text("percent") == null ? "" : "%"),
         };
-        var opened = game.Config.CraftRecipes.FindAll(recipe => recipe is { RecipeType: RecipeTypes.ItemRecipe, UpgradeData: null }
-            && recipe.UsageRequirements.Exists(need => need.Type == ItemType.TECH && need.Id == row.Id && need.Value == level));
-        if (opened.Count > MostOpened) row.Complain($"Level {level} opens {opened.Count} recipes, and no more than {MostOpened} can be shown.");
+        var opened = game.Config.CraftRecipes.FindAll(recipe =>
+            recipe is { RecipeType: RecipeTypes.ItemRecipe, UpgradeData: null }
+            && recipe.UsageRequirements.Exists(need =>
+                need.Type == ItemType.TECH && need.Id == row.Id && need.Value == level
+            )
+        );
+        if (opened.Count > MostOpened)
+            row.Complain($"Level {level} opens {opened.Count} recipes, and no more than {MostOpened} can be shown.");
         return new()
         {
-            Level = level, Description = row.TextKey,
+            Level = level,
+            Description = row.TextKey,
             Upgrades =
             [
                 new CharacteristicUpgradesData { Characteristics = [line] },
-                .. opened.Select(recipe => new SimpleUpgradeData { Name = recipe.Name, Description = recipe.Description, Icon = recipe.Icon }),
+                .. opened.Select(recipe => new SimpleUpgradeData
+                {
+                    Name = recipe.Name,
+                    Description = recipe.Description,
+                    Icon = recipe.Icon,
+                }),
             ],
             RuneTemplateId = samples.StartsWith("rune_") ? samples.Split(':')[0] : null,
             // A ring is known by its plainest piece.

@@ -20,26 +20,40 @@ static class Trades
         trade.SpecialPrice = Term("a special price, times the usual").Decimal("value");
 
         foreach (var level in tables["building-levels"].Where(level => level.Number("trades") > 0))
-            trade.Market[City.LevelId(level.Group, level.Number("level"))] = new() { Trades = level.Number("trades"), Energy = level.Number("energy") };
+            trade.Market[City.LevelId(level.Group, level.Number("level"))] = new()
+            {
+                Trades = level.Number("trades"),
+                Energy = level.Number("energy"),
+            };
 
         var masters = tables.ById("masters");
         foreach (var row in tables["wishes"])
         {
             string who = row.Reference("who", "citizens", "buildings") ?? "";
             var master = masters.GetValueOrDefault(who);
-            if (master == null && tables["buildings"].Exists(building => building.Id == who)) row.Complain($"{who} has no master who could speak for it.");
-            trade.Wishes.Add(new()
-            {
-                Id = row.Id, Who = who, CitizenId = master?.Reference("citizen", "citizens") ?? who, Description = row.TextKey,
-                TargetType = master == null ? ItemRequestTargetType.citizen : ItemRequestTargetType.build,
-                Trade = row.One<ItemRequestType>("trade"), Things = row.AmountsWithRarity("about"), Price = row.Decimal("price"), IsOrder = row.Yes("order"),
-            });
+            if (master == null && tables["buildings"].Exists(building => building.Id == who))
+                row.Complain($"{who} has no master who could speak for it.");
+            trade.Wishes.Add(
+                new()
+                {
+                    Id = row.Id,
+                    Who = who,
+                    CitizenId = master?.Reference("citizen", "citizens") ?? who,
+                    Description = row.TextKey,
+                    TargetType = master == null ? ItemRequestTargetType.citizen : ItemRequestTargetType.build,
+                    Trade = row.One<ItemRequestType>("trade"),
+                    Things = row.AmountsWithRarity("about"),
+                    Price = row.Decimal("price"),
+                    IsOrder = row.Yes("order"),
+                }
+            );
         }
         foreach (string citizen in trade.Wishes.Select(wish => wish.CitizenId).Distinct())
             trade.Talk[citizen] = [.. tables.Texts.Where(key => key.StartsWith(citizen + ".talk_")).Order()];
 
         // What is rarer takes more persuasion.
-        foreach (var gear in game.Config.ItemArtifacts) gear.EnergyForReplacement = (int)gear.Rarity;
+        foreach (var gear in game.Config.ItemArtifacts)
+            gear.EnergyForReplacement = (int)gear.Rarity;
 
         Row Term(string what) => tables.Row("trade", what);
     }

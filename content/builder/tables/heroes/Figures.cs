@@ -5,14 +5,19 @@ using Korvo.ContentBuilder.Models;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Joins the rows of the other tables to their looks, and says so in the form of the client's tables.</summary>
+/// <summary>
+/// Joins the rows of the other tables to their looks, and says so in the form of the client's tables.
+/// </summary>
 sealed class Figures(TableFolder tables)
 {
     const int DyedLayers = 4;
 
     readonly LookBook _book = new(tables);
-    readonly Dictionary<string, List<Paint>> _dyes = tables.ById("dye-looks").ToDictionary(x => x.Key, x => LookBook.Paints(x.Value, "colours"));
-    readonly Dictionary<string, string[]> _patterns = tables.ById("pattern-looks")
+    readonly Dictionary<string, List<Paint>> _dyes = tables
+        .ById("dye-looks")
+        .ToDictionary(x => x.Key, x => LookBook.Paints(x.Value, "colours"));
+    readonly Dictionary<string, string[]> _patterns = tables
+        .ById("pattern-looks")
         .ToDictionary(x => x.Key, x => new[] { x.Value.Text("left"), x.Value.Text("right") });
 
     /// <summary>The units that are no heroes, and the glow of each rarity.</summary>
@@ -22,13 +27,33 @@ sealed class Figures(TableFolder tables)
         foreach (var look in _book.All.Where(look => look.IsPerson))
         {
             var parts = LookPart.Of(look).FindAll(part => part.Bringer == null);
-            game.Show("Units", "Units", new
-            {
-                look.Id, Name = tables.Texts.Contains(look.Id + ".name") ? look.Id + ".name" : null, PhotoPreset = "Default", LabyrinthPhotoPreset = "Default",
-                LabyrinthScale = 1f, ModelParts = parts.Select(part => part.Name), AnimatorOverrideName = look.IsWoman ? "Female" : "",
-                SpawnEffects = new[] { "fx_arrival" }, DeathEffects = new[] { "fx_fallen", ends.GetValueOrDefault(look.Id)?.Text("end") }.OfType<string>(),
-            });
-            foreach (var part in parts) game.Show("Units", "UnitsInventory", new { VisualId = part.Name, ModelName = part.Name, ContentReference = part.Name });
+            game.Show(
+                "Units",
+                "Units",
+                new
+                {
+                    look.Id,
+                    Name = tables.Texts.Contains(look.Id + ".name") ? look.Id + ".name" : null,
+                    PhotoPreset = "Default",
+                    LabyrinthPhotoPreset = "Default",
+                    LabyrinthScale = 1f,
+                    ModelParts = parts.Select(part => part.Name),
+                    AnimatorOverrideName = look.IsWoman ? "Female" : "",
+                    SpawnEffects = new[] { "fx_arrival" },
+                    DeathEffects = new[] { "fx_fallen", ends.GetValueOrDefault(look.Id)?.Text("end") }.OfType<string>(),
+                }
+            );
+            foreach (var part in parts)
+                game.Show(
+                    "Units",
+                    "UnitsInventory",
+                    new
+                    {
+                        VisualId = part.Name,
+                        ModelName = part.Name,
+                        ContentReference = part.Name,
+                    }
+                );
         }
 
         foreach (var row in tables["rarity-looks"])
@@ -36,18 +61,28 @@ sealed class Figures(TableFolder tables)
             string colour = LookBook.Paints(row, "colour").FirstOrDefault().ToString();
             var set = new
             {
-                CompatibleTypes = Enum.GetValues<ArtifactType>(), RimSize = 1, RimBlend = 1,
-                RimScale = row.Decimal("strength"), RimPower = row.Decimal("narrow"),
-                RareColorA = colour, RareColorB = colour, TextureTiling = Vector2.One,
+                CompatibleTypes = Enum.GetValues<ArtifactType>(),
+                RimSize = 1,
+                RimBlend = 1,
+                RimScale = row.Decimal("strength"),
+                RimPower = row.Decimal("narrow"),
+                RareColorA = colour,
+                RareColorB = colour,
+                TextureTiling = Vector2.One,
             };
-            game.Show("RaritiesConfig", "RarityConfigs", new { Rarity = row.One<Rarity>("rarity"), RaritySetDatas = new[] { set } });
+            game.Show(
+                "RaritiesConfig",
+                "RarityConfigs",
+                new { Rarity = row.One<Rarity>("rarity"), RaritySetDatas = new[] { set } }
+            );
         }
     }
 
     /// <summary>The look of the same id as a row of another table, which must have one.</summary>
     public Look LookOf(Row row)
     {
-        if (_book[row.Id] == null) row.Complain($"\"{row.Id}\" has no line in content/{LookBook.Folder}.");
+        if (_book[row.Id] == null)
+            row.Complain($"\"{row.Id}\" has no line in content/{LookBook.Folder}.");
         return _book[row.Id] ?? new(row.Id, LookKind.Gear, []);
     }
 
@@ -58,9 +93,15 @@ sealed class Figures(TableFolder tables)
     public object PartOf(Row row, Slot? slot = null) =>
         LookPart.Of(LookOf(row)).Find(part => slot == null || part.Slot == slot) is { } found ? Part(found) : null;
 
-    public IEnumerable<object> SkinParts(Row row) => LookPart.Of(LookOf(row)).ConvertAll(part => new { PartData = Part(part), ContentReference = part.Name });
+    public IEnumerable<object> SkinParts(Row row) =>
+        LookPart.Of(LookOf(row)).ConvertAll(part => new { PartData = Part(part), ContentReference = part.Name });
 
-    static object Part(LookPart part) => new { ModelName = part.Name, ColorData = part.Look.IsPerson ? [] : new[] { Layer(part.Look.Main, part.Look.Second) } };
+    static object Part(LookPart part) =>
+        new
+        {
+            ModelName = part.Name,
+            ColorData = part.Look.IsPerson ? [] : new[] { Layer(part.Look.Main, part.Look.Second) },
+        };
 
     static object Layer(Paint main, Paint second) => new { Color1 = main.ToString(), Color2 = second.ToString() };
 
@@ -68,7 +109,14 @@ sealed class Figures(TableFolder tables)
     public object[] ColorSets(Row dye)
     {
         if (_dyes.GetValueOrDefault(dye.Id) is [var main, var second])
-            return [new { CompatibleTypes = Enum.GetValues<ArtifactType>(), ColorDatas = Enumerable.Repeat(Layer(main, second), DyedLayers) }];
+            return
+            [
+                new
+                {
+                    CompatibleTypes = Enum.GetValues<ArtifactType>(),
+                    ColorDatas = Enumerable.Repeat(Layer(main, second), DyedLayers),
+                },
+            ];
         dye.Complain($"\"{dye.Id}\" needs two colours in dye-looks.txt.");
         return [];
     }
@@ -77,19 +125,40 @@ sealed class Figures(TableFolder tables)
     public object PatternHalf(Row pattern, int half)
     {
         string picture = _patterns.GetValueOrDefault(pattern.Id)?[half];
-        if (picture == null) pattern.Complain($"\"{pattern.Id}\" needs a picture for each half in pattern-looks.txt.");
-        return new { Texture = picture?.TrimStart('!'), TextureAssetKey = picture?.TrimStart('!'), Tiling = Vector2.One, IsInverted = picture is ['!', ..] };
+        if (picture == null)
+            pattern.Complain($"\"{pattern.Id}\" needs a picture for each half in pattern-looks.txt.");
+        return new
+        {
+            Texture = picture?.TrimStart('!'),
+            TextureAssetKey = picture?.TrimStart('!'),
+            Tiling = Vector2.One,
+            IsInverted = picture is ['!', ..],
+        };
     }
 
-    /// <summary>How far the skin of gear, which is drawn in <see cref="Paint.Skin1"/>, must be turned, saturated and brightened to be this one.</summary>
+    /// <summary>
+    /// How far the skin of gear, which is drawn in <see cref="Paint.Skin1"/>, must be turned, saturated and brightened
+    /// to be this one.
+    /// </summary>
     public static object SkinTint(Paint skin)
     {
-        Vector3 from = Paint.Skin1.ToVector(), to = skin.ToVector();
+        Vector3 from = Paint.Skin1.ToVector(),
+            to = skin.ToVector();
         float Mean(Vector3 colour) => Vector3.Sum(colour) / 3;
-        Vector3 fromHue = from - new Vector3(Mean(from)), toHue = to - new Vector3(Mean(to));
-        float grey = Vector3.Dot(from, new(0.3f, 0.6f, 0.1f)), stretch = toHue.Length() / fromHue.Length();
+        Vector3 fromHue = from - new Vector3(Mean(from)),
+            toHue = to - new Vector3(Mean(to));
+        float grey = Vector3.Dot(from, new(0.3f, 0.6f, 0.1f)),
+            stretch = toHue.Length() / fromHue.Length();
         float brightness = (Mean(to) - stretch * (Mean(from) - grey)) / grey;
-        float turn = MathF.Atan2(Vector3.Dot(Vector3.Cross(fromHue, toHue), Vector3.Normalize(Vector3.One)), Vector3.Dot(fromHue, toHue));
-        return new { Hue = MathF.Round(0.5f + turn / MathF.Tau, 3), Saturation = MathF.Round(stretch / brightness, 3), Value = MathF.Round(brightness, 3) };
+        float turn = MathF.Atan2(
+            Vector3.Dot(Vector3.Cross(fromHue, toHue), Vector3.Normalize(Vector3.One)),
+            Vector3.Dot(fromHue, toHue)
+        );
+        return new
+        {
+            Hue = MathF.Round(0.5f + turn / MathF.Tau, 3),
+            Saturation = MathF.Round(stretch / brightness, 3),
+            Value = MathF.Round(brightness, 3),
+        };
     }
 }

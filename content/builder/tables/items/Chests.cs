@@ -11,45 +11,78 @@ static class Chests
     {
         foreach (var row in tables["chests"])
         {
-            game.Config.ChestTemplates.Add(new()
-            {
-                Id = row.Id, VisualId = row.Id, Level = row.Number("level"), Rarity = row.One<Rarity>("rarity"), Name = row.NameKey, Description = row.TextKey,
-                Icon = row.Icon, MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub, PossibleLoot = Loot(row, "may hold", game),
-            });
+            game.Config.ChestTemplates.Add(
+                new()
+                {
+                    Id = row.Id,
+                    VisualId = row.Id,
+                    Level = row.Number("level"),
+                    Rarity = row.One<Rarity>("rarity"),
+                    Name = row.NameKey,
+                    Description = row.TextKey,
+                    Icon = row.Icon,
+                    MainCategory = tables.TabOf(row).Main,
+                    SubCategory = tables.TabOf(row).Sub,
+                    PossibleLoot = Loot(row, "may hold", game),
+                }
+            );
             Show(row.Id, row, game);
         }
-        if (tables["chests"].FirstOrDefault() is { } first) Show("default_chest", first, game);
+        if (tables["chests"].FirstOrDefault() is { } first)
+            Show("default_chest", first, game);
     }
 
     /// <summary>The text in which a chest carries what may be in it.</summary>
-    public static string Loot(Row row, string counted, GameTables game) => string.Join(';',
-    [
-        .. row.Chances(counted).Select(range => Counted(range, row)),
-        .. row.Words("gear").Select(word => Gear(word, row, game)),
-        .. row.References("recipes", "recipes").Select(recipe => "recipe:" + recipe),
-    ]);
+    public static string Loot(Row row, string counted, GameTables game) =>
+        string.Join(
+            ';',
+            [
+                .. row.Chances(counted).Select(range => Counted(range, row)),
+                .. row.Words("gear").Select(word => Gear(word, row, game)),
+                .. row.References("recipes", "recipes").Select(recipe => "recipe:" + recipe),
+            ]
+        );
 
-    static void Show(string id, Row row, GameTables game) => game.Show("ChestsConfig", "Chests", new
-    {
-        VisualId = id, Name = row.NameKey, Description = row.TextKey, row.Icon, ChestTemplate = row.Text("model"), UITemplate = "ChestRewards",
-        OpenChestEvent = row.Text("screen") is { Length: > 0 } message ? message : "ShowChestScreen",
-    });
+    static void Show(string id, Row row, GameTables game) =>
+        game.Show(
+            "ChestsConfig",
+            "Chests",
+            new
+            {
+                VisualId = id,
+                Name = row.NameKey,
+                Description = row.TextKey,
+                row.Icon,
+                ChestTemplate = row.Text("model"),
+                UITemplate = "ChestRewards",
+                OpenChestEvent = row.Text("screen") is { Length: > 0 } message ? message : "ShowChestScreen",
+            }
+        );
 
     static string Counted(ChanceShortItemDto range, Row row)
     {
         string keyword = ChestLoot.KeywordOf(range.Item.Type);
-        if (keyword == null || range.Item.Type == ItemType.RECIPE) row.Complain($"{range.Item.Id} cannot stand in the column \"may hold\".");
+        if (keyword == null || range.Item.Type == ItemType.RECIPE)
+            row.Complain($"{range.Item.Id} cannot stand in the column \"may hold\".");
         return $"{keyword}:{range.Item.Id}:{range.MinCount}:{range.MaxCount}";
     }
 
     static string Gear(string word, Row row, GameTables game)
     {
-        if (word.Split(':') is [var kind, var rarities, var levels] && Row.TryRange(levels, out int from, out int to)
-            && Enum.TryParse(rarities.Split('-')[0], true, out Rarity lowest) && Enum.TryParse(rarities.Split('-')[^1], true, out Rarity highest)
+        if (
+            word.Split(':') is [var kind, var rarities, var levels]
+            && Row.TryRange(levels, out int from, out int to)
+            && Enum.TryParse(rarities.Split('-')[0], true, out Rarity lowest)
+            && Enum.TryParse(rarities.Split('-')[^1], true, out Rarity highest)
             && game.Config.ItemArtifacts.Find(x =>
-                x.GroupId == kind && x.Rarity >= lowest && x.Rarity <= highest && x.Level >= from && x.Level <= to) is { } gear)
+                x.GroupId == kind && x.Rarity >= lowest && x.Rarity <= highest && x.Level >= from && x.Level <= to
+            )
+                is { } gear
+        )
             return $"item:{gear.Type}:{(int)lowest}:{(int)highest}:{from}:{to}";
-        row.Complain($"\"{word}\" in the column \"gear\" should be like sword:common-rare:1-3, and there must be such a piece.");
+        row.Complain(
+            $"\"{word}\" in the column \"gear\" should be like sword:common-rare:1-3, and there must be such a piece."
+        );
         return "";
     }
 }

@@ -4,14 +4,26 @@ using Korvo.ContentBuilder.Models;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>What can be made by hand at the forge, from which pieces, and how the stages of that work are explained.</summary>
+/// <summary>
+/// What can be made by hand at the forge, from which pieces, and how the stages of that work are explained.
+/// </summary>
 static class ForgeTables
 {
     public static void Build(TableFolder tables, GameTables game)
     {
         foreach (var row in tables["forge-materials"])
-            game.Show("MiniGameItemsConfig", "Items", new { BaseId = row.Id, Prefab = row.Text("piece"), SoundEvents = Sounds(row) });
-        foreach (var row in tables["forge-works"]) AddWork(row, game);
+            game.Show(
+                "MiniGameItemsConfig",
+                "Items",
+                new
+                {
+                    BaseId = row.Id,
+                    Prefab = row.Text("piece"),
+                    SoundEvents = Sounds(row),
+                }
+            );
+        foreach (var row in tables["forge-works"])
+            AddWork(row, game);
         foreach (var row in tables["forge-sounds"])
             game.Show("MiniGameItemsConfig", "DefaultSounds", new { Type = row.Id, SoundEvent = row.Text("sound") });
         game.Set("AudioConfig", "CityBanks", new[] { "Forge" });
@@ -19,59 +31,103 @@ static class ForgeTables
 
         var things = tables["forge-works"].Select(row => row.Id).ToHashSet();
         HashSet<string> pieces = [.. things, .. tables["forge-materials"].Select(row => row.Id)];
-        game.Server.ForgedRecipes = [.. game.Config.CraftRecipes
-            .Where(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId
-                && things.Contains(BaseOf(recipe.Result[0].Id)) && recipe.Ingredients.TrueForAll(x => pieces.Contains(BaseOf(x.Id))))
-            .Select(recipe => recipe.TemplateId)];
+        game.Server.ForgedRecipes =
+        [
+            .. game
+                .Config.CraftRecipes.Where(recipe =>
+                    recipe.RecipeType == RecipeTypes.ItemRecipe
+                    && recipe.Id == recipe.TemplateId
+                    && things.Contains(BaseOf(recipe.Result[0].Id))
+                    && recipe.Ingredients.TrueForAll(x => pieces.Contains(BaseOf(x.Id)))
+                )
+                .Select(recipe => recipe.TemplateId),
+        ];
         foreach (var row in tables["forge-works"])
-            if (!game.Config.CraftRecipes.Exists(recipe => game.Server.ForgedRecipes.Contains(recipe.Id) && BaseOf(recipe.Result[0].Id) == row.Id))
-                row.Complain("No recipe makes it of things that have a piece in forge-materials.txt or forge-works.txt.");
+            if (
+                !game.Config.CraftRecipes.Exists(recipe =>
+                    game.Server.ForgedRecipes.Contains(recipe.Id) && BaseOf(recipe.Result[0].Id) == row.Id
+                )
+            )
+                row.Complain(
+                    "No recipe makes it of things that have a piece in forge-materials.txt or forge-works.txt."
+                );
 
         string BaseOf(string id) => game.Config.ItemArtifacts.Find(item => item.ID == id)?.BID ?? id;
     }
 
     static void AddWork(Row row, GameTables game)
     {
-        if (game.Config.ItemArtifacts.Find(item => item.BID == row.Id) == null) row.Complain($"No piece of equipment is called \"{row.Id}\".");
-        if (row.Decimal("work", 0.05f) >= 0.055f) row.Complain("One strike does so much that no heat would be green on the thermometer.");
+        if (game.Config.ItemArtifacts.Find(item => item.BID == row.Id) == null)
+            row.Complain($"No piece of equipment is called \"{row.Id}\".");
+        if (row.Decimal("work", 0.05f) >= 0.055f)
+            row.Complain("One strike does so much that no heat would be green on the thermometer.");
         game.Server.ForgedRarities[row.Id] = row.One<Rarity>("best");
-        game.Show("MiniGameItemsConfig", "MainItems", new
-        {
-            BaseId = row.Id, Prefab = ForgeStep.PieceOf(row.Id), SoundEvents = Array.Empty<object>(),
-            StatesByCraftProgress = new[] { new { ProgressBorderValue = 0, StatesTemplate = row.Text("stages") } },
-            PerfectHeatDegreeValue = row.Number("best heat", 900), HeatRarityChangeDegreeValue = row.Number("leeway", 100),
-            PersonalProgressIndex = row.Decimal("work", 0.05f), HitCoolingDegreeValue = row.Number("cools", 15),
-        });
+        game.Show(
+            "MiniGameItemsConfig",
+            "MainItems",
+            new
+            {
+                BaseId = row.Id,
+                Prefab = ForgeStep.PieceOf(row.Id),
+                SoundEvents = Array.Empty<object>(),
+                StatesByCraftProgress = new[] { new { ProgressBorderValue = 0, StatesTemplate = row.Text("stages") } },
+                PerfectHeatDegreeValue = row.Number("best heat", 900),
+                HeatRarityChangeDegreeValue = row.Number("leeway", 100),
+                PersonalProgressIndex = row.Decimal("work", 0.05f),
+                HitCoolingDegreeValue = row.Number("cools", 15),
+            }
+        );
     }
 
     /// <summary>"AnvilPut:wood-put", for what does not sound like metal.</summary>
     static IEnumerable<object> Sounds(Row row) =>
-        row.Words("sounds").Select(word => word.Split(':')).Select(pair => new { Type = pair[0], SoundEvent = pair[^1] }).ToList();
+        row.Words("sounds")
+            .Select(word => word.Split(':'))
+            .Select(pair => new { Type = pair[0], SoundEvent = pair[^1] })
+            .ToList();
 
     static void AddStages(TableFolder tables, GameTables game)
     {
         var steps = tables["forge-steps"].ToLookup(row => row.Group);
         foreach (var stage in tables["forge-stages"])
-            game.Show("MiniGameStatesConfigConfig", "States", new
-            {
-                StateId = stage.Id, StateNameKey = stage.Key($"forge.{stage.Id}.name"), HitDescriptionKey = stage.Key($"forge.{stage.Id}.advice"),
-                IsNeedUseHint = true, IsUseTemperatureBar = stage.Yes("thermometer"),
-            });
+            game.Show(
+                "MiniGameStatesConfigConfig",
+                "States",
+                new
+                {
+                    StateId = stage.Id,
+                    StateNameKey = stage.Key($"forge.{stage.Id}.name"),
+                    HitDescriptionKey = stage.Key($"forge.{stage.Id}.advice"),
+                    IsNeedUseHint = true,
+                    IsUseTemperatureBar = stage.Yes("thermometer"),
+                }
+            );
         foreach (string series in tables["forge-stages"].SelectMany(stage => stage.Words("in")).Distinct())
-            game.Show("MiniGameStatesTemplateConfig", "_templates", new
-            {
-                TemplateId = series,
-                States = tables["forge-stages"].Where(stage => stage.Words("in").Contains(series))
-                    .Select(stage => new { State = stage.Id, StatePart = steps[stage.Id].Select(Step).ToList() }).ToList(),
-            });
+            game.Show(
+                "MiniGameStatesTemplateConfig",
+                "_templates",
+                new
+                {
+                    TemplateId = series,
+                    States = tables["forge-stages"]
+                        .Where(stage => stage.Words("in").Contains(series))
+                        .Select(stage => new { State = stage.Id, StatePart = steps[stage.Id].Select(Step).ToList() })
+                        .ToList(),
+                }
+            );
         foreach (var row in tables["forge-works"])
             if (!tables["forge-stages"].Exists(stage => stage.Words("in").Contains(row.Text("stages"))))
                 row.Complain($"forge-stages.txt knows no stages for \"{row.Text("stages")}\".");
     }
 
-    static object Step(Row step) => new
-    {
-        StateDescriptionKey = step.Key($"forge.step.{step.Id}"), PlaceToGlow = step.Text("place", "None"), IsUseHint = step.Yes("advice"),
-        ResourceGlowInstructions = step.Words("pieces").Select(word => word.Split('>')).Select(way => new { ItemType = way[0], PlaceToDrop = way[^1] }),
-    };
+    static object Step(Row step) =>
+        new
+        {
+            StateDescriptionKey = step.Key($"forge.step.{step.Id}"),
+            PlaceToGlow = step.Text("place", "None"),
+            IsUseHint = step.Yes("advice"),
+            ResourceGlowInstructions = step.Words("pieces")
+                .Select(word => word.Split('>'))
+                .Select(way => new { ItemType = way[0], PlaceToDrop = way[^1] }),
+        };
 }

@@ -4,7 +4,10 @@ using Korvo.ContentBuilder.Models;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Everything that heroes and craftsmen wear. One row is one item; it exists in several rarities, each stronger than the last.</summary>
+/// <summary>
+/// Everything that heroes and craftsmen wear. One row is one item; it exists in several rarities, each stronger than
+/// the last.
+/// </summary>
 static class Items
 {
     public static readonly string[] Tables = ["weapons", "armour", "jewellery", "tools"];
@@ -18,32 +21,48 @@ static class Items
         var growing = tables["characteristics"].Where(x => x.Yes("grows")).Select(x => x.Id).ToHashSet();
         foreach (var row in tables[Tables])
         {
-            if (row.Reference("kind", "item-kinds") is not { } kindName || !kinds.TryGetValue(kindName, out var kind)) continue;
+            if (row.Reference("kind", "item-kinds") is not { } kindName || !kinds.TryGetValue(kindName, out var kind))
+                continue;
             var range = row.Range<Rarity>("rarity");
-            game.Config.ItemArtifacts.AddRange(range.Select(rarity => Item(row, kind, rarity, rarity - range[0], growing, tables, game)));
+            game.Config.ItemArtifacts.AddRange(
+                range.Select(rarity => Item(row, kind, rarity, rarity - range[0], growing, tables, game))
+            );
             string icon = game.Icons[row.Id] = game.Figures.LookOf(row).Id;
-            game.Show("ArtifactsConfig", "Artifacts", new
-            {
-                row.Id,
-                Name = row.NameKey,
-                Description = row.TextKey,
-                Icon = icon,
-                ModelTemplate = Figure.ModelOf(row.Id),
-                PartData = game.Figures.PartOf(row),
-                StartCollectSoundEvent = game.CollectSound,
-                EndCollectSoundEvent = game.CollectedSound,
-                RaritySettings = range.Select(rarity => new { Rarity = rarity, IconSmall = icon }),
-            });
+            game.Show(
+                "ArtifactsConfig",
+                "Artifacts",
+                new
+                {
+                    row.Id,
+                    Name = row.NameKey,
+                    Description = row.TextKey,
+                    Icon = icon,
+                    ModelTemplate = Figure.ModelOf(row.Id),
+                    PartData = game.Figures.PartOf(row),
+                    StartCollectSoundEvent = game.CollectSound,
+                    EndCollectSoundEvent = game.CollectedSound,
+                    RaritySettings = range.Select(rarity => new { Rarity = rarity, IconSmall = icon }),
+                }
+            );
         }
         ShowKinds(kinds, tables, game);
     }
 
     /// <param name="step">How many rarities better than the plainest that there is of it.</param>
     /// <param name="growing">The characteristics that grow with the rarity.</param>
-    static ItemArtifactDTO Item(Row row, Row kind, Rarity rarity, int step, HashSet<string> growing, TableFolder tables, GameTables game)
+    static ItemArtifactDTO Item(
+        Row row,
+        Row kind,
+        Rarity rarity,
+        int step,
+        HashSet<string> growing,
+        TableFolder tables,
+        GameTables game
+    )
     {
         var growth = tables.Row("rarities", rarity.ToString().ToLowerInvariant());
-        float strength = growth.Decimal("item strength"), price = growth.Decimal("item price");
+        float strength = growth.Decimal("item strength"),
+            price = growth.Decimal("item price");
         return new()
         {
             ID = TemplateId(row.Id, rarity),
@@ -55,10 +74,24 @@ static class Items
             Level = row.Number("level"),
             EffectiveLevel = row.Number("level") + step / 2f,
             Rarity = rarity,
-            Parameters = [.. row.Values("gives").Select(x => growing.Contains(x.Id) ? new() { Id = x.Id, Value = MathF.Round(x.Value * strength) } : x)],
+            Parameters =
+            [
+                .. row.Values("gives")
+                    .Select(x =>
+                        growing.Contains(x.Id) ? new() { Id = x.Id, Value = MathF.Round(x.Value * strength) } : x
+                    ),
+            ],
             Perks = row.References("perks", "perks"),
             PerkTemplates = game.Config.UnitPerks.FindAll(x => row.Words("perks").Contains(x.Id)),
-            Cost = [new() { Type = ItemType.COIN, Id = "soft", Value = (long)MathF.Round(row.Number("sells") * price) }],
+            Cost =
+            [
+                new()
+                {
+                    Type = ItemType.COIN,
+                    Id = "soft",
+                    Value = (long)MathF.Round(row.Number("sells") * price),
+                },
+            ],
             UnitRole = kind.Reference("role", "roles"),
             ForRoles = [row.Reference("for", "roles") ?? kind.Reference("role", "roles") ?? "any"],
             MainCategory = tables.TabOf(kind).Main,
@@ -79,26 +112,46 @@ static class Items
         foreach (var kind in tables["item-kinds"])
         {
             kind.Key(kind.Text("type", "")); // Cards name a kind by its type.
-            game.Show("ItemTypeConfig", "ItemTypes",
-                new { Id = kind.One<ArtifactType>("type").ToString(), LocalizationKey = kind.NameKey, Icon = kind.Text("icon") });
-            if (kind.One<ArtifactSlot>("slot") != ArtifactSlot.MAIN_HAND) continue;
-            game.Show("EquipmentMap", "Weapons", new
-            {
-                ArtifactType = kind.One<ArtifactType>("type"),
-                RecomendedItems = TypesOf("goes with").Concat(jewellery),
-                CompatibleItems = TypesOf("allows"),
-            });
+            game.Show(
+                "ItemTypeConfig",
+                "ItemTypes",
+                new
+                {
+                    Id = kind.One<ArtifactType>("type").ToString(),
+                    LocalizationKey = kind.NameKey,
+                    Icon = kind.Text("icon"),
+                }
+            );
+            if (kind.One<ArtifactSlot>("slot") != ArtifactSlot.MAIN_HAND)
+                continue;
+            game.Show(
+                "EquipmentMap",
+                "Weapons",
+                new
+                {
+                    ArtifactType = kind.One<ArtifactType>("type"),
+                    RecomendedItems = TypesOf("goes with").Concat(jewellery),
+                    CompatibleItems = TypesOf("allows"),
+                }
+            );
 
             IEnumerable<ArtifactType> TypesOf(string column) =>
-                kind.References(column, "item-kinds").Where(kinds.ContainsKey).Select(x => kinds[x].One<ArtifactType>("type"));
+                kind.References(column, "item-kinds")
+                    .Where(kinds.ContainsKey)
+                    .Select(x => kinds[x].One<ArtifactType>("type"));
         }
         // Empty hands quarrel with nothing: whoever has no weapon yet should not be warned of his coat.
-        game.Show("EquipmentMap", "Weapons", new
-        {
-            ArtifactType = ArtifactType.Unarmed,
-            RecomendedItems = TypesWhere(kind => kind.One<ArtifactSlot>("slot") != ArtifactSlot.MAIN_HAND),
-        });
+        game.Show(
+            "EquipmentMap",
+            "Weapons",
+            new
+            {
+                ArtifactType = ArtifactType.Unarmed,
+                RecomendedItems = TypesWhere(kind => kind.One<ArtifactSlot>("slot") != ArtifactSlot.MAIN_HAND),
+            }
+        );
 
-        IEnumerable<ArtifactType> TypesWhere(Func<Row, bool> fits) => kinds.Values.Where(fits).Select(kind => kind.One<ArtifactType>("type"));
+        IEnumerable<ArtifactType> TypesWhere(Func<Row, bool> fits) =>
+            kinds.Values.Where(fits).Select(kind => kind.One<ArtifactType>("type"));
     }
 }

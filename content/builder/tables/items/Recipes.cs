@@ -5,12 +5,13 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 
 /// <summary>
-/// Recipes with their mastery, and merges. A recipe that is mastered in steps has one record to begin with and one more for each step,
-/// with the benefits of that step and of all before it.
+/// Recipes with their mastery, and merges. A recipe that is mastered in steps has one record to begin with and one more
+/// for each step, with the benefits of that step and of all before it.
 /// </summary>
 static class Recipes
 {
-    const string Laboratory = "house_laboratory", MergeTab = "category_recipe_merge";
+    const string Laboratory = "house_laboratory",
+        MergeTab = "category_recipe_merge";
 
     public static void Build(TableFolder tables, GameTables game)
     {
@@ -19,13 +20,19 @@ static class Recipes
         int rarer = tables.Row("economy", "percent of crafts that come out rarer").Number("value");
         foreach (var row in tables["recipes"])
         {
-            if (row.Text("mastery") is { } name && !series.Contains(name)) row.Complain($"mastery.txt has no group \"{name}\".");
+            if (row.Text("mastery") is { } name && !series.Contains(name))
+                row.Complain($"mastery.txt has no group \"{name}\".");
             var steps = series[row.Text("mastery", "")].ToList();
             for (var taken = 0; taken <= steps.Count; taken++)
             {
-                var (recipe, skill) = (Craft(row, game), new RecipeSkill { DoubleChance = doubled, RarityChance = rarer });
-                foreach (var step in steps.Take(taken)) TakeStep(recipe, skill, step, row, game);
-                if (taken > 0) recipe.Id += $"_{taken + 1}";
+                var (recipe, skill) = (
+                    Craft(row, game),
+                    new RecipeSkill { DoubleChance = doubled, RarityChance = rarer }
+                );
+                foreach (var step in steps.Take(taken))
+                    TakeStep(recipe, skill, step, row, game);
+                if (taken > 0)
+                    recipe.Id += $"_{taken + 1}";
                 game.Config.CraftRecipes.Add(recipe);
                 game.Server.RecipeSkills[recipe.Id] = skill;
             }
@@ -36,7 +43,8 @@ static class Recipes
             CraftChance = tables.Row("economy", "percent of crafts that bring an offer").Number("value"),
             MergeChance = tables.Row("economy", "percent of failed merges that bring an offer").Number("value"),
             Seconds = tables.Row("economy", "seconds for which an offer stands").Number("value"),
-            Prices = tables["merges"].ToDictionary(row => Enum.Parse<Rarity>(row.Id, ignoreCase: true), row => row.Amounts("offer")),
+            Prices = tables["merges"]
+                .ToDictionary(row => Enum.Parse<Rarity>(row.Id, ignoreCase: true), row => row.Amounts("offer")),
         };
     }
 
@@ -46,19 +54,37 @@ static class Recipes
         var result = game.Config.ItemArtifacts.Find(x => x.BID == made.Id) is { } item ? Item(item, made.Value) : made;
         var recipe = Recipe(row, made.Id, result, row.Number("work"), game);
         (recipe.Id, recipe.TemplateId, recipe.RecipeType) = (row.Id, row.Id, RecipeTypes.ItemRecipe);
-        (recipe.HouseType, recipe.Types, recipe.Ingredients) = (row.Group, row.Reference("tab", "tabs"), row.AmountsWithRarity("takes"));
+        (recipe.HouseType, recipe.Types, recipe.Ingredients) = (
+            row.Group,
+            row.Reference("tab", "tabs"),
+            row.AmountsWithRarity("takes")
+        );
         return recipe;
     }
 
-    /// <summary>Gear is merged where it is made, from each of its rarities into the next; catalysts in the laboratory, and without fail.</summary>
+    /// <summary>
+    /// Gear is merged where it is made, from each of its rarities into the next; catalysts in the laboratory, and
+    /// without fail.
+    /// </summary>
     static void AddMerges(TableFolder tables, GameTables game)
     {
         var makers = game.Config.CraftRecipes.ToLookup(x => x.Result[0].Id);
         foreach (var rarities in game.Config.ItemArtifacts.GroupBy(x => x.BID))
-            foreach (var (copy, better) in rarities.Zip(rarities.Skip(1)))
-                Add(rarities.Key, copy.ID, Item(better), makers[rarities.First().ID].FirstOrDefault());
+        foreach (var (copy, better) in rarities.Zip(rarities.Skip(1)))
+            Add(rarities.Key, copy.ID, Item(better), makers[rarities.First().ID].FirstOrDefault());
         foreach (var row in tables["catalysts"])
-            if (row.Reference("merged from", "catalysts") is { } copy) Add(row.Id, copy, new() { Type = ItemType.CATALYST, Id = row.Id, Value = 1 }, null);
+            if (row.Reference("merged from", "catalysts") is { } copy)
+                Add(
+                    row.Id,
+                    copy,
+                    new()
+                    {
+                        Type = ItemType.CATALYST,
+                        Id = row.Id,
+                        Value = 1,
+                    },
+                    null
+                );
 
         void Add(string thing, string copy, ShortItemDto result, CraftRecipeDto maker)
         {
@@ -66,9 +92,20 @@ static class Recipes
             var row = tables.Row("merges", rarity.ToString().ToLowerInvariant());
             var recipe = Recipe(row, thing, result, row.Number("work") * level, game);
             recipe.Id = recipe.TemplateId = "merge_" + result.Id;
-            (recipe.RecipeType, recipe.ChanceMerge) = (RecipeTypes.Merge, result.Type == ItemType.CATALYST ? 100 : row.Number("chance"));
+            (recipe.RecipeType, recipe.ChanceMerge) = (
+                RecipeTypes.Merge,
+                result.Type == ItemType.CATALYST ? 100 : row.Number("chance")
+            );
             (recipe.HouseType, recipe.Types) = (maker?.HouseType ?? Laboratory, maker?.Types ?? MergeTab);
-            recipe.Ingredients = [new() { Type = result.Type, Id = copy, Value = row.Number("copies") }];
+            recipe.Ingredients =
+            [
+                new()
+                {
+                    Type = result.Type,
+                    Id = copy,
+                    Value = row.Number("copies"),
+                },
+            ];
             game.Config.CraftRecipes.Add(recipe);
         }
     }
@@ -101,38 +138,67 @@ static class Recipes
     /// <summary>Gives a recipe what the next step of its mastery brings.</summary>
     static void TakeStep(CraftRecipeDto recipe, RecipeSkill skill, Row step, Row row, GameTables game)
     {
-        var (type, percent, begins) = (step.One<RecipeUpgradeType>("brings"), step.Number("percent"), recipe.UpgradeData?.MaxProgress ?? 0);
+        var (type, percent, begins) = (
+            step.One<RecipeUpgradeType>("brings"),
+            step.Number("percent"),
+            recipe.UpgradeData?.MaxProgress ?? 0
+        );
         string sign = type is RecipeUpgradeType.CraftTime or RecipeUpgradeType.CraftCost ? "-" : "+";
         var upgrade = recipe.UpgradeData = new()
         {
-            Type = type, Order = (recipe.UpgradeData?.Order ?? 0) + 1, MinProgress = begins, MaxProgress = begins + step.Number("crafts"),
-            MainIcon = step.Text("icon"), SmallIcon = step.Text("icon"), DescriptionKey = step.Key("mastery." + type),
-            UpgradeValue = percent > 0 ? $"{sign}{percent}%" : "", UpgradeReward = step.Amounts("gift").FirstOrDefault(),
+            Type = type,
+            Order = (recipe.UpgradeData?.Order ?? 0) + 1,
+            MinProgress = begins,
+            MaxProgress = begins + step.Number("crafts"),
+            MainIcon = step.Text("icon"),
+            SmallIcon = step.Text("icon"),
+            DescriptionKey = step.Key("mastery." + type),
+            UpgradeValue = percent > 0 ? $"{sign}{percent}%" : "",
+            UpgradeReward = step.Amounts("gift").FirstOrDefault(),
         };
         switch (type)
         {
-            case RecipeUpgradeType.CraftTime: recipe.ProgressNeed = recipe.ProgressNeed * (100 - percent) / 100; break;
+            case RecipeUpgradeType.CraftTime:
+                recipe.ProgressNeed = recipe.ProgressNeed * (100 - percent) / 100;
+                break;
             case RecipeUpgradeType.CraftCost when recipe.Ingredients.TrueForAll(x => x.Value == 1):
                 row.Complain("Its mastery saves ingredients, but it takes only one of each.");
                 break;
-            case RecipeUpgradeType.CraftCost: recipe.Ingredients.ForEach(x => x.Value = Math.Max(1, x.Value * (100 - percent) / 100)); break;
-            case RecipeUpgradeType.SellCost: skill.PriceBonus += percent; break;
-            case RecipeUpgradeType.DoubleCraftChance: skill.DoubleChance += percent; break;
-            case RecipeUpgradeType.RarityChance: skill.RarityChance += percent; break;
+            case RecipeUpgradeType.CraftCost:
+                recipe.Ingredients.ForEach(x => x.Value = Math.Max(1, x.Value * (100 - percent) / 100));
+                break;
+            case RecipeUpgradeType.SellCost:
+                skill.PriceBonus += percent;
+                break;
+            case RecipeUpgradeType.DoubleCraftChance:
+                skill.DoubleChance += percent;
+                break;
+            case RecipeUpgradeType.RarityChance:
+                skill.RarityChance += percent;
+                break;
             case RecipeUpgradeType.ResultCount:
                 recipe.Result[0].Value++;
                 upgrade.UpgradeValue = "+1";
                 break;
             case RecipeUpgradeType.NewRecipe:
                 upgrade.NewRecipeId = row.Reference("leads to", "recipes");
-                if (upgrade.NewRecipeId == null) row.Complain("Its mastery opens a new recipe; the column \"leads to\" should name it.");
+                if (upgrade.NewRecipeId == null)
+                    row.Complain("Its mastery opens a new recipe; the column \"leads to\" should name it.");
                 break;
             case RecipeUpgradeType.GuaranteedRarity when game.Config.NextRarity(recipe.Result[0].Id) is { } better:
                 (upgrade.NewItem, recipe.Result[0].Id, recipe.Rarity) = (Item(better), better.ID, better.Rarity);
                 break;
-            case RecipeUpgradeType.GuaranteedRarity: row.Complain("Its mastery makes the next rarity, but there is none."); break;
+            case RecipeUpgradeType.GuaranteedRarity:
+                row.Complain("Its mastery makes the next rarity, but there is none.");
+                break;
         }
     }
 
-    static ShortItemDto Item(ItemArtifactDTO item, long count = 1) => new() { Type = ItemType.ITEM, Id = item.ID, Value = count };
+    static ShortItemDto Item(ItemArtifactDTO item, long count = 1) =>
+        new()
+        {
+            Type = ItemType.ITEM,
+            Id = item.ID,
+            Value = count,
+        };
 }

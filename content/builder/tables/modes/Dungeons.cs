@@ -5,7 +5,8 @@ using Korvo.Game.Labyrinth;
 /// <summary>How the labyrinth looks: the pieces of each theme, and the signs of its cells.</summary>
 static class Dungeons
 {
-    const string Config = "LabyrinthTileSetConfig", ReachedEffect = "maze_fx_reached";
+    const string Config = "LabyrinthTileSetConfig",
+        ReachedEffect = "maze_fx_reached";
 
     public static void Build(TableFolder tables, GameTables game)
     {
@@ -13,17 +14,20 @@ static class Dungeons
         foreach (var row in tables["dungeon-pieces"])
         {
             string[] names = (row.Group ?? "").Split(" : ");
-            if (!themes.TryGetValue(names[0], out var theme)) themes[names[0]] = theme = new(themes.GetValueOrDefault(names[^1]) ?? []);
+            if (!themes.TryGetValue(names[0], out var theme))
+                themes[names[0]] = theme = new(themes.GetValueOrDefault(names[^1]) ?? []);
             theme[row.Id] = row;
         }
         foreach (var (id, sets) in themes)
         {
             var theme = new Dictionary<string, object> { ["TileSetId"] = id };
-            foreach (var (set, row) in sets) theme[set] = new { SetObjects = row.Words("pieces").ConvertAll(word => Piece(row, word, id)) };
+            foreach (var (set, row) in sets)
+                theme[set] = new { SetObjects = row.Words("pieces").ConvertAll(word => Piece(row, word, id)) };
             game.Show(Config, "TileSets", theme);
         }
 
-        foreach (var row in tables["dungeon-signs"]) Sign(row, game);
+        foreach (var row in tables["dungeon-signs"])
+            Sign(row, game);
         game.Set(Config, "MainHeroStand", "stand_leader");
         game.Set(Config, "TentInteractableFx", ReachedEffect);
     }
@@ -38,15 +42,26 @@ static class Dungeons
 
     static void Sign(Row row, GameTables game)
     {
-        string picture = row.Text("picture"), near = row.TextKey, far = row.Key(row.Id + ".far");
+        string picture = row.Text("picture"),
+            near = row.TextKey,
+            far = row.Key(row.Id + ".far");
         switch (row.One<LayrinthCellType>("cell"))
         {
             case LayrinthCellType.battle:
-                game.Show(Config, "BattleCells", new
-                {
-                    BattleDifficult = row.One<BattleDifficult>("battle"), MarkerSprite = picture, TooltipIcon = picture, UnitStand = row.Text("stand"),
-                    DescriptionKey = near, NotActiveDescriptionKey = far, Scale = row.Decimal("size"),
-                });
+                game.Show(
+                    Config,
+                    "BattleCells",
+                    new
+                    {
+                        BattleDifficult = row.One<BattleDifficult>("battle"),
+                        MarkerSprite = picture,
+                        TooltipIcon = picture,
+                        UnitStand = row.Text("stand"),
+                        DescriptionKey = near,
+                        NotActiveDescriptionKey = far,
+                        Scale = row.Decimal("size"),
+                    }
+                );
                 break;
             case LayrinthCellType.unit:
                 string who = row.Yes("cage") ? "Cage" : "Tent";
@@ -56,11 +71,19 @@ static class Dungeons
                 game.Set(Config, who + "NotActiveDescriptionKey", far);
                 break;
             case var type:
-                game.Show(Config, "InteractableConfigs", new
-                {
-                    CellType = type, MarkerSprite = picture, TooltipIcon = picture, DescriptionKey = near, NotActiveDescriptionKey = far,
-                    Fx = type == LayrinthCellType.free ? "" : ReachedEffect,
-                });
+                game.Show(
+                    Config,
+                    "InteractableConfigs",
+                    new
+                    {
+                        CellType = type,
+                        MarkerSprite = picture,
+                        TooltipIcon = picture,
+                        DescriptionKey = near,
+                        NotActiveDescriptionKey = far,
+                        Fx = type == LayrinthCellType.free ? "" : ReachedEffect,
+                    }
+                );
                 break;
         }
     }

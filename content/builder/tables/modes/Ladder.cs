@@ -3,7 +3,15 @@ namespace Korvo.ContentBuilder.Tables;
 /// <summary>The ladder on which players fight each other.</summary>
 static class Ladder
 {
-    static readonly string[] SeasonNames = ["season.fox", "season.owl", "season.boar", "season.stag", "season.wolf", "season.bear"];
+    static readonly string[] SeasonNames =
+    [
+        "season.fox",
+        "season.owl",
+        "season.boar",
+        "season.stag",
+        "season.wolf",
+        "season.bear",
+    ];
 
     public static void Build(TableFolder tables, GameTables game)
     {
@@ -19,23 +27,36 @@ static class Ladder
         var rows = tables["leagues"];
         foreach (var (index, row) in rows.Index())
         {
-            ladder.Leagues.Add(new()
-            {
-                SeasonGift = row.Amounts("season's end"),
-                Tier = new()
+            ladder.Leagues.Add(
+                new()
                 {
-                    TierId = row.Id, TierName = row.Key("league." + row.Id), TierIcon = "league-" + row.Id,
-                    PreviousTierId = rows.ElementAtOrDefault(index - 1)?.Id, NextTierId = rows.ElementAtOrDefault(index + 1)?.Id,
-                    DemotionElo = row.Number("down at"), PromotionElo = row.Number("up at"), PromotionReward = row.Amounts("reaching it"),
-                    guaranteedBattleReward = row.Chances("a win"),
-                    // Coins have a keyword of their own, which puts them last.
-                    PossibleBattleReward = Chests.Loot(row, "the chest may hold", game).Replace("coin:soft", "gold:soft"),
-                },
-            });
-            if (index > 0 && row.Number("down at") >= rows[index - 1].Number("up at")) row.Complain("One would fall out of it on reaching it.");
+                    SeasonGift = row.Amounts("season's end"),
+                    Tier = new()
+                    {
+                        TierId = row.Id,
+                        TierName = row.Key("league." + row.Id),
+                        TierIcon = "league-" + row.Id,
+                        PreviousTierId = rows.ElementAtOrDefault(index - 1)?.Id,
+                        NextTierId = rows.ElementAtOrDefault(index + 1)?.Id,
+                        DemotionElo = row.Number("down at"),
+                        PromotionElo = row.Number("up at"),
+                        PromotionReward = row.Amounts("reaching it"),
+                        guaranteedBattleReward = row.Chances("a win"),
+                        // Coins have a keyword of their own, which puts them last.
+                        PossibleBattleReward = Chests
+                            .Loot(row, "the chest may hold", game)
+                            .Replace("coin:soft", "gold:soft"),
+                    },
+                }
+            );
+            if (index > 0 && row.Number("down at") >= rows[index - 1].Number("up at"))
+                row.Complain("One would fall out of it on reaching it.");
         }
 
-        (ladder.Names, ladder.Surnames) = ([.. tables["neighbours"].Select(row => row.Id)], [.. tables["neighbours"].Select(row => row.Text("surname"))]);
+        (ladder.Names, ladder.Surnames) = (
+            [.. tables["neighbours"].Select(row => row.Id)],
+            [.. tables["neighbours"].Select(row => row.Text("surname"))]
+        );
 
         int Rule(string name) => (int)Share(name);
         float Share(string name) => tables.Row("ladder", name).Decimal("value");

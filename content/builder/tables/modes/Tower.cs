@@ -15,15 +15,33 @@ static class Tower
         {
             var floor = new TowerMissionClientView
             {
-                Id = "tower_" + row.Id, Level = row.Number("floor"), isBoss = row.Yes("boss"), NumberOfRounds = 1,
+                Id = "tower_" + row.Id,
+                Level = row.Number("floor"),
+                isBoss = row.Yes("boss"),
+                NumberOfRounds = 1,
                 Enemies = LineUps.Enemies(row, row.Text("enemies", ""), row.Number("level", 1), game),
-                Price = [new() { Type = ItemType.COIN, Id = "food", Value = row.Number("food") }], PossibleItems = Missions.Loot(row, game),
+                Price =
+                [
+                    new()
+                    {
+                        Type = ItemType.COIN,
+                        Id = "food",
+                        Value = row.Number("food"),
+                    },
+                ],
+                PossibleItems = Missions.Loot(row, game),
             };
-            if (floor.Level != index + 1) row.Complain($"This should be floor {index + 1}.");
-            if (floor.Enemies.Count is 0 or > MostEnemies) row.Complain($"There can be 1 to {MostEnemies} enemies.");
+            if (floor.Level != index + 1)
+                row.Complain($"This should be floor {index + 1}.");
+            if (floor.Enemies.Count is 0 or > MostEnemies)
+                row.Complain($"There can be 1 to {MostEnemies} enemies.");
             floor.Power = LineUps.Power(floor.Enemies, game);
             game.Config.TowerMissions.Add(floor);
-            game.Server.Floors[floor.Id] = new() { Like = row.Reference("like", "missions"), HeroExperience = row.Number("learn") };
+            game.Server.Floors[floor.Id] = new()
+            {
+                Like = row.Reference("like", "missions"),
+                HeroExperience = row.Number("learn"),
+            };
         }
     }
 }

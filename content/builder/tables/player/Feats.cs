@@ -7,30 +7,60 @@ static class Feats
     {
         var feats = game.Server.Feats;
         feats.LinkReward = tables.Row("economy", "linking an account").Amounts("value");
-        feats.RegistrationLevel = tables.Row("economy", "the level from which a guest has to link an account").Number("value");
+        feats.RegistrationLevel = tables
+            .Row("economy", "the level from which a guest has to link an account")
+            .Number("value");
         feats.DownloadReward = tables.Row("economy", "downloading everything").Amounts("value");
 
         foreach (var row in tables.ById("statistics").Values.Where(row => row.Text("icon") != null))
         {
             feats.Statistics.Add(row.Id);
-            game.Show("StatisticsConfig", "Items", new { row.Id, Description = row.Key($"statistic.{row.Id}"), Icon = row.Text("icon") });
+            game.Show(
+                "StatisticsConfig",
+                "Items",
+                new
+                {
+                    row.Id,
+                    Description = row.Key($"statistic.{row.Id}"),
+                    Icon = row.Text("icon"),
+                }
+            );
         }
         foreach (var row in tables.ById("achievements").Values)
         {
-            feats.Achievements.Add(new()
-            {
-                Id = row.Id, Statistic = row.Reference("counts", "statistics"), Goal = row.Number("goal"), Reward = row.Amounts("reward"),
-            });
+            feats.Achievements.Add(
+                new()
+                {
+                    Id = row.Id,
+                    Statistic = row.Reference("counts", "statistics"),
+                    Goal = row.Number("goal"),
+                    Reward = row.Amounts("reward"),
+                }
+            );
             string picture = row.Text("icon");
-            game.Show("AchievementsConfig", "Achievements", new
-            {
-                row.Id, Name = row.NameKey, Description = row.TextKey, IconEnabled = picture, IconDisabled = picture,
-            });
+            game.Show(
+                "AchievementsConfig",
+                "Achievements",
+                new
+                {
+                    row.Id,
+                    Name = row.NameKey,
+                    Description = row.TextKey,
+                    IconEnabled = picture,
+                    IconDisabled = picture,
+                }
+            );
         }
         foreach (var row in tables.ById("links").Values)
-            game.Config.SocialMedia.Add(new()
-            {
-                Id = row.Id, Icon = row.Text("icon"), GroupId = row.Group, Url = row.Text("page"), Reward = row.Amounts("reward"),
-            });
+            game.Config.SocialMedia.Add(
+                new()
+                {
+                    Id = row.Id,
+                    Icon = row.Text("icon"),
+                    GroupId = row.Group,
+                    Url = row.Text("page"),
+                    Reward = row.Amounts("reward"),
+                }
+            );
     }
 }

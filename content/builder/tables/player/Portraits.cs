@@ -2,7 +2,9 @@ namespace Korvo.ContentBuilder.Tables;
 
 using Korvo.Protocol;
 
-/// <summary>The portraits and frames of players: for the server what it takes to have them, for the client what they look like.</summary>
+/// <summary>
+/// The portraits and frames of players: for the server what it takes to have them, for the client what they look like.
+/// </summary>
 static class Portraits
 {
     public static void Build(TableFolder tables, GameTables game)
@@ -13,8 +15,25 @@ static class Portraits
     }
 
     static List<ProfileLook> Rules(IEnumerable<Row> rows) =>
-        [.. rows.Select(row => new ProfileLook { Id = row.Id, Requirements = row.Amounts("needs"), Price = row.Amounts("price") })];
+        [
+            .. rows.Select(row => new ProfileLook
+            {
+                Id = row.Id,
+                Requirements = row.Amounts("needs"),
+                Price = row.Amounts("price"),
+            }),
+        ];
 
     static object Looks(IEnumerable<Row> rows) =>
-        rows.Select((row, i) => new { row.Id, Asset = row.Text("picture"), BigAvatar = row.Text("picture"), IsDefault = i == 0 }).ToList();
+        rows.Select(
+                (row, i) =>
+                    new
+                    {
+                        row.Id,
+                        Asset = row.Text("picture"),
+                        BigAvatar = row.Text("picture"),
+                        IsDefault = i == 0,
+                    }
+            )
+            .ToList();
 }

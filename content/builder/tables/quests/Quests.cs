@@ -8,28 +8,52 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 using static Korvo.Game.DTO.QuestTargetType;
 
-/// <summary>All that players are given to do: the line of the story, the pool of daily quests, and the battles that citizens ask for.</summary>
+/// <summary>
+/// All that players are given to do: the line of the story, the pool of daily quests, and the battles that citizens ask
+/// for.
+/// </summary>
 static class Quests
 {
     public static void Build(TableFolder tables, GameTables game)
     {
         var quests = game.Server.Quests;
-        foreach (var row in tables.ById("story-quests").Values) quests.Story.Add(Story(row, tables));
-        quests.Daily.AddRange(tables.ById("daily-quests").Values.Select(row => new DailyQuestTemplate
-        {
-            Id = Named(row).Id, Needs = row.Amounts("needs"), Target = Target(row), Points = row.Number("points"),
-        }));
-        quests.Chests.AddRange(tables["daily-chests"].Select(row => new DailyChestTemplate
-        {
-            Id = row.Id, Chest = row.Reference("holds", "chests"), Points = row.Number("points"),
-        }).OrderBy(chest => chest.Points));
+        foreach (var row in tables.ById("story-quests").Values)
+            quests.Story.Add(Story(row, tables));
+        quests.Daily.AddRange(
+            tables
+                .ById("daily-quests")
+                .Values.Select(row => new DailyQuestTemplate
+                {
+                    Id = Named(row).Id,
+                    Needs = row.Amounts("needs"),
+                    Target = Target(row),
+                    Points = row.Number("points"),
+                })
+        );
+        quests.Chests.AddRange(
+            tables["daily-chests"]
+                .Select(row => new DailyChestTemplate
+                {
+                    Id = row.Id,
+                    Chest = row.Reference("holds", "chests"),
+                    Points = row.Number("points"),
+                })
+                .OrderBy(chest => chest.Points)
+        );
         foreach (var row in tables.ById("errands").Values)
             (row.Text("kind") == "daily" ? quests.DailyMissions : quests.SmallQuests).Add(Errand(row, tables, game));
 
         var (daily, missions, small) = (Terms("daily quests"), Terms("daily missions"), Terms("small quests"));
-        (quests.DailyNeeds, quests.DailyMissionNeeds, quests.SmallQuestNeeds) =
-            (daily.Amounts("opens with"), missions.Amounts("opens with"), small.Amounts("opens with"));
-        (quests.DailyCount, quests.SmallQuestRest, quests.SmallQuestRestRefused) = (daily.Number("count"), small.Seconds("rest"), small.Seconds("refused"));
+        (quests.DailyNeeds, quests.DailyMissionNeeds, quests.SmallQuestNeeds) = (
+            daily.Amounts("opens with"),
+            missions.Amounts("opens with"),
+            small.Amounts("opens with")
+        );
+        (quests.DailyCount, quests.SmallQuestRest, quests.SmallQuestRestRefused) = (
+            daily.Number("count"),
+            small.Seconds("rest"),
+            small.Seconds("refused")
+        );
 
         Row Terms(string what) => tables.Row("quest-terms", what);
     }
@@ -37,13 +61,21 @@ static class Quests
     static StoryQuestTemplate Story(Row row, TableFolder tables)
     {
         row.Key(row.Id + ".text");
-        var above = tables["story-quests"].TakeWhile(other => other != row && other.Id != row.Id).LastOrDefault(other => other.Group == row.Group);
+        var above = tables["story-quests"]
+            .TakeWhile(other => other != row && other.Id != row.Id)
+            .LastOrDefault(other => other.Group == row.Group);
         return new()
         {
-            Id = row.Id, Target = Target(Named(row)),
+            Id = row.Id,
+            Target = Target(Named(row)),
             Counts = row.One<QuestTargetType>("do") == player_event ? row.Reference("what", "statistics") : null,
-            Needs = row.Amounts("needs"), Gives = row.Amounts("gives"),
-            After = [.. row.References("after", "story-quests", "tutorial-quests"), .. above == null ? [] : new[] { above.Id }],
+            Needs = row.Amounts("needs"),
+            Gives = row.Amounts("gives"),
+            After =
+            [
+                .. row.References("after", "story-quests", "tutorial-quests"),
+                .. above == null ? [] : new[] { above.Id },
+            ],
         };
     }
 
@@ -62,23 +94,40 @@ static class Quests
         {
             Item_craft when what == "gear" => new CraftQuest { RarityType = Rarity.Common },
             Item_craft => new CraftQuest { RecipeTemplateId = row.Reference("what", "recipes") },
-            Item_equip => Equip(row.References("what", ["heroes", "tutorial-heroes", .. Items.Tables, "dyes", "runes", "enchantments"])),
+            Item_equip => Equip(
+                row.References("what", ["heroes", "tutorial-heroes", .. Items.Tables, "dyes", "runes", "enchantments"])
+            ),
             Item_sell => new SellItemQuest { SellType = row.One<SellType>("what") },
-            Battle_win or Battle_lose when Enum.TryParse<BattleType>(what, ignoreCase: true, out var type) => new BattleQuest { BattleType = type },
-            Battle_win or Battle_lose => new BattleQuest { MissionTemplateId = row.Reference("what", "missions", "tutorial-battles") },
+            Battle_win or Battle_lose when Enum.TryParse<BattleType>(what, ignoreCase: true, out var type) =>
+                new BattleQuest { BattleType = type },
+            Battle_win or Battle_lose => new BattleQuest
+            {
+                MissionTemplateId = row.Reference("what", "missions", "tutorial-battles"),
+            },
             Build_level => new BuildQuest { TemplateId = row.Reference("what", "buildings") },
-            Unit_level or Unit_star or Unit_rarity => new UpgradeUnitQuest { HeroTemplateId = row.Reference("what", "heroes") },
+            Unit_level or Unit_star or Unit_rarity => new UpgradeUnitQuest
+            {
+                HeroTemplateId = row.Reference("what", "heroes"),
+            },
             Learn_tech => new TechnologyQuest { TemplateId = row.Reference("what", "technologies") },
-            Quest_complete => new CompletedQuest { TemplateId = row.Reference("what", "story-quests"), Count = row.Number("times") },
+            Quest_complete => new CompletedQuest
+            {
+                TemplateId = row.Reference("what", "story-quests"),
+                Count = row.Number("times"),
+            },
             Tower_level => new TowerQuest { RequiredLevel = row.Number("times") },
-            Grind_battle_win => new GrindBattleQuest { TemplateId = row.Reference("what", "grind-places") is { } place ? place + "_1" : null },
+            Grind_battle_win => new GrindBattleQuest
+            {
+                TemplateId = row.Reference("what", "grind-places") is { } place ? place + "_1" : null,
+            },
             Get_citizen_gold => new CitizenGoldQuest(),
             Buy_shop_item => new ShopItemQuest(),
             Clan_boss => new ClanBossQuest(),
             _ => new(),
         };
         (target.Type, target.RequiredCount) = (kind, row.Number("times"));
-        if (kind == None || target.RequiredCount < 1) row.Complain("A quest needs something to do, and how often.");
+        if (kind == None || target.RequiredCount < 1)
+            row.Complain("A quest needs something to do, and how often.");
         return target;
     }
 
@@ -89,29 +138,62 @@ static class Quests
     static ErrandTemplate Errand(Row row, TableFolder tables, GameTables game)
     {
         bool isChain = row.Text("kind") == "daily";
-        var (rows, land) = (tables["errand-battles"].FindAll(battle => battle.Group == row.Id), row.Reference("land", "campaigns"));
-        var battles = rows.ConvertAll(battle => Missions.Mission(battle.Id, battle, battle, land, battle.Number("food"), game));
+        var (rows, land) = (
+            tables["errand-battles"].FindAll(battle => battle.Group == row.Id),
+            row.Reference("land", "campaigns")
+        );
+        var battles = rows.ConvertAll(battle =>
+            Missions.Mission(battle.Id, battle, battle, land, battle.Number("food"), game)
+        );
         foreach (var (index, battle) in battles.Index())
         {
             battle.Type = "PVE";
-            battle.MissionType = !isChain ? MissionTypes.SMALL_QUEST_MISSION
-                : rows[index].Yes("boss") ? MissionTypes.DAILY_MISSION_BOSS : MissionTypes.DAILY_MISSION;
+            battle.MissionType =
+                !isChain ? MissionTypes.SMALL_QUEST_MISSION
+                : rows[index].Yes("boss") ? MissionTypes.DAILY_MISSION_BOSS
+                : MissionTypes.DAILY_MISSION;
             battle.ReplayIsNotAllowed = true;
-            if (isChain) battle.Position = MapPlan.Marker(tables["errand-places"][index]);
-            if (battle == battles[^1]) battle.IsLastMission = isChain;
-            else battle.NextMissions.Add(battles[index + 1].Id);
+            if (isChain)
+                battle.Position = MapPlan.Marker(tables["errand-places"][index]);
+            if (battle == battles[^1])
+                battle.IsLastMission = isChain;
+            else
+                battle.NextMissions.Add(battles[index + 1].Id);
         }
-        if (battles.Count != (isChain ? tables["errand-places"].Count : 1)) row.Complain("A chain has a battle for each place, a small quest has one.");
+        if (battles.Count != (isChain ? tables["errand-places"].Count : 1))
+            row.Complain("A chain has a battle for each place, a small quest has one.");
         return new()
         {
-            Id = row.Id, Name = row.NameKey, Description = row.TextKey, Citizen = row.Reference("citizen", "citizens"),
-            From = Victory("from"), Until = Victory("until"), Battles = battles, Campaign = tables["errand-places"][0].Group,
-            PossibleItems = string.Join(';', battles.SelectMany(battle => battle.PossibleItems).GroupBy(loot => loot.Item.Id)
-                .Select(same => Possible([.. same], game)).Where(x => x != null)),
+            Id = row.Id,
+            Name = row.NameKey,
+            Description = row.TextKey,
+            Citizen = row.Reference("citizen", "citizens"),
+            From = Victory("from"),
+            Until = Victory("until"),
+            Battles = battles,
+            Campaign = tables["errand-places"][0].Group,
+            PossibleItems = string.Join(
+                ';',
+                battles
+                    .SelectMany(battle => battle.PossibleItems)
+                    .GroupBy(loot => loot.Item.Id)
+                    .Select(same => Possible([.. same], game))
+                    .Where(x => x != null)
+            ),
         };
 
         List<ShortItemDto> Victory(string column) =>
-            row.Reference(column, "missions") is { } mission ? [new() { Type = ItemType.MISSION, Id = mission, Value = 1 }] : [];
+            row.Reference(column, "missions") is { } mission
+                ?
+                [
+                    new()
+                    {
+                        Type = ItemType.MISSION,
+                        Id = mission,
+                        Value = 1,
+                    },
+                ]
+                : [];
     }
 
     /// <summary>In the form that the client reads. What it has no word for is told in the battles only.</summary>
@@ -128,6 +210,8 @@ static class Quests
             { Type: ItemType.CRAFT_BOOSTER } => "stone",
             _ => null,
         };
-        return keyword == null ? null : $"{keyword}:{item.Id}:{same.Min(loot => loot.MinCount)}:{same.Sum(loot => loot.MaxCount)}";
+        return keyword == null
+            ? null
+            : $"{keyword}:{item.Id}:{same.Min(loot => loot.MinCount)}:{same.Sum(loot => loot.MaxCount)}";
     }
 }

@@ -12,64 +12,110 @@ static class Tutorial
 
     public static void Build(TableFolder tables, GameTables game)
     {
-        foreach (var row in tables.ById("tutorial-heroes").Values) game.Server.Tutorial.Heroes.Add(Hero(row, game));
+        foreach (var row in tables.ById("tutorial-heroes").Values)
+            game.Server.Tutorial.Heroes.Add(Hero(row, game));
         foreach (var row in tables.ById("tutorial-battles").Values)
         {
-            var battle = new MissionDTO { Id = row.Id, MissionType = MissionTypes.TUTORIAL, DeckSizeUnit = row.Number("heroes") };
+            var battle = new MissionDTO
+            {
+                Id = row.Id,
+                MissionType = MissionTypes.TUTORIAL,
+                DeckSizeUnit = row.Number("heroes"),
+            };
             LineUps.Fill(battle, row, row.Reference("land", "campaigns"), game);
             game.Server.Tutorial.Battles.Add(battle);
         }
         StoryQuestTemplate before = null;
-        foreach (var row in tables.ById("tutorial-quests").Values) game.Server.Quests.Story.Add(before = Quest(row, before, tables));
+        foreach (var row in tables.ById("tutorial-quests").Values)
+            game.Server.Quests.Story.Add(before = Quest(row, before, tables));
         foreach (var row in tables.ById("words").Values)
         {
             game.Scripts[row.Id] = Script(row);
             game.Server.Quests.Story.Add(Word(row, tables));
         }
-        game.Set("ClientLogicConfig", "IntroducedRecipes",
-            tables["words"].SelectMany(row => row.Amounts("shows")).Where(thing => thing.Type != ItemType.BUILD).Select(recipe => recipe.Id));
+        game.Set(
+            "ClientLogicConfig",
+            "IntroducedRecipes",
+            tables["words"]
+                .SelectMany(row => row.Amounts("shows"))
+                .Where(thing => thing.Type != ItemType.BUILD)
+                .Select(recipe => recipe.Id)
+        );
     }
 
     /// <summary>What opens with the first hour is spoken of after its last lesson.</summary>
-    static string LastLesson(TableFolder tables) => tables["tutorial-quests"].FindLast(lesson => lesson.Group != Later).Id;
+    static string LastLesson(TableFolder tables) =>
+        tables["tutorial-quests"].FindLast(lesson => lesson.Group != Later).Id;
 
-    static StoryQuestTemplate Word(Row row, TableFolder tables) => new()
-    {
-        Id = row.Id, Target = new() { Type = QuestTargetType.player_event, RequiredCount = 1 }, IsDoneByClient = true,
-        Needs = row.Amounts("needs"), After = [LastLesson(tables)],
-        Lesson = new() { Stage = TutorialType.Finished, IsLater = true, VisualScript = row.Id, IsServiceQuest = true },
-    };
+    static StoryQuestTemplate Word(Row row, TableFolder tables) =>
+        new()
+        {
+            Id = row.Id,
+            Target = new() { Type = QuestTargetType.player_event, RequiredCount = 1 },
+            IsDoneByClient = true,
+            Needs = row.Amounts("needs"),
+            After = [LastLesson(tables)],
+            Lesson = new()
+            {
+                Stage = TutorialType.Finished,
+                IsLater = true,
+                VisualScript = row.Id,
+                IsServiceQuest = true,
+            },
+        };
 
-    static string Script(Row row) => string.Join('\n',
-    [
-        "QuietMomentTrigger",
-        $"PlayDialogHint Phrases=[{row.Reference("who", "citizens", "heroes")}:{row.Key(row.Id + ".say")}]",
-        "DialogEndTrigger",
-        .. row.Amounts("shows").Select(thing => thing.Type == ItemType.BUILD ? $"ShowNewBuilding {thing.Id}_{thing.Value}" : $"ShowNewRecipe {thing.Id}"),
-        "TutorialComplete @QuestId",
-    ]);
+    static string Script(Row row) =>
+        string.Join(
+            '\n',
+            [
+                "QuietMomentTrigger",
+                $"PlayDialogHint Phrases=[{row.Reference("who", "citizens", "heroes")}:{row.Key(row.Id + ".say")}]",
+                "DialogEndTrigger",
+                .. row.Amounts("shows")
+                    .Select(thing =>
+                        thing.Type == ItemType.BUILD
+                            ? $"ShowNewBuilding {thing.Id}_{thing.Value}"
+                            : $"ShowNewRecipe {thing.Id}"
+                    ),
+                "TutorialComplete @QuestId",
+            ]
+        );
 
     static TutorialHero Hero(Row row, GameTables game)
     {
         string standsFor = row.Reference("stands for", "heroes");
         // The client looks for the tokens of every hero, also of one who cannot rise.
-        game.Show("CurrenciesConfig", "Currencies", new
-        {
-            VisualId = row.Id, Name = row.Key(standsFor + ".token"), Description = row.Key("token.text"), Icon = "icon_token_" + standsFor,
-            IconSmall = "icon_token_" + standsFor,
-        });
+        game.Show(
+            "CurrenciesConfig",
+            "Currencies",
+            new
+            {
+                VisualId = row.Id,
+                Name = row.Key(standsFor + ".token"),
+                Description = row.Key("token.text"),
+                Icon = "icon_token_" + standsFor,
+                IconSmall = "icon_token_" + standsFor,
+            }
+        );
         var person = game.Server.Heroes.Find(hero => hero.Id == standsFor);
         float strength = row.Decimal("strength", 1);
         return new()
         {
-            StandsFor = standsFor, Joins = row.One<TutorialType>("joins"), Weapon = row.Reference("weapon", Items.Tables),
+            StandsFor = standsFor,
+            Joins = row.One<TutorialType>("joins"),
+            Weapon = row.Reference("weapon", Items.Tables),
             Template = new()
             {
-                Id = row.Id, VisualId = person.VisualId, Role = person.Role, Perks = person.Perks, Growth = person.Growth,
+                Id = row.Id,
+                VisualId = person.VisualId,
+                Role = person.Role,
+                Perks = person.Perks,
+                Growth = person.Growth,
                 // What does not grow with a level, such as speed, is the same for the strongest.
                 Parameters = person.Parameters.ConvertAll(x => new CharacteristicModel
                 {
-                    Id = x.Id, Value = person.Growth.Exists(grows => grows.Id == x.Id) ? MathF.Round(x.Value * strength) : x.Value,
+                    Id = x.Id,
+                    Value = person.Growth.Exists(grows => grows.Id == x.Id) ? MathF.Round(x.Value * strength) : x.Value,
                 }),
             },
         };
@@ -81,20 +127,30 @@ static class Tutorial
         bool isLater = row.Group == Later;
         return new()
         {
-            Id = row.Id, Target = Quests.Target(row), IsDoneByClient = row.Yes("told by client"), Needs = row.Amounts("needs"),
+            Id = row.Id,
+            Target = Quests.Target(row),
+            IsDoneByClient = row.Yes("told by client"),
+            Needs = row.Amounts("needs"),
             After = before == null ? [] : [isLater ? LastLesson(tables) : before.Id],
             Lesson = new()
             {
-                Stage = row.One("stage", TutorialType.Finished), IsLater = isLater, VisualScript = row.Text("visualScript"),
-                IsServiceQuest = row.Yes("isServiceQuest"), Brings = row.Amounts("brings"),
+                Stage = row.One("stage", TutorialType.Finished),
+                IsLater = isLater,
+                VisualScript = row.Text("visualScript"),
+                IsServiceQuest = row.Yes("isServiceQuest"),
+                Brings = row.Amounts("brings"),
                 Buyer = row.Text("buyer") == null ? null : Buyer(row),
             },
         };
     }
 
-    static LessonBuyer Buyer(Row row) => new()
-    {
-        Citizen = row.Reference("buyer", "citizens"), Building = row.Reference("at", "buildings"), Thing = row.Reference("buys", Items.Tables),
-        Price = row.Number("for"), Wish = row.Key(row.Id + ".wish"),
-    };
+    static LessonBuyer Buyer(Row row) =>
+        new()
+        {
+            Citizen = row.Reference("buyer", "citizens"),
+            Building = row.Reference("at", "buildings"),
+            Thing = row.Reference("buys", Items.Tables),
+            Price = row.Number("for"),
+            Wish = row.Key(row.Id + ".wish"),
+        };
 }

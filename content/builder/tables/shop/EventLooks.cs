@@ -7,29 +7,59 @@ static class EventLooks
     {
         var groups = tables.ById("event-looks").Values.ToLookup(row => row.Group);
         foreach (var row in groups["offers"])
-            game.Show("OffersConfig", "Offers", new
-            {
-                OfferId = row.Id, row.Icon, ShortcutWidgetKey = "OfferShortcut", PromoPopupMessage = row.Text("popup"), CharacterIcon = row.Text("person"),
-                WidgetTimerIcon = "clock", TimerColor = row.Text("timer"),
-            });
+            game.Show(
+                "OffersConfig",
+                "Offers",
+                new
+                {
+                    OfferId = row.Id,
+                    row.Icon,
+                    ShortcutWidgetKey = "OfferShortcut",
+                    PromoPopupMessage = row.Text("popup"),
+                    CharacterIcon = row.Text("person"),
+                    WidgetTimerIcon = "clock",
+                    TimerColor = row.Text("timer"),
+                }
+            );
         foreach (var row in groups["events"].Concat(groups["passes"]))
-            game.Show("InGameEventsConfig", "InGameEvents", new
-            {
-                EventId = row.Id, ActivityName = row.NameKey, ShortcutWidgetKey = "EventShortcut", DateLocalizationKey = row.TextKey,
-                PromoPopupMessage = row.Text("popup"), ShortcutIcon = row.Icon, ActivityImage = row.Text("card"),
-                Money = tables.Row("events", row.Id).Text("money"),
-            });
+            game.Show(
+                "InGameEventsConfig",
+                "InGameEvents",
+                new
+                {
+                    EventId = row.Id,
+                    ActivityName = row.NameKey,
+                    ShortcutWidgetKey = "EventShortcut",
+                    DateLocalizationKey = row.TextKey,
+                    PromoPopupMessage = row.Text("popup"),
+                    ShortcutIcon = row.Icon,
+                    ActivityImage = row.Text("card"),
+                    Money = tables.Row("events", row.Id).Text("money"),
+                }
+            );
         foreach (var row in groups["passes"])
         {
-            game.Show("LegacyBattlePassesConfig", "BattlePasses", new { ID = row.Id, PromoPopupMessage = row.Text("popup") });
+            game.Show(
+                "LegacyBattlePassesConfig",
+                "BattlePasses",
+                new { ID = row.Id, PromoPopupMessage = row.Text("popup") }
+            );
             game.Show("eventLinks", "_gameLinks", new { EventId = row.Id, EventURL = "store" });
         }
         foreach (var row in groups["pairs"])
-            game.Show("DoubleOffersConfig", "Offers", new
-            {
-                OfferId = row.Id, ShortcutIcon = row.Icon, ShortcutWidgetKey = "OfferShortcut", PromoPopupMessage = row.Text("popup"),
-                WidgetTimerIcon = "clock", TimerColor = row.Text("timer"),
-            });
+            game.Show(
+                "DoubleOffersConfig",
+                "Offers",
+                new
+                {
+                    OfferId = row.Id,
+                    ShortcutIcon = row.Icon,
+                    ShortcutWidgetKey = "OfferShortcut",
+                    PromoPopupMessage = row.Text("popup"),
+                    WidgetTimerIcon = "clock",
+                    TimerColor = row.Text("timer"),
+                }
+            );
         Premium(tables, game);
     }
 
@@ -37,15 +67,43 @@ static class EventLooks
     static void Premium(TableFolder tables, GameTables game)
     {
         var gains = tables.ById("premium").Values.ToLookup(row => row.Group);
-        foreach (var (member, group) in new[] { ("Bonuses", "premium"), ("SuperPremiumBonuses", "super_premium"), ("RubiesBonuses", "gems") })
-            game.Set("PremiumBonusesConfig", member, new { MajorBonuses = Told(group, isSmall: false), OtherBonuses = Told(group, isSmall: true) });
-        foreach (var row in tables.ById("premium-reminders").Values)
-            game.Show("PremiumPromoCheckpointsConfig", "Checkpoints", new
+        foreach (
+            var (member, group) in new[]
             {
-                row.Id, HoursFromExpiration = row.Number("hours"), LocalizationKey = row.TextKey, SuperPremimLocalizationKey = row.Key(row.Id + ".super"),
-            });
+                ("Bonuses", "premium"),
+                ("SuperPremiumBonuses", "super_premium"),
+                ("RubiesBonuses", "gems"),
+            }
+        )
+            game.Set(
+                "PremiumBonusesConfig",
+                member,
+                new { MajorBonuses = Told(group, isSmall: false), OtherBonuses = Told(group, isSmall: true) }
+            );
+        foreach (var row in tables.ById("premium-reminders").Values)
+            game.Show(
+                "PremiumPromoCheckpointsConfig",
+                "Checkpoints",
+                new
+                {
+                    row.Id,
+                    HoursFromExpiration = row.Number("hours"),
+                    LocalizationKey = row.TextKey,
+                    SuperPremimLocalizationKey = row.Key(row.Id + ".super"),
+                }
+            );
 
-        List<object> Told(string group, bool isSmall) => [.. gains[group].Where(row => row.Yes("small") == isSmall)
-            .Select(row => new { row.Id, Icon = row.Text("icon"), HeaderKey = row.NameKey, DescriptionKey = row.TextKey })];
+        List<object> Told(string group, bool isSmall) =>
+            [
+                .. gains[group]
+                    .Where(row => row.Yes("small") == isSmall)
+                    .Select(row => new
+                    {
+                        row.Id,
+                        Icon = row.Text("icon"),
+                        HeaderKey = row.NameKey,
+                        DescriptionKey = row.TextKey,
+                    }),
+            ];
     }
 }

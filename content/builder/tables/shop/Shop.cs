@@ -15,21 +15,44 @@ static class Shop
         var goods = tables.ById("shop-goods").Values;
         foreach (var row in goods)
         {
-            shop.Goods.Add(new()
-            {
-                Limit = row.Number("once"), After = row.Reference("after", "shop-goods"), Role = row.One<ShopRole>("sold by"),
-                Record = new()
+            shop.Goods.Add(
+                new()
                 {
-                    StoreKey = row.Id, Icon = row.Icon, Name = row.NameKey, Description = row.TextKey, VisualId = row.Id,
-                    Category = row.Reference("tab", "tabs"), Reward = new() { DefaultValue = row.Amounts("gives") }, BonusReward = [],
-                    Price = row.Amounts("price"), Requirements = row.Amounts("needs"), RequirementForce = [],
-                    Type = row.Yes("daily") ? InGameStoreItemType.daily_free : InGameStoreItemType.purchase,
-                    SortOrder = row.Number("order"), IsHit = row.Yes("hit"),
-                },
-            });
+                    Limit = row.Number("once"),
+                    After = row.Reference("after", "shop-goods"),
+                    Role = row.One<ShopRole>("sold by"),
+                    Record = new()
+                    {
+                        StoreKey = row.Id,
+                        Icon = row.Icon,
+                        Name = row.NameKey,
+                        Description = row.TextKey,
+                        VisualId = row.Id,
+                        Category = row.Reference("tab", "tabs"),
+                        Reward = new() { DefaultValue = row.Amounts("gives") },
+                        BonusReward = [],
+                        Price = row.Amounts("price"),
+                        Requirements = row.Amounts("needs"),
+                        RequirementForce = [],
+                        Type = row.Yes("daily") ? InGameStoreItemType.daily_free : InGameStoreItemType.purchase,
+                        SortOrder = row.Number("order"),
+                        IsHit = row.Yes("hit"),
+                    },
+                }
+            );
             foreach (var gift in row.Amounts("gives").Where(gift => gift.Type == ItemType.MODIFIER))
-                if (game.Config.GetModifierConfig(gift.Id) is { Category: Game.EconomicModifiers.ModificatorCategory.boost } boost)
-                    shop.Boosts.Add(new() { Label = boost.Label, StoreOfferId = row.Id, ModifierId = boost.Id });
+                if (
+                    game.Config.GetModifierConfig(gift.Id) is
+                    { Category: Game.EconomicModifiers.ModificatorCategory.boost } boost
+                )
+                    shop.Boosts.Add(
+                        new()
+                        {
+                            Label = boost.Label,
+                            StoreOfferId = row.Id,
+                            ModifierId = boost.Id,
+                        }
+                    );
         }
         foreach (var row in tables.ById("events").Values)
         {
@@ -37,30 +60,58 @@ static class Shop
             if (row.Text("region") is { } region && !game.Config.MapRegions.Exists(known => known.Id == region))
                 row.Complain($"No region of campaigns.txt is called \"{region}\".");
         }
-        foreach (var good in shop.Goods) good.During = shop.Events.Find(shown => good.Record.Price.Exists(part => part.Id == shown.Money))?.Id;
-        foreach (var row in tables.ById("shop-products").Values) shop.Products.Add(Product(row, new PremiumStore()));
-        foreach (var row in tables.ById("shop-offers").Values) shop.Offers.Add(Offer(row, shop));
+        foreach (var good in shop.Goods)
+            good.During = shop.Events.Find(shown => good.Record.Price.Exists(part => part.Id == shown.Money))?.Id;
+        foreach (var row in tables.ById("shop-products").Values)
+            shop.Products.Add(Product(row, new PremiumStore()));
+        foreach (var row in tables.ById("shop-offers").Values)
+            shop.Offers.Add(Offer(row, shop));
     }
 
-    static TimedEvent Event(Row row) => new()
-    {
-        Id = row.Id, Kind = row.One<TimedEventKind>("kind"), Every = row.Seconds("every"), Begins = row.Seconds("in"), Lasts = row.Seconds("lasts"),
-        SortOrder = row.Number("order"), MoreGems = row.Number("gems"), Requirements = row.Amounts("needs"),
-        Region = row.Text("region"), Money = row.Reference("money", "currencies"), Letter = row.Reference("letter", "letters"),
-    };
+    static TimedEvent Event(Row row) =>
+        new()
+        {
+            Id = row.Id,
+            Kind = row.One<TimedEventKind>("kind"),
+            Every = row.Seconds("every"),
+            Begins = row.Seconds("in"),
+            Lasts = row.Seconds("lasts"),
+            SortOrder = row.Number("order"),
+            MoreGems = row.Number("gems"),
+            Requirements = row.Amounts("needs"),
+            Region = row.Text("region"),
+            Money = row.Reference("money", "currencies"),
+            Letter = row.Reference("letter", "letters"),
+        };
 
     static PremiumStore Product(Row row, PremiumStore product)
     {
         string key = "com.korvo." + row.Id;
-        (product.StoreKey, product.GoogleKey, product.AppleKey, product.SteamKey, product.XSollaKey) = (row.Id, key, key, key, row.Id);
+        (product.StoreKey, product.GoogleKey, product.AppleKey, product.SteamKey, product.XSollaKey) = (
+            row.Id,
+            key,
+            key,
+            key,
+            row.Id
+        );
         product.XsollaPrice = string.Create(CultureInfo.InvariantCulture, $"${row.Decimal("price"):0.00}");
         product.SteamPrice = (int)MathF.Round(row.Decimal("price") * 100);
-        (product.Icon, product.Name, product.Description, product.VisualId) = (row.Icon, row.NameKey, row.TextKey, row.Id);
-        (product.Reward, product.PrimaryReward, product.BonusReward) = (row.Amounts("gives"), row.Amounts("main"), row.Amounts("bonus"));
+        (product.Icon, product.Name, product.Description, product.VisualId) = (
+            row.Icon,
+            row.NameKey,
+            row.TextKey,
+            row.Id
+        );
+        (product.Reward, product.PrimaryReward, product.BonusReward) = (
+            row.Amounts("gives"),
+            row.Amounts("main"),
+            row.Amounts("bonus")
+        );
         (product.Requirements, product.RequirementForce) = (row.Amounts("needs"), []);
         product.Category = row.Reference("tab", "tabs");
         (product.SortOrder, product.IsHit, product.OldPriceMulti) = (row.Number("order"), row.Yes("hit"), 1);
-        if (row.Yes("step up")) product.GroupId = "premium_upgrade";
+        if (row.Yes("step up"))
+            product.GroupId = "premium_upgrade";
         return product;
     }
 
@@ -68,15 +119,33 @@ static class Shop
     {
         var offer = new OfferPremiumStore();
         Product(row, offer);
-        (offer.IsOffer, offer.Category, offer.VisualId, offer.OfferSlot) = (true, "offers", row.Text("look"), row.Number("place"));
+        (offer.IsOffer, offer.Category, offer.VisualId, offer.OfferSlot) = (
+            true,
+            "offers",
+            row.Text("look"),
+            row.Number("place")
+        );
         // The game shows whole dollars and 99 cents.
-        offer.OldPriceMulti = (MathF.Floor(Worth([.. offer.PrimaryReward, .. offer.Reward], shop) + 0.01f) - 0.01f) / row.Decimal("price");
-        (offer.ViewStartCounter, offer.ViewAllowAutoOpenCount, offer.ViewForceAutoOpenCount) =
-            (row.Number("begins at"), row.Number("may open at"), row.Number("must open at"));
-        return new() { Record = offer, Lasts = row.Seconds("lasts"), Rests = row.Seconds("rests"), Beside = row.Reference("beside", "shop-offers") };
+        offer.OldPriceMulti =
+            (MathF.Floor(Worth([.. offer.PrimaryReward, .. offer.Reward], shop) + 0.01f) - 0.01f)
+            / row.Decimal("price");
+        (offer.ViewStartCounter, offer.ViewAllowAutoOpenCount, offer.ViewForceAutoOpenCount) = (
+            row.Number("begins at"),
+            row.Number("may open at"),
+            row.Number("must open at")
+        );
+        return new()
+        {
+            Record = offer,
+            Lasts = row.Seconds("lasts"),
+            Rests = row.Seconds("rests"),
+            Beside = row.Reference("beside", "shop-offers"),
+        };
     }
 
-    /// <summary>In dollars, what the shop takes for all this one by one. What it does not sell by itself counts nothing.</summary>
+    /// <summary>
+    /// In dollars, what the shop takes for all this one by one. What it does not sell by itself counts nothing.
+    /// </summary>
     static float Worth(List<ShortItemDto> goods, ShopTables shop)
     {
         return goods.Sum(part => part.Value * PriceOf(part.Id));
@@ -85,7 +154,13 @@ static class Shop
         {
             if (shop.Products.Find(product => product.Reward is [var only] && only.Id == id) is { } product)
                 return product.SteamPrice / 100f / product.Reward[0].Value;
-            var good = shop.Goods.Find(good => good.Record.Price is [{ Id: "hard" }] && good.Record.Reward.DefaultValue is [var only] && only.Id == id)?.Record;
+            var good = shop
+                .Goods.Find(good =>
+                    good.Record.Price is [{ Id: "hard" }]
+                    && good.Record.Reward.DefaultValue is [var only]
+                    && only.Id == id
+                )
+                ?.Record;
             return good == null ? 0 : good.Price[0].Value * PriceOf("hard") / good.Reward.DefaultValue[0].Value;
         }
     }

@@ -10,13 +10,24 @@ static class Chat
         foreach (var row in tables["channels"])
         {
             row.Key("chat_channel_" + row.Id);
-            game.Server.Chat.Channels.Add(new() { Id = row.Id, Language = row.Text("language"), Pause = row.Seconds("pause") });
+            game.Server.Chat.Channels.Add(
+                new()
+                {
+                    Id = row.Id,
+                    Language = row.Text("language"),
+                    Pause = row.Seconds("pause"),
+                }
+            );
         }
         foreach (var row in tables["gossip"])
-            game.Server.Chat.Gossip.Add(new()
-            {
-                Id = row.Id, When = row.One<GossipOccasion>("when"), Words = row.Words("words"),
-                Lines = [.. Enumerable.Range(1, row.Number("lines")).Select(line => row.Key($"{row.Id}.{line}"))],
-            });
+            game.Server.Chat.Gossip.Add(
+                new()
+                {
+                    Id = row.Id,
+                    When = row.One<GossipOccasion>("when"),
+                    Words = row.Words("words"),
+                    Lines = [.. Enumerable.Range(1, row.Number("lines")).Select(line => row.Key($"{row.Id}.{line}"))],
+                }
+            );
     }
 }

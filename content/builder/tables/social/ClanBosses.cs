@@ -10,27 +10,50 @@ static class ClanBosses
     {
         foreach (var row in tables["clan-bosses"])
         {
-            game.Server.ClanBoss.Bosses.Add(new()
-            {
-                Id = row.Reference("boss", "monsters"), Arena = row.Reference("arena", "arenas"), Level = row.Number("level", 1),
-                Power = row.Number("power"), Seconds = row.Seconds("stays"), Size = row.Decimal("size", 1), Girth = row.Number("girth"),
-                Price = row.Amounts("takes"),
-            });
-            if (row.Seconds("stays") == 0) row.Complain("He should stay for some time.");
-            game.Show("ClanBossesConfig", "Bosses", new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey });
+            game.Server.ClanBoss.Bosses.Add(
+                new()
+                {
+                    Id = row.Reference("boss", "monsters"),
+                    Arena = row.Reference("arena", "arenas"),
+                    Level = row.Number("level", 1),
+                    Power = row.Number("power"),
+                    Seconds = row.Seconds("stays"),
+                    Size = row.Decimal("size", 1),
+                    Girth = row.Number("girth"),
+                    Price = row.Amounts("takes"),
+                }
+            );
+            if (row.Seconds("stays") == 0)
+                row.Complain("He should stay for some time.");
+            game.Show(
+                "ClanBossesConfig",
+                "Bosses",
+                new
+                {
+                    VisualId = row.Id,
+                    Name = row.NameKey,
+                    Description = row.TextKey,
+                }
+            );
         }
 
         int before = 0;
         foreach (var (index, row) in tables["clan-chests"].Index())
         {
             var chest = new ClanChestTemplate { Wounds = row.Number("wounds"), Loot = Missions.Loot(row, game) };
-            if (row.Id != $"{index + 1}") row.Complain($"This should be chest {index + 1}.");
-            if (chest.Wounds <= before) row.Complain($"It should take more than {before} wounds.");
+            if (row.Id != $"{index + 1}")
+                row.Complain($"This should be chest {index + 1}.");
+            if (chest.Wounds <= before)
+                row.Complain($"It should take more than {before} wounds.");
             before = chest.Wounds;
             game.Server.ClanBoss.Chests.Add(chest);
         }
         // The client looks a level up in a list that begins anew, so the last one stands first.
         foreach (var row in tables["clan-chests"].TakeLast(1).Concat(tables["clan-chests"].SkipLast(1)))
-            game.Show("ClansBossChestsConfig", "Chests", new { Icon = row.Text("icon"), Color = LookBook.Paints(row, "metal").FirstOrDefault().ToString() });
+            game.Show(
+                "ClansBossChestsConfig",
+                "Chests",
+                new { Icon = row.Text("icon"), Color = LookBook.Paints(row, "metal").FirstOrDefault().ToString() }
+            );
     }
 }

@@ -7,7 +7,10 @@ static class Friends
     {
         game.Server.Friends = new()
         {
-            Friends = Rule("friends"), Requests = Rule("requests"), Blocked = Rule("blocked"), SecondsToAnswerDuel = Rule("seconds to answer a duel"),
+            Friends = Rule("friends"),
+            Requests = Rule("requests"),
+            Blocked = Rule("blocked"),
+            SecondsToAnswerDuel = Rule("seconds to answer a duel"),
         };
 
         int Rule(string name) => tables.Row("friends", name).Number("value");

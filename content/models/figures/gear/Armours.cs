@@ -9,7 +9,15 @@ using static Tailoring;
 /// <summary>Body armour. The better piece of each weight has more layers and a wider outline.</summary>
 static class Armours
 {
-    static readonly Form Cuirass = new(8, 2.3f, (-3, 21, 16.5f, 0), (10, 24, 20, 1), (25, 26, 21, 1), (36, 22, 15, 0), (41, 0, 0, 0));
+    static readonly Form Cuirass = new(
+        8,
+        2.3f,
+        (-3, 21, 16.5f, 0),
+        (10, 24, 20, 1),
+        (25, 26, 21, 1),
+        (36, 22, 15, 0),
+        (41, 0, 0, 0)
+    );
 
     public static readonly Dictionary<string, Shape> Parts = new()
     {
@@ -35,7 +43,15 @@ static class Armours
             Shirt(m, Fabric.Leather, k.Second, k.Second);
             Vest(m, k.Main, 14);
             Tails(m, k.Main, -15, open: 12);
-            Chest(m, () => m.Twice(() => { using (m.At(Torso, 36, 14, 2)) m.Box(0, 0, 0, 10, 10, 4, Leather); }));
+            Chest(
+                m,
+                () =>
+                    m.Twice(() =>
+                    {
+                        using (m.At(Torso, 36, 14, 2))
+                            m.Box(0, 0, 0, 10, 10, 4, Leather);
+                    })
+            );
             Belt(m, Tanned, k.Metal);
             Pouch(m, 42, Leather);
             Pouch(m, -42, Leather);
@@ -45,7 +61,8 @@ static class Armours
             Shirt(m, Fabric.Leather, k.Main, k.Main.Shade(0.75f));
             Tails(m, k.Main, Line((0, -10), (35, -25), (90, -14), (180, -28)), k.Second);
             Sash(m, Tanned, 6);
-            using (m.Stretch(-1, 1, 1)) Sash(m, Tanned, 6);
+            using (m.Stretch(-1, 1, 1))
+                Sash(m, Tanned, 6);
             Sign(m, k.Second, Whole((0, -8), (8, 0), (8, 9), (3, 4), (0, 4)), 3);
             Belt(m, Tanned, k.Metal);
         },
@@ -53,7 +70,14 @@ static class Armours
         {
             Shirt(m, Fabric.Chain, k.Main, k.Main, 11);
             Tails(m, k.Main, -22, k.Second);
-            Chest(m, () => { for (int y = 7; y < 30; y += 8) m.Wrap(Torso, k.Main.Shade(0.72f), 0.5f, y, y + 1.5f); });
+            Chest(
+                m,
+                () =>
+                {
+                    for (int y = 7; y < 30; y += 8)
+                        m.Wrap(Torso, k.Main.Shade(0.72f), 0.5f, y, y + 1.5f);
+                }
+            );
             Front(m, k.Second, 9, 35, -22, 1);
             Buttons(m, Tanned, lift: 1.2f);
             Collar(m, k.Second);
@@ -63,26 +87,45 @@ static class Armours
         {
             Shirt(m, Fabric.Chain, k.Metal.Shade(0.6f), k.Main);
             Tails(m, k.Main, -24, k.Second);
-            Chest(m, () => { for (int y = 6; y < 30; y += 9) Scales(m, Torso, k.Metal, y, y % 2 * 15); });
+            Chest(
+                m,
+                () =>
+                {
+                    for (int y = 6; y < 30; y += 9)
+                        Scales(m, Torso, k.Metal, y, y % 2 * 15);
+                }
+            );
             Hips(m, () => Scales(m, Skirt, k.Metal, -7, 15));
             Belt(m, Tanned, k.Trim);
         },
         ["chest.plate"] = (m, k) =>
         {
             Plate(m, k, k.Metal.Shade(0.8f));
-            Chest(m, () => m.Twice(() => { foreach (int y in new[] { 8, 28 }) using (m.At(Cuirass, 38, y, 0)) m.Stud(0, 0, 0, 5, k.Trim); }));
+            Chest(
+                m,
+                () =>
+                    m.Twice(() =>
+                    {
+                        foreach (int y in new[] { 8, 28 })
+                            using (m.At(Cuirass, 38, y, 0))
+                                m.Stud(0, 0, 0, 5, k.Trim);
+                    })
+            );
         },
         ["chest.lion"] = (m, k) =>
         {
             Plate(m, k, k.Trim);
             Hips(m, () => m.Wrap(Skirt, k.Main, 2, Line((0, -33), (22, -26)), 2, -22, 22));
-            Chest(m, () =>
-            {
-                m.Badge(0, 18, 21.5f, k.Trim.Shade(0.8f), Star(8, 14, 10), 3);
-                m.Stud(0, 18, 23, 16, k.Trim, 6);
-                m.Stud(0, 15.5f, 28, 4.5f, Wine);
-                m.Twice(() => m.Stud(3.5f, 20.5f, 28, 3, Ink));
-            });
+            Chest(
+                m,
+                () =>
+                {
+                    m.Badge(0, 18, 21.5f, k.Trim.Shade(0.8f), Star(8, 14, 10), 3);
+                    m.Stud(0, 18, 23, 16, k.Trim, 6);
+                    m.Stud(0, 15.5f, 28, 4.5f, Wine);
+                    m.Twice(() => m.Stud(3.5f, 20.5f, 28, 3, Ink));
+                }
+            );
         },
     };
 
@@ -94,11 +137,15 @@ static class Armours
         Chest(m, () => m.Wrap(Cuirass, k.Metal));
         Collar(m, edge);
         Tails(m, k.Main, -21, k.Second);
-        Hips(m, () => m.Twice(() =>
-        {
-            m.Wrap(Skirt, k.Metal, 2, -13, 2, 26, 120);
-            m.Wrap(Skirt, edge, 2.4f, -17, -13, 26, 120);
-        }));
+        Hips(
+            m,
+            () =>
+                m.Twice(() =>
+                {
+                    m.Wrap(Skirt, k.Metal, 2, -13, 2, 26, 120);
+                    m.Wrap(Skirt, edge, 2.4f, -17, -13, 26, 120);
+                })
+        );
         Belt(m, Tanned, k.Trim);
     }
 
@@ -107,8 +154,13 @@ static class Armours
         for (float angle = first; angle < 360; angle += 30)
         {
             var (left, right) = (form.At(angle - 15, y + 7, 0.5f), form.At(angle + 15, y + 7, 0.5f));
-            var (lowLeft, lowRight, tip) = (form.At(angle - 13, y - 1, 2), form.At(angle + 13, y - 1, 2), form.At(angle, y - 5, 3));
-            Paint dark = paint.Shade(0.6f), light = paint.Shade(1.1f);
+            var (lowLeft, lowRight, tip) = (
+                form.At(angle - 13, y - 1, 2),
+                form.At(angle + 13, y - 1, 2),
+                form.At(angle, y - 5, 3)
+            );
+            Paint dark = paint.Shade(0.6f),
+                light = paint.Shade(1.1f);
             m.Triangle(left, lowLeft, lowRight, dark, paint, paint);
             m.Triangle(left, lowRight, right, dark, paint, dark);
             m.Triangle(lowLeft, tip, lowRight, paint, light, paint);

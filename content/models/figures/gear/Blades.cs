@@ -13,7 +13,12 @@ static class Blades
         {
             Grip(m, k.Main, Iron, 12);
             m.Box(0, 9, 0, 29, 7, 9, k.Trim);
-            m.Slab(k.Metal, 5, 3.5f, [(-8, 15), (8, 15), (9, 44), (5, 48), (10, 52), (12, 72), (6, 86), (-5, 74), (-8, 46)]);
+            m.Slab(
+                k.Metal,
+                5,
+                3.5f,
+                [(-8, 15), (8, 15), (9, 44), (5, 48), (10, 52), (12, 72), (6, 86), (-5, 74), (-8, 46)]
+            );
         },
         ["sword.watch"] = (m, k) =>
         {
@@ -44,17 +49,42 @@ static class Blades
         {
             Grip(m, k.Main, k.Trim, 28);
             m.Box(0, 9, 0, 44, 10, 13, k.Trim, 3);
-            m.Slab(k.Metal, 5, 5, [(-15, 18), (15, 18), (16, 70), (11, 75), (16, 79), (17, 104), (-17, 124), (-16, 60), (-11, 56), (-15, 51)]);
+            m.Slab(
+                k.Metal,
+                5,
+                5,
+                [
+                    (-15, 18),
+                    (15, 18),
+                    (16, 70),
+                    (11, 75),
+                    (16, 79),
+                    (17, 104),
+                    (-17, 124),
+                    (-16, 60),
+                    (-11, 56),
+                    (-15, 51),
+                ]
+            );
             Inlay(m, k.Trim, Whole((7, 19), (7, 44), (0, 52)));
-            foreach (int y in new[] { 26, 39 }) Jewel(m, y, 7, Silver);
+            foreach (int y in new[] { 26, 39 })
+                Jewel(m, y, 7, Silver);
         },
         ["greatsword.moon"] = (m, k) =>
         {
             Grip(m, k.Main, k.Trim, 28);
-            m.Slab(k.Metal, 5, 5.5f, [(-9, 18), (9, 18), (7, 52), (9, 82), (18, 88), (14, 98), (30, 132), (0, 120), (-18, 92), (-20, 58)], White.Glow(0.4f));
-            using (m.At(0, 22, 0)) m.Slab(k.Trim, 10, 3, Whole((0, -15), (16, -11), (26, 2), (25, 18), (17, 4), (0, 0)));
+            m.Slab(
+                k.Metal,
+                5,
+                5.5f,
+                [(-9, 18), (9, 18), (7, 52), (9, 82), (18, 88), (14, 98), (30, 132), (0, 120), (-18, 92), (-20, 58)],
+                White.Glow(0.4f)
+            );
+            using (m.At(0, 22, 0))
+                m.Slab(k.Trim, 10, 3, Whole((0, -15), (16, -11), (26, 2), (25, 18), (17, 4), (0, 0)));
             Jewel(m, 15, 12, k.Main, 5);
-            foreach (var (x, y) in new[] { (-5, 54), (-4, 76), (2, 98) }) m.Badge(x, y, 0, k.Trim.Glow(0.6f), Star(4, 8, 3), 6);
+            foreach (var (x, y) in new[] { (-5, 54), (-4, 76), (2, 98) })
+                m.Badge(x, y, 0, k.Trim.Glow(0.6f), Star(4, 8, 3), 6);
         },
         ["knife.cheese"] = Cheese,
         ["knife.whisper"] = Whisper,
@@ -68,7 +98,8 @@ static class Blades
     {
         Grip(m, k.Main, k.Main, 10);
         m.Slab(k.Metal, 4, 2.5f, [(-11, 10), (4, 10), (4, 40), (11, 47), (4, 47), (7, 57), (-6, 50), (-12, 34)]);
-        foreach (var (x, y) in new[] { (-3, 20), (-4, 33) }) Inlay(m, Iron.Shade(0.7f), Oval(6, 6, 6, x, y));
+        foreach (var (x, y) in new[] { (-3, 20), (-4, 33) })
+            Inlay(m, Iron.Shade(0.7f), Oval(6, 6, 6, x, y));
     }
 
     static void Whisper(FigureKit m, Look k)
@@ -82,18 +113,25 @@ static class Blades
     static void Fang(FigureKit m, Look k)
     {
         Grip(m, k.Main, k.Trim, 10);
-        m.Slab(k.Metal, 4, 2.6f, [(-6, 12), (6, 12), (5, 24), (12, 28), (6, 34), (14, 41), (9, 45), (19, 72), (-3, 56), (-11, 34)], k.Second.Glow(0.6f));
+        m.Slab(
+            k.Metal,
+            4,
+            2.6f,
+            [(-6, 12), (6, 12), (5, 24), (12, 28), (6, 34), (14, 41), (9, 45), (19, 72), (-3, 56), (-11, 34)],
+            k.Second.Glow(0.6f)
+        );
         m.Slab(k.Trim, 8, 2, Whole((0, 6), (10, 8), (18, 20), (7, 16), (0, 21)));
         Jewel(m, 13, 8, k.Second, 4);
     }
 
-    static Shape Left(Shape knife) => (m, k) =>
-    {
-        using (m.Stretch(-1, 1, 1))
-        using (m.At(0, 0, 0, pitch: 90))
-        using (m.At(0, 0, 0, roll: 28))
-            knife(m, k);
-    };
+    static Shape Left(Shape knife) =>
+        (m, k) =>
+        {
+            using (m.Stretch(-1, 1, 1))
+            using (m.At(0, 0, 0, pitch: 90))
+            using (m.At(0, 0, 0, roll: 28))
+                knife(m, k);
+        };
 
     static void Grip(FigureKit m, Paint wrap, Paint pommel, float length)
     {

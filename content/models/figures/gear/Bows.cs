@@ -11,24 +11,48 @@ static class Bows
 
     public static readonly Dictionary<string, Shape> Parts = new()
     {
-        ["bow.hazel"] = Bow(-17, 48, (m, k) =>
-        {
-            m.Tube(Plank, 5, [(0, 0, 0, 4.2f), (-2, 18, 0, 4), (-9, 36, 0, 3.2f), (-19, 52, 0, 2.4f)]);
-            using (m.At(-5, 28, 0, roll: -40)) m.Badge(0, 0, 0, Leaf, Whole((0, 0), (5, 8), (0, 18)));
-        }),
-        ["bow.ranger"] = Bow(-20, 52, (m, k) =>
-        {
-            m.Tube(Timber, 5, [(0, 0, 0, 4), (2, 16, 0, 5.5f), (-6, 34, 0, 4.6f), (-19, 50, 0, 3.2f)], Leather);
-            m.Tube(k.Trim, 4, [(-17, 47, 0, 4.6f), (-20, 57, 0, 4), (-12, 67, 0, 0)]);
-            m.Tube(k.Trim, 5, [(1, 11, 0, 6), (2, 16, 0, 6.8f)]);
-        }),
-        ["bow.wind"] = Bow(-22, 56, (m, k) =>
-        {
-            m.Tube(k.Trim, 5, [(0, 0, 0, 4), (3, 16, 0, 5.5f), (-6, 36, 0, 4.5f), (-22, 56, 0, 3.4f), (-17, 72, 0, 0)]);
-            using (m.At(2, 18, 0, roll: 44, scale: 1.25f)) m.Slab(White, 5, 1.5f,
-                [(0, -4), (12, -6), (22, -2), (15, 3), (24, 10), (14, 12), (20, 26), (2, 16)], k.Main);
-            using (m.At(3, 0, 0)) Blades.Jewel(m, 15, 10, k.Main, 4.5f);
-        }),
+        ["bow.hazel"] = Bow(
+            -17,
+            48,
+            (m, k) =>
+            {
+                m.Tube(Plank, 5, [(0, 0, 0, 4.2f), (-2, 18, 0, 4), (-9, 36, 0, 3.2f), (-19, 52, 0, 2.4f)]);
+                using (m.At(-5, 28, 0, roll: -40))
+                    m.Badge(0, 0, 0, Leaf, Whole((0, 0), (5, 8), (0, 18)));
+            }
+        ),
+        ["bow.ranger"] = Bow(
+            -20,
+            52,
+            (m, k) =>
+            {
+                m.Tube(Timber, 5, [(0, 0, 0, 4), (2, 16, 0, 5.5f), (-6, 34, 0, 4.6f), (-19, 50, 0, 3.2f)], Leather);
+                m.Tube(k.Trim, 4, [(-17, 47, 0, 4.6f), (-20, 57, 0, 4), (-12, 67, 0, 0)]);
+                m.Tube(k.Trim, 5, [(1, 11, 0, 6), (2, 16, 0, 6.8f)]);
+            }
+        ),
+        ["bow.wind"] = Bow(
+            -22,
+            56,
+            (m, k) =>
+            {
+                m.Tube(
+                    k.Trim,
+                    5,
+                    [(0, 0, 0, 4), (3, 16, 0, 5.5f), (-6, 36, 0, 4.5f), (-22, 56, 0, 3.4f), (-17, 72, 0, 0)]
+                );
+                using (m.At(2, 18, 0, roll: 44, scale: 1.25f))
+                    m.Slab(
+                        White,
+                        5,
+                        1.5f,
+                        [(0, -4), (12, -6), (22, -2), (15, 3), (24, 10), (14, 12), (20, 26), (2, 16)],
+                        k.Main
+                    );
+                using (m.At(3, 0, 0))
+                    Blades.Jewel(m, 15, 10, k.Main, 4.5f);
+            }
+        ),
         ["crossbow"] = (m, k) =>
         {
             m.ShowAsIcon(yaw: 165, pitch: 0, roll: -45);
@@ -38,7 +62,8 @@ static class Bows
             {
                 m.Tube(k.Metal, 4, [(0, 54, -9, 6), (20, 51, -9, 5.5f), (38, 38, -9, 3.5f), (44, 40, -9, 0)]);
                 m.Tube(Linen, 3, [(38, 38, -10, 1), (0, 14, -15, 1)]);
-                using (m.At(7, 8, -9, 90)) m.Badge(0, 0, 0, k.Trim, Star(7, 11, 7), 3);
+                using (m.At(7, 8, -9, 90))
+                    m.Badge(0, 0, 0, k.Trim, Star(7, 11, 7), 3);
             });
             m.Tube(k.Second, 4, [(0, 14, -16, 2), (0, 62, -16, 2)]);
             m.Tube(k.Trim, 4, [(0, 60, -16, 6), (0, 76, -16, 0)]);
@@ -46,15 +71,17 @@ static class Bows
     };
 
     /// <summary>Drawn upright with its belly to +x, from its upper limb; the string is tied at (x, y).</summary>
-    static Shape Bow(float x, float y, Shape limb) => (m, k) =>
-    {
-        using var upright = m.At(0, 0, 0, pitch: 90);
-        using var turned = m.At(0, 0, 0, -90);
-        m.ShowAsIcon(yaw: 10, pitch: 0, roll: 45);
-        limb(m, k);
-        using (m.Stretch(1, -1, 1)) limb(m, k);
-        m.Tube(k.Main, 5, [(0, -10, 0, 5.5f), (0, 10, 0, 5.5f)]);
-        using (m.Morph(FigureKit.Drawn, p => p with { X = p.X - Pull * (1 - MathF.Abs(p.Y) / y) }))
-            m.Tube(Linen, 3, [(x, -y, 0, 1.1f), (x, 0, 0, 1.1f), (x, y, 0, 1.1f)]);
-    };
+    static Shape Bow(float x, float y, Shape limb) =>
+        (m, k) =>
+        {
+            using var upright = m.At(0, 0, 0, pitch: 90);
+            using var turned = m.At(0, 0, 0, -90);
+            m.ShowAsIcon(yaw: 10, pitch: 0, roll: 45);
+            limb(m, k);
+            using (m.Stretch(1, -1, 1))
+                limb(m, k);
+            m.Tube(k.Main, 5, [(0, -10, 0, 5.5f), (0, 10, 0, 5.5f)]);
+            using (m.Morph(FigureKit.Drawn, p => p with { X = p.X - Pull * (1 - MathF.Abs(p.Y) / y) }))
+                m.Tube(Linen, 3, [(x, -y, 0, 1.1f), (x, 0, 0, 1.1f), (x, y, 0, 1.1f)]);
+        };
 }

@@ -18,7 +18,15 @@ static class Hafts
         ["axe.twin"] = (m, k) =>
         {
             Haft(m, k, TimberDark, -22, 84);
-            m.Twice(() => m.Slab(k.Metal, 7, 4.5f, [(3, 58), (18, 54), (20, 36), (38, 50), (42, 68), (37, 86), (20, 98), (18, 79), (3, 75)], White));
+            m.Twice(() =>
+                m.Slab(
+                    k.Metal,
+                    7,
+                    4.5f,
+                    [(3, 58), (18, 54), (20, 36), (38, 50), (42, 68), (37, 86), (20, 98), (18, 79), (3, 75)],
+                    White
+                )
+            );
             m.Slab(k.Trim, 12, 3, Whole((0, 48), (13, 66), (5, 80), (0, 104)));
             Blades.Jewel(m, 67, 12, k.Main, 6);
         },
@@ -38,7 +46,10 @@ static class Hafts
         ["mace.flanged"] = (m, k) =>
         {
             Haft(m, k, Iron, -18, 78);
-            m.Around(6, _ => m.Plate([new(2, 40), new(14, 48), new(23, 64), new(13, 77), new(2, 79)], 4, k.Metal, 0, Silver));
+            m.Around(
+                6,
+                _ => m.Plate([new(2, 40), new(14, 48), new(23, 64), new(13, 77), new(2, 79)], 4, k.Metal, 0, Silver)
+            );
             m.Lathe(0, 77, 0, 5, k.Trim, [(7, 0), (0, 15)]);
             m.Lathe(0, 35, 0, 6, k.Trim, [(5, 0), (8, 7)]);
         },
@@ -46,9 +57,20 @@ static class Hafts
         {
             Haft(m, k, Night, -22, 60);
             m.Box(0, 50, 0, 46, 30, 27, k.Metal);
-            m.Twice(() => { using (m.At(19, 65, 0, roll: -90)) m.Box(0, 0, 0, 33, 13, 30, k.Trim, 3, 1.2f); });
+            m.Twice(() =>
+            {
+                using (m.At(19, 65, 0, roll: -90))
+                    m.Box(0, 0, 0, 33, 13, 30, k.Trim, 3, 1.2f);
+            });
             m.Lathe(0, 80, 0, 4, k.Trim, [(10, 0), (0, 17)]);
-            m.Around(2, _ => { using (m.At(0, 65, 14)) Bolt(m, Foam.Glow(0.9f), 0.9f); });
+            m.Around(
+                2,
+                _ =>
+                {
+                    using (m.At(0, 65, 14))
+                        Bolt(m, Foam.Glow(0.9f), 0.9f);
+                }
+            );
         },
     };
 

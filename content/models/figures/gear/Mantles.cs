@@ -8,7 +8,18 @@ using static Paint;
 /// <summary>What lies on the shoulders and hangs on the back.</summary>
 static class Mantles
 {
-    static readonly Form Cape = new(20, 2.3f, (-44, 38, 28, -11), (-16, 34, 26, -8), (10, 30, 23, -4), (32, 26, 19, -1), (41, 15, 12, 0)) { Folds = 0.13f };
+    static readonly Form Cape = new(
+        20,
+        2.3f,
+        (-44, 38, 28, -11),
+        (-16, 34, 26, -8),
+        (10, 30, 23, -4),
+        (32, 26, 19, -1),
+        (41, 15, 12, 0)
+    )
+    {
+        Folds = 0.13f,
+    };
     static readonly Form Yoke = new(12, 2.3f, (18, 38, 25, 0), (35, 33, 20, 0), (44, 14, 12, 0));
 
     public static readonly Dictionary<string, Shape> Parts = new()
@@ -24,7 +35,8 @@ static class Mantles
         {
             Cloak(m, k, -44, White);
             m.Wrap(Yoke, White, 2, 27, 44, 25, 335);
-            for (int angle = 42; angle < 330; angle += 31) m.Spot(Yoke, angle, 32, 2.8f, Ink, Oval(3, 6, 4));
+            for (int angle = 42; angle < 330; angle += 31)
+                m.Spot(Yoke, angle, 32, 2.8f, Ink, Oval(3, 6, 4));
         },
         ["cloak.scarf"] = (m, k) =>
         {
@@ -37,22 +49,32 @@ static class Mantles
             m.Rod(new(0, -12, -25), new(0, 132, -31), 3.4f, 2.8f, k.Trim, 6);
             m.Rod(new(-6, 124, -31), new(58, 124, -31), 2.2f, 2, k.Trim, 5);
             m.Ball(0, 136, -31, 11, k.Metal, 6);
-            using (m.At(30, 122, -31)) m.Slab(k.Main, 2.5f, 1, [(-26, 0), (-26, -52), (0, -40), (26, -52), (26, 0)], k.Second);
+            using (m.At(30, 122, -31))
+                m.Slab(k.Main, 2.5f, 1, [(-26, 0), (-26, -52), (0, -40), (26, -52), (26, 0)], k.Second);
             m.Badge(30, 100, -29, k.Metal.Glow(0.3f), Star(5, 13, 5.5f), 2);
         },
         ["shoulders.plate"] = (m, k) => Arms(m, () => Pauldron(m, k.Metal, k.Metal.Shade(0.75f), 1)),
         ["shoulders.leather"] = (m, k) => Arms(m, () => Pauldron(m, Leather, Tanned, 0.88f)),
-        ["shoulders.knight"] = (m, k) => Arms(m, () =>
-        {
-            Pauldron(m, k.Metal, k.Trim, 1.2f);
-            m.Tube(k.Trim, 4, [(10, 6, 0, 6), (22, 18, 0, 0)]);
-        }),
-        ["shoulders.gilded"] = (m, k) => Arms(m, () =>
-        {
-            Pauldron(m, k.Metal, k.Main, 1.25f);
-            using (m.At(10, 2, 0, scale: 0.8f, roll: -22)) Hats.Wing(m, k.Metal.Shade(1.1f));
-            m.Stud(6, 1, 15, 9, k.Main.Glow(0.4f), 6);
-        }),
+        ["shoulders.knight"] = (m, k) =>
+            Arms(
+                m,
+                () =>
+                {
+                    Pauldron(m, k.Metal, k.Trim, 1.2f);
+                    m.Tube(k.Trim, 4, [(10, 6, 0, 6), (22, 18, 0, 0)]);
+                }
+            ),
+        ["shoulders.gilded"] = (m, k) =>
+            Arms(
+                m,
+                () =>
+                {
+                    Pauldron(m, k.Metal, k.Main, 1.25f);
+                    using (m.At(10, 2, 0, scale: 0.8f, roll: -22))
+                        Hats.Wing(m, k.Metal.Shade(1.1f));
+                    m.Stud(6, 1, 15, 9, k.Main.Glow(0.4f), 6);
+                }
+            ),
         ["shoulders.mantle"] = (m, k) =>
         {
             m.Wrap(Yoke, k.Second, 1.5f, Line((24, 33), (60, 27), (180, 20)), 44, 24, 336);
@@ -67,7 +89,13 @@ static class Mantles
             using var _ = m.At(-8, 14, -27, roll: 38);
             m.Lathe(0, -18, 0, 6, Leather, [(6, 0), (9, 38)]);
             m.Lathe(0, 17, 0, 6, k.Trim, [(10, 0), (10.5f, 5)]);
-            for (int i = -1; i < 2; i++) m.Tube(Linen, 3, [(i * 3, 20, 0, 1), (i * 5, 32, i, 1), (i * 6, 36, i, 4.5f), (i * 7, 47, i, 3)], k.Main);
+            for (int i = -1; i < 2; i++)
+                m.Tube(
+                    Linen,
+                    3,
+                    [(i * 3, 20, 0, 1), (i * 5, 32, i, 1), (i * 6, 36, i, 4.5f), (i * 7, 47, i, 3)],
+                    k.Main
+                );
         },
     };
 
@@ -81,7 +109,16 @@ static class Mantles
 
     static void Tufts(FigureKit m, int count, Paint paint, Paint other, float flick)
     {
-        for (int i = 0; i < count; i++) m.Lock(Yoke, i % 2 == 0 ? paint : other, (i * 360f / count, 43), (i * 360f / count, 22 + i % 2 * 4), 19, 2, flick);
+        for (int i = 0; i < count; i++)
+            m.Lock(
+                Yoke,
+                i % 2 == 0 ? paint : other,
+                (i * 360f / count, 43),
+                (i * 360f / count, 22 + i % 2 * 4),
+                19,
+                2,
+                flick
+            );
     }
 
     static void Cloak(FigureKit m, Look k, Hem edge, Paint? border)
@@ -90,6 +127,7 @@ static class Mantles
         using var over = m.Morph(FigureKit.OverHeavy, p => p with { Z = p.Z - 3 });
         using var _ = m.Swing(new(0, 32, -20), new(0, 10, -27), new(0, -16, -34), new(0, -44, -39));
         m.Wrap(Cape, k.Main, 1, border == null ? edge : edge + 7, 41, 108, 252, k.Main.Shade(0.65f));
-        if (border is { } paint) m.Wrap(Cape, paint, 1, edge, edge + 7, 108, 252, paint.Shade(0.8f));
+        if (border is { } paint)
+            m.Wrap(Cape, paint, 1, edge, edge + 7, 108, 252, paint.Shade(0.8f));
     }
 }

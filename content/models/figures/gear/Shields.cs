@@ -9,45 +9,77 @@ static class Shields
 {
     public static readonly Dictionary<string, Shape> Parts = new()
     {
-        ["shield.lid"] = Shield((m, k) =>
-        {
-            Board(m, k, Oval(60, 60, 12), Tanned, 0.9f);
-            foreach (var (x, y) in new[] { (-14, 22), (0, 26), (14, 22) }) m.Box(x, -y, 3.5f, 1.4f, y * 2, 1, TimberDark);
-            m.Box(0, -5, 4, 50, 10, 3, Timber);
-            m.Twice(() => m.Stud(19, 0, 5.5f, 6, k.Metal));
-            m.Stud(7, 15, 3.5f, 9, Thatch, 6);
-        }),
-        ["shield.round"] = Shield((m, k) =>
-        {
-            Board(m, k, Oval(72, 72, 12), k.Metal, 0.8f);
-            foreach (var (x, y) in Oval(64, 64, 6)) m.Stud(x, y, 3, 6.5f, k.Trim);
-            m.Badge(0, 0, 4, k.Trim, Star(5, 17, 7.5f), 5);
-        }),
-        ["shield.gate"] = Shield((m, k) =>
-        {
-            Board(m, k, Whole((0, -48), (22, -28), (31, 0), (33, 32), (0, 39)), k.Metal, 0.82f);
-            using (m.At(0, 2, 4))
-                m.Slab(k.Trim, 5, 1, Whole((0, -5), (5, -8), (5, -17), (13, -17), (10, 6), (15, 9), (15, 20), (9, 20), (9, 14), (4, 14), (4, 20)));
-        }),
-        ["shield.mirror"] = Shield((m, k) =>
-        {
-            Board(m, k, Whole((0, -50), (28, -36), (33, 20), (39, 42), (17, 38), (0, 50)), k.Trim, 0.82f);
-            m.Twice(() => { using (m.At(27, 8, -1, scale: 0.85f)) Hats.Wing(m, White); });
-            m.Badge(0, 0, 4, k.Trim, Scaled(Whole((0, -30), (17, -13), (17, 13), (0, 30)), 0.75f), 1);
-            m.Badge(0, 0, 5, k.Metal.Glow(0.4f), Whole((0, -18), (10, -8), (10, 8), (0, 18)), 5);
-            m.Badge(-4, 6, 9, White.Glow(1), Star(4, 8, 2), 1);
-            m.Stud(0, 40, 3, 10, Red.Glow(0.4f), 6);
-        }),
+        ["shield.lid"] = Shield(
+            (m, k) =>
+            {
+                Board(m, k, Oval(60, 60, 12), Tanned, 0.9f);
+                foreach (var (x, y) in new[] { (-14, 22), (0, 26), (14, 22) })
+                    m.Box(x, -y, 3.5f, 1.4f, y * 2, 1, TimberDark);
+                m.Box(0, -5, 4, 50, 10, 3, Timber);
+                m.Twice(() => m.Stud(19, 0, 5.5f, 6, k.Metal));
+                m.Stud(7, 15, 3.5f, 9, Thatch, 6);
+            }
+        ),
+        ["shield.round"] = Shield(
+            (m, k) =>
+            {
+                Board(m, k, Oval(72, 72, 12), k.Metal, 0.8f);
+                foreach (var (x, y) in Oval(64, 64, 6))
+                    m.Stud(x, y, 3, 6.5f, k.Trim);
+                m.Badge(0, 0, 4, k.Trim, Star(5, 17, 7.5f), 5);
+            }
+        ),
+        ["shield.gate"] = Shield(
+            (m, k) =>
+            {
+                Board(m, k, Whole((0, -48), (22, -28), (31, 0), (33, 32), (0, 39)), k.Metal, 0.82f);
+                using (m.At(0, 2, 4))
+                    m.Slab(
+                        k.Trim,
+                        5,
+                        1,
+                        Whole(
+                            (0, -5),
+                            (5, -8),
+                            (5, -17),
+                            (13, -17),
+                            (10, 6),
+                            (15, 9),
+                            (15, 20),
+                            (9, 20),
+                            (9, 14),
+                            (4, 14),
+                            (4, 20)
+                        )
+                    );
+            }
+        ),
+        ["shield.mirror"] = Shield(
+            (m, k) =>
+            {
+                Board(m, k, Whole((0, -50), (28, -36), (33, 20), (39, 42), (17, 38), (0, 50)), k.Trim, 0.82f);
+                m.Twice(() =>
+                {
+                    using (m.At(27, 8, -1, scale: 0.85f))
+                        Hats.Wing(m, White);
+                });
+                m.Badge(0, 0, 4, k.Trim, Scaled(Whole((0, -30), (17, -13), (17, 13), (0, 30)), 0.75f), 1);
+                m.Badge(0, 0, 5, k.Metal.Glow(0.4f), Whole((0, -18), (10, -8), (10, 8), (0, 18)), 5);
+                m.Badge(-4, 6, 9, White.Glow(1), Star(4, 8, 2), 1);
+                m.Stud(0, 40, 3, 10, Red.Glow(0.4f), 6);
+            }
+        ),
     };
 
     /// <summary>On the back of the left fist, turned so that it faces ahead when the forearm is raised.</summary>
-    static Shape Shield(Shape draw) => (m, k) =>
-    {
-        using var upright = m.At(0, 0, 0, pitch: 62);
-        using var turned = m.At(6, 2, 11, 16);
-        m.ShowAsIcon(yaw: 14, pitch: 4);
-        draw(m, k);
-    };
+    static Shape Shield(Shape draw) =>
+        (m, k) =>
+        {
+            using var upright = m.At(0, 0, 0, pitch: 62);
+            using var turned = m.At(6, 2, 11, 16);
+            m.ShowAsIcon(yaw: 14, pitch: 4);
+            draw(m, k);
+        };
 
     /// <param name="field">How much of the outline the field fills.</param>
     static void Board(FigureKit m, Look k, (float X, float Y)[] outline, Paint rim, float field)
@@ -56,7 +88,13 @@ static class Shields
         var inner = Scaled(outline, field);
         using var _ = m.Emblem(0, 0, 2 * inner.Max(p => p.X), 2 * inner.Max(p => Math.Abs(p.Y)));
         foreach (var (a, b) in inner.Zip([.. inner[1..], inner[0]]))
-            m.Triangle(new(a.X, a.Y, 3.4f), new(b.X, b.Y, 3.4f), new(0, 0, 3.8f),
-                k.Main.Shade(0.92f + a.Y / 300), k.Main.Shade(0.92f + b.Y / 300), k.Main.Shade(1.1f));
+            m.Triangle(
+                new(a.X, a.Y, 3.4f),
+                new(b.X, b.Y, 3.4f),
+                new(0, 0, 3.8f),
+                k.Main.Shade(0.92f + a.Y / 300),
+                k.Main.Shade(0.92f + b.Y / 300),
+                k.Main.Shade(1.1f)
+            );
     }
 }

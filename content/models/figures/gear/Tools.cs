@@ -23,8 +23,17 @@ static class Tools
         ["tool.saw"] = (m, k) =>
         {
             m.Hoop(0, 0, 0, 9, 4, Timber, 6);
-            m.Plate([new(9, 8), new(7, 72), .. Enumerable.Range(0, 12).Select(i => new System.Numerics.Vector2(-3 - i - i % 2 * 5, 72 - i * 5.8f))],
-                1.5f, Steel);
+            m.Plate(
+                [
+                    new(9, 8),
+                    new(7, 72),
+                    .. Enumerable
+                        .Range(0, 12)
+                        .Select(i => new System.Numerics.Vector2(-3 - i - i % 2 * 5, 72 - i * 5.8f)),
+                ],
+                1.5f,
+                Steel
+            );
         },
         ["tool.pick"] = (m, k) =>
         {
@@ -34,13 +43,15 @@ static class Tools
         ["tool.fork"] = (m, k) =>
         {
             m.Tube(Plank, 5, [(0, -44, 0, 3), (0, 56, 0, 3)]);
-            foreach (int x in new[] { -12, 0, 12 }) m.Tube(Steel, 4, [(0, 52, 0, 3), (x, 62, 0, 2.6f), (x * 1.1f, 92, 3, 0.5f)]);
+            foreach (int x in new[] { -12, 0, 12 })
+                m.Tube(Steel, 4, [(0, 52, 0, 3), (x, 62, 0, 2.6f), (x * 1.1f, 92, 3, 0.5f)]);
         },
-        ["tool.shears"] = (m, k) => m.Twice(() =>
-        {
-            m.Hoop(8, 4, 0, 7, 2.2f, Gold, 8, 3);
-            m.Slab(Silver, 3, 1.2f, [(7, 10), (3, 30), (-14, 60), (-8, 28)]);
-        }),
+        ["tool.shears"] = (m, k) =>
+            m.Twice(() =>
+            {
+                m.Hoop(8, 4, 0, 7, 2.2f, Gold, 8, 3);
+                m.Slab(Silver, 3, 1.2f, [(7, 10), (3, 30), (-14, 60), (-8, 28)]);
+            }),
         ["tool.flask"] = (m, k) =>
         {
             m.Lathe(0, 6, 0, 8, Potion.Glow(0.5f), [(8, 0), (15, 9), (13, 20), (4, 27)]);
@@ -50,7 +61,15 @@ static class Tools
         ["tool.still"] = (m, k) =>
         {
             m.ShowAsIcon(yaw: 10, pitch: 12);
-            m.Lathe(0, 6, 0, 10, k.Metal, [(12, 0), (21, 9), (20, 23), (8, 32), (12, 40), (9, 48), (0, 54)], k.Metal.Shade(1.3f));
+            m.Lathe(
+                0,
+                6,
+                0,
+                10,
+                k.Metal,
+                [(12, 0), (21, 9), (20, 23), (8, 32), (12, 40), (9, 48), (0, 54)],
+                k.Metal.Shade(1.3f)
+            );
             m.Lathe(0, 18, 0, 10, k.Trim, [(22, 0), (22, 5)]);
             m.Tube(k.Metal, 5, [(0, 54, 0, 4), (-14, 62, 0, 3.5f), (-30, 54, 0, 3), (-35, 34, 0, 2.5f)]);
             m.Lathe(-35, 4, 0, 7, k.Main.Glow(0.5f), [(9, 0), (11, 7), (4, 17), (5, 23)]);
@@ -62,5 +81,6 @@ static class Tools
         },
     };
 
-    static void Handle(FigureKit m, float top) => m.Tube(Plank, 5, [(0, -16, 0, 4.6f), (0, 0, 0, 3.5f), (0, top + 4, 0, 3.8f)]);
+    static void Handle(FigureKit m, float top) =>
+        m.Tube(Plank, 5, [(0, -16, 0, 4.6f), (0, 0, 0, 3.5f), (0, top + 4, 0, 3.8f)]);
 }

@@ -12,35 +12,56 @@ static class Fenfolk
     {
         ["body.frog"] = (m, k) =>
         {
-            Soft(m, () =>
-            {
-                Chest(m, () =>
+            Soft(
+                m,
+                () =>
                 {
-                    m.Pebble(0, 14, 2, 56, 60, 48, k.Skin, 2.2f, 10, 5);
-                    m.Pebble(0, 11, 12, 42, 46, 34, k.Second, 2.2f, 10, 5);
-                });
-                On(m, Bone.Head, () => m.Pebble(0, 20, 4, 80, 46, 62, k.Skin, 2.4f, 12, 6));
-                Arms(m, () => m.Tube(k.Skin, 6, [(-6, 4, 0, 7), (0, -20, 0, 5.5f)]));
-                Legs(m, () => m.Tube(k.Skin, 6, [(0, 0, 0, 9), (4, -12, 2, 13), (0, -25, 0, 6)]));
-            });
-            Hands(m, () => { Limbs.Forearm(m, k.Skin); Limbs.Fist(m, k.Skin); });
-            Feet(m, () =>
-            {
-                Limbs.Shin(m, k.Skin);
-                for (int x = -10; x <= 10; x += 10) m.Tube(k.Skin.Shade(0.85f), 4, [(0, -21, 0, 5), (x, -23, 22, 4), (x * 1.2f, -22, 28, 5.5f)]);
-            });
+                    Chest(
+                        m,
+                        () =>
+                        {
+                            m.Pebble(0, 14, 2, 56, 60, 48, k.Skin, 2.2f, 10, 5);
+                            m.Pebble(0, 11, 12, 42, 46, 34, k.Second, 2.2f, 10, 5);
+                        }
+                    );
+                    On(m, Bone.Head, () => m.Pebble(0, 20, 4, 80, 46, 62, k.Skin, 2.4f, 12, 6));
+                    Arms(m, () => m.Tube(k.Skin, 6, [(-6, 4, 0, 7), (0, -20, 0, 5.5f)]));
+                    Legs(m, () => m.Tube(k.Skin, 6, [(0, 0, 0, 9), (4, -12, 2, 13), (0, -25, 0, 6)]));
+                }
+            );
+            Hands(
+                m,
+                () =>
+                {
+                    Limbs.Forearm(m, k.Skin);
+                    Limbs.Fist(m, k.Skin);
+                }
+            );
+            Feet(
+                m,
+                () =>
+                {
+                    Limbs.Shin(m, k.Skin);
+                    for (int x = -10; x <= 10; x += 10)
+                        m.Tube(k.Skin.Shade(0.85f), 4, [(0, -21, 0, 5), (x, -23, 22, 4), (x * 1.2f, -22, 28, 5.5f)]);
+                }
+            );
         },
         ["face.frog"] = (m, k) =>
         {
             m.Twice(() =>
             {
-                Soft(m, () =>
-                {
-                    m.Ball(21, 46, 12, 30, k.Skin, 8);
-                    m.Ball(21, 45, 19, 23, Ember.Glow(0.3f), 8);
-                });
+                Soft(
+                    m,
+                    () =>
+                    {
+                        m.Ball(21, 46, 12, 30, k.Skin, 8);
+                        m.Ball(21, 45, 19, 23, Ember.Glow(0.3f), 8);
+                    }
+                );
                 m.Pebble(20, 44, 29, 14, 8, 5, Ink, 2.6f, 6, 3);
-                using (m.At(21, 50, 22, roll: 16)) m.Box(0, 0, 0, 27, 7, 18, k.Skin.Shade(0.8f), 2);
+                using (m.At(21, 50, 22, roll: 16))
+                    m.Box(0, 0, 0, 27, 7, 18, k.Skin.Shade(0.8f), 2);
                 m.Tube(Ink, 4, [(0, 18, 35, 1.8f), (15, 17, 33.5f, 1.8f), (28, 13, 26, 1.8f), (34, 9, 17, 1.2f)]);
                 m.Ball(5, 28, 33, 3.5f, Ink, 4);
             });
@@ -53,7 +74,11 @@ static class Fenfolk
         },
         ["cap.night"] = (m, k) =>
         {
-            m.Tube(k.Main, 8, [(0, 38, -8, 27), (0, 62, -10, 24), (12, 86, -12, 14), (36, 88, -10, 7), (48, 70, -6, 2)]);
+            m.Tube(
+                k.Main,
+                8,
+                [(0, 38, -8, 27), (0, 62, -10, 24), (12, 86, -12, 14), (36, 88, -10, 7), (48, 70, -6, 2)]
+            );
             m.Ball(49, 64, -6, 16, Linen);
         },
         ["spear.reed"] = (m, k) =>
@@ -70,18 +95,44 @@ static class Fenfolk
         ["body.wisp"] = (m, k) =>
         {
             var light = k.Skin.Glow(0.7f);
-            Soft(m, () =>
-            {
-                Chest(m, () => m.Tube(light, 8, [(0, 42, 0, 14), (0, 18, 0, 23), (0, -8, -2, 15), (8, -28, -8, 7), (-4, -44, -14, 0)], k.Main.Glow(0.6f)));
-                On(m, Bone.Head, () =>
+            Soft(
+                m,
+                () =>
                 {
-                    m.Wrap(Skull, light);
-                    foreach (var (x, height) in new[] { (0, 112), (-17, 86), (17, 92) })
-                        m.Tube(light, 6, [(x, 42, -2, 17), (x * 1.1f, 62, -3, 14), (x + 5, height - 18, -4, 6), (x - 2, height, -4, 0)], k.Main.Glow(0.8f));
-                });
-                Arms(m, () => m.Tube(light, 5, [(-6, 4, 0, 7), (0, -20, 0, 4)]));
-                Hands(m, () => m.Tube(light, 5, [(0, 2, 0, 4), (0, -16, 0, 8), (0, -26, 0, 0)]));
-            });
+                    Chest(
+                        m,
+                        () =>
+                            m.Tube(
+                                light,
+                                8,
+                                [(0, 42, 0, 14), (0, 18, 0, 23), (0, -8, -2, 15), (8, -28, -8, 7), (-4, -44, -14, 0)],
+                                k.Main.Glow(0.6f)
+                            )
+                    );
+                    On(
+                        m,
+                        Bone.Head,
+                        () =>
+                        {
+                            m.Wrap(Skull, light);
+                            foreach (var (x, height) in new[] { (0, 112), (-17, 86), (17, 92) })
+                                m.Tube(
+                                    light,
+                                    6,
+                                    [
+                                        (x, 42, -2, 17),
+                                        (x * 1.1f, 62, -3, 14),
+                                        (x + 5, height - 18, -4, 6),
+                                        (x - 2, height, -4, 0),
+                                    ],
+                                    k.Main.Glow(0.8f)
+                                );
+                        }
+                    );
+                    Arms(m, () => m.Tube(light, 5, [(-6, 4, 0, 7), (0, -20, 0, 4)]));
+                    Hands(m, () => m.Tube(light, 5, [(0, 2, 0, 4), (0, -16, 0, 8), (0, -26, 0, 0)]));
+                }
+            );
         },
         ["face.hollow"] = (m, k) =>
         {
@@ -90,27 +141,53 @@ static class Fenfolk
         },
         ["body.mud"] = (m, k) =>
         {
-            Soft(m, () =>
-            {
-                On(m, Bone.Hips, () => m.Pebble(0, -4, 0, 52, 34, 46, k.Main, 2.2f, 8, 4));
-                Chest(m, () => m.Pebble(0, 20, 0, 62, 60, 52, k.Skin, 2.2f, 10, 5));
-                On(m, Bone.Head, () => m.Lathe(0, -6, 6, 10, k.Skin, [(38, 0), (36, 18), (28, 40), (14, 52), (0, 55)], k.Skin.Shade(1.15f)));
-                Arms(m, () => m.Ball(4, -6, 0, 30, k.Skin, 8));
-                Hands(m, () => m.Tube(k.Skin, 7, [(0, 4, 0, 10), (2, -16, 0, 16), (2, -30, 0, 11), (2, -44, 0, 0)], k.Main));
-                Legs(m, () => m.Tube(k.Main, 7, [(0, 0, 0, 12), (0, -26, 0, 13)]));
-                Feet(m, () => m.Lathe(0, -26, 2, 8, k.Main, [(21, 0), (15, 8), (12, 28)]));
-            });
-            On(m, Bone.Head, () =>
-            {
-                foreach (var (x, y, size) in new[] { (-13, 26, 20), (13, 29, 15) })
+            Soft(
+                m,
+                () =>
                 {
-                    m.Ball(x, y, 33, size, White, 8);
-                    m.Ball(x * 0.9f, y - 1, 32 + size / 2f, 7, Ink);
+                    On(m, Bone.Hips, () => m.Pebble(0, -4, 0, 52, 34, 46, k.Main, 2.2f, 8, 4));
+                    Chest(m, () => m.Pebble(0, 20, 0, 62, 60, 52, k.Skin, 2.2f, 10, 5));
+                    On(
+                        m,
+                        Bone.Head,
+                        () =>
+                            m.Lathe(
+                                0,
+                                -6,
+                                6,
+                                10,
+                                k.Skin,
+                                [(38, 0), (36, 18), (28, 40), (14, 52), (0, 55)],
+                                k.Skin.Shade(1.15f)
+                            )
+                    );
+                    Arms(m, () => m.Ball(4, -6, 0, 30, k.Skin, 8));
+                    Hands(
+                        m,
+                        () =>
+                            m.Tube(k.Skin, 7, [(0, 4, 0, 10), (2, -16, 0, 16), (2, -30, 0, 11), (2, -44, 0, 0)], k.Main)
+                    );
+                    Legs(m, () => m.Tube(k.Main, 7, [(0, 0, 0, 12), (0, -26, 0, 13)]));
+                    Feet(m, () => m.Lathe(0, -26, 2, 8, k.Main, [(21, 0), (15, 8), (12, 28)]));
                 }
-                m.Pebble(0, 8, 40, 26, 9, 8, Ink, 2.4f, 8, 3);
-                m.Leaves(0, 47, 4, 17, k.Hair, 0.4f);
-                m.Twice(() => m.Tube(k.Hair, 4, [(6, 46, 0, 2), (12, 68, 0, 2), (13, 70, 0, 5), (16, 86, 0, 4)], Timber));
-            });
+            );
+            On(
+                m,
+                Bone.Head,
+                () =>
+                {
+                    foreach (var (x, y, size) in new[] { (-13, 26, 20), (13, 29, 15) })
+                    {
+                        m.Ball(x, y, 33, size, White, 8);
+                        m.Ball(x * 0.9f, y - 1, 32 + size / 2f, 7, Ink);
+                    }
+                    m.Pebble(0, 8, 40, 26, 9, 8, Ink, 2.4f, 8, 3);
+                    m.Leaves(0, 47, 4, 17, k.Hair, 0.4f);
+                    m.Twice(() =>
+                        m.Tube(k.Hair, 4, [(6, 46, 0, 2), (12, 68, 0, 2), (13, 70, 0, 5), (16, 86, 0, 4)], Timber)
+                    );
+                }
+            );
         },
     };
 }

@@ -13,71 +13,157 @@ static class Fiends
     {
         ["body.imp"] = (m, k) =>
         {
-            Soft(m, () =>
-            {
-                Chest(m, () => { m.Wrap(Torso, k.Skin); m.Spot(Torso, 0, 13, 1.2f, k.Second, Oval(24, 26, 12)); });
-                On(m, Bone.Head, () => m.Wrap(Skull, k.Skin));
-                Arms(m, () => m.Tube(k.Skin, 6, [(-6, 5, 0, 6), (0, -4, 0, 8), (0, -20, 0, 6)]));
-                Legs(m, () => m.Tube(k.Skin, 6, [(0, 0, 0, 9), (0, -14, 2, 10), (0, -25, 0, 6)]));
-            });
+            Soft(
+                m,
+                () =>
+                {
+                    Chest(
+                        m,
+                        () =>
+                        {
+                            m.Wrap(Torso, k.Skin);
+                            m.Spot(Torso, 0, 13, 1.2f, k.Second, Oval(24, 26, 12));
+                        }
+                    );
+                    On(m, Bone.Head, () => m.Wrap(Skull, k.Skin));
+                    Arms(m, () => m.Tube(k.Skin, 6, [(-6, 5, 0, 6), (0, -4, 0, 8), (0, -20, 0, 6)]));
+                    Legs(m, () => m.Tube(k.Skin, 6, [(0, 0, 0, 9), (0, -14, 2, 10), (0, -25, 0, 6)]));
+                }
+            );
             Tailoring.Tails(m, k.Main, Jagged(-8, 9, 6));
-            Hands(m, () =>
-            {
-                Limbs.Forearm(m, k.Skin);
-                Limbs.Fist(m, k.Skin);
-                for (int z = -5; z <= 5; z += 5) m.Tube(Paint.Bone, 3, [(1, -25, z + 1, 3), (-3, -34, z + 2, 0)]);
-            });
-            Feet(m, () => { Limbs.Shin(m, k.Skin); m.Twice(() => m.Box(5, -26, 3, 9, 12, 22, Ink, taper: 0.75f)); });
+            Hands(
+                m,
+                () =>
+                {
+                    Limbs.Forearm(m, k.Skin);
+                    Limbs.Fist(m, k.Skin);
+                    for (int z = -5; z <= 5; z += 5)
+                        m.Tube(Paint.Bone, 3, [(1, -25, z + 1, 3), (-3, -34, z + 2, 0)]);
+                }
+            );
+            Feet(
+                m,
+                () =>
+                {
+                    Limbs.Shin(m, k.Skin);
+                    m.Twice(() => m.Box(5, -26, 3, 9, 12, 22, Ink, taper: 0.75f));
+                }
+            );
         },
-        ["tail"] = (m, k) => On(m, Bone.Hips, () =>
-        {
-            using var _ = m.Swing(new(0, -4, -16), new(10, -16, -32), new(24, -4, -38), new(28, 22, -34));
-            m.Tube(k.Skin, 5, [(0, -4, -16, 5), (10, -16, -32, 4), (24, -4, -38, 3), (27, 16, -34, 2)]);
-            m.Badge(27, 18, -34, k.Main, Whole((0, -2), (10, -5), (0, 17)), 4);
-        }),
-        ["wings"] = (m, k) => On(m, Bone.Cloak, () => m.Twice(() =>
-        {
-            using var _ = m.At(8, -10, -2, 14, roll: 48, scale: 0.8f);
-            m.Slab(k.Main, 3, 1.5f, [(0, -8), (18, -2), (28, -18), (40, -2), (56, -14), (60, 6), (78, 6), (46, 40), (18, 16)]);
-            m.Tube(k.Skin, 4, [(0, 0, 0, 4), (20, 18, 0, 3.5f), (46, 40, 0, 3.5f), (66, 26, 0, 2.5f), (79, 4, 0, 0)]);
-        })),
-        ["face.wicked"] = Faces.Face((m, k) =>
-        {
-            Faces.Eyes(m, k, Ink, 1.1f, 0.5f, 0.5f, 0.6f, white: Ember);
-            Faces.Brows(m, k with { Hair = Ink }, 32, 4);
-            Maw(m, 4);
-        }),
+        ["tail"] = (m, k) =>
+            On(
+                m,
+                Bone.Hips,
+                () =>
+                {
+                    using var _ = m.Swing(new(0, -4, -16), new(10, -16, -32), new(24, -4, -38), new(28, 22, -34));
+                    m.Tube(k.Skin, 5, [(0, -4, -16, 5), (10, -16, -32, 4), (24, -4, -38, 3), (27, 16, -34, 2)]);
+                    m.Badge(27, 18, -34, k.Main, Whole((0, -2), (10, -5), (0, 17)), 4);
+                }
+            ),
+        ["wings"] = (m, k) =>
+            On(
+                m,
+                Bone.Cloak,
+                () =>
+                    m.Twice(() =>
+                    {
+                        using var _ = m.At(8, -10, -2, 14, roll: 48, scale: 0.8f);
+                        m.Slab(
+                            k.Main,
+                            3,
+                            1.5f,
+                            [(0, -8), (18, -2), (28, -18), (40, -2), (56, -14), (60, 6), (78, 6), (46, 40), (18, 16)]
+                        );
+                        m.Tube(
+                            k.Skin,
+                            4,
+                            [(0, 0, 0, 4), (20, 18, 0, 3.5f), (46, 40, 0, 3.5f), (66, 26, 0, 2.5f), (79, 4, 0, 0)]
+                        );
+                    })
+            ),
+        ["face.wicked"] = Faces.Face(
+            (m, k) =>
+            {
+                Faces.Eyes(m, k, Ink, 1.1f, 0.5f, 0.5f, 0.6f, white: Ember);
+                Faces.Brows(m, k with { Hair = Ink }, 32, 4);
+                Maw(m, 4);
+            }
+        ),
         ["face.embers"] = (m, k) =>
         {
             m.Twice(() => m.Spot(Skull, 24, 26, 0.8f, Ember, [(-7, -3), (0, -6), (7, -2), (8, 7)]));
-            m.Stroke(Skull, 0, 12, 1, Fire, (-15, 4, 0), (-10, -1, 4), (-5, 1, 4), (0, -2, 5), (5, 1, 4), (10, -1, 4), (15, 4, 0));
+            m.Stroke(
+                Skull,
+                0,
+                12,
+                1,
+                Fire,
+                (-15, 4, 0),
+                (-10, -1, 4),
+                (-5, 1, 4),
+                (0, -2, 5),
+                (5, 1, 4),
+                (10, -1, 4),
+                (15, 4, 0)
+            );
             m.Stroke(Skull, 8, 46, 0.8f, Fire, (0, 9, 0), (-3, 3, 2), (2, -1, 2), (-1, -8, 0));
         },
-        ["ears.long"] = (m, k) => m.Twice(() =>
-        {
-            using var _ = m.At(28, 26, 0, 14);
-            m.Slab(k.Skin.Shade(0.7f), 7, 3, [(0, -9), (20, -5), (40, 18), (16, 13), (0, 8)], k.Skin);
-        }),
-        ["horns.short"] = (m, k) => m.Twice(() => m.Tube(k.Hair, 6, [(15, 50, 10, 8), (24, 66, 12, 7), (23, 78, 13, 4), (16, 87, 14, 0)], Paint.Bone)),
-        ["horns.ram"] = (m, k) => m.Twice(() => m.Tube(StoneDark, 6,
-            [(14, 50, 10, 9), (30, 64, 4, 11), (48, 56, -2, 10), (53, 37, 2, 8), (43, 26, 12, 5), (40, 36, 22, 0)], StoneWarm)),
-        ["horns.great"] = (m, k) => m.Twice(() => m.Tube(Ink, 6, [(22, 44, 4, 11), (46, 50, 4, 10), (60, 68, 6, 7), (54, 96, 8, 0)], Wine)),
+        ["ears.long"] = (m, k) =>
+            m.Twice(() =>
+            {
+                using var _ = m.At(28, 26, 0, 14);
+                m.Slab(k.Skin.Shade(0.7f), 7, 3, [(0, -9), (20, -5), (40, 18), (16, 13), (0, 8)], k.Skin);
+            }),
+        ["horns.short"] = (m, k) =>
+            m.Twice(() =>
+                m.Tube(k.Hair, 6, [(15, 50, 10, 8), (24, 66, 12, 7), (23, 78, 13, 4), (16, 87, 14, 0)], Paint.Bone)
+            ),
+        ["horns.ram"] = (m, k) =>
+            m.Twice(() =>
+                m.Tube(
+                    StoneDark,
+                    6,
+                    [
+                        (14, 50, 10, 9),
+                        (30, 64, 4, 11),
+                        (48, 56, -2, 10),
+                        (53, 37, 2, 8),
+                        (43, 26, 12, 5),
+                        (40, 36, 22, 0),
+                    ],
+                    StoneWarm
+                )
+            ),
+        ["horns.great"] = (m, k) =>
+            m.Twice(() => m.Tube(Ink, 6, [(22, 44, 4, 11), (46, 50, 4, 10), (60, 68, 6, 7), (54, 96, 8, 0)], Wine)),
         ["hair.flame"] = (m, k) =>
         {
             using var _ = Blaze(m, 50, 1.35f);
-            foreach (var (x, z, height) in new[] { (0, 4, 48), (-15, -4, 34), (15, -4, 38), (0, -18, 36) }) Flame(m, x, 50, z, height);
+            foreach (var (x, z, height) in new[] { (0, 4, 48), (-15, -4, 34), (15, -4, 38), (0, -18, 36) })
+                Flame(m, x, 50, z, height);
         },
         ["hair.spark"] = (m, k) =>
         {
             using var _ = Blaze(m, 57, 2);
             Flame(m, 0, 57, 0, 26);
         },
-        ["shoulders.coal"] = (m, k) => Arms(m, () => { m.Leaves(4, 2, 0, 15, Ink.Shade(1.4f)); Flame(m, 9, 10, 0, 22); }),
+        ["shoulders.coal"] = (m, k) =>
+            Arms(
+                m,
+                () =>
+                {
+                    m.Leaves(4, 2, 0, 15, Ink.Shade(1.4f));
+                    Flame(m, 9, 10, 0, 22);
+                }
+            ),
         ["spear.fork"] = (m, k) =>
         {
             m.Tube(Ink, 5, [(0, -36, 0, 2.6f), (0, 56, 0, 2.6f)]);
             m.Tube(k.Metal, 4, [(0, 52, 0, 4), (0, 76, 0, 3.5f), (0, 96, 0, 0)], Ember);
-            m.Twice(() => m.Tube(k.Metal, 4, [(0, 54, 0, 3), (14, 60, 0, 3.5f), (16, 74, 0, 3), (14, 88, 0, 0)], Ember));
+            m.Twice(() =>
+                m.Tube(k.Metal, 4, [(0, 54, 0, 3), (14, 60, 0, 3.5f), (16, 74, 0, 3), (14, 88, 0, 0)], Ember)
+            );
         },
         ["staff.brazier"] = (m, k) =>
         {
@@ -85,7 +171,11 @@ static class Fiends
             m.Around(4, _ => m.Tube(k.Metal, 4, [(0, 56, 0, 3), (14, 66, 0, 3.5f), (15, 84, 0, 0)]));
             Flame(m, 0, 62, 0, 42);
         },
-        ["tool.coal"] = (m, k) => { m.Leaves(0, 12, 4, 10, Ink.Shade(1.4f)); Flame(m, 0, 14, 4, 32); },
+        ["tool.coal"] = (m, k) =>
+        {
+            m.Leaves(0, 12, 4, 10, Ink.Shade(1.4f));
+            Flame(m, 0, 14, 4, 32);
+        },
     };
 
     /// <summary>The flame on an unhurt imp's head is so many times as large.</summary>
@@ -95,13 +185,27 @@ static class Fiends
     public static void Flame(MeshKit m, float x, float y, float z, float height)
     {
         using var _ = m.At(x, y, z, scale: height / 40);
-        m.Tube(Ember, 5, [(0, 0, 0, 5), (0, 9, 0, 11), (2, 20, 0, 7.5f), (-2, 30, 0, 3.5f), (3, 40, 0, 0)], Danger.Glow(0.8f));
+        m.Tube(
+            Ember,
+            5,
+            [(0, 0, 0, 5), (0, 9, 0, 11), (2, 20, 0, 7.5f), (-2, 30, 0, 3.5f), (3, 40, 0, 0)],
+            Danger.Glow(0.8f)
+        );
     }
 
     /// <param name="bend">Above 0 it grins, below it sulks.</param>
     public static void Maw(FigureKit m, float bend)
     {
         m.Stroke(Skull, 0, 12, 1, Ink, (-14, bend, 1), (-7, 0, 6), (0, -bend / 4, 7), (7, 0, 6), (14, bend, 1));
-        m.Twice(() => m.Spot(Skull, 13, 12, 1.8f, White, bend > 0 ? [(0, -5), (2.6f, 3), (-2.6f, 3)] : [(-2.6f, -3), (2.6f, -3), (0, 6)]));
+        m.Twice(() =>
+            m.Spot(
+                Skull,
+                13,
+                12,
+                1.8f,
+                White,
+                bend > 0 ? [(0, -5), (2.6f, 3), (-2.6f, 3)] : [(-2.6f, -3), (2.6f, -3), (0, 6)]
+            )
+        );
     }
 }

@@ -11,32 +11,43 @@ static class Snowmen
     {
         ["body.snow"] = (m, k) =>
         {
-            Soft(m, () =>
-            {
-                On(m, Bone.Hips, () => m.Ball(0, -8, 0, 68, k.Skin, 12));
-                Chest(m, () => m.Ball(0, 16, 0, 56, k.Skin, 12));
-                On(m, Bone.Head, () => m.Ball(0, 27, 2, 62, k.Skin, 12));
-                Legs(m, () => m.Tube(k.Skin.Shade(0.95f), 7, [(0, 0, 0, 14), (0, -26, 0, 13)]));
-                Feet(m, () => m.Pebble(0, -18, 5, 30, 18, 38, k.Skin, 2.2f, 8, 4));
-            });
+            Soft(
+                m,
+                () =>
+                {
+                    On(m, Bone.Hips, () => m.Ball(0, -8, 0, 68, k.Skin, 12));
+                    Chest(m, () => m.Ball(0, 16, 0, 56, k.Skin, 12));
+                    On(m, Bone.Head, () => m.Ball(0, 27, 2, 62, k.Skin, 12));
+                    Legs(m, () => m.Tube(k.Skin.Shade(0.95f), 7, [(0, 0, 0, 14), (0, -26, 0, 13)]));
+                    Feet(m, () => m.Pebble(0, -18, 5, 30, 18, 38, k.Skin, 2.2f, 8, 4));
+                }
+            );
             Arms(m, () => m.Tube(Timber, 5, [(-8, 2, 0, 4), (0, -20, 0, 3.2f)]));
-            Hands(m, () =>
-            {
-                m.Tube(Timber, 5, [(0, 4, 0, 3.2f), (0, -16, 0, 3)]);
-                m.Pebble(1, -22, 0, 17, 18, 17, k.Main, 2.4f, 7, 4);
-            });
-            Chest(m, () =>
-            {
-                m.Lathe(0, 33, 0, 12, k.Main, [(19, 0), (24, 4), (23, 10), (17, 13)]);
-                m.Box(11, 10, 26, 11, 28, 5, k.Main, 1);
-                foreach (int y in (int[])[8, 20]) m.Ball(-4, y, 28, 6, Ink);
-            });
+            Hands(
+                m,
+                () =>
+                {
+                    m.Tube(Timber, 5, [(0, 4, 0, 3.2f), (0, -16, 0, 3)]);
+                    m.Pebble(1, -22, 0, 17, 18, 17, k.Main, 2.4f, 7, 4);
+                }
+            );
+            Chest(
+                m,
+                () =>
+                {
+                    m.Lathe(0, 33, 0, 12, k.Main, [(19, 0), (24, 4), (23, 10), (17, 13)]);
+                    m.Box(11, 10, 26, 11, 28, 5, k.Main, 1);
+                    foreach (int y in (int[])[8, 20])
+                        m.Ball(-4, y, 28, 6, Ink);
+                }
+            );
         },
         ["face.coal"] = (m, k) =>
         {
             m.Twice(() => m.Ball(11, 34, 30, 8, Ink));
             m.Tube(Ginger, 6, [(0, 25, 28, 5.5f), (1, 24, 44, 4), (3, 21, 62, 0)]);
-            for (int i = -2; i <= 2; i++) m.Ball(i * 6, 11 + i * i, 30 - Math.Abs(i), 4.5f, Ink, 5);
+            for (int i = -2; i <= 2; i++)
+                m.Ball(i * 6, 11 + i * i, 30 - Math.Abs(i), 4.5f, Ink, 5);
             m.Twice(() => m.Tube(Ink, 4, [(5, 42, 30, 1.8f), (19, 46, 27, 1.8f)]));
         },
         ["cap.bucket"] = (m, k) =>
@@ -60,9 +71,23 @@ static class Snowmen
         ["mace.cane"] = (m, k) =>
         {
             // Away from his face.
-            (float X, float Y)[] bend = [(0, -30), (0, -4), (0, 22), (0, 48), (-3, 68), (-16, 80), (-31, 74), (-36, 58)];
+            (float X, float Y)[] bend =
+            [
+                (0, -30),
+                (0, -4),
+                (0, 22),
+                (0, 48),
+                (-3, 68),
+                (-16, 80),
+                (-31, 74),
+                (-36, 58),
+            ];
             for (int i = 1; i < bend.Length; i++)
-                m.Tube(i % 2 == 0 ? White : Red, 7, [(bend[i - 1].X, bend[i - 1].Y, 0, 6.5f), (bend[i].X, bend[i].Y, 0, 6.5f)]);
+                m.Tube(
+                    i % 2 == 0 ? White : Red,
+                    7,
+                    [(bend[i - 1].X, bend[i - 1].Y, 0, 6.5f), (bend[i].X, bend[i].Y, 0, 6.5f)]
+                );
         },
     };
 }

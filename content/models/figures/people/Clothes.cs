@@ -36,7 +36,11 @@ static class Clothes
             Vest(m, k.Main, 35);
             Tails(m, k.Second, -17, Pine);
             Belt(m, Tanned, Gold, 11);
-            Hips(m, () => m.Tube(Thatch, 6, [(24, -12, -16, 3), (28, -4, -17, 7), (30, 16, -19, 7), (30, 24, -20, 2)], Plank));
+            Hips(
+                m,
+                () =>
+                    m.Tube(Thatch, 6, [(24, -12, -16, 3), (28, -4, -17, 7), (30, 16, -19, 7), (30, 24, -20, 2)], Plank)
+            );
         },
         ["chest.astrologer"] = (m, k) =>
         {
@@ -78,12 +82,15 @@ static class Clothes
             Tails(m, k.Main, Line((0, -10), (180, -32)), k.Second, 20);
             Sash(m, Tanned, 6);
             Belt(m, Tanned, k.Metal);
-            Hips(m, () =>
-            {
-                using var _ = m.At(Skirt, 42, -3, 4);
-                m.Hoop(0, 0, 0, 4, 1.4f, Gold, 6, 3);
-                m.Slab(Gold, 2, 0.5f, [(-1.3f, -4), (-1.3f, -19), (6, -19), (6, -13), (1.3f, -13), (1.3f, -4)]);
-            });
+            Hips(
+                m,
+                () =>
+                {
+                    using var _ = m.At(Skirt, 42, -3, 4);
+                    m.Hoop(0, 0, 0, 4, 1.4f, Gold, 6, 3);
+                    m.Slab(Gold, 2, 0.5f, [(-1.3f, -4), (-1.3f, -19), (6, -19), (6, -13), (1.3f, -13), (1.3f, -4)]);
+                }
+            );
         },
         ["chest.mason"] = (m, k) =>
         {
@@ -91,11 +98,16 @@ static class Clothes
             Tails(m, k.Second, -17);
             Sash(m, Tanned, 9);
             Belt(m, Tanned, k.Trim, 12);
-            On(m, Bone.ArmR, () =>
-            {
-                m.Box(-5, -6, 0, 26, 15, 28, Stone, 3);
-                foreach (int z in new[] { -9, 9 }) m.Box(-11, 8, z, 11, 9, 9, Stone.Shade(1.1f));
-            });
+            On(
+                m,
+                Bone.ArmR,
+                () =>
+                {
+                    m.Box(-5, -6, 0, 26, 15, 28, Stone, 3);
+                    foreach (int z in new[] { -9, 9 })
+                        m.Box(-11, 8, z, 11, 9, 9, Stone.Shade(1.1f));
+                }
+            );
         },
         ["chest.pilgrim"] = (m, k) =>
         {
@@ -125,15 +137,18 @@ static class Clothes
         {
             Shirt(m, Fabric.Cloth, Linen, k.Main, 11);
             Tails(m, k.Main, -28, Linen, 30);
-            Chest(m, () =>
-            {
-                m.Wrap(Paunch, k.Second);
-                m.Wrap(Paunch, k.Main, 2, -10, 36, 36, 324);
-                m.Wrap(Paunch, Gold, 3.4f, Line((0, 16), (70, 31)), Line((0, 20), (70, 35)), -70, 70);
-                using var _ = m.At(Paunch, 0, 13, 3);
-                m.Badge(0, 0, 1, Gold, Star(8, 10, 7), 3);
-                m.Stud(0, 0, 3, 8, Red, 6);
-            });
+            Chest(
+                m,
+                () =>
+                {
+                    m.Wrap(Paunch, k.Second);
+                    m.Wrap(Paunch, k.Main, 2, -10, 36, 36, 324);
+                    m.Wrap(Paunch, Gold, 3.4f, Line((0, 16), (70, 31)), Line((0, 20), (70, 35)), -70, 70);
+                    using var _ = m.At(Paunch, 0, 13, 3);
+                    m.Badge(0, 0, 1, Gold, Star(8, 10, 7), 3);
+                    m.Stud(0, 0, 3, 8, Red, 6);
+                }
+            );
         },
         ["chest.pedlar"] = (m, k) =>
         {
@@ -142,11 +157,14 @@ static class Clothes
             Tails(m, k.Main, -35, Teal);
             Belt(m, Teal, height: 10);
             Pouch(m, 40, Leather, 13);
-            Chest(m, () =>
-            {
-                m.Box(0, -4, -30, 46, 44, 26, Plank, 5);
-                m.Tube(Violet, 6, [(-40, 44, -38, 10), (40, 44, -38, 10)]);
-            });
+            Chest(
+                m,
+                () =>
+                {
+                    m.Box(0, -4, -30, 46, 44, 26, Plank, 5);
+                    m.Tube(Violet, 6, [(-40, 44, -38, 10), (40, 44, -38, 10)]);
+                }
+            );
         },
         ["chest.smith"] = (m, k) =>
         {
@@ -160,16 +178,21 @@ static class Clothes
         {
             Shirt(m, Fabric.Cloth, k.Second, k.Second);
             Tails(m, k.Main, -15);
-            Chest(m, () =>
-            {
-                m.Wrap(Torso, k.Main, 1.5f, -5, Line((0, 24), (34, 24), (50, 6)));
-                m.Twice(() =>
+            Chest(
+                m,
+                () =>
                 {
-                    foreach (int angle in new[] { 20, 146 }) m.Wrap(Torso, k.Main.Shade(0.85f), 1, 5, 39, angle, angle + 14);
-                    using (m.At(Torso, 26, 22, 1.6f)) m.Stud(0, 0, 0, 6, Gold);
-                });
-                m.Spot(Torso, 0, 13, 2.2f, k.Main.Shade(0.75f), Whole((0, -6), (7, -4), (7, 5)));
-            });
+                    m.Wrap(Torso, k.Main, 1.5f, -5, Line((0, 24), (34, 24), (50, 6)));
+                    m.Twice(() =>
+                    {
+                        foreach (int angle in new[] { 20, 146 })
+                            m.Wrap(Torso, k.Main.Shade(0.85f), 1, 5, 39, angle, angle + 14);
+                        using (m.At(Torso, 26, 22, 1.6f))
+                            m.Stud(0, 0, 0, 6, Gold);
+                    });
+                    m.Spot(Torso, 0, 13, 2.2f, k.Main.Shade(0.75f), Whole((0, -6), (7, -4), (7, 5)));
+                }
+            );
             Belt(m, Tanned, k.Metal, 6);
             Pouch(m, 50, Leather);
             Pouch(m, -50, Leather);
@@ -206,7 +229,14 @@ static class Clothes
             Tails(m, k.Main, -15, Gold);
             Sash(m, Tanned, 6);
             Pouch(m, 62, Leather, 22);
-            Hips(m, () => { using (m.At(Skirt, 58, 6, 5, roll: 15)) m.Box(0, 0, 0, 14, 10, 1.5f, White); });
+            Hips(
+                m,
+                () =>
+                {
+                    using (m.At(Skirt, 58, 6, 5, roll: 15))
+                        m.Box(0, 0, 0, 14, 10, 1.5f, White);
+                }
+            );
         },
     };
 }

@@ -7,39 +7,250 @@ using static Paint;
 /// <summary>Heads, and the faces that are painted on them.</summary>
 static class Faces
 {
-    const float EyeAngle = 24, EyeHeight = 25.5f;
+    const float EyeAngle = 24,
+        EyeHeight = 25.5f;
 
     public static readonly Dictionary<string, Shape> Parts = new()
     {
-        ["head"] = (m, k) => Soft(m, () =>
-        {
-            m.Wrap(Skull, k.Skin.Shade(1.03f));
-            m.Twice(() => m.Pebble(32, 23, 1, 9, 14, 9, k.Skin.Shade(0.95f), 2, 5, 3));
-        }),
-        ["face.keen"] = Face((m, k) => { Eyes(m, k, Green, slant: 0.12f); Brows(m, k, 10); Nose(m, k, 5); Smirk(m, k); Freckles(m, k); }),
-        ["face.hearty"] = Face((m, k) => { Eyes(m, k, Blue); Brows(m, k, 8, 3.2f); Nose(m, k, 5.5f); Laugh(m, 15, 8); Blush(m, k); }),
-        ["face.jolly"] = Face((m, k) => { Eyes(m, k, Timber, 0.8f); BushyBrows(m, k, -2); Nose(m, k, 13, 0.3f); Blush(m, k); }),
-        ["face.doubting"] = Face((m, k) => { Eyes(m, k, Violet, lid: 0.45f); Brows(m, k, 14, raised: 4); Nose(m, k, 4.5f); Lips(m, Wine, -0.4f); }),
-        ["face.eager"] = Face((m, k) => { Eyes(m, k, Water); Brows(m, k, 12, 3.8f); Nose(m, k, 6); Grin(m); Plaster(m); }),
-        ["face.strict"] = Face((m, k) => { Eyes(m, k, Teal, lid: 0.6f); Brows(m, k, 16); Nose(m, k, 6); Lips(m, Red, 0.2f); Blush(m, k); }),
-        ["face.still"] = Face((m, k) => { Eyes(m, k, Pine, lid: 0.3f); Brows(m, k, 0, 4); Nose(m, k, 7); Smile(m, k, 8, 0.3f); Stripes(m, Leaf); }),
-        ["face.sly"] = Face((m, k) => { Eyes(m, k, Ochre, lid: 0.5f, slant: 0.3f); Brows(m, k, 18); Nose(m, k, 4.5f); Smirk(m, k); }),
-        ["face.grim"] = Face((m, k) => { Eyes(m, k, Timber, 0.82f, 0.5f, 0.2f); BushyBrows(m, k, 4); Nose(m, k, 11); Scar(m, k); }),
-        ["face.serene"] = Face((m, k) => { Eyes(m, k, Autumn, lid: 0.7f); Brows(m, k, -8); Nose(m, k, 6); Lips(m, Wine.Shade(1.2f), 1.6f); Dots(m); }),
-        ["face.ancient"] = Face((m, k) => { Eyes(m, k, Blue, 0.75f, 0.4f, -0.25f); BushyBrows(m, k, -7); Nose(m, k, 11, 0.2f); Wrinkles(m, k); }),
-        ["face.cheeky"] = Face((m, k) => { Eyes(m, k, Timber, 1.08f, winks: true); Brows(m, k, -6, raised: 2); Nose(m, k, 5); Laugh(m, 13, 7); Blush(m, k); }),
-        ["face.proud"] = Face((m, k) => { Eyes(m, k, Iron, 0.8f, 0.4f); BushyBrows(m, k, -3); Nose(m, k, 10, 0.35f); Blush(m, k); }),
-        ["face.shrewd"] = Face((m, k) => { Eyes(m, k, Green, lid: 0.6f, slant: 0.15f); Brows(m, k, -4, raised: 3); Nose(m, k, 6); Lips(m, Red, 2); }),
-        ["face.bold"] = Face((m, k) => { Eyes(m, k, Blue, 0.85f); BushyBrows(m, k, 2); Nose(m, k, 10, 0.15f); Grin(m); }),
-        ["face.mild"] = Face((m, k) => { Eyes(m, k, Leather, 0.9f, 0.7f, -0.2f); Brows(m, k, -10, 3.6f); Nose(m, k, 9); Smile(m, k, 10, 2); }),
-        ["face.sooty"] = Face((m, k) => { Eyes(m, k, Water); Brows(m, k, 9, 3); Nose(m, k, 7, 0.2f); Grin(m); Soot(m, k); }),
-        ["face.sunny"] = Face((m, k) => { ShutEyes(m); Brows(m, k, -10); Nose(m, k, 6, 0.2f); Laugh(m, 12, 6); Blush(m, k); Freckles(m, k); }),
-        ["face.prim"] = Face((m, k) => { Eyes(m, k, Timber, 0.85f, 0.4f); Brows(m, k, -12); Nose(m, k, 6); Lips(m, Wine, 0.5f); Wrinkles(m, k); }),
-        ["face.wild"] = Face((m, k) => { Eyes(m, k, Potion, pupil: 0.6f); BushyBrows(m, k, 3); Nose(m, k, 9); Smirk(m, k); Wrinkles(m, k); }),
-        ["face.breathless"] = Face((m, k) => { Eyes(m, k, Leather, 1.12f); Brows(m, k, -12); Nose(m, k, 5); Laugh(m, 8, 7); Blush(m, k); }),
-        ["face.joking"] = Face((m, k) => { Eyes(m, k, Green, 0.9f); Brows(m, k, -5, 4, 3); Nose(m, k, 8); Laugh(m, 17, 7); }),
-        ["face.shy"] = Face((m, k) => { Eyes(m, k, Timber, slant: -0.2f); Brows(m, k, -18); Nose(m, k, 5.5f); Smile(m, k, 7, 1.5f); Blush(m, k); }),
-        ["face.singed"] = Face((m, k) => { Eyes(m, k, Violet, 1.1f, pupil: 0.7f); Nose(m, k, 5); Laugh(m, 6, 5); Soot(m, k); }),
+        ["head"] = (m, k) =>
+            Soft(
+                m,
+                () =>
+                {
+                    m.Wrap(Skull, k.Skin.Shade(1.03f));
+                    m.Twice(() => m.Pebble(32, 23, 1, 9, 14, 9, k.Skin.Shade(0.95f), 2, 5, 3));
+                }
+            ),
+        ["face.keen"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Green, slant: 0.12f);
+                Brows(m, k, 10);
+                Nose(m, k, 5);
+                Smirk(m, k);
+                Freckles(m, k);
+            }
+        ),
+        ["face.hearty"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Blue);
+                Brows(m, k, 8, 3.2f);
+                Nose(m, k, 5.5f);
+                Laugh(m, 15, 8);
+                Blush(m, k);
+            }
+        ),
+        ["face.jolly"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Timber, 0.8f);
+                BushyBrows(m, k, -2);
+                Nose(m, k, 13, 0.3f);
+                Blush(m, k);
+            }
+        ),
+        ["face.doubting"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Violet, lid: 0.45f);
+                Brows(m, k, 14, raised: 4);
+                Nose(m, k, 4.5f);
+                Lips(m, Wine, -0.4f);
+            }
+        ),
+        ["face.eager"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Water);
+                Brows(m, k, 12, 3.8f);
+                Nose(m, k, 6);
+                Grin(m);
+                Plaster(m);
+            }
+        ),
+        ["face.strict"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Teal, lid: 0.6f);
+                Brows(m, k, 16);
+                Nose(m, k, 6);
+                Lips(m, Red, 0.2f);
+                Blush(m, k);
+            }
+        ),
+        ["face.still"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Pine, lid: 0.3f);
+                Brows(m, k, 0, 4);
+                Nose(m, k, 7);
+                Smile(m, k, 8, 0.3f);
+                Stripes(m, Leaf);
+            }
+        ),
+        ["face.sly"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Ochre, lid: 0.5f, slant: 0.3f);
+                Brows(m, k, 18);
+                Nose(m, k, 4.5f);
+                Smirk(m, k);
+            }
+        ),
+        ["face.grim"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Timber, 0.82f, 0.5f, 0.2f);
+                BushyBrows(m, k, 4);
+                Nose(m, k, 11);
+                Scar(m, k);
+            }
+        ),
+        ["face.serene"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Autumn, lid: 0.7f);
+                Brows(m, k, -8);
+                Nose(m, k, 6);
+                Lips(m, Wine.Shade(1.2f), 1.6f);
+                Dots(m);
+            }
+        ),
+        ["face.ancient"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Blue, 0.75f, 0.4f, -0.25f);
+                BushyBrows(m, k, -7);
+                Nose(m, k, 11, 0.2f);
+                Wrinkles(m, k);
+            }
+        ),
+        ["face.cheeky"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Timber, 1.08f, winks: true);
+                Brows(m, k, -6, raised: 2);
+                Nose(m, k, 5);
+                Laugh(m, 13, 7);
+                Blush(m, k);
+            }
+        ),
+        ["face.proud"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Iron, 0.8f, 0.4f);
+                BushyBrows(m, k, -3);
+                Nose(m, k, 10, 0.35f);
+                Blush(m, k);
+            }
+        ),
+        ["face.shrewd"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Green, lid: 0.6f, slant: 0.15f);
+                Brows(m, k, -4, raised: 3);
+                Nose(m, k, 6);
+                Lips(m, Red, 2);
+            }
+        ),
+        ["face.bold"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Blue, 0.85f);
+                BushyBrows(m, k, 2);
+                Nose(m, k, 10, 0.15f);
+                Grin(m);
+            }
+        ),
+        ["face.mild"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Leather, 0.9f, 0.7f, -0.2f);
+                Brows(m, k, -10, 3.6f);
+                Nose(m, k, 9);
+                Smile(m, k, 10, 2);
+            }
+        ),
+        ["face.sooty"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Water);
+                Brows(m, k, 9, 3);
+                Nose(m, k, 7, 0.2f);
+                Grin(m);
+                Soot(m, k);
+            }
+        ),
+        ["face.sunny"] = Face(
+            (m, k) =>
+            {
+                ShutEyes(m);
+                Brows(m, k, -10);
+                Nose(m, k, 6, 0.2f);
+                Laugh(m, 12, 6);
+                Blush(m, k);
+                Freckles(m, k);
+            }
+        ),
+        ["face.prim"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Timber, 0.85f, 0.4f);
+                Brows(m, k, -12);
+                Nose(m, k, 6);
+                Lips(m, Wine, 0.5f);
+                Wrinkles(m, k);
+            }
+        ),
+        ["face.wild"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Potion, pupil: 0.6f);
+                BushyBrows(m, k, 3);
+                Nose(m, k, 9);
+                Smirk(m, k);
+                Wrinkles(m, k);
+            }
+        ),
+        ["face.breathless"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Leather, 1.12f);
+                Brows(m, k, -12);
+                Nose(m, k, 5);
+                Laugh(m, 8, 7);
+                Blush(m, k);
+            }
+        ),
+        ["face.joking"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Green, 0.9f);
+                Brows(m, k, -5, 4, 3);
+                Nose(m, k, 8);
+                Laugh(m, 17, 7);
+            }
+        ),
+        ["face.shy"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Timber, slant: -0.2f);
+                Brows(m, k, -18);
+                Nose(m, k, 5.5f);
+                Smile(m, k, 7, 1.5f);
+                Blush(m, k);
+            }
+        ),
+        ["face.singed"] = Face(
+            (m, k) =>
+            {
+                Eyes(m, k, Violet, 1.1f, pupil: 0.7f);
+                Nose(m, k, 5);
+                Laugh(m, 6, 5);
+                Soot(m, k);
+            }
+        ),
 
         ["face.spectacles"] = (m, k) =>
         {
@@ -55,35 +266,79 @@ static class Faces
     };
 
     /// <summary>What is painted on skin takes the skin's smooth light, and no chance shade.</summary>
-    public static Shape Face(Shape features) => (m, k) =>
-    {
-        m.Jitter = 0;
-        Soft(m, () => features(m, k));
-    };
+    public static Shape Face(Shape features) =>
+        (m, k) =>
+        {
+            m.Jitter = 0;
+            Soft(m, () => features(m, k));
+        };
 
     /// <param name="lid">How far up from its middle the eye is open, from 0 to 1.</param>
     /// <param name="slant">Above 0 the lid sinks towards the nose.</param>
-    public static void Eyes(FigureKit m, Look k, Paint iris, float size = 1, float lid = 0.85f, float slant = 0, float pupil = 1, bool winks = false,
-        Paint? white = null)
+    public static void Eyes(
+        FigureKit m,
+        Look k,
+        Paint iris,
+        float size = 1,
+        float lid = 0.85f,
+        float slant = 0,
+        float pupil = 1,
+        bool winks = false,
+        Paint? white = null
+    )
     {
         foreach (int side in new[] { 1, -1 })
         {
             using var _ = m.Stretch(side, 1, 1);
-            if (winks && side < 0) { ShutEye(m); continue; }
+            if (winks && side < 0)
+            {
+                ShutEye(m);
+                continue;
+            }
             float Lid(float x) => 8 * size * lid + x * slant - x * x * 0.045f;
-            void Layer(float lift, Paint paint, float width, float height, float x, float y, int sides) => m.Spot(Skull, EyeAngle, EyeHeight, lift, paint,
-                [.. Scaled(Oval(width, height, m.Cut(sides, 6), x, y), size).Select(p => (p.X, Math.Min(p.Y, Lid(p.X))))]);
+            void Layer(float lift, Paint paint, float width, float height, float x, float y, int sides) =>
+                m.Spot(
+                    Skull,
+                    EyeAngle,
+                    EyeHeight,
+                    lift,
+                    paint,
+                    [
+                        .. Scaled(Oval(width, height, m.Cut(sides, 6), x, y), size)
+                            .Select(p => (p.X, Math.Min(p.Y, Lid(p.X)))),
+                    ]
+                );
             Layer(0.5f, white ?? White.Glow(0.15f), 13, 16, 0.4f, 0, 10);
             Layer(0.8f, Ink, 10 * pupil, 14.6f * pupil, -0.8f, 0, 10);
             Layer(1.1f, iris.Glow(0.2f), 6.6f * pupil, 5.6f * pupil, -0.8f, -3.3f * pupil, 6);
-            Layer(1.4f, White.Glow(0.8f), 3.8f * pupil, 4.2f * pupil, -0.8f + side * 1.7f * pupil, Math.Min(3, Lid(0) - 3) * pupil, 6);
+            Layer(
+                1.4f,
+                White.Glow(0.8f),
+                3.8f * pupil,
+                4.2f * pupil,
+                -0.8f + side * 1.7f * pupil,
+                Math.Min(3, Lid(0) - 3) * pupil,
+                6
+            );
             float edge = 6.2f * size;
-            m.Stroke(Skull, EyeAngle, EyeHeight, 1.6f, Ink, (-edge, Lid(-edge) - 1, 0.8f), (-edge / 2, Lid(-edge / 2), 1.8f), (edge / 2, Lid(edge / 2), 2.2f),
-                (edge, Lid(edge) - 0.6f, k.IsWoman ? 2.8f : 1.2f), (edge + (k.IsWoman ? 3.6f : 0.6f), Lid(edge) + (k.IsWoman ? 1.6f : -1.6f), 0));
+            m.Stroke(
+                Skull,
+                EyeAngle,
+                EyeHeight,
+                1.6f,
+                Ink,
+                (-edge, Lid(-edge) - 1, 0.8f),
+                (-edge / 2, Lid(-edge / 2), 1.8f),
+                (edge / 2, Lid(edge / 2), 2.2f),
+                (edge, Lid(edge) - 0.6f, k.IsWoman ? 2.8f : 1.2f),
+                (edge + (k.IsWoman ? 3.6f : 0.6f), Lid(edge) + (k.IsWoman ? 1.6f : -1.6f), 0)
+            );
         }
     }
 
-    static void ShutEye(FigureKit m) => m.Stroke(Skull, EyeAngle, 24, 0.8f, Ink, (-6, -1, 1), (-3, 3, 2.6f), (2, 3.4f, 2.8f), (7.5f, -1, 1));
+    static void ShutEye(FigureKit m) =>
+        m.Stroke(Skull, EyeAngle, 24, 0.8f, Ink, (-6, -1, 1), (-3, 3, 2.6f), (2, 3.4f, 2.8f), (7.5f, -1, 1));
+
     static void ShutEyes(FigureKit m) => m.Twice(() => ShutEye(m));
 
     /// <param name="frown">In degrees; below 0 it is friendly or worried.</param>
@@ -93,28 +348,74 @@ static class Faces
         float drop = frown / 10;
         foreach (int side in new[] { 1, -1 })
             using (m.Stretch(side, 1, 1))
-                m.Stroke(Skull, EyeAngle, 37 + (side > 0 ? raised : 0), 0.9f, k.Hair.Mix(Ink, 0.45f),
-                    (-6, -drop, width), (1, 1.2f, width), (7.5f, drop - 0.5f, width / 3));
+                m.Stroke(
+                    Skull,
+                    EyeAngle,
+                    37 + (side > 0 ? raised : 0),
+                    0.9f,
+                    k.Hair.Mix(Ink, 0.45f),
+                    (-6, -drop, width),
+                    (1, 1.2f, width),
+                    (7.5f, drop - 0.5f, width / 3)
+                );
     }
 
     static void BushyBrows(FigureKit m, Look k, float rise) =>
         m.Twice(() => m.Tube(k.Hair, 4, [(5, 36 - rise / 2, 28.5f, 2.6f), (15, 38, 27.5f, 4), (28, 37 + rise, 22, 0)]));
 
     static void Nose(FigureKit m, Look k, float size, float red = 0.08f) =>
-        m.Pebble(0, 18.5f, 27 + size / 5, size, size * 0.8f, size, k.Skin.Mix(Red, red).Shade(0.97f), 2, 6, size > 8 ? 4 : 3);
+        m.Pebble(
+            0,
+            18.5f,
+            27 + size / 5,
+            size,
+            size * 0.8f,
+            size,
+            k.Skin.Mix(Red, red).Shade(0.97f),
+            2,
+            6,
+            size > 8 ? 4 : 3
+        );
 
-    static void Smile(FigureKit m, Look k, float width, float bend) => m.Stroke(Skull, 0, 10.5f, 0.7f, k.Skin.Mix(Wine, 0.7f).Shade(0.6f),
-        (-width / 2, bend, 0.8f), (-width / 5, 0, 1.7f), (width / 5, 0, 1.7f), (width / 2, bend, 0.8f));
+    static void Smile(FigureKit m, Look k, float width, float bend) =>
+        m.Stroke(
+            Skull,
+            0,
+            10.5f,
+            0.7f,
+            k.Skin.Mix(Wine, 0.7f).Shade(0.6f),
+            (-width / 2, bend, 0.8f),
+            (-width / 5, 0, 1.7f),
+            (width / 5, 0, 1.7f),
+            (width / 2, bend, 0.8f)
+        );
 
     static void Smirk(FigureKit m, Look k) =>
-        m.Stroke(Skull, 0, 11, 0.7f, k.Skin.Mix(Wine, 0.7f).Shade(0.6f), (-4, 0.4f, 0.8f), (0, -0.3f, 1.8f), (4, 0.6f, 1.8f), (6.5f, 3, 0.8f));
+        m.Stroke(
+            Skull,
+            0,
+            11,
+            0.7f,
+            k.Skin.Mix(Wine, 0.7f).Shade(0.6f),
+            (-4, 0.4f, 0.8f),
+            (0, -0.3f, 1.8f),
+            (4, 0.6f, 1.8f),
+            (6.5f, 3, 0.8f)
+        );
 
     static void Lips(FigureKit m, Paint paint, float bend) =>
         m.Stroke(Skull, 0, 11, 0.8f, paint, (-5, bend, 0.4f), (-1.8f, 0, 3.2f), (1.8f, 0, 3.2f), (5, bend, 0.4f));
 
     public static void Laugh(FigureKit m, float width, float height)
     {
-        m.Spot(Skull, 0, 13, 1, Wine.Shade(0.6f), Whole((0, -height), (width * 0.32f, -height * 0.75f), (width / 2, 0.6f), (0, 0)));
+        m.Spot(
+            Skull,
+            0,
+            13,
+            1,
+            Wine.Shade(0.6f),
+            Whole((0, -height), (width * 0.32f, -height * 0.75f), (width / 2, 0.6f), (0, 0))
+        );
         m.Spot(Skull, 0, 13, 1.3f, Blossom.Mix(Red, 0.5f), Oval(width * 0.45f, height * 0.36f, 6, 0, -height * 0.74f));
         m.Stroke(Skull, 0, 12.2f, 1.4f, White, (-width * 0.38f, 0.3f, 1.6f), (0, 0, 1.8f), (width * 0.38f, 0.3f, 1.6f));
     }
@@ -125,12 +426,15 @@ static class Faces
         m.Stroke(Skull, 0, 11.2f, 1.2f, White, (-6, 1.4f, 0.5f), (-3.3f, 0, 2.6f), (3.3f, 0, 3), (6.5f, 2, 0.5f));
     }
 
-    static void Blush(FigureKit m, Look k) => m.Twice(() => m.Spot(Skull, 39, 15.5f, 0.4f, k.Skin.Mix(Red, 0.28f), Oval(9, 5, 6)));
+    static void Blush(FigureKit m, Look k) =>
+        m.Twice(() => m.Spot(Skull, 39, 15.5f, 0.4f, k.Skin.Mix(Red, 0.28f), Oval(9, 5, 6)));
 
-    static void Freckles(FigureKit m, Look k) => m.Twice(() =>
-    {
-        foreach (var (angle, y) in new[] { (27, 15), (34, 13), (38, 16) }) m.Spot(Skull, angle, y, 0.7f, k.Skin.Mix(Rust, 0.6f), Oval(1.9f, 1.9f, 4));
-    });
+    static void Freckles(FigureKit m, Look k) =>
+        m.Twice(() =>
+        {
+            foreach (var (angle, y) in new[] { (27, 15), (34, 13), (38, 16) })
+                m.Spot(Skull, angle, y, 0.7f, k.Skin.Mix(Rust, 0.6f), Oval(1.9f, 1.9f, 4));
+        });
 
     static void Plaster(FigureKit m)
     {
@@ -138,14 +442,20 @@ static class Faces
         m.Stroke(Skull, -38, 15, 0.9f, White, (-2, 3.5f, 3), (2, -3.5f, 3));
     }
 
-    static void Stripes(FigureKit m, Paint paint) => m.Twice(() =>
-    {
-        foreach (int y in new[] { 12, 16 }) m.Stroke(Skull, 38, y, 0.6f, paint, (-6, -1, 0.4f), (0, 0, 2.4f), (7, 2, 2));
-    });
+    static void Stripes(FigureKit m, Paint paint) =>
+        m.Twice(() =>
+        {
+            foreach (int y in new[] { 12, 16 })
+                m.Stroke(Skull, 38, y, 0.6f, paint, (-6, -1, 0.4f), (0, 0, 2.4f), (7, 2, 2));
+        });
 
-    static void Scar(FigureKit m, Look k) => m.Stroke(Skull, 27, 44, 0.5f, k.Skin.Mix(Blossom, 0.6f), (-1, -6, 2.4f), (0, 0, 2.4f), (3, 8, 0));
+    static void Scar(FigureKit m, Look k) =>
+        m.Stroke(Skull, 27, 44, 0.5f, k.Skin.Mix(Blossom, 0.6f), (-1, -6, 2.4f), (0, 0, 2.4f), (3, 8, 0));
+
     static void Dots(FigureKit m) => m.Twice(() => m.Spot(Skull, 36, 15, 0.6f, Gold.Glow(0.3f), Star(4, 3.2f, 1.2f)));
-    static void Wrinkles(FigureKit m, Look k) => m.Twice(() => m.Stroke(Skull, 26, 16.5f, 0.5f, k.Skin.Shade(0.78f), (-4, 0, 0), (1, -0.6f, 1.3f), (7, 2, 0)));
+
+    static void Wrinkles(FigureKit m, Look k) =>
+        m.Twice(() => m.Stroke(Skull, 26, 16.5f, 0.5f, k.Skin.Shade(0.78f), (-4, 0, 0), (1, -0.6f, 1.3f), (7, 2, 0)));
 
     static void Soot(FigureKit m, Look k)
     {

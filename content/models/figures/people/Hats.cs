@@ -24,10 +24,16 @@ static class Hats
         {
             using var _ = m.At(0, 46, -2, pitch: -10, roll: 5);
             Brim(m, k.Main.Shade(0.9f), 54, -5);
-            m.Tube(k.Main, 8, [(0, 0, 0, 37), (0, 22, -1, 27), (4, 42, -2, 17), (20, 54, -2, 11), (40, 48, 0, 7), (49, 32, 2, 0)], k.Main.Shade(1.2f));
+            m.Tube(
+                k.Main,
+                8,
+                [(0, 0, 0, 37), (0, 22, -1, 27), (4, 42, -2, 17), (20, 54, -2, 11), (40, 48, 0, 7), (49, 32, 2, 0)],
+                k.Main.Shade(1.2f)
+            );
             m.Lathe(0, 2, 0, 8, k.Second, [(38, 0), (34, 10)], turn: 0);
             m.Badge(49, 24, 2, Gold.Glow(0.5f), Star(5, 10, 4.5f), 3);
-            using (m.At(-9, 24, 25, -20, pitch: -24, roll: 15)) m.Box(0, -6, 0, 13, 12, 2, Ochre);
+            using (m.At(-9, 24, 25, -20, pitch: -24, roll: 15))
+                m.Box(0, -6, 0, 13, 12, 2, Ochre);
         },
         ["helm.jester"] = (m, k) =>
         {
@@ -35,7 +41,12 @@ static class Hats
                 using (m.Stretch(side, 1, 1))
                 {
                     m.Wrap(Scalp, paint, 6, Brow + 3, Scalp.Top, 0, 180);
-                    m.Tube(paint, 6, [(12, 54, 0, 19), (30, 76, 0, 14), (50, 79, 0, 8), (61, 62, 2, 1)], paint.Shade(1.12f));
+                    m.Tube(
+                        paint,
+                        6,
+                        [(12, 54, 0, 19), (30, 76, 0, 14), (50, 79, 0, 8), (61, 62, 2, 1)],
+                        paint.Shade(1.12f)
+                    );
                     m.Ball(61, 57, 2, 13, Gold);
                 }
             m.Wrap(Scalp, Linen, 7.5f, Brow + 1, Brow + 7);
@@ -51,11 +62,13 @@ static class Hats
         ["helm.turban"] = (m, k) =>
         {
             foreach (int side in new[] { 1, -1 })
-                using (m.At(side * 3, 56, -3, roll: side * 17, pitch: -10)) m.Pebble(0, 0, 0, 80, 32, 72, side > 0 ? k.Second : k.Main, 2.2f, 10, 4);
+                using (m.At(side * 3, 56, -3, roll: side * 17, pitch: -10))
+                    m.Pebble(0, 0, 0, 80, 32, 72, side > 0 ? k.Second : k.Main, 2.2f, 10, 4);
             m.Pebble(0, 72, -6, 46, 28, 44, k.Second.Shade(1.1f), 2, 8, 4);
             m.Stud(0, 58, 33, 17, Gold, 6);
             m.Stud(0, 58, 37, 10, Teal.Glow(0.4f), 6);
-            using (m.At(0, 62, 31, pitch: -12)) Feather(m, 38, Teal, Blue);
+            using (m.At(0, 62, 31, pitch: -12))
+                Feather(m, 38, Teal, Blue);
         },
         ["face.goggles"] = (m, k) =>
         {
@@ -78,7 +91,8 @@ static class Hats
         ["helm.candle"] = (m, k) =>
         {
             m.Wrap(Scalp, Ochre, 6.5f, 46, Scalp.Top);
-            using (m.At(0, 46, 2)) Brim(m, Ochre.Shade(0.9f), 44, -1);
+            using (m.At(0, 46, 2))
+                Brim(m, Ochre.Shade(0.9f), 44, -1);
             m.Stud(0, 62, 27, 24, k.Metal, 8);
             m.Lathe(0, 52, 37, 6, Linen, [(7, 0), (4.5f, 4), (4.5f, 18)]);
             Fiends.Flame(m, 0, 70, 37, 18);
@@ -96,16 +110,23 @@ static class Hats
         {
             m.Wrap(Scalp, k.Main, 6, Brow + 1, Scalp.Top);
             m.Pebble(0, 47, 30, 44, 5, 26, k.Main.Shade(0.75f), 2.4f, 8, 3);
-            using (m.At(Scalp, 0, 53, 6)) m.Stud(0, 0, 0, 11, Gold, 6);
-            m.Twice(() => { using (m.At(32, 48, 2, 25)) Wing(m, White); });
+            using (m.At(Scalp, 0, 53, 6))
+                m.Stud(0, 0, 0, 11, Gold, 6);
+            m.Twice(() =>
+            {
+                using (m.At(32, 48, 2, 25))
+                    Wing(m, White);
+            });
         },
         ["helm.kerchief"] = (m, k) =>
         {
             m.Wrap(Scalp, k.Main, 5.5f, Brow + 3, Scalp.Top);
-            for (int angle = -150; angle < 180; angle += 37) m.Spot(Scalp, angle, 51, 6.4f, Linen, Oval(4, 4, 6));
+            for (int angle = -150; angle < 180; angle += 37)
+                m.Spot(Scalp, angle, 51, 6.4f, Linen, Oval(4, 4, 6));
             m.Ball(6, 66, 14, 12, k.Main, 5);
             foreach (int roll in new[] { 50, -40 })
-                using (m.At(6, 66, 14, roll: roll)) m.Tube(k.Main, 4, [(0, 0, 0, 3), (0, 16, 0, 10), (0, 32, 0, 0)], k.Main.Shade(1.15f), 0.45f);
+                using (m.At(6, 66, 14, roll: roll))
+                    m.Tube(k.Main, 4, [(0, 0, 0, 3), (0, 16, 0, 10), (0, 32, 0, 0)], k.Main.Shade(1.15f), 0.45f);
         },
     };
 
@@ -121,5 +142,11 @@ static class Hats
 
     /// <summary>Spreads from the origin towards +x and up.</summary>
     public static void Wing(MeshKit m, Paint paint) =>
-        m.Slab(paint, 4, 1.5f, [(0, -4), (14, -3), (22, 4), (16, 6), (28, 15), (19, 16), (30, 32), (10, 21), (0, 8)], paint.Shade(0.88f));
+        m.Slab(
+            paint,
+            4,
+            1.5f,
+            [(0, -4), (14, -3), (22, 4), (16, 6), (28, 15), (19, 16), (30, 32), (10, 21), (0, 8)],
+            paint.Shade(0.88f)
+        );
 }

@@ -14,7 +14,8 @@ public sealed partial class RelicLabyrinthCell
 
 public sealed partial class ResurrectLabyrinthCell
 {
-    public override string GetIntractableContentKey(SeededRandom random) => Piece(random, theme => theme.DragonBloodSet);
+    public override string GetIntractableContentKey(SeededRandom random) =>
+        Piece(random, theme => theme.DragonBloodSet);
 }
 
 public sealed partial class RewardLabyrinthCell
@@ -24,13 +25,19 @@ public sealed partial class RewardLabyrinthCell
 
 public sealed partial class SquadLabyrinthCell
 {
-    public override string GetIntractableContentKey(SeededRandom random) => Piece(random, theme => IsCage ? theme.CageSet : theme.TentSet);
+    public override string GetIntractableContentKey(SeededRandom random) =>
+        Piece(random, theme => IsCage ? theme.CageSet : theme.TentSet);
 
     public override string GetCellTypeMarkerSprite() => (IsCage ? Signs.CageAsset : Signs.TentAsset).OrEmpty();
+
     public override string GetCellTooltipIcon() => (IsCage ? Signs.CageTooltipIcon : Signs.TentTooltipIcon).OrEmpty();
-    public override string GetTooltipDescription() => Translated(IsCage ? Signs.CageDescriptionKey : Signs.TentDescriptionKey);
+
+    public override string GetTooltipDescription() =>
+        Translated(IsCage ? Signs.CageDescriptionKey : Signs.TentDescriptionKey);
+
     public override string GetTooltipNotActiveDescription() =>
         Translated(IsCage ? Signs.CageNotActiveDescriptionKey : Signs.TentNotActiveDescriptionKey);
+
     /// <summary>The tent's, for cages too.</summary>
     public override string GetIntractableFxContentKey() => Signs.TentInteractableFx.OrEmpty();
 }

@@ -12,6 +12,7 @@ public abstract partial class LabyrinthCell
 
     /// <summary>Null while the cell is not built.</summary>
     public LabyrinthCellBehaviour LabyrinthCellBehaviour => _labyrinthCellBehaviour;
+
     public void SetBehaviourScript(LabyrinthCellBehaviour view) => _labyrinthCellBehaviour = view;
 
     protected LabyrinthTileSetConfig Signs => _clientConfigs.Value.LabyrinthTileSetConfig;
@@ -19,16 +20,29 @@ public abstract partial class LabyrinthCell
     // ---- pieces; each takes one draw, unless the theme is unknown ----
 
     public virtual string GetLowerFloorContentKey(SeededRandom random) => Piece(random, theme => theme.LowerFloorSet);
+
     public virtual string GetFloorContentKey(SeededRandom random) => Piece(random, theme => theme.FloorSet);
-    public virtual string GetElivatedFloorContentKey(SeededRandom random) => Piece(random, theme => theme.ElivatedFloorSet);
+
+    public virtual string GetElivatedFloorContentKey(SeededRandom random) =>
+        Piece(random, theme => theme.ElivatedFloorSet);
+
     public virtual string GetWallContentKey(SeededRandom random) => Piece(random, theme => theme.WallSet);
+
     public virtual string GetStartWallContentKey(SeededRandom random) => Piece(random, theme => theme.StartWallSet);
+
     public virtual string GetEndWallContentKey(SeededRandom random) => Piece(random, theme => theme.EndWallSet);
+
     public virtual string GetLowerWallContentKey(SeededRandom random) => Piece(random, theme => theme.LowerWallSet);
-    public virtual string GetElevatedWallContentKey(SeededRandom random) => Piece(random, theme => theme.ElivatedWallSet);
+
+    public virtual string GetElevatedWallContentKey(SeededRandom random) =>
+        Piece(random, theme => theme.ElivatedWallSet);
+
     public virtual string GetColumnContentKey(SeededRandom random) => Piece(random, theme => theme.ColumnSet);
+
     public virtual string GetLowerColumnContentKey(SeededRandom random) => Piece(random, theme => theme.LowerColumnSet);
+
     public virtual string GetCornerContentKey(SeededRandom random) => Piece(random, theme => theme.CornerSet);
+
     /// <summary>What stands on the cell; without a draw where nothing ever does.</summary>
     public virtual string GetIntractableContentKey(SeededRandom random) => "";
 
@@ -39,12 +53,19 @@ public abstract partial class LabyrinthCell
 
     /// <summary>In the next column only what can be reached is marked.</summary>
     public virtual bool IsTypeMarkerVisible() =>
-        DifferenceBetweenCurrent == 1 ? CellState is CellState.Available or CellState.Selected : DifferenceBetweenCurrent > 0;
+        DifferenceBetweenCurrent == 1
+            ? CellState is CellState.Available or CellState.Selected
+            : DifferenceBetweenCurrent > 0;
 
-    public virtual string GetCellTypeMarkerSprite() => Sign is { } sign ? sign.MarkerSprite.OrEmpty() : "CellTypeMarkerSprite";
+    public virtual string GetCellTypeMarkerSprite() =>
+        Sign is { } sign ? sign.MarkerSprite.OrEmpty() : "CellTypeMarkerSprite";
+
     public virtual string GetCellTooltipIcon() => Sign?.TooltipIcon.OrEmpty() ?? "";
+
     public virtual string GetTooltipDescription() => Translated(Sign?.DescriptionKey);
+
     public virtual string GetTooltipNotActiveDescription() => Translated(Sign?.NotActiveDescriptionKey);
+
     public virtual string GetIntractableFxContentKey() => Sign?.Fx.OrEmpty() ?? "";
 
     public string TooltipIcon => GetCellTooltipIcon();

@@ -4,29 +4,39 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>The sign that floats over a cell of the dungeon and tells what waits there. It hangs at the lower left corner of the canvas.</summary>
+/// <summary>
+/// The sign that floats over a cell of the dungeon and tells what waits there. It hangs at the lower left corner of the
+/// canvas.
+/// </summary>
 public sealed class LabyrinthCellTypeMarkerWidget : ElementDataView
 {
-    [Authored("image")] ImageComponent _imageComponent;
+    [Authored("image")]
+    ImageComponent _imageComponent;
     LabyrinthCell _targetCell;
     SpecialReactiveProperty<LabyrinthConstructor> _labyrinthConstructor;
 
     [Inject]
-    void Construct(SpecialReactiveProperty<LabyrinthConstructor> labyrinthConstructor) => _labyrinthConstructor = labyrinthConstructor;
+    void Construct(SpecialReactiveProperty<LabyrinthConstructor> labyrinthConstructor) =>
+        _labyrinthConstructor = labyrinthConstructor;
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not LabyrinthCell cell) return;
+        if (obj is not LabyrinthCell cell)
+            return;
         _targetCell = cell;
         bool isVisible = cell.IsTypeMarkerVisible();
         _imageComponent.Object.SetActive(isVisible);
-        if (isVisible) _imageComponent.SetOutput(cell.GetCellTypeMarkerSprite());
+        if (isVisible)
+            _imageComponent.SetOutput(cell.GetCellTypeMarkerSprite());
     }
 
     // Late, so that it does not lag a frame behind a camera that moves.
     protected override void LateFrame()
     {
-        if (_targetCell?.LabyrinthCellBehaviour.OrNull() is { } view && _labyrinthConstructor.Value.OrNull()?.GetUsedCamera() is { } camera)
+        if (
+            _targetCell?.LabyrinthCellBehaviour.OrNull() is { } view
+            && _labyrinthConstructor.Value.OrNull()?.GetUsedCamera() is { } camera
+        )
             Object.Rect.AnchoredPosition = camera.WorldToUnits(view.CellTypeMarker.Position);
     }
 }

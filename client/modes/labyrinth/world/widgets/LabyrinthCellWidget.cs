@@ -8,9 +8,14 @@ public sealed class LabyrinthCellWidget : Component
 {
     const float Faded = 0.2f;
 
-    [Authored("tile")] Image _cellImage;
-    [Authored("current")] SceneObject _currentMarker;
-    [Authored("chosen")] SceneObject _selectionMarker;
+    [Authored("tile")]
+    Image _cellImage;
+
+    [Authored("current")]
+    SceneObject _currentMarker;
+
+    [Authored("chosen")]
+    SceneObject _selectionMarker;
     LabyrinthCell _labyrinthCell;
     LabyrinthController _labyrinthController;
 
@@ -34,7 +39,8 @@ public sealed class LabyrinthCellWidget : Component
 
     protected override void Destroyed()
     {
-        if (_labyrinthCell == null) return;
+        if (_labyrinthCell == null)
+            return;
         _labyrinthCell.OnStateUpdated -= UpdateState;
         _labyrinthCell.OnSelected -= UpdateSelection;
         _labyrinthCell.OnDeselected -= UpdateSelection;

@@ -8,19 +8,34 @@ public sealed class LabyrinthUnitWidget : Component
 {
     const float EffectTime = 1;
 
-    [Authored("alive")] List<SceneObject> _liveStateObjects = [];
-    [Authored("fallen")] List<SceneObject> _deadStateObjects = [];
-    ContentReference _resurrectFx, _hpBarFx;
-    Transform _resurrectFxContainer, _hpBarFxContainer;
-    [Authored("bar")] ProgressBarComponent _progressBarComponent;
-    BaseUIPrefabLoadLogic _progressBarFxLoader, _resurrectFxLoader;
-    SceneObject _hpBarFxObject, _resurrectFxObject;
+    [Authored("alive")]
+    List<SceneObject> _liveStateObjects = [];
+
+    [Authored("fallen")]
+    List<SceneObject> _deadStateObjects = [];
+    ContentReference _resurrectFx,
+        _hpBarFx;
+    Transform _resurrectFxContainer,
+        _hpBarFxContainer;
+
+    [Authored("bar")]
+    ProgressBarComponent _progressBarComponent;
+    BaseUIPrefabLoadLogic _progressBarFxLoader,
+        _resurrectFxLoader;
+    SceneObject _hpBarFxObject,
+        _resurrectFxObject;
     float _lastHPValue;
 
     protected override void Created()
     {
-        _progressBarFxLoader = new(_hpBarFxContainer, ShowHpBar, false) { OnFailed = () => _progressBarComponent.AnimateValue(_lastHPValue) };
-        _resurrectFxLoader = new(_resurrectFxContainer, ShowResurrection, false) { OnFailed = () => SetDeadState(false) };
+        _progressBarFxLoader = new(_hpBarFxContainer, ShowHpBar, false)
+        {
+            OnFailed = () => _progressBarComponent.AnimateValue(_lastHPValue),
+        };
+        _resurrectFxLoader = new(_resurrectFxContainer, ShowResurrection, false)
+        {
+            OnFailed = () => SetDeadState(false),
+        };
     }
 
     protected override void Destroyed()
@@ -31,16 +46,20 @@ public sealed class LabyrinthUnitWidget : Component
 
     public void SetDeadState(bool isDead)
     {
-        foreach (var part in _liveStateObjects) part.OrNull()?.SetActive(!isDead);
-        foreach (var part in _deadStateObjects) part.OrNull()?.SetActive(isDead);
+        foreach (var part in _liveStateObjects)
+            part.OrNull()?.SetActive(!isDead);
+        foreach (var part in _deadStateObjects)
+            part.OrNull()?.SetActive(isDead);
     }
 
     /// <param name="value">The share of his health that he has now.</param>
     public void AnimateHpBar(float value)
     {
         _lastHPValue = value;
-        if (_hpBarFxObject) ShowHpBar(_hpBarFxObject);
-        else _progressBarFxLoader.Set(_hpBarFx);
+        if (_hpBarFxObject)
+            ShowHpBar(_hpBarFxObject);
+        else
+            _progressBarFxLoader.Set(_hpBarFx);
     }
 
     void ShowHpBar(SceneObject effect)
@@ -52,8 +71,10 @@ public sealed class LabyrinthUnitWidget : Component
 
     public void PlayResurrectAnimation()
     {
-        if (_resurrectFxObject) ShowResurrection(_resurrectFxObject);
-        else _resurrectFxLoader.Set(_resurrectFx);
+        if (_resurrectFxObject)
+            ShowResurrection(_resurrectFxObject);
+        else
+            _resurrectFxLoader.Set(_resurrectFx);
     }
 
     void ShowResurrection(SceneObject effect)

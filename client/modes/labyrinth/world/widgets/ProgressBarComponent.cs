@@ -7,7 +7,8 @@ public sealed class ProgressBarComponent : Component
 {
     const float Seconds = 1;
 
-    [Authored("image")] Image _image;
+    [Authored("image")]
+    Image _image;
     Tween _tween;
     float _currentValue;
 
@@ -17,7 +18,9 @@ public sealed class ProgressBarComponent : Component
     {
         _tween?.Kill(); // Which leaves the bar at its old target.
         _currentValue = value;
-        _tween = Tween.To(() => _image.FillAmount, SetValue, value, Seconds, Ease.Linear).OnEnd(() => SetValue(_currentValue));
+        _tween = Tween
+            .To(() => _image.FillAmount, SetValue, value, Seconds, Ease.Linear)
+            .OnEnd(() => SetValue(_currentValue));
     }
 
     protected override void Destroyed() => _tween?.Kill();

@@ -6,7 +6,8 @@ using Korvo.Engine;
 /// <summary>Only heroes of this class can be placed; all of them, if none is named.</summary>
 public sealed class SetActiveGhostsByClassUnit : TutorialUnit
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> Class;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> Class;
     GhostsController _ghostsController;
 
     [Inject]

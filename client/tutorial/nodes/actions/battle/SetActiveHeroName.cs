@@ -6,7 +6,8 @@ using Korvo.Engine;
 /// <summary>Only this hero can be dragged; all of them, if none is named.</summary>
 public sealed class SetActiveHeroName : TutorialUnit
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> HeroName;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> HeroName;
     GhostsController _ghostsController;
 
     [Inject]

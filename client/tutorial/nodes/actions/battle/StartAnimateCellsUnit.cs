@@ -19,5 +19,6 @@ public sealed class StartAnimateCellsUnit : TutorialUnit
         Cells = ValueInput<List<Vector2>>(nameof(Cells), []);
     }
 
-    protected override void InnerAction() => _gridVisualManager.CurrentGrid.Value.SetTutorialCells(_flow.GetValue(Cells));
+    protected override void InnerAction() =>
+        _gridVisualManager.CurrentGrid.Value.SetTutorialCells(_flow.GetValue(Cells));
 }

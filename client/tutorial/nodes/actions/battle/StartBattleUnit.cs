@@ -9,14 +9,23 @@ using Korvo.Logging;
 /// <summary>Begins a mission, on the map or not.</summary>
 public sealed class StartBattleUnit : TutorialUnit
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> MissionName;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> MissionName;
     BattleStarterController _battleStarterController;
     CampaignStorage _campaignStorage;
     PVEMission.PVEMissionFactory _missionFactory;
 
     [Inject]
-    void Construct(BattleStarterController battleStarterController, CampaignStorage campaignStorage, PVEMission.PVEMissionFactory missionFactory) =>
-        (_battleStarterController, _campaignStorage, _missionFactory) = (battleStarterController, campaignStorage, missionFactory);
+    void Construct(
+        BattleStarterController battleStarterController,
+        CampaignStorage campaignStorage,
+        PVEMission.PVEMissionFactory missionFactory
+    ) =>
+        (_battleStarterController, _campaignStorage, _missionFactory) = (
+            battleStarterController,
+            campaignStorage,
+            missionFactory
+        );
 
     protected override void Definition()
     {
@@ -28,7 +37,9 @@ public sealed class StartBattleUnit : TutorialUnit
     {
         string name = _flow.GetValue(MissionName);
         var mission = _campaignStorage.FindMissionByName(name) ?? _missionFactory.Create(new MissionDTO { Id = name });
-        if (mission == null) VantorLog.LogError(LogCategory.BATTLE, $"Tutor {_flow.Runner.Name} Mission with name {name} not found!");
-        else _battleStarterController.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
+        if (mission == null)
+            VantorLog.LogError(LogCategory.BATTLE, $"Tutor {_flow.Runner.Name} Mission with name {name} not found!");
+        else
+            _battleStarterController.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
     }
 }

@@ -8,7 +8,8 @@ using Korvo.Logging;
 /// <summary>Locks or unlocks a place in the gear of a hero. Each lock needs its own unlock.</summary>
 public sealed class ChangeUnitSlotAvailableUnit : TutorialUnit
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> UnitId;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> UnitId;
     ValueInput<ArtifactSlot> SlotType;
     ValueInput<bool> IsLock;
     UnitStorage _unitStorage;
@@ -32,7 +33,13 @@ public sealed class ChangeUnitSlotAvailableUnit : TutorialUnit
             VantorLog.LogError(LogCategory.TUTORIAL, "Cannot find unit with id " + id);
             return;
         }
-        try { hero.ArtifactSlots[_flow.GetValue(SlotType)].IsTutorialLock = _flow.GetValue(IsLock); }
-        catch (Exception e) { VantorLog.LogError(LogCategory.TUTORIAL, "ChangeUnitSlotAvailableUnit error " + e.Message); }
+        try
+        {
+            hero.ArtifactSlots[_flow.GetValue(SlotType)].IsTutorialLock = _flow.GetValue(IsLock);
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.TUTORIAL, "ChangeUnitSlotAvailableUnit error " + e.Message);
+        }
     }
 }

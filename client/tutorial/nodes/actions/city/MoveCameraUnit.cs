@@ -29,7 +29,13 @@ public sealed class MoveCameraUnit : TutorialUnit
 
     protected override void InnerAction()
     {
-        _cameraDirector.MoveToPosition(_flow.GetValue(Point), _ => _gameMessenger.RaiseEvent<TutorialCameraMoveEndSignal>(null),
-            isCanInterrupt: false, _flow.GetValue(Time), _flow.GetValue(Ease), houseWidgetIsVisibly: true);
+        _cameraDirector.MoveToPosition(
+            _flow.GetValue(Point),
+            _ => _gameMessenger.RaiseEvent<TutorialCameraMoveEndSignal>(null),
+            isCanInterrupt: false,
+            _flow.GetValue(Time),
+            _flow.GetValue(Ease),
+            houseWidgetIsVisibly: true
+        );
     }
 }

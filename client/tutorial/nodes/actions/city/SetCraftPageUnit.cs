@@ -8,7 +8,9 @@ using Korvo.UI;
 /// <summary>Chooses the page and the group with which the craft screen will open.</summary>
 public sealed class SetCraftPageUnit : TutorialUnit
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> BuildingId, CategoryId;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> BuildingId,
+        CategoryId;
     CacheDataController _cacheDataController;
     CraftStorage _craftStorage;
 
@@ -26,8 +28,10 @@ public sealed class SetCraftPageUnit : TutorialUnit
     protected override void InnerAction()
     {
         var (building, category) = (_flow.GetValue(BuildingId), _flow.GetValue(CategoryId));
-        if (_craftStorage.GetCraftBuildingData(building) is not { } tab) return;
-        if (tab.CraftData.AllCraftGroups.Find(group => group.Config?.ID == category) is not { } found) return;
+        if (_craftStorage.GetCraftBuildingData(building) is not { } tab)
+            return;
+        if (tab.CraftData.AllCraftGroups.Find(group => group.Config?.ID == category) is not { } found)
+            return;
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, tab);
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_GROUP_CACHE_NAME, found);
         tab.CraftData.CurrentSelectedGroup.Value = found.Config.ID;

@@ -6,7 +6,8 @@ using Korvo.Game.Player;
 /// <summary>Lets the server keep something under a name.</summary>
 public sealed class SetCustomPropertiesUnit : TutorialUnit
 {
-    ValueInput<string> Key, Value;
+    ValueInput<string> Key,
+        Value;
     AccountInfoStorage _accountInfoStorage;
 
     [Inject]
@@ -19,5 +20,6 @@ public sealed class SetCustomPropertiesUnit : TutorialUnit
         Value = ValueInput(nameof(Value), "");
     }
 
-    protected override void InnerAction() => _accountInfoStorage.SetValue(_flow.GetValue(Key), _flow.GetValue(Value), ignoreIfEquals: false);
+    protected override void InnerAction() =>
+        _accountInfoStorage.SetValue(_flow.GetValue(Key), _flow.GetValue(Value), ignoreIfEquals: false);
 }

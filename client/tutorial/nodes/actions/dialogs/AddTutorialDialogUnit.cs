@@ -7,7 +7,8 @@ using Korvo.UI;
 /// <summary>Gives a mission a dialogue, for a moment at which it has none of its own.</summary>
 public sealed class AddTutorialDialogUnit : TutorialUnit
 {
-    ValueInput<string> MissionId, DialogId;
+    ValueInput<string> MissionId,
+        DialogId;
     ValueInput<List<DialogPhraseDTO>> Phrases;
     ValueInput<DialogTrigger> DialogTrigger;
     DialogController _dialogController;
@@ -26,9 +27,15 @@ public sealed class AddTutorialDialogUnit : TutorialUnit
 
     protected override void InnerAction()
     {
-        _dialogController.AddTutorialDialog(_flow.GetValue(MissionId), new()
-        {
-            Id = _flow.GetValue(DialogId), Phrases = _flow.GetValue(Phrases), IsSaveDisabledForThisDialog = true, Trigger = _flow.GetValue(DialogTrigger),
-        });
+        _dialogController.AddTutorialDialog(
+            _flow.GetValue(MissionId),
+            new()
+            {
+                Id = _flow.GetValue(DialogId),
+                Phrases = _flow.GetValue(Phrases),
+                IsSaveDisabledForThisDialog = true,
+                Trigger = _flow.GetValue(DialogTrigger),
+            }
+        );
     }
 }

@@ -11,7 +11,8 @@ public sealed class PlayDialogUnit : TutorialUnit
     ValueInput<List<DialogPhraseDTO>> Phrases;
     ValueInput<bool> IsPopup;
     ValueInput<string> BackgroundId;
-    ValueInput<bool> IsNeedFadeOut, IsNeedFadeIn;
+    ValueInput<bool> IsNeedFadeOut,
+        IsNeedFadeIn;
     DialogController _dialogController;
 
     [Inject]
@@ -30,10 +31,17 @@ public sealed class PlayDialogUnit : TutorialUnit
 
     protected override void InnerAction()
     {
-        _dialogController.PlayDialog(new()
-        {
-            Id = _flow.GetValue(DialogId), Phrases = _flow.GetValue(Phrases), BackgroundId = _flow.GetValue(BackgroundId),
-            IsNeedFadeOut = _flow.GetValue(IsNeedFadeOut), IsNeedFadeIn = _flow.GetValue(IsNeedFadeIn),
-        }, _flow.GetValue(IsPopup), null);
+        _dialogController.PlayDialog(
+            new()
+            {
+                Id = _flow.GetValue(DialogId),
+                Phrases = _flow.GetValue(Phrases),
+                BackgroundId = _flow.GetValue(BackgroundId),
+                IsNeedFadeOut = _flow.GetValue(IsNeedFadeOut),
+                IsNeedFadeIn = _flow.GetValue(IsNeedFadeIn),
+            },
+            _flow.GetValue(IsPopup),
+            null
+        );
     }
 }

@@ -8,7 +8,9 @@ public sealed class ActivateTutorialObjectUnit : TutorialUnit
 {
     ValueInput<bool> IsSetBlocker;
     ValueInput<TutorialObject.BlockerType> BlockerType;
-    [Names(NamesAttribute.Object)] ValueInput<List<string>> IgnoreBlockerList;
+
+    [Names(NamesAttribute.Object)]
+    ValueInput<List<string>> IgnoreBlockerList;
     SpecialReactiveProperty<TutorialObject> _tutorialObject;
 
     [Inject]
@@ -27,7 +29,12 @@ public sealed class ActivateTutorialObjectUnit : TutorialUnit
     {
         bool isSetBlocker = _flow.GetValue(IsSetBlocker);
         _tutorialObject.Value.Activate(isSetBlocker);
-        if (!isSetBlocker) _tutorialObject.Value.RemoveBlocker();
-        else _tutorialObject.Value.SetBlocker(_flow.GetValue(BlockerType), IgnoreBlockerList.IsConnected ? _flow.GetValue(IgnoreBlockerList) : []);
+        if (!isSetBlocker)
+            _tutorialObject.Value.RemoveBlocker();
+        else
+            _tutorialObject.Value.SetBlocker(
+                _flow.GetValue(BlockerType),
+                IgnoreBlockerList.IsConnected ? _flow.GetValue(IgnoreBlockerList) : []
+            );
     }
 }

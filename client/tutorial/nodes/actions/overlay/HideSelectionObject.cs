@@ -18,5 +18,6 @@ public sealed class HideSelectionObject : TutorialUnit
         HideBlocker = ValueInput(nameof(HideBlocker), true);
     }
 
-    protected override void InnerAction() => _tutorialObject.Value.HideSelector(_flow.GetValue(HideBlocker), _flow.Runner.Name);
+    protected override void InnerAction() =>
+        _tutorialObject.Value.HideSelector(_flow.GetValue(HideBlocker), _flow.Runner.Name);
 }

@@ -10,8 +10,11 @@ public sealed class SetSelectionObject : TutorialUnit
     ValueInput<TutorialObject.SelectorType> SelectorType;
     ValueInput<SceneObject> SelectionObject;
     ValueInput<Vector2> OverrideSize;
-    [Names(NamesAttribute.Text)] ValueInput<string> LocalKey;
-    ValueInput<bool> ShowBlocker, ShowBlockButton;
+
+    [Names(NamesAttribute.Text)]
+    ValueInput<string> LocalKey;
+    ValueInput<bool> ShowBlocker,
+        ShowBlockButton;
     ValueInput<TutorialBubble.BubblePosition> BubblePosition;
     ValueInput<bool> IgnoreButtonAction;
     SpecialReactiveProperty<TutorialObject> _tutorialObject;
@@ -34,9 +37,18 @@ public sealed class SetSelectionObject : TutorialUnit
 
     protected override void InnerAction()
     {
-        if (_flow.GetValue(SelectionObject).OrNull() is not { } selected) return;
-        _tutorialObject.Value.SetSelector(_flow.GetValue(SelectorType), selected, _flow.GetValue(OverrideSize), _flow.GetValue(LocalKey),
-            _flow.GetValue(ShowBlocker), _flow.GetValue(ShowBlockButton), _flow.GetValue(BubblePosition), _flow.GetValue(IgnoreButtonAction),
-            _flow.Runner.Name);
+        if (_flow.GetValue(SelectionObject).OrNull() is not { } selected)
+            return;
+        _tutorialObject.Value.SetSelector(
+            _flow.GetValue(SelectorType),
+            selected,
+            _flow.GetValue(OverrideSize),
+            _flow.GetValue(LocalKey),
+            _flow.GetValue(ShowBlocker),
+            _flow.GetValue(ShowBlockButton),
+            _flow.GetValue(BubblePosition),
+            _flow.GetValue(IgnoreButtonAction),
+            _flow.Runner.Name
+        );
     }
 }

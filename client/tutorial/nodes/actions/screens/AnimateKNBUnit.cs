@@ -14,5 +14,6 @@ public sealed class AnimateKNBUnit : ScreenUnit
         PrebattleScreen = ValueInput<SceneObject>(nameof(PrebattleScreen));
     }
 
-    protected override void InnerAction() => OnWindow<PreBattleScreenView>(PrebattleScreen, window => window.AnimateKNBGlow());
+    protected override void InnerAction() =>
+        OnWindow<PreBattleScreenView>(PrebattleScreen, window => window.AnimateKNBGlow());
 }

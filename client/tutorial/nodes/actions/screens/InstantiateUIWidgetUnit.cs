@@ -7,7 +7,8 @@ using Korvo.Logging;
 /// <summary>Puts a widget into something on the screen. Nobody waits for it.</summary>
 public sealed class InstantiateUIWidgetUnit : TutorialUnit
 {
-    [Names(NamesAttribute.Address)] ValueInput<string> WidgetName;
+    [Names(NamesAttribute.Address)]
+    ValueInput<string> WidgetName;
     ValueInput<SceneObject> InstantiateInto;
 
     protected override void Definition()
@@ -21,6 +22,7 @@ public sealed class InstantiateUIWidgetUnit : TutorialUnit
     {
         if (_flow.GetValue(InstantiateInto).OrNull() is { } parent)
             ResourceManager.Instance.Instantiate(_flow.GetValue(WidgetName), new(parent.Transform, false));
-        else VantorLog.LogError(LogCategory.TUTORIAL, "Cannot find parent game object in " + GetType().Name);
+        else
+            VantorLog.LogError(LogCategory.TUTORIAL, "Cannot find parent game object in " + GetType().Name);
     }
 }

@@ -6,11 +6,15 @@ using Korvo.Logging;
 /// <summary>A step that asks something of one window.</summary>
 public abstract class ScreenUnit : TutorialUnit
 {
-    protected void OnWindow<T>(ValueInput<SceneObject> screen, Action<T> action) where T : Component
+    protected void OnWindow<T>(ValueInput<SceneObject> screen, Action<T> action)
+        where T : Component
     {
         var found = _flow.GetValue(screen);
-        if (!found) VantorLog.LogError(LogCategory.TUTORIAL, "Cannot find game object in " + GetType().Name);
-        else if (found.Get<T>() is { } window) action(window);
-        else VantorLog.LogError(LogCategory.TUTORIAL, $"Cannot find {typeof(T).Name} component in {GetType().Name}");
+        if (!found)
+            VantorLog.LogError(LogCategory.TUTORIAL, "Cannot find game object in " + GetType().Name);
+        else if (found.Get<T>() is { } window)
+            action(window);
+        else
+            VantorLog.LogError(LogCategory.TUTORIAL, $"Cannot find {typeof(T).Name} component in {GetType().Name}");
     }
 }

@@ -6,7 +6,8 @@ using Korvo.UI;
 /// <summary>Sends a message of the interface, "NAME" or "NAME@ONE;TWO". It can ask for a screen.</summary>
 public sealed class SendUIMessage : TutorialUnit
 {
-    [Names(NamesAttribute.Message)] ValueInput<string> Message;
+    [Names(NamesAttribute.Message)]
+    ValueInput<string> Message;
     UIMessenger _uiMessenger;
 
     [Inject]

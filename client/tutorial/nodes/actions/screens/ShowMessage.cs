@@ -7,7 +7,8 @@ using Korvo.Logging;
 /// <summary>Writes a text into the log.</summary>
 public sealed class ShowMessage : TutorialUnit
 {
-    [Names(NamesAttribute.Text)] ValueInput<string> MessageLocalize1;
+    [Names(NamesAttribute.Text)]
+    ValueInput<string> MessageLocalize1;
 
     protected override void Definition()
     {
@@ -15,5 +16,6 @@ public sealed class ShowMessage : TutorialUnit
         MessageLocalize1 = ValueInput(nameof(MessageLocalize1), "");
     }
 
-    protected override void InnerAction() => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, _flow.GetValue(MessageLocalize1).Translate(true));
+    protected override void InnerAction() =>
+        VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, _flow.GetValue(MessageLocalize1).Translate(true));
 }

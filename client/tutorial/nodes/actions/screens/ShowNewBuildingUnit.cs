@@ -6,7 +6,8 @@ using Korvo.Game.Rewards;
 /// <summary>Shows a building that is new to the player, as a reward.</summary>
 public sealed class ShowNewBuildingUnit : TutorialUnit
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> BuildingId;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> BuildingId;
     RewardModel _rewardModel;
 
     [Inject]
@@ -19,5 +20,9 @@ public sealed class ShowNewBuildingUnit : TutorialUnit
     }
 
     protected override void InnerAction() =>
-        _rewardModel.AddRewards(new NewBuildingSoftTutorRewardContainer { NewBuildingId = _flow.GetValue(BuildingId) }, "Test", isNeedCreateFlyItems: false);
+        _rewardModel.AddRewards(
+            new NewBuildingSoftTutorRewardContainer { NewBuildingId = _flow.GetValue(BuildingId) },
+            "Test",
+            isNeedCreateFlyItems: false
+        );
 }

@@ -6,7 +6,8 @@ using Korvo.Game.Rewards;
 /// <summary>Shows a recipe that is new to the player, as a reward.</summary>
 public sealed class ShowNewRecipeUnit : TutorialUnit
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> RecipeId;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> RecipeId;
     RewardModel _rewardModel;
 
     [Inject]
@@ -19,5 +20,9 @@ public sealed class ShowNewRecipeUnit : TutorialUnit
     }
 
     protected override void InnerAction() =>
-        _rewardModel.AddRewards(new NewRecipeSoftTutorRewardContainer { NewRecipeId = _flow.GetValue(RecipeId) }, "Test", isNeedCreateFlyItems: false);
+        _rewardModel.AddRewards(
+            new NewRecipeSoftTutorRewardContainer { NewRecipeId = _flow.GetValue(RecipeId) },
+            "Test",
+            isNeedCreateFlyItems: false
+        );
 }

@@ -14,5 +14,6 @@ public sealed class StopAnimateKNBUnit : ScreenUnit
         PrebattleScreen = ValueInput<SceneObject>(nameof(PrebattleScreen));
     }
 
-    protected override void InnerAction() => OnWindow<PreBattleScreenView>(PrebattleScreen, window => window.StopAnimateKNBGlow());
+    protected override void InnerAction() =>
+        OnWindow<PreBattleScreenView>(PrebattleScreen, window => window.StopAnimateKNBGlow());
 }

@@ -12,5 +12,6 @@ public sealed class InitHardTutorialUnit : TutorialUnit
     [Inject]
     void Construct(RemoteCommunication remoteCommunication) => _remoteCommunication = remoteCommunication;
 
-    protected override void InnerAction() => _remoteCommunication.InvokeEvent(RemoteEventName.init_hard_tutorial, new SimpleStringDto());
+    protected override void InnerAction() =>
+        _remoteCommunication.InvokeEvent(RemoteEventName.init_hard_tutorial, new SimpleStringDto());
 }

@@ -12,5 +12,6 @@ public sealed class ReplaceTutorialUnitsUnit : TutorialUnit
     [Inject]
     void Construct(RemoteCommunication remoteCommunication) => _remoteCommunication = remoteCommunication;
 
-    protected override void InnerAction() => _remoteCommunication.InvokeEvent(RemoteEventName.replace_tutorial_units, new SimpleStringDto());
+    protected override void InnerAction() =>
+        _remoteCommunication.InvokeEvent(RemoteEventName.replace_tutorial_units, new SimpleStringDto());
 }

@@ -5,11 +5,16 @@ using Korvo.Game.Player;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>Lets a citizen ask for something that is made by hand, if the player belongs to those with whom the forge is tried out.</summary>
+/// <summary>
+/// Lets a citizen ask for something that is made by hand, if the player belongs to those with whom the forge is tried
+/// out.
+/// </summary>
 public sealed class SendMiniGameRequestUnit : TutorialUnit
 {
     const string TestGroup = "mini_game_test_1";
-    [Names(NamesAttribute.Id)] ValueInput<string> TemplateId;
+
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> TemplateId;
     RemoteCommunication _remoteCommunication;
     PlayerAccountInfo _account;
 
@@ -26,7 +31,9 @@ public sealed class SendMiniGameRequestUnit : TutorialUnit
     protected override void InnerAction()
     {
         if (_account.ABtestGroups.Contains(TestGroup))
-            _remoteCommunication.InvokeEvent(RemoteEventName.add_minigame_request_hard_tutor,
-                new AddMiniGameRequestHardTutorModel { RecipeTemplateId = _flow.GetValue(TemplateId) });
+            _remoteCommunication.InvokeEvent(
+                RemoteEventName.add_minigame_request_hard_tutor,
+                new AddMiniGameRequestHardTutorModel { RecipeTemplateId = _flow.GetValue(TemplateId) }
+            );
     }
 }

@@ -20,7 +20,9 @@ public sealed class TransitToHardTutorialUnit : TutorialUnit
 
     protected override void InnerAction()
     {
-        _taskFactory.Create<LoadingWindowTask>().Init(true, 0.01f)
+        _taskFactory
+            .Create<LoadingWindowTask>()
+            .Init(true, 0.01f)
             .ContinueWith(_taskFactory.Create<InitHardTutorialTask>())
             .ContinueWith(_taskFactory.Create<RestartTask>())
             .Subscribe(_ => { }, error => Faults.Report(error, "The guided part of the game could not begin"));

@@ -6,7 +6,8 @@ using Korvo.Engine;
 /// <summary>All cells of a rectangle, column by column, both corners included.</summary>
 public sealed class GenerateCellsFromZoneUnit : TutorialDataUnit
 {
-    ValueInput<Vector2> ZoneStart, ZoneEnd;
+    ValueInput<Vector2> ZoneStart,
+        ZoneEnd;
 
     protected override void Definition()
     {
@@ -19,7 +20,8 @@ public sealed class GenerateCellsFromZoneUnit : TutorialDataUnit
     {
         var cells = new List<Vector2>();
         for (float x = start.X; x <= end.X; x++)
-            for (float y = start.Y; y <= end.Y; y++) cells.Add(new(x, y));
+        for (float y = start.Y; y <= end.Y; y++)
+            cells.Add(new(x, y));
         return cells;
     }
 }

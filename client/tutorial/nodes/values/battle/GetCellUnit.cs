@@ -20,5 +20,7 @@ public sealed class GetCellUnit : TutorialDataUnit
     }
 
     SceneObject GetCell(Vector2 position) =>
-        _gridVisualManager.CurrentGrid.Value?.CurrentGrid.Find(cell => cell.X == position.X && cell.Y == position.Y)?.Object;
+        _gridVisualManager
+            .CurrentGrid.Value?.CurrentGrid.Find(cell => cell.X == position.X && cell.Y == position.Y)
+            ?.Object;
 }

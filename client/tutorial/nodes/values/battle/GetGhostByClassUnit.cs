@@ -6,7 +6,8 @@ using Korvo.Engine;
 /// <summary>The card of the first hero of a class who is still to be placed.</summary>
 public sealed class GetGhostByClassUnit : TutorialDataUnit
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> ClassName;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> ClassName;
     GhostsController _ghostsController;
 
     [Inject]
@@ -15,8 +16,12 @@ public sealed class GetGhostByClassUnit : TutorialDataUnit
     protected override void Definition()
     {
         ClassName = ValueInput(nameof(ClassName), "");
-        InjectedOutput("GhostObject", flow => _ghostsController.GetGhostByClass(flow.GetValue(ClassName)) is { } ghost
-            ? _ghostsController.GetGhostCard(ghost.UnitId)?.Object
-            : null);
+        InjectedOutput(
+            "GhostObject",
+            flow =>
+                _ghostsController.GetGhostByClass(flow.GetValue(ClassName)) is { } ghost
+                    ? _ghostsController.GetGhostCard(ghost.UnitId)?.Object
+                    : null
+        );
     }
 }

@@ -7,7 +7,8 @@ using Korvo.Engine;
 /// <summary>The cell on which a hero stands; 0,0 if he stands nowhere.</summary>
 public sealed class GetGhostCellUnit : TutorialDataUnit
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> HeroName;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> HeroName;
     GhostsController _ghostsController;
 
     [Inject]
@@ -16,8 +17,12 @@ public sealed class GetGhostCellUnit : TutorialDataUnit
     protected override void Definition()
     {
         HeroName = ValueInput(nameof(HeroName), "");
-        InjectedOutput("Cell", flow => _ghostsController.GetGhostUnitByName(flow.GetValue(HeroName))?.GhostDragble.GhostCell.Value is { } cell
-            ? new Vector2(cell.X, cell.Y)
-            : default);
+        InjectedOutput(
+            "Cell",
+            flow =>
+                _ghostsController.GetGhostUnitByName(flow.GetValue(HeroName))?.GhostDragble.GhostCell.Value is { } cell
+                    ? new Vector2(cell.X, cell.Y)
+                    : default
+        );
     }
 }

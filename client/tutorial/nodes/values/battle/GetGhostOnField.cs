@@ -6,7 +6,8 @@ using Korvo.Engine;
 /// <summary>A hero who stands on the field.</summary>
 public sealed class GetGhostOnField : TutorialDataUnit
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> HeroName;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> HeroName;
     GhostsController _ghostsController;
 
     [Inject]

@@ -6,7 +6,8 @@ using Korvo.Engine;
 /// <summary>The first hero of a class, placed or not.</summary>
 public sealed class GetGhostOnFieldNameByClass : TutorialDataUnit
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> Class;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> Class;
     GhostsController _ghostsController;
 
     [Inject]
@@ -15,10 +16,16 @@ public sealed class GetGhostOnFieldNameByClass : TutorialDataUnit
     protected override void Definition()
     {
         Class = ValueInput(nameof(Class), "");
-        InjectedOutput("GhostName", flow =>
-        {
-            string wanted = flow.GetValue(Class);
-            return _ghostsController.Ghosts.FirstOrDefault(ghost => ghost.PlayerUnit.ClassRole?.UnitClass == wanted)?.PlayerUnit.UnitTemlate ?? "";
-        });
+        InjectedOutput(
+            "GhostName",
+            flow =>
+            {
+                string wanted = flow.GetValue(Class);
+                return _ghostsController
+                        .Ghosts.FirstOrDefault(ghost => ghost.PlayerUnit.ClassRole?.UnitClass == wanted)
+                        ?.PlayerUnit.UnitTemlate
+                    ?? "";
+            }
+        );
     }
 }

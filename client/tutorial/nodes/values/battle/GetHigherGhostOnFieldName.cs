@@ -13,12 +13,16 @@ public sealed class GetHigherGhostOnFieldName : TutorialDataUnit
 
     protected override void Definition()
     {
-        InjectedOutput("GhostObject", _ =>
-        {
-            var (name, highest) = ("", -1);
-            foreach (var ghost in _ghostsController.Ghosts)
-                if (ghost.GhostDragble.GhostCell.Value.Y is var y && y > highest) (name, highest) = (ghost.PlayerUnit.UnitTemlate, y);
-            return name;
-        });
+        InjectedOutput(
+            "GhostObject",
+            _ =>
+            {
+                var (name, highest) = ("", -1);
+                foreach (var ghost in _ghostsController.Ghosts)
+                    if (ghost.GhostDragble.GhostCell.Value.Y is var y && y > highest)
+                        (name, highest) = (ghost.PlayerUnit.UnitTemlate, y);
+                return name;
+            }
+        );
     }
 }

@@ -13,12 +13,16 @@ public sealed class GetLowerGhostOnFieldName : TutorialDataUnit
 
     protected override void Definition()
     {
-        InjectedOutput("GhostObject", _ =>
-        {
-            (string name, int lowest) = (null, 1000);
-            foreach (var ghost in _ghostsController.Ghosts)
-                if (ghost.IsGhostOnField && ghost.GhostDragble.GhostCell.Value.Y is var y && y < lowest) (name, lowest) = (ghost.PlayerUnit.UnitTemlate, y);
-            return name;
-        });
+        InjectedOutput(
+            "GhostObject",
+            _ =>
+            {
+                (string name, int lowest) = (null, 1000);
+                foreach (var ghost in _ghostsController.Ghosts)
+                    if (ghost.IsGhostOnField && ghost.GhostDragble.GhostCell.Value.Y is var y && y < lowest)
+                        (name, lowest) = (ghost.PlayerUnit.UnitTemlate, y);
+                return name;
+            }
+        );
     }
 }

@@ -6,7 +6,8 @@ using Korvo.Remote;
 /// <summary>Whether this mission is being fought.</summary>
 public sealed class IsMissionByName : TutorialDataUnit
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> MissionName;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> MissionName;
     BattleInviteCallbackModel _invite;
 
     [Inject]

@@ -12,11 +12,15 @@ public sealed class GetCitizenRequestBuildingType : TutorialDataUnit
     protected override void Definition()
     {
         Request = ValueInput<ItemRequest>(nameof(Request));
-        InjectedOutput("BuildingType", flow =>
-        {
-            if (flow.GetValue(Request) is { } request) return request.TargetId;
-            VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Request is null");
-            return "";
-        });
+        InjectedOutput(
+            "BuildingType",
+            flow =>
+            {
+                if (flow.GetValue(Request) is { } request)
+                    return request.TargetId;
+                VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Request is null");
+                return "";
+            }
+        );
     }
 }

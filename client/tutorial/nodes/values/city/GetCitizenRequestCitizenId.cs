@@ -12,11 +12,15 @@ public sealed class GetCitizenRequestCitizenId : TutorialDataUnit
     protected override void Definition()
     {
         Request = ValueInput<ItemRequest>(nameof(Request));
-        InjectedOutput("CitizenId", flow =>
-        {
-            if (flow.GetValue(Request) is { } request) return request.CitizenId;
-            VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Request is null");
-            return "";
-        });
+        InjectedOutput(
+            "CitizenId",
+            flow =>
+            {
+                if (flow.GetValue(Request) is { } request)
+                    return request.CitizenId;
+                VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Request is null");
+                return "";
+            }
+        );
     }
 }

@@ -6,7 +6,8 @@ using Korvo.Game.Craft;
 /// <summary>Whether a recipe is being made.</summary>
 public sealed class IsCraftInProgress : TutorialDataUnit
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> CraftTemplateId;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> CraftTemplateId;
     CraftStorage _craftStorage;
 
     [Inject]
@@ -15,10 +16,15 @@ public sealed class IsCraftInProgress : TutorialDataUnit
     protected override void Definition()
     {
         CraftTemplateId = ValueInput(nameof(CraftTemplateId), "");
-        InjectedOutput("CraftInProgress", flow =>
-        {
-            string recipe = flow.GetValue(CraftTemplateId);
-            return _craftStorage.AllCraftSlots.Exists(slot => slot.IsCraftInProcess && slot.craftItem?.Uid == recipe);
-        });
+        InjectedOutput(
+            "CraftInProgress",
+            flow =>
+            {
+                string recipe = flow.GetValue(CraftTemplateId);
+                return _craftStorage.AllCraftSlots.Exists(slot =>
+                    slot.IsCraftInProcess && slot.craftItem?.Uid == recipe
+                );
+            }
+        );
     }
 }

@@ -6,7 +6,9 @@ using Korvo.Game.Player;
 /// <summary>Whether a hero wears an item.</summary>
 public sealed class IsHeroHasArtifact : TutorialDataUnit
 {
-    [Names(NamesAttribute.Id)] ValueInput<string> HeroTemplateId, ArtifactId;
+    [Names(NamesAttribute.Id)]
+    ValueInput<string> HeroTemplateId,
+        ArtifactId;
     UnitStorage _unitStorage;
 
     [Inject]
@@ -16,11 +18,15 @@ public sealed class IsHeroHasArtifact : TutorialDataUnit
     {
         HeroTemplateId = ValueInput(nameof(HeroTemplateId), "");
         ArtifactId = ValueInput(nameof(ArtifactId), "");
-        InjectedOutput("HeroHasArtifact", flow =>
-        {
-            var (hero, artifact) = (flow.GetValue(HeroTemplateId), flow.GetValue(ArtifactId));
-            return _unitStorage.BattleUnits.Exists(unit =>
-                unit.TemplateId == hero && unit.ArtifactSlots.Values.Any(slot => slot.Artifact?.ItemId == artifact));
-        });
+        InjectedOutput(
+            "HeroHasArtifact",
+            flow =>
+            {
+                var (hero, artifact) = (flow.GetValue(HeroTemplateId), flow.GetValue(ArtifactId));
+                return _unitStorage.BattleUnits.Exists(unit =>
+                    unit.TemplateId == hero && unit.ArtifactSlots.Values.Any(slot => slot.Artifact?.ItemId == artifact)
+                );
+            }
+        );
     }
 }

@@ -17,6 +17,9 @@ public sealed class IsPlayerHaveALotArtifacts : TutorialDataUnit
     {
         // Scripts may write it; nothing depends on it.
         ValueInput("ItemsCount", 0);
-        InjectedOutput("IsContain", _ => _artifactsStorage.AllItems.Values.Any(item => item is ItemArtifact { ItemCount: > Many }));
+        InjectedOutput(
+            "IsContain",
+            _ => _artifactsStorage.AllItems.Values.Any(item => item is ItemArtifact { ItemCount: > Many })
+        );
     }
 }

@@ -6,7 +6,8 @@ using Korvo.Game.Technology;
 /// <summary>Whether the player has learned one of these technologies.</summary>
 public sealed class IsPlayerHaveTechnology : TutorialDataUnit
 {
-    [Names(NamesAttribute.Id)] ValueInput<List<string>> AnyFrom;
+    [Names(NamesAttribute.Id)]
+    ValueInput<List<string>> AnyFrom;
     TechnologyStorage _technologyStorage;
 
     [Inject]
@@ -15,6 +16,9 @@ public sealed class IsPlayerHaveTechnology : TutorialDataUnit
     protected override void Definition()
     {
         AnyFrom = ValueInput<List<string>>(nameof(AnyFrom), []);
-        InjectedOutput("IsContain", flow => flow.GetValue(AnyFrom)?.Exists(id => _technologyStorage.GetTechnology(id)?.Level > 0) ?? false);
+        InjectedOutput(
+            "IsContain",
+            flow => flow.GetValue(AnyFrom)?.Exists(id => _technologyStorage.GetTechnology(id)?.Level > 0) ?? false
+        );
     }
 }

@@ -7,7 +7,8 @@ using Korvo.UI;
 /// <summary>A window that is open. Scripts write just its name.</summary>
 public sealed class GetScreenObject : TutorialDataUnit
 {
-    [Names(NamesAttribute.View)] ValueInput<string> ScreenName;
+    [Names(NamesAttribute.View)]
+    ValueInput<string> ScreenName;
     TransformsController _transformsController;
 
     [Inject]
@@ -16,12 +17,16 @@ public sealed class GetScreenObject : TutorialDataUnit
     protected override void Definition()
     {
         ScreenName = ValueInput(nameof(ScreenName), "");
-        InjectedOutput("Object", flow =>
-        {
-            string name = flow.GetValue(ScreenName);
-            var window = _transformsController.GetView(name);
-            if (!window) VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Cannot find screen {name}");
-            return window;
-        });
+        InjectedOutput(
+            "Object",
+            flow =>
+            {
+                string name = flow.GetValue(ScreenName);
+                var window = _transformsController.GetView(name);
+                if (!window)
+                    VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Cannot find screen {name}");
+                return window;
+            }
+        );
     }
 }

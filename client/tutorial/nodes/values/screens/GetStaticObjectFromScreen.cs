@@ -7,8 +7,11 @@ using Korvo.UI;
 /// <summary>A named place in an open window. Scripts write "WINDOW/PLACE".</summary>
 public sealed class GetStaticObjectFromScreen : TutorialDataUnit
 {
-    [Names(NamesAttribute.View)] ValueInput<string> ScreenName;
-    [Names(RectObject.NameKind)] ValueInput<string> StaticObjectName;
+    [Names(NamesAttribute.View)]
+    ValueInput<string> ScreenName;
+
+    [Names(RectObject.NameKind)]
+    ValueInput<string> StaticObjectName;
     TransformsController _transformsController;
 
     [Inject]
@@ -18,12 +21,19 @@ public sealed class GetStaticObjectFromScreen : TutorialDataUnit
     {
         ScreenName = ValueInput(nameof(ScreenName), "");
         StaticObjectName = ValueInput(nameof(StaticObjectName), "");
-        InjectedOutput("Object", flow =>
-        {
-            var (screen, place) = (flow.GetValue(ScreenName), flow.GetValue(StaticObjectName));
-            var found = _transformsController.GetTransform(new() { ViewName = screen, ObjectName = place });
-            if (!found) VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Cannot find object {place} on screen {screen}");
-            return found;
-        });
+        InjectedOutput(
+            "Object",
+            flow =>
+            {
+                var (screen, place) = (flow.GetValue(ScreenName), flow.GetValue(StaticObjectName));
+                var found = _transformsController.GetTransform(new() { ViewName = screen, ObjectName = place });
+                if (!found)
+                    VantorLog.LogError(
+                        LogCategory.TUTORIAL,
+                        $"Tutor {flow.Runner.Name} Cannot find object {place} on screen {screen}"
+                    );
+                return found;
+            }
+        );
     }
 }

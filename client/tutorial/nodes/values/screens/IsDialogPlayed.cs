@@ -16,12 +16,16 @@ public sealed class IsDialogPlayed : TutorialDataUnit
     protected override void Definition()
     {
         DialogId = ValueInput(nameof(DialogId), "");
-        InjectedOutput("IsBattle", flow =>
-        {
-            string dialog = flow.GetValue(DialogId);
-            if (dialog != "") return _dialogController.IsDialogWasPlayed(dialog);
-            VantorLog.LogError(LogCategory.TUTORIAL, "Need to fil dialog id");
-            return false;
-        });
+        InjectedOutput(
+            "IsBattle",
+            flow =>
+            {
+                string dialog = flow.GetValue(DialogId);
+                if (dialog != "")
+                    return _dialogController.IsDialogWasPlayed(dialog);
+                VantorLog.LogError(LogCategory.TUTORIAL, "Need to fil dialog id");
+                return false;
+            }
+        );
     }
 }

@@ -7,10 +7,15 @@ using Korvo.Game.DTO;
 /// <summary>One line of a dialogue. Scripts write "SPEAKER:KEY".</summary>
 public sealed class NewDialogPhraseUnit : TutorialDataUnit
 {
-    [Names(NamesAttribute.Text)] ValueInput<string> Content, CharacterName;
-    [Names(NamesAttribute.Address)] ValueInput<string> CharacterId;
+    [Names(NamesAttribute.Text)]
+    ValueInput<string> Content,
+        CharacterName;
+
+    [Names(NamesAttribute.Address)]
+    ValueInput<string> CharacterId;
     ValueInput<CharacterPositionType> CharacterPosition;
-    ValueInput<bool> IsAlly, NotSkipable;
+    ValueInput<bool> IsAlly,
+        NotSkipable;
     ValueInput<float> CharacterScale;
     ValueInput<Vector2> CharacterPositionOffset;
 
@@ -24,8 +29,19 @@ public sealed class NewDialogPhraseUnit : TutorialDataUnit
         NotSkipable = ValueInput(nameof(NotSkipable), false);
         CharacterScale = ValueInput(nameof(CharacterScale), 1f);
         CharacterPositionOffset = ValueInput<Vector2>(nameof(CharacterPositionOffset));
-        ValueOutput("DialogPhrase", flow => new DialogPhraseDTO(flow.GetValue(Content), flow.GetValue(CharacterPosition),
-            flow.GetValue(CharacterName), flow.GetValue(CharacterId), flow.GetValue(IsAlly), order: 0, flow.GetValue(NotSkipable),
-            flow.GetValue(CharacterScale), flow.GetValue(CharacterPositionOffset)));
+        ValueOutput(
+            "DialogPhrase",
+            flow => new DialogPhraseDTO(
+                flow.GetValue(Content),
+                flow.GetValue(CharacterPosition),
+                flow.GetValue(CharacterName),
+                flow.GetValue(CharacterId),
+                flow.GetValue(IsAlly),
+                order: 0,
+                flow.GetValue(NotSkipable),
+                flow.GetValue(CharacterScale),
+                flow.GetValue(CharacterPositionOffset)
+            )
+        );
     }
 }

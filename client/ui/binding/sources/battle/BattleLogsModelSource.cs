@@ -4,4 +4,6 @@ using Korvo.Battle.Model;
 using Korvo.Core.DataProvider;
 
 /// <summary>"BattleLogsModel": what each round of the running battle has brought.</summary>
-public sealed class BattleLogsModelSource(BattleLogsModel battleLogsModel) : DataSource<BattleLogsModel>(battleLogsModel), IBattleProviderSource;
+public sealed class BattleLogsModelSource(BattleLogsModel battleLogsModel)
+    : DataSource<BattleLogsModel>(battleLogsModel),
+        IBattleProviderSource;

@@ -4,4 +4,6 @@ using Korvo.Battle.Model;
 using Korvo.Core.DataProvider;
 
 /// <summary>The state of the running battle.</summary>
-public sealed class BattleSource(RemoteBattleModel battleModel) : DataSource<RemoteBattleModel>(battleModel), IBattleProviderSource;
+public sealed class BattleSource(RemoteBattleModel battleModel)
+    : DataSource<RemoteBattleModel>(battleModel),
+        IBattleProviderSource;

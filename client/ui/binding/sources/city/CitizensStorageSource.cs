@@ -3,4 +3,5 @@ namespace Korvo.UI;
 using Citizens;
 
 /// <summary>"CitizensStorage"</summary>
-public sealed class CitizensStorageSource(CitizensStorage citizensStorage) : DataSource<CitizensStorage>(citizensStorage);
+public sealed class CitizensStorageSource(CitizensStorage citizensStorage)
+    : DataSource<CitizensStorage>(citizensStorage);

@@ -3,4 +3,5 @@ namespace Korvo.UI;
 using Korvo.Social;
 
 /// <summary>"InvestmentsController"</summary>
-public sealed class InvestmentsConrollerSource(InvestmentsController investmentsController) : DataSource<InvestmentsController>(investmentsController);
+public sealed class InvestmentsConrollerSource(InvestmentsController investmentsController)
+    : DataSource<InvestmentsController>(investmentsController);

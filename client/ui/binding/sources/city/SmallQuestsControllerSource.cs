@@ -3,4 +3,5 @@ namespace Korvo.UI;
 using Korvo.Game.SmallQuests;
 
 /// <summary>"SmallQuestsController": the battle that a citizen offers.</summary>
-public sealed class SmallQuestsControllerSource(SmallQuestsController smallQuestsController) : DataSource<SmallQuestsController>(smallQuestsController);
+public sealed class SmallQuestsControllerSource(SmallQuestsController smallQuestsController)
+    : DataSource<SmallQuestsController>(smallQuestsController);

@@ -3,4 +3,5 @@ namespace Korvo.UI;
 using Korvo.Game.Achievements;
 
 /// <summary>"AchievementsStorage"</summary>
-public sealed class AchievementsStorageSource(AchievementsStorage achievementsStorage) : DataSource<AchievementsStorage>(achievementsStorage);
+public sealed class AchievementsStorageSource(AchievementsStorage achievementsStorage)
+    : DataSource<AchievementsStorage>(achievementsStorage);

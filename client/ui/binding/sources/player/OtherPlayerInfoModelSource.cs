@@ -3,4 +3,5 @@ namespace Korvo.UI;
 using Korvo.Game.Player;
 
 /// <summary>"OtherPlayerInfoModel": the player whose profile is open.</summary>
-public sealed class OtherPlayerInfoModelSource(OtherPlayerInfoModel otherPlayer) : DataSource<OtherPlayerInfoModel>(otherPlayer);
+public sealed class OtherPlayerInfoModelSource(OtherPlayerInfoModel otherPlayer)
+    : DataSource<OtherPlayerInfoModel>(otherPlayer);

@@ -3,4 +3,5 @@ namespace Korvo.UI;
 using Korvo.Game.PlayerStatistics;
 
 /// <summary>"PlayerStatisticsStorage"</summary>
-public sealed class PlayerStatisticsStorageSource(PlayerStatisticsStorage statistics) : DataSource<PlayerStatisticsStorage>(statistics);
+public sealed class PlayerStatisticsStorageSource(PlayerStatisticsStorage statistics)
+    : DataSource<PlayerStatisticsStorage>(statistics);

@@ -3,4 +3,5 @@ namespace Korvo.UI;
 using Korvo.Social;
 
 /// <summary>"SocialAuthStorage": the ways to sign in.</summary>
-public sealed class SocialAuthStorageSource(SocialAuthStorage socialAuthStorage) : DataSource<SocialAuthStorage>(socialAuthStorage);
+public sealed class SocialAuthStorageSource(SocialAuthStorage socialAuthStorage)
+    : DataSource<SocialAuthStorage>(socialAuthStorage);

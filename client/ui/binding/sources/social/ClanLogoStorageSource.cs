@@ -3,4 +3,5 @@ namespace Korvo.UI;
 using Korvo.Social;
 
 /// <summary>"ClanLogoStorage": the emblem that the player puts together.</summary>
-public sealed class ClanLogoStorageSource(ClanLogoStorage clanLogoStorage) : DataSource<ClanLogoStorage>(clanLogoStorage);
+public sealed class ClanLogoStorageSource(ClanLogoStorage clanLogoStorage)
+    : DataSource<ClanLogoStorage>(clanLogoStorage);

@@ -9,6 +9,7 @@ public sealed class BadgeActionData
     public NotificationBadgeType TargetType;
     public BadgeActionType ActionType;
     public Button TargetButton;
+
     /// <summary>The path that a click reads when the view shows no thing of its own.</summary>
     public string StaticId;
 }

@@ -10,19 +10,25 @@ using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>
-/// The marks that lead the player to what he has not looked at yet: those of the server and those of the client's sources, in one list.
-/// A mark has a type and a path. It shows all along its path, but is read only at the very end of it.
+/// The marks that lead the player to what he has not looked at yet: those of the server and those of the client's
+/// sources, in one list. A mark has a type and a path. It shows all along its path, but is read only at the very end of
+/// it.
 /// </summary>
 public sealed class NotificationBadgeController(
-    INotificationSource[] notificationSources, UIMessenger uiMessenger, GameMessenger gameMessenger, RemoteCommunication remoteCommunication)
-    : IInitializable, IDisposable
+    INotificationSource[] notificationSources,
+    UIMessenger uiMessenger,
+    GameMessenger gameMessenger,
+    RemoteCommunication remoteCommunication
+) : IInitializable, IDisposable
 {
     readonly List<INotificationSource> _clientNotificationSources = [];
     readonly List<NotificationBadgeData> _badgeData = [];
     List<NotificationBadgeData> _serverNotifications = [];
     bool _isShownSoon;
 
-    /// <summary>For all that shows marks: raised in the frame after the list has changed, however often it has.</summary>
+    /// <summary>
+    /// For all that shows marks: raised in the frame after the list has changed, however often it has.
+    /// </summary>
     public event Action OnChanged;
 
     public void Initialize()
@@ -37,7 +43,8 @@ public sealed class NotificationBadgeController(
 
     public void Dispose()
     {
-        foreach (var source in _clientNotificationSources) source.OnSourceUpdated -= Rebuild;
+        foreach (var source in _clientNotificationSources)
+            source.OnSourceUpdated -= Rebuild;
         _clientNotificationSources.Clear();
         gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdate);
     }
@@ -45,14 +52,16 @@ public sealed class NotificationBadgeController(
     public void SetData(PlayerNotificationViewContainer container)
     {
         _serverNotifications = container.Notifications ?? [];
-        foreach (var record in _serverNotifications) record.HierarchyList = [.. (record.Hierarchy ?? "").Split(';')];
+        foreach (var record in _serverNotifications)
+            record.HierarchyList = [.. (record.Hierarchy ?? "").Split(';')];
         Rebuild();
         TellOfChange();
     }
 
     void OnPlayerDataUpdate(PlayerDataUpdateSignal signal)
     {
-        foreach (var source in _clientNotificationSources) Faults.Guard(source.RecreateNotification);
+        foreach (var source in _clientNotificationSources)
+            Faults.Guard(source.RecreateNotification);
         Rebuild();
     }
 
@@ -60,13 +69,15 @@ public sealed class NotificationBadgeController(
     {
         _badgeData.Clear();
         _badgeData.AddRange(_serverNotifications);
-        foreach (var source in _clientNotificationSources) _badgeData.AddRange(source.GetNotifications());
+        foreach (var source in _clientNotificationSources)
+            _badgeData.AddRange(source.GetNotifications());
         ShowSoon();
     }
 
     void ShowSoon()
     {
-        if (_isShownSoon) return;
+        if (_isShownSoon)
+            return;
         _isShownSoon = true;
         Clock.Next(() =>
         {
@@ -92,14 +103,16 @@ public sealed class NotificationBadgeController(
     public bool IsBadgeContains(NotificationBadgeType type, List<string> hierarchy)
     {
         foreach (var record in _badgeData)
-            if (record.Type == type && (hierarchy == null || Agree(record.HierarchyList, hierarchy))) return true;
+            if (record.Type == type && (hierarchy == null || Agree(record.HierarchyList, hierarchy)))
+                return true;
         return false;
     }
 
     static bool Agree(List<string> one, List<string> other)
     {
         for (int i = Math.Min(one.Count, other.Count) - 1; i >= 0; i--)
-            if (one[i] != other[i]) return false;
+            if (one[i] != other[i])
+                return false;
         return true;
     }
 
@@ -116,18 +129,31 @@ public sealed class NotificationBadgeController(
 
     // ---- reading ----
 
-    public void Unmark(NotificationBadgeType type, string staticId) => Read(Take(type, [[staticId]]));
-    public void Unmark(NotificationBadgeType type, INotificationBadge badge) => Read(GetNotificationUidsForSendToServer(type, badge));
+    public void Unmark(NotificationBadgeType type, string staticId) =>
+        Read(
+            Take(
+                type,
+                [
+                    [staticId],
+                ]
+            )
+        );
+
+    public void Unmark(NotificationBadgeType type, INotificationBadge badge) =>
+        Read(GetNotificationUidsForSendToServer(type, badge));
 
     /// <summary>Tells the server in one request; the client's sources keep their records.</summary>
     public void Unmark(NotificationBadgeType type, IEnumerable<INotificationBadge> badges) =>
         SendToServer([.. badges.SelectMany(badge => GetNotificationUidsForSendToServer(type, badge))]);
 
-    public void ReadAllMailNotifications() => SendToServer(_serverNotifications.FindAll(record => record.Type == NotificationBadgeType.MAIL));
+    public void ReadAllMailNotifications() =>
+        SendToServer(_serverNotifications.FindAll(record => record.Type == NotificationBadgeType.MAIL));
 
     /// <summary>Takes the records of a thing out of the list, until that is built anew.</summary>
-    public List<NotificationBadgeData> GetNotificationUidsForSendToServer(NotificationBadgeType type, INotificationBadge badge) =>
-        Take(type, GetAllHierarchies(badge));
+    public List<NotificationBadgeData> GetNotificationUidsForSendToServer(
+        NotificationBadgeType type,
+        INotificationBadge badge
+    ) => Take(type, GetAllHierarchies(badge));
 
     List<NotificationBadgeData> Take(NotificationBadgeType type, List<List<string>> paths) =>
         [.. paths.Select(path => TryUnmark(type, path)).Where(record => record != null)];
@@ -139,26 +165,37 @@ public sealed class NotificationBadgeController(
         return found;
     }
 
-    /// <summary>The server's records come back with the rebuild: they go only when it sends a list without them.</summary>
+    /// <summary>
+    /// The server's records come back with the rebuild: they go only when it sends a list without them.
+    /// </summary>
     void Read(List<NotificationBadgeData> records)
     {
         SendToServer(records);
         bool isChanged = false;
         foreach (var record in records.Where(record => record.IsClientNotification))
-            foreach (var source in _clientNotificationSources) isChanged |= source.UnmarkNotification(record);
-        foreach (var source in _clientNotificationSources) source.SaveNotifications();
+        foreach (var source in _clientNotificationSources)
+            isChanged |= source.UnmarkNotification(record);
+        foreach (var source in _clientNotificationSources)
+            source.SaveNotifications();
         Rebuild();
-        if (isChanged) TellOfChange();
+        if (isChanged)
+            TellOfChange();
     }
 
     void SendToServer(List<NotificationBadgeData> records)
     {
         List<string> ids = [.. records.Where(record => !record.IsClientNotification).Select(record => record.Id)];
-        if (ids.Count == 0) return;
-        remoteCommunication.InvokeEvent(RemoteEventName.notification_read, new ReadNotificationModel { Notifications = ids }, reply =>
-        {
-            if (reply.Error != ServerError.OK) VantorLog.LogError(LogCategory.UI, reply.Error);
-            TellOfChange();
-        });
+        if (ids.Count == 0)
+            return;
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.notification_read,
+            new ReadNotificationModel { Notifications = ids },
+            reply =>
+            {
+                if (reply.Error != ServerError.OK)
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+                TellOfChange();
+            }
+        );
     }
 }

@@ -3,19 +3,25 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>Shows a mark while there is news of the thing that it is bound to; a static one, while there is any of its types.</summary>
+/// <summary>
+/// Shows a mark while there is news of the thing that it is bound to; a static one, while there is any of its types.
+/// </summary>
 public sealed class NotificationBadgeDataView : BadgeDataView
 {
     static int _idGenerator;
 
     bool _isBadgeStatic;
     List<BadgeActionData> _badgeData = [];
-    [Authored("mark")] SceneObject _badgeObject;
+
+    [Authored("mark")]
+    SceneObject _badgeObject;
     int _id;
 
     // The short way to write entries that differ only in their types.
     List<NotificationBadgeType> _types = [];
-    [Optional] Button _readBy;
+
+    [Optional]
+    Button _readBy;
     string _staticId;
 
     string UpdateName => "BadgeComponent" + _id;
@@ -28,17 +34,27 @@ public sealed class NotificationBadgeDataView : BadgeDataView
         _isBadgeStatic |= DataName == "";
         base.Created();
         _id = _idGenerator++;
-        if (_isBadgeStatic) _viewModel.OrNull()?.AddToSimpleUpdateList(UpdateName, OnBadgesChanged);
-        foreach (var entry in _badgeData.Where(entry => entry.ActionType == BadgeActionType.Click && entry.TargetButton))
+        if (_isBadgeStatic)
+            _viewModel.OrNull()?.AddToSimpleUpdateList(UpdateName, OnBadgesChanged);
+        foreach (
+            var entry in _badgeData.Where(entry => entry.ActionType == BadgeActionType.Click && entry.TargetButton)
+        )
             entry.TargetButton.Clicked += () => OnClick(entry);
     }
 
     BadgeActionData Entry(NotificationBadgeType type) =>
-        new() { TargetType = type, ActionType = _readBy ? BadgeActionType.Click : BadgeActionType.None, TargetButton = _readBy, StaticId = _staticId };
+        new()
+        {
+            TargetType = type,
+            ActionType = _readBy ? BadgeActionType.Click : BadgeActionType.None,
+            TargetButton = _readBy,
+            StaticId = _staticId,
+        };
 
     protected override void Destroyed()
     {
-        if (_isBadgeStatic) _viewModel?.RemoveFromSimpleUpdateList(UpdateName, OnBadgesChanged);
+        if (_isBadgeStatic)
+            _viewModel?.RemoveFromSimpleUpdateList(UpdateName, OnBadgesChanged);
         base.Destroyed();
     }
 
@@ -46,18 +62,26 @@ public sealed class NotificationBadgeDataView : BadgeDataView
 
     protected override void SetOutput(object obj)
     {
-        if (_isBadgeStatic) _badgeObject.SetActive(_badgeData.Exists(entry => _notificationBadgeController.IsBadgeActive(entry.TargetType)));
+        if (_isBadgeStatic)
+            _badgeObject.SetActive(
+                _badgeData.Exists(entry => _notificationBadgeController.IsBadgeActive(entry.TargetType))
+            );
         else if (obj is INotificationBadge badge)
         {
             _iBadge = badge;
-            _badgeObject.SetActive(_badgeData.Exists(entry => _notificationBadgeController.IsBadgeActive(entry.TargetType, _iBadge)));
+            _badgeObject.SetActive(
+                _badgeData.Exists(entry => _notificationBadgeController.IsBadgeActive(entry.TargetType, _iBadge))
+            );
         }
-        else if (obj != null) _badgeObject.SetActive(false);
+        else if (obj != null)
+            _badgeObject.SetActive(false);
     }
 
     void OnClick(BadgeActionData entry)
     {
-        if (_iBadge != null) _notificationBadgeController.Unmark(entry.TargetType, _iBadge);
-        else if (!string.IsNullOrEmpty(entry.StaticId)) _notificationBadgeController.Unmark(entry.TargetType, entry.StaticId);
+        if (_iBadge != null)
+            _notificationBadgeController.Unmark(entry.TargetType, _iBadge);
+        else if (!string.IsNullOrEmpty(entry.StaticId))
+            _notificationBadgeController.Unmark(entry.TargetType, entry.StaticId);
     }
 }

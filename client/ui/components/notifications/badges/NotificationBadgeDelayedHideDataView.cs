@@ -5,22 +5,33 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>Reads the badge of a thing that has been wholly on the screen for a while: looking at what is new is enough.</summary>
+/// <summary>
+/// Reads the badge of a thing that has been wholly on the screen for a while: looking at what is new is enough.
+/// </summary>
 public sealed class NotificationBadgeDelayedHideDataView : BadgeDataView
 {
-    [Authored("type")] NotificationBadgeType _notificationBadgeType;
-    [Authored("seen")] RectTransform _rectTransform;
-    [Authored("after")] float _hideDelay = 2;
+    [Authored("type")]
+    NotificationBadgeType _notificationBadgeType;
+
+    [Authored("seen")]
+    RectTransform _rectTransform;
+
+    [Authored("after")]
+    float _hideDelay = 2;
     SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
-    bool _isBadgeActive, _isFullVisible;
+    bool _isBadgeActive,
+        _isFullVisible;
     IDisposable _timer;
 
-    [Inject] void ConstructDelayed(SpecialReactiveProperty<SceneCanvas> sceneCanvas) => _sceneCanvas = sceneCanvas;
+    [Inject]
+    void ConstructDelayed(SpecialReactiveProperty<SceneCanvas> sceneCanvas) => _sceneCanvas = sceneCanvas;
 
     protected override void SetOutput(object obj)
     {
-        if (obj == null) return;
-        if (obj != _iBadge) StopWaiting();
+        if (obj == null)
+            return;
+        if (obj != _iBadge)
+            StopWaiting();
         _iBadge = obj as INotificationBadge;
         _isFullVisible = false;
         OnBadgesChanged();
@@ -30,14 +41,18 @@ public sealed class NotificationBadgeDelayedHideDataView : BadgeDataView
     protected override void OnBadgesChanged()
     {
         _isBadgeActive = _iBadge != null && _notificationBadgeController.IsBadgeActive(_notificationBadgeType, _iBadge);
-        if (!_isBadgeActive) StopWaiting();
+        if (!_isBadgeActive)
+            StopWaiting();
     }
 
     protected override void Frame()
     {
-        if (!_isBadgeActive || !_sceneCanvas.Value) return;
-        if (!IsOnScreen()) StopWaiting();
-        else if (!_isFullVisible) StartWaiting();
+        if (!_isBadgeActive || !_sceneCanvas.Value)
+            return;
+        if (!IsOnScreen())
+            StopWaiting();
+        else if (!_isFullVisible)
+            StartWaiting();
     }
 
     protected override void OnDisabled()
@@ -50,7 +65,12 @@ public sealed class NotificationBadgeDelayedHideDataView : BadgeDataView
     {
         _timer?.Dispose();
         _isFullVisible = true;
-        _timer = Clock.After(_hideDelay, () => _notificationBadgeController.Unmark(_notificationBadgeType, _iBadge), this, unscaled: true);
+        _timer = Clock.After(
+            _hideDelay,
+            () => _notificationBadgeController.Unmark(_notificationBadgeType, _iBadge),
+            this,
+            unscaled: true
+        );
     }
 
     void StopWaiting()
@@ -62,10 +82,14 @@ public sealed class NotificationBadgeDelayedHideDataView : BadgeDataView
     bool IsOnScreen()
     {
         var box = _rectTransform.Rect;
-        foreach (var corner in (ReadOnlySpan<Vector2>)[box.Min, box.Max, new(box.Min.X, box.Max.Y), new(box.Max.X, box.Min.Y)])
+        foreach (
+            var corner in (ReadOnlySpan<Vector2>)
+                [box.Min, box.Max, new(box.Min.X, box.Max.Y), new(box.Max.X, box.Min.Y)]
+        )
         {
             var at = UiSpace.ToScreen(_rectTransform.ToWorld(new(corner, 0)));
-            if (!(at.X >= 0 && at.X < Device.Width && at.Y >= 0 && at.Y < Device.Height)) return false;
+            if (!(at.X >= 0 && at.X < Device.Width && at.Y >= 0 && at.Y < Device.Height))
+                return false;
         }
         return true;
     }

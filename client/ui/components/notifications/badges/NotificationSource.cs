@@ -20,17 +20,25 @@ public abstract class NotificationSource : INotificationSource, IDisposable
         _notifications.Find(own => own.ClientUid == record.ClientUid) is { } found && _notifications.Remove(found);
 
     public virtual void RecreateNotification() { }
+
     public virtual void LoadNotifications() { }
+
     public virtual void SaveNotifications() { }
+
     public virtual void Dispose() { }
 
     protected void ExecuteUpdate() => OnSourceUpdated?.Invoke();
 
     /// <param name="hierarchy">The places that lead to the thing, separated by ";".</param>
-    protected static NotificationBadgeData Create(NotificationBadgeType type, string hierarchy) => new()
-    {
-        ClientUid = GetNewId(), Type = type, IsClientNotification = true, Hierarchy = hierarchy, HierarchyList = [.. hierarchy.Split(';')],
-    };
+    protected static NotificationBadgeData Create(NotificationBadgeType type, string hierarchy) =>
+        new()
+        {
+            ClientUid = GetNewId(),
+            Type = type,
+            IsClientNotification = true,
+            Hierarchy = hierarchy,
+            HierarchyList = [.. hierarchy.Split(';')],
+        };
 
     /// <summary>A mark without a path, which everything of its type carries.</summary>
     protected static NotificationBadgeData CreateForAll(NotificationBadgeType type)

@@ -7,7 +7,13 @@ using Korvo.Game.Player;
 /// <summary>A craft has given more, or something rarer, than its recipe promised.</summary>
 public sealed class CraftNotificationData : BaseSideNotificationData
 {
-    public CraftNotificationData(CraftNotificationType type, string text, InventoryItemDto record, ItemFactory itemFactory) : base(type, itemFactory) =>
+    public CraftNotificationData(
+        CraftNotificationType type,
+        string text,
+        InventoryItemDto record,
+        ItemFactory itemFactory
+    )
+        : base(type, itemFactory) =>
         (Text, ItemDto, Item) = (text, record, ItemFactory.GetItem(record, null, Rarity.None));
 
     public InventoryItemDto ItemDto { get; }

@@ -8,19 +8,32 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>Tells of a stroke of luck with one or two pictures.</summary>
 public sealed class CraftSideNotificationWidget : SideNotificationWidget
 {
-    const string DoubledIcon = "icon_recipe_upgrade_number", RarerIcon = "rarity_icn_investment";
+    const string DoubledIcon = "icon_recipe_upgrade_number",
+        RarerIcon = "rarity_icn_investment";
 
-    [Authored("first")] ImageComponent _imageComponent;
-    [Authored("second")] ImageComponent _imageComponent2;
-    [Authored("words")] UniversalTextComponent _textComponent;
+    [Authored("first")]
+    ImageComponent _imageComponent;
+
+    [Authored("second")]
+    ImageComponent _imageComponent2;
+
+    [Authored("words")]
+    UniversalTextComponent _textComponent;
 
     public override void SetData(BaseSideNotificationData record)
     {
         var (first, second, text) = record switch
         {
-            CraftNotificationData { NotificationTipe: CraftNotificationType.IncreasedCount, Item: var item } => (IconOf(item), IconOf(item), record.Text),
-            CraftNotificationData { NotificationTipe: CraftNotificationType.IncreasedRarity, Item: { } item } =>
-                (item.ItemIconSmall, "", Settings.GetNotificationRarityText(item.ItemRarity)),
+            CraftNotificationData { NotificationTipe: CraftNotificationType.IncreasedCount, Item: var item } => (
+                IconOf(item),
+                IconOf(item),
+                record.Text
+            ),
+            CraftNotificationData { NotificationTipe: CraftNotificationType.IncreasedRarity, Item: { } item } => (
+                item.ItemIconSmall,
+                "",
+                Settings.GetNotificationRarityText(item.ItemRarity)
+            ),
             GrindDoubleRewardNotificationData doubled => (DoubledIcon, IconOf(doubled.Item), record.Text),
             IncreasedRarityByInvestmentNotificationData rarer => (RarerIcon, rarer.Item?.ItemIconSmall, record.Text),
             _ => ("", "", ""),
@@ -35,6 +48,7 @@ public sealed class CraftSideNotificationWidget : SideNotificationWidget
     static void ShowPicture(ImageComponent image, string key)
     {
         image.Object.SetActive(!string.IsNullOrEmpty(key));
-        if (image.Object.ActiveSelf) image.SetOutput(key);
+        if (image.Object.ActiveSelf)
+            image.SetOutput(key);
     }
 }

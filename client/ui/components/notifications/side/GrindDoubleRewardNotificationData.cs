@@ -7,8 +7,8 @@ using Korvo.Game.DTO;
 /// <summary>What the clan has invested in has doubled a reward.</summary>
 public sealed class GrindDoubleRewardNotificationData : BaseSideNotificationData
 {
-    public GrindDoubleRewardNotificationData(CraftNotificationType type, ItemBase item, ItemFactory itemFactory) : base(type, itemFactory) =>
-        (Text, Item) = (InvestmentText.Translate(), item);
+    public GrindDoubleRewardNotificationData(CraftNotificationType type, ItemBase item, ItemFactory itemFactory)
+        : base(type, itemFactory) => (Text, Item) = (InvestmentText.Translate(), item);
 
     public ItemBase Item { get; }
 

@@ -7,8 +7,12 @@ using Korvo.Game.DTO;
 /// <summary>What the clan has invested in has made an item rarer.</summary>
 public sealed class IncreasedRarityByInvestmentNotificationData : BaseSideNotificationData
 {
-    public IncreasedRarityByInvestmentNotificationData(CraftNotificationType type, ItemBase item, ItemFactory itemFactory) : base(type, itemFactory) =>
-        (Text, Item) = (InvestmentText.Translate(), item);
+    public IncreasedRarityByInvestmentNotificationData(
+        CraftNotificationType type,
+        ItemBase item,
+        ItemFactory itemFactory
+    )
+        : base(type, itemFactory) => (Text, Item) = (InvestmentText.Translate(), item);
 
     public ItemBase Item { get; }
 

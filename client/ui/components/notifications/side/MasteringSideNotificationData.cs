@@ -7,8 +7,12 @@ using Korvo.Game.Rewards;
 /// <summary>The player has reached the next step in mastering a recipe.</summary>
 public sealed class MasteringSideNotificationData : BaseSideNotificationData
 {
-    public MasteringSideNotificationData(CraftNotificationType type, MasteringRewardData reward, ItemFactory itemFactory) : base(type, itemFactory) =>
-        (Text, MasteringRewardData) = (reward.CurrentRecipeUpgrade.DescriptionKey, reward);
+    public MasteringSideNotificationData(
+        CraftNotificationType type,
+        MasteringRewardData reward,
+        ItemFactory itemFactory
+    )
+        : base(type, itemFactory) => (Text, MasteringRewardData) = (reward.CurrentRecipeUpgrade.DescriptionKey, reward);
 
     public MasteringRewardData MasteringRewardData { get; }
 

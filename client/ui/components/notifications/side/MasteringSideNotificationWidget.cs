@@ -7,22 +7,40 @@ using Korvo.Game.Player;
 using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Tells what a step of mastery brings: by its sign, or by the item on the colour of its rarity. Or it presents a recipe.</summary>
+/// <summary>
+/// Tells what a step of mastery brings: by its sign, or by the item on the colour of its rarity. Or it presents a
+/// recipe.
+/// </summary>
 public sealed class MasteringSideNotificationWidget : SideNotificationWidget
 {
-    [Authored("sign")] SceneObject _simpleUpgradeObject;
-    ImageComponent _upgradeIcon, _newItemBackground, _newItemIcon;
-    [Authored("made")] UniversalTextComponent _masteredItem;
-    [Authored("words")] UniversalTextComponent _textComponent;
+    [Authored("sign")]
+    SceneObject _simpleUpgradeObject;
+    ImageComponent _upgradeIcon,
+        _newItemBackground,
+        _newItemIcon;
+
+    [Authored("made")]
+    UniversalTextComponent _masteredItem;
+
+    [Authored("words")]
+    UniversalTextComponent _textComponent;
 
     public override void SetData(BaseSideNotificationData record)
     {
-        if (record is MasteringSideNotificationData { MasteringRewardData: { CurrentRecipeUpgrade: var upgrade, MasteredItem: var made } })
+        if (
+            record is MasteringSideNotificationData
+            {
+                MasteringRewardData: { CurrentRecipeUpgrade: var upgrade, MasteredItem: var made }
+            }
+        )
         {
             _masteredItem.SetText(made?.ItemNameLocalized);
-            if (upgrade is SimpleRecipeUpgrade simple) ShowSign(simple.MainIcon);
-            else if (upgrade is UnlockRecipeUpgrade unlock) ShowSign(unlock.RecipeTypeIcon);
-            else if (upgrade is RarityRecipeUpgrade { NewItem: { } item }) ShowItem(item, item.ItemRarity);
+            if (upgrade is SimpleRecipeUpgrade simple)
+                ShowSign(simple.MainIcon);
+            else if (upgrade is UnlockRecipeUpgrade unlock)
+                ShowSign(unlock.RecipeTypeIcon);
+            else if (upgrade is RarityRecipeUpgrade { NewItem: { } item })
+                ShowItem(item, item.ItemRarity);
             _textComponent.SetText(upgrade.DescriptionKey);
         }
         else if (record is OpenedRecipeNotificationData { Recipe: var recipe })

@@ -5,7 +5,8 @@ using Korvo.Game.DTO;
 /// <summary>A recipe can be used from now on.</summary>
 public sealed class OpenedRecipeNotificationData : BaseSideNotificationData
 {
-    public OpenedRecipeNotificationData(CraftItem recipe, ItemFactory itemFactory) : base(CraftNotificationType.Mastering, itemFactory) =>
+    public OpenedRecipeNotificationData(CraftItem recipe, ItemFactory itemFactory)
+        : base(CraftNotificationType.Mastering, itemFactory) =>
         (Recipe, Text, ShowTime) = (recipe, recipe.LocalizedDescription, 5);
 
     public CraftItem Recipe { get; }

@@ -4,20 +4,25 @@ using System.Numerics;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>A stack of notes at the edge of the screen. Each new one is put below the others, and the whole stack moves up to make room.</summary>
+/// <summary>
+/// A stack of notes at the edge of the screen. Each new one is put below the others, and the whole stack moves up to
+/// make room.
+/// </summary>
 public sealed class SideNotificationSpawner : NotificationLayer
 {
     const int ROW_COUNT = 4;
     const float MoveTime = 0.25f;
 
-    [Authored("stack")] RectTransform _elementsContainer;
+    [Authored("stack")]
+    RectTransform _elementsContainer;
     readonly List<SideNotificationWidget> _displayedWidgets = [];
     readonly Dictionary<Type, Queue<SideNotificationWidget>> _pooledWidgets = [];
     Action OnNotificationComplete;
     Tween _animationSequence;
     float positionOffset;
 
-    [Inject] void Register(SpecialReactiveProperty<SideNotificationSpawner> holder) => holder.Value = this;
+    [Inject]
+    void Register(SpecialReactiveProperty<SideNotificationSpawner> holder) => holder.Value = this;
 
     public bool IsNotificationCanBeAdded() => _displayedWidgets.Count + LoadingCount < ROW_COUNT;
 
@@ -25,8 +30,10 @@ public sealed class SideNotificationSpawner : NotificationLayer
     public void CreateNotification(BaseSideNotificationData record, Action completion)
     {
         OnNotificationComplete = completion;
-        if (PoolOf(record).TryDequeue(out var pooled) && pooled) Add(pooled, record);
-        else MakeWidget(record, widget => Add(widget as SideNotificationWidget, record));
+        if (PoolOf(record).TryDequeue(out var pooled) && pooled)
+            Add(pooled, record);
+        else
+            MakeWidget(record, widget => Add(widget as SideNotificationWidget, record));
     }
 
     protected override void Destroyed()
@@ -46,12 +53,16 @@ public sealed class SideNotificationSpawner : NotificationLayer
             return;
         }
         widget.SetData(record);
-        _displayedWidgets.Add(widget); // Before a move is stopped: its end asks for the next note, and must find this row taken.
+        // Before a move is stopped: its end asks for the next note, and must find this row taken.
+        _displayedWidgets.Add(widget);
         bool isAlone = _displayedWidgets.Count == 1;
-        if (!isAlone) positionOffset += widget.GetYSize();
+        if (!isAlone)
+            positionOffset += widget.GetYSize();
         Place(widget.Object.Rect);
-        if (isAlone) Begin(widget, record);
-        else MoveUp(() => Begin(widget, record));
+        if (isAlone)
+            Begin(widget, record);
+        else
+            MoveUp(() => Begin(widget, record));
     }
 
     void Place(RectTransform row)
@@ -62,16 +73,23 @@ public sealed class SideNotificationSpawner : NotificationLayer
 
     void MoveUp(Action then)
     {
-        while (_animationSequence != null) _animationSequence.Kill(); // The end of one move may start another.
-        _animationSequence = _elementsContainer.SlideTo(_elementsContainer.AnchoredPosition with { Y = positionOffset }, MoveTime, Ease.InSine)
-            .Unscaled().OnEnd(() => _animationSequence = null).OnEnd(then);
+        while (_animationSequence != null)
+            _animationSequence.Kill(); // The end of one move may start another.
+        _animationSequence = _elementsContainer
+            .SlideTo(_elementsContainer.AnchoredPosition with { Y = positionOffset }, MoveTime, Ease.InSine)
+            .Unscaled()
+            .OnEnd(() => _animationSequence = null)
+            .OnEnd(then);
     }
 
     void Begin(SideNotificationWidget widget, BaseSideNotificationData record)
     {
-        if (widget) widget.Show(record, OnShowComplete);
-        else _displayedWidgets.Remove(widget);
-        if (_displayedWidgets.Count < ROW_COUNT) OnNotificationComplete?.Invoke();
+        if (widget)
+            widget.Show(record, OnShowComplete);
+        else
+            _displayedWidgets.Remove(widget);
+        if (_displayedWidgets.Count < ROW_COUNT)
+            OnNotificationComplete?.Invoke();
     }
 
     void OnShowComplete(BaseNotificationWidget finished, NotificationData record)

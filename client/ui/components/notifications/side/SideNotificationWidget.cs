@@ -7,14 +7,17 @@ using Korvo.Settings;
 /// <summary>A note that slides in from the left, and back.</summary>
 public class SideNotificationWidget : BaseNotificationWidget
 {
-    [Authored("slides")] RectTransform _innerContainer;
+    [Authored("slides")]
+    RectTransform _innerContainer;
     SpecialReactiveProperty<UISettings> _uiSettings;
 
-    [Inject] void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _uiSettings = uiSettings;
+    [Inject]
+    void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _uiSettings = uiSettings;
 
     protected UISettings Settings => _uiSettings.Value;
 
     public virtual void SetData(BaseSideNotificationData record) { }
+
     public virtual float GetYSize() => Object.Rect.Rect.Height;
 
     protected override void PlayAnimation(NotificationData record)

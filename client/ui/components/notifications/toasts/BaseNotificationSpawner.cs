@@ -2,7 +2,10 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Keeps one widget for each class of toast and a few for warnings. Every completion is called once, even if nothing could be shown.</summary>
+/// <summary>
+/// Keeps one widget for each class of toast and a few for warnings. Every completion is called once, even if nothing
+/// could be shown.
+/// </summary>
 public class BaseNotificationSpawner : NotificationLayer
 {
     const string DataName = "CurrentNotification";
@@ -14,28 +17,39 @@ public class BaseNotificationSpawner : NotificationLayer
     BaseNotificationWidget _interrupted;
     Action _postponed;
 
-    public BaseNotificationWidget GetFromCreated(NotificationData record) => _currentObjects.GetValueOrDefault(record.GetType()).OrNull();
+    public BaseNotificationWidget GetFromCreated(NotificationData record) =>
+        _currentObjects.GetValueOrDefault(record.GetType()).OrNull();
 
     /// <summary>Shows it at once, in place of a toast of the same class.</summary>
     public void CreateNotification(NotificationData record, Action completion)
     {
-        if (GetFromCreated(record) is { } known) StartShow(known, record, completion);
-        else MakeWidget(record, widget =>
-        {
-            // Two requests may have been waiting for the first widget of their class.
-            if (GetFromCreated(record)) widget?.Object.Destroy();
-            else _currentObjects[record.GetType()] = widget;
-            StartShow(GetFromCreated(record), record, completion);
-        });
+        if (GetFromCreated(record) is { } known)
+            StartShow(known, record, completion);
+        else
+            MakeWidget(
+                record,
+                widget =>
+                {
+                    // Two requests may have been waiting for the first widget of their class.
+                    if (GetFromCreated(record))
+                        widget?.Object.Destroy();
+                    else
+                        _currentObjects[record.GetType()] = widget;
+                    StartShow(GetFromCreated(record), record, completion);
+                }
+            );
     }
 
     /// <summary>Writes the text anew; the time runs on.</summary>
-    public void UpdateCurrent(NotificationData record) => GetFromCreated(record)?.GetSubDataViewModel().SetData(record, DataName);
+    public void UpdateCurrent(NotificationData record) =>
+        GetFromCreated(record)?.GetSubDataViewModel().SetData(record, DataName);
 
     public void CreateWarningNotification(WarningNotificationData record, Action completion)
     {
-        if (_warningWidgets.Count < _warningNotificationsPoolLimit) MakeWidget(record, Use);
-        else Use(_warningWidgets.Dequeue());
+        if (_warningWidgets.Count < _warningNotificationsPoolLimit)
+            MakeWidget(record, Use);
+        else
+            Use(_warningWidgets.Dequeue());
 
         void Use(BaseNotificationWidget widget)
         {
@@ -50,9 +64,11 @@ public class BaseNotificationSpawner : NotificationLayer
 
     void StartShow(BaseNotificationWidget widget, NotificationData record, Action completion)
     {
-        if (!widget) completion?.Invoke();
+        if (!widget)
+            completion?.Invoke();
         // Whoever hears that his show was cut short may ask for the next one; that comes after the one that cut in.
-        else if (widget == _interrupted) _postponed += () => StartShow(widget, record, completion);
+        else if (widget == _interrupted)
+            _postponed += () => StartShow(widget, record, completion);
         else
         {
             _interrupted = widget;
@@ -66,6 +82,7 @@ public class BaseNotificationSpawner : NotificationLayer
 
     void OnShowComplete(BaseNotificationWidget widget, NotificationData record)
     {
-        if (_shows.Remove(widget, out var completion)) completion?.Invoke();
+        if (_shows.Remove(widget, out var completion))
+            completion?.Invoke();
     }
 }

@@ -1,14 +1,18 @@
 namespace Korvo.UI;
 
-/// <summary>A short message to the player. Its class chooses its look; two with the same text are equal, whatever their classes.</summary>
+/// <summary>
+/// A short message to the player. Its class chooses its look; two with the same text are equal, whatever their classes.
+/// </summary>
 public class NotificationData
 {
     static int _idGenerator;
 
     /// <summary>In the player's language.</summary>
     public string Text;
+
     /// <summary>Seconds.</summary>
     public float ShowTime = 2;
+
     /// <summary>The same text, coming again, is counted instead of dropped.</summary>
     public bool IsCanStack;
     int _stackCount = 1;
@@ -19,7 +23,10 @@ public class NotificationData
     public void IncreaseStackCount() => _stackCount++;
 
     public override bool Equals(object other) => other is NotificationData notification && notification.Text == Text;
-    /// <summary>That of the very object, since the text can change: equal ones are found by searching, never by a hash.</summary>
+
+    /// <summary>
+    /// That of the very object, since the text can change: equal ones are found by searching, never by a hash.
+    /// </summary>
     public override int GetHashCode() => base.GetHashCode();
 }
 

@@ -6,5 +6,6 @@ using Korvo.Engine;
 /// <summary>The place where <see cref="NotificationController"/> shows its toasts and warnings.</summary>
 public sealed class NotificationSpawner : BaseNotificationSpawner
 {
-    [Inject] void Register(SpecialReactiveProperty<NotificationSpawner> holder) => holder.Value = this;
+    [Inject]
+    void Register(SpecialReactiveProperty<NotificationSpawner> holder) => holder.Value = this;
 }

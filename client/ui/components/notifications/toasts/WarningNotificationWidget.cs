@@ -5,8 +5,11 @@ using Korvo.Engine;
 /// <summary>A warning: it slides in from one side of its place, and out to the other.</summary>
 public sealed class WarningNotificationWidget : BaseNotificationWidget
 {
-    [Authored("moves")] RectTransform _transformForAnimation;
-    float _stayTime, _offsetForAnimation, _fadeDuration;
+    [Authored("moves")]
+    RectTransform _transformForAnimation;
+    float _stayTime,
+        _offsetForAnimation,
+        _fadeDuration;
 
     protected override void PlayAnimation(NotificationData record)
     {
@@ -14,6 +17,9 @@ public sealed class WarningNotificationWidget : BaseNotificationWidget
         _transformForAnimation.AnchoredPosition = place with { Y = _offsetForAnimation };
         Fade(_fadeDuration, _stayTime)
             .Insert(0, _transformForAnimation.SlideTo(place with { Y = 0 }, _fadeDuration, Ease.OutSine))
-            .Insert(_fadeDuration + _stayTime, _transformForAnimation.SlideTo(place with { Y = -_offsetForAnimation }, _fadeDuration, Ease.OutSine));
+            .Insert(
+                _fadeDuration + _stayTime,
+                _transformForAnimation.SlideTo(place with { Y = -_offsetForAnimation }, _fadeDuration, Ease.OutSine)
+            );
     }
 }

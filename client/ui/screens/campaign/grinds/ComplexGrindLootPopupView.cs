@@ -10,20 +10,34 @@ using Korvo.Game.Shop;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Offers to run, all at once, the expeditions that bring everything that a recipe and its ingredients lack.</summary>
+/// <summary>
+/// Offers to run, all at once, the expeditions that bring everything that a recipe and its ingredients lack.
+/// </summary>
 public sealed class ComplexGrindLootPopupView : BaseWindow
 {
     /// <summary>Takes all taps while the server is asked.</summary>
-    [Authored("blocker")] SceneObject _uiBlocker;
+    [Authored("blocker")]
+    SceneObject _uiBlocker;
     CraftController _craftController;
     CacheDataController _cacheDataController;
     ShopStorage _shopStorage;
     RewardModel _rewardModel;
-    bool _isServerOperationStarted, _goToShopAfterClose;
+    bool _isServerOperationStarted,
+        _goToShopAfterClose;
 
     [Inject]
-    void Construct(CraftController craftController, CacheDataController cache, ShopStorage shopStorage, RewardModel rewardModel) =>
-        (_craftController, _cacheDataController, _shopStorage, _rewardModel) = (craftController, cache, shopStorage, rewardModel);
+    void Construct(
+        CraftController craftController,
+        CacheDataController cache,
+        ShopStorage shopStorage,
+        RewardModel rewardModel
+    ) =>
+        (_craftController, _cacheDataController, _shopStorage, _rewardModel) = (
+            craftController,
+            cache,
+            shopStorage,
+            rewardModel
+        );
 
     protected override void ShowAnimationStart()
     {
@@ -37,7 +51,8 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
-        if (!_goToShopAfterClose) return;
+        if (!_goToShopAfterClose)
+            return;
         _goToShopAfterClose = false;
         Raise(SHOW_SHOP_SCREEN_VIEW);
     }
@@ -47,7 +62,9 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
     public override bool HandleBackButton() => _isServerOperationStarted || base.HandleBackButton();
 
     public void StartComplexGrind() =>
-        _craftController.StartMultipleGrind(_cacheDataController.GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME).UsedGrindMissions);
+        _craftController.StartMultipleGrind(
+            _cacheDataController.GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME).UsedGrindMissions
+        );
 
     public void GoToShop()
     {
@@ -60,7 +77,8 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
     void OnRequest(RequestToServerSignal signal)
     {
         bool isStarted = signal.RequestState == RequestToServerSignal.RequestStates.Started;
-        if (signal.RequestName != RemoteEventName.run_multiple_grind || isStarted == _isServerOperationStarted) return;
+        if (signal.RequestName != RemoteEventName.run_multiple_grind || isStarted == _isServerOperationStarted)
+            return;
         Lock(isStarted);
         if (isStarted)
         {
@@ -77,7 +95,8 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
     // Sent away before the answer, by a lost connection for instance, it must not hold up the rewards for ever.
     void Release()
     {
-        if (_isServerOperationStarted) _rewardModel.TryContinueQueue();
+        if (_isServerOperationStarted)
+            _rewardModel.TryContinueQueue();
         _isServerOperationStarted = false;
     }
 }

@@ -20,15 +20,31 @@ public sealed class GrindLootPopupView : BaseWindow
     bool _goToShopAfterClose;
 
     [Inject]
-    void Construct(GrindBattlesStorage grindBattles, BattleStarterController battleStarter, CacheDataController cache, ShopStorage shopStorage) =>
-        (_grindBattleStorage, _battleStarterController, _cacheDataController, _shopStorage) = (grindBattles, battleStarter, cache, shopStorage);
+    void Construct(
+        GrindBattlesStorage grindBattles,
+        BattleStarterController battleStarter,
+        CacheDataController cache,
+        ShopStorage shopStorage
+    ) =>
+        (_grindBattleStorage, _battleStarterController, _cacheDataController, _shopStorage) = (
+            grindBattles,
+            battleStarter,
+            cache,
+            shopStorage
+        );
 
     protected override void ShowAnimationStart()
     {
         (_mission, var level, string grindId) = _grindBattleStorage.FastGrindLogic.GetFarmMission();
-        if (_mission != null) _grindBattleStorage.SetFastGrindMission(_mission, level.Difficulty, grindId);
-        else _grindBattleStorage.CurrentMission = null;
-        _gameMessenger.RaiseEvent(new SetAdditionalCurrenciesSignal(_grindBattleStorage.CachedUnavailableItems.ConvertAll(item => item.ItemId)));
+        if (_mission != null)
+            _grindBattleStorage.SetFastGrindMission(_mission, level.Difficulty, grindId);
+        else
+            _grindBattleStorage.CurrentMission = null;
+        _gameMessenger.RaiseEvent(
+            new SetAdditionalCurrenciesSignal(
+                _grindBattleStorage.CachedUnavailableItems.ConvertAll(item => item.ItemId)
+            )
+        );
         base.ShowAnimationStart();
         // A new window has read its data before the mission was chosen, and does not listen yet.
         Get<ContextDataViewModel>().ExecuteUpdate();
@@ -54,15 +70,21 @@ public sealed class GrindLootPopupView : BaseWindow
     public void GoToAutoBattle()
     {
         GameEventMessage.SendBack();
-        _battleStarterController.TryStartMission(_mission, true, false, () =>
-        {
-            _cacheDataController.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, null);
-            Raise(SHOW_AUTO_BATTLE_POPUP);
-        }, showError =>
-        {
-            _cacheDataController.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, showError);
-            ClearAdditionalCurrencies();
-        });
+        _battleStarterController.TryStartMission(
+            _mission,
+            true,
+            false,
+            () =>
+            {
+                _cacheDataController.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, null);
+                Raise(SHOW_AUTO_BATTLE_POPUP);
+            },
+            showError =>
+            {
+                _cacheDataController.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, showError);
+                ClearAdditionalCurrencies();
+            }
+        );
     }
 
     public void GoToShopAfterClose()

@@ -6,29 +6,53 @@ using Korvo.GrindBattles;
 /// <summary>The strip of an expedition's rewards: fills its bar as far as the wins go, and scrolls there.</summary>
 public sealed class GrindProgress : Component
 {
-    const float MarkerShift = -26, BarEndShift = -15, LastStepWidth = 10, StepsSeen = 5.7f, HoldTime = 0.5f;
+    const float MarkerShift = -26,
+        BarEndShift = -15,
+        LastStepWidth = 10,
+        StepsSeen = 5.7f,
+        HoldTime = 0.5f;
     const int StepsBehind = 3;
 
     /// <summary>The width of a step, and where the first begins.</summary>
-    int _scrollShift = 210, _startShift = 134;
-    int _progressBarStart = 30, _bodySpecialShift = -40;
-    [Authored("scroll")] ScrollView _scrollRect;
-    [Authored("bar")] RectTransform _progressBar;
-    [Authored("body")] RectTransform _progressBarBody;
-    [Authored("marker")] RectTransform _currentProgressPosition;
+    int _scrollShift = 210,
+        _startShift = 134;
+    int _progressBarStart = 30,
+        _bodySpecialShift = -40;
+
+    [Authored("scroll")]
+    ScrollView _scrollRect;
+
+    [Authored("bar")]
+    RectTransform _progressBar;
+
+    [Authored("body")]
+    RectTransform _progressBarBody;
+
+    [Authored("marker")]
+    RectTransform _currentProgressPosition;
     GrindBattlesStorage _grindBattlesStorage;
 
-    [Inject] void Construct(GrindBattlesStorage grindBattlesStorage) => _grindBattlesStorage = grindBattlesStorage;
+    [Inject]
+    void Construct(GrindBattlesStorage grindBattlesStorage) => _grindBattlesStorage = grindBattlesStorage;
 
     protected override void OnEnabled()
     {
         var steps = _grindBattlesStorage.ProgressItems;
         int completed = steps.Count(step => step.Status == ItemGrindBattleProgress.ProgressStatus.Completed);
-        float reached = (completed - 0.5f) * _scrollShift + _startShift
-            + (_grindBattlesStorage.IsAllProgressCompleted ? LastStepWidth : _scrollShift) * Math.Clamp(_grindBattlesStorage.NormalizedCurrentProgress, 0, 1);
+        float reached =
+            (completed - 0.5f) * _scrollShift
+            + _startShift
+            + (_grindBattlesStorage.IsAllProgressCompleted ? LastStepWidth : _scrollShift)
+                * Math.Clamp(_grindBattlesStorage.NormalizedCurrentProgress, 0, 1);
         _progressBarBody.SizeDelta = _progressBarBody.SizeDelta with { X = reached + _bodySpecialShift };
-        _currentProgressPosition.AnchoredPosition = _currentProgressPosition.AnchoredPosition with { X = reached + MarkerShift };
-        _progressBar.SizeDelta = _progressBar.SizeDelta with { X = _progressBarStart + steps.Count * _scrollShift + BarEndShift };
+        _currentProgressPosition.AnchoredPosition = _currentProgressPosition.AnchoredPosition with
+        {
+            X = reached + MarkerShift,
+        };
+        _progressBar.SizeDelta = _progressBar.SizeDelta with
+        {
+            X = _progressBarStart + steps.Count * _scrollShift + BarEndShift,
+        };
 
         _scrollRect.Input = false;
         _scrollRect.Stop();

@@ -8,7 +8,8 @@ public sealed class GrindProgressDataView : AbstractDataView
 {
     GrindBattlesStorage _grindBattles;
 
-    [Inject] void Construct(GrindBattlesStorage grindBattles) => _grindBattles = grindBattles;
+    [Inject]
+    void Construct(GrindBattlesStorage grindBattles) => _grindBattles = grindBattles;
 
     protected override void SetOutput(object obj) => Get<GrindProgressNonDataViewComponent>().UpdateData(_grindBattles);
 }

@@ -10,27 +10,49 @@ public sealed class GrindProgressNonDataViewComponent : Component
 {
     const float MoveTime = 0.1f;
 
-    SceneObject _locked, _unlocked, _completed, _uncompleted;
+    SceneObject _locked,
+        _unlocked,
+        _completed,
+        _uncompleted;
     ImageComponent _nextReward;
-    RectTransform _bar, _pointer;
-    Vector2 _startPosition, _endPosition;
-    [Authored("wins")] UniversalTextComponent _text;
+    RectTransform _bar,
+        _pointer;
+    Vector2 _startPosition,
+        _endPosition;
+
+    [Authored("wins")]
+    UniversalTextComponent _text;
     float _oldNormalizedPos = 1;
     Sequence _animationSequence;
 
     protected override void OnDisabled() => _animationSequence?.Kill();
 
-    public void UpdateData(GrindBattlesStorage storage) => UpdateData(
-        storage.IsAllProgressCompleted, storage.ProgressLocked, storage.NormalizedCurrentProgress, storage.WinsCount, storage.NextProgressItem?.SmallIcon);
+    public void UpdateData(GrindBattlesStorage storage) =>
+        UpdateData(
+            storage.IsAllProgressCompleted,
+            storage.ProgressLocked,
+            storage.NormalizedCurrentProgress,
+            storage.WinsCount,
+            storage.NextProgressItem?.SmallIcon
+        );
 
-    public void UpdateData(bool completed, bool locked, float normalizedCurrentProgress, int wins, string nextRewardIcon)
+    public void UpdateData(
+        bool completed,
+        bool locked,
+        float normalizedCurrentProgress,
+        int wins,
+        string nextRewardIcon
+    )
     {
         _uncompleted.SetActive(!completed);
         _completed.SetActive(completed);
         _locked.SetActive(locked);
         _unlocked.SetActive(!locked);
 
-        var (place, scale) = (Vector2.Lerp(_startPosition, _endPosition, Math.Clamp(normalizedCurrentProgress, 0, 1)), _bar.LocalScale);
+        var (place, scale) = (
+            Vector2.Lerp(_startPosition, _endPosition, Math.Clamp(normalizedCurrentProgress, 0, 1)),
+            _bar.LocalScale
+        );
         scale.X = normalizedCurrentProgress;
         _animationSequence?.Kill(complete: true);
         // A new step has begun: the bar does not run backwards.
@@ -41,11 +63,15 @@ public sealed class GrindProgressNonDataViewComponent : Component
         }
         else
         {
-            _animationSequence = new Sequence().OwnedBy(this).OnComplete(WriteWins)
-                .Insert(0, Tween.To(() => _bar.LocalScale, value => _bar.LocalScale = value, scale, MoveTime)).Insert(0, _pointer.SlideTo(place, MoveTime));
+            _animationSequence = new Sequence()
+                .OwnedBy(this)
+                .OnComplete(WriteWins)
+                .Insert(0, Tween.To(() => _bar.LocalScale, value => _bar.LocalScale = value, scale, MoveTime))
+                .Insert(0, _pointer.SlideTo(place, MoveTime));
         }
         _oldNormalizedPos = normalizedCurrentProgress;
-        if (nextRewardIcon != null) _nextReward.SetOutput(nextRewardIcon);
+        if (nextRewardIcon != null)
+            _nextReward.SetOutput(nextRewardIcon);
 
         void WriteWins() => _text.SetText($"{wins}");
     }

@@ -5,7 +5,8 @@ using Korvo.Engine;
 /// <summary>Shows the whole strip of an expedition's rewards.</summary>
 public sealed class GrindProgressPopupView : BasePopupView
 {
-    [Authored("strip")] GrindProgress _grindProgress;
+    [Authored("strip")]
+    GrindProgress _grindProgress;
 
     protected override void ShowAnimationComplete()
     {

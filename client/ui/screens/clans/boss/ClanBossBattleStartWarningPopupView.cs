@@ -9,9 +9,11 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class ClanBossBattleStartWarningPopupView : ClanWindow
 {
     ShopStorage _shopStorage;
-    bool _needGoToBattle, _needGoToShop;
+    bool _needGoToBattle,
+        _needGoToShop;
 
-    [Inject] void Construct(ShopStorage shopStorage) => _shopStorage = shopStorage;
+    [Inject]
+    void Construct(ShopStorage shopStorage) => _shopStorage = shopStorage;
 
     public override void PrepareShow()
     {
@@ -35,7 +37,9 @@ public sealed class ClanBossBattleStartWarningPopupView : ClanWindow
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
-        if (_needGoToBattle) Raise(TRY_START_CLAN_BOSS_BATTLE);
-        else if (_needGoToShop) Raise(SHOW_SHOP_SCREEN_VIEW);
+        if (_needGoToBattle)
+            Raise(TRY_START_CLAN_BOSS_BATTLE);
+        else if (_needGoToShop)
+            Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 }

@@ -9,7 +9,8 @@ public sealed class ClanBossChestPossibleRewardsPopupView : BaseWindow
 {
     ClansStorage _clansStorage;
 
-    [Inject] void Construct(ClansStorage clansStorage) => _clansStorage = clansStorage;
+    [Inject]
+    void Construct(ClansStorage clansStorage) => _clansStorage = clansStorage;
 
     public override void PrepareShow()
     {
@@ -19,6 +20,7 @@ public sealed class ClanBossChestPossibleRewardsPopupView : BaseWindow
 
     void ChestUpdated()
     {
-        if (_clansStorage.BossData.IsBossBattleAvailable) GameEventMessage.SendBack();
+        if (_clansStorage.BossData.IsBossBattleAvailable)
+            GameEventMessage.SendBack();
     }
 }

@@ -11,7 +11,8 @@ public sealed class ClanBossChestScreenView : NewYearChestScreenView
     ClanBossData _bossData;
     MeshRenderer[] _renderers;
 
-    [Inject] void Construct(ClansStorage clansStorage) => _bossData = clansStorage.BossData;
+    [Inject]
+    void Construct(ClansStorage clansStorage) => _bossData = clansStorage.BossData;
 
     protected override bool IsOfQueue => false;
 
@@ -20,9 +21,13 @@ public sealed class ClanBossChestScreenView : NewYearChestScreenView
         base.ShowAnimationStart();
         _renderers ??= [.. _chestController.Object.GetDown<MeshRenderer>()];
         foreach (var renderer in _renderers)
-            if (renderer.Material is { } material && !(material.Has(Colour) && material.GetColor(Colour) == _bossData.CachedRewardChestColor))
+            if (
+                renderer.Material is { } material
+                && !(material.Has(Colour) && material.GetColor(Colour) == _bossData.CachedRewardChestColor)
+            )
                 material.SetColor(Colour, _bossData.CachedRewardChestColor);
     }
 
-    protected override void FlyAway(FlyItemComponent fly, Transform icons) => fly.FlyEachFrom(icons, _bossData.CollectedRewards);
+    protected override void FlyAway(FlyItemComponent fly, Transform icons) =>
+        fly.FlyEachFrom(icons, _bossData.CollectedRewards);
 }

@@ -9,24 +9,42 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 
 /// <summary>
-/// Raises heroes, one beside the other. Three slots take turns at being left, in the middle and right, and each keeps its own cache entry.
-/// The show of an upgrade has two phases; the second waits for the first and for the server.
+/// Raises heroes, one beside the other. Three slots take turns at being left, in the middle and right, and each keeps
+/// its own cache entry. The show of an upgrade has two phases; the second waits for the first and for the server.
 /// </summary>
 public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
 {
-    const int Left = 0, Centre = 1, Right = 2;
+    const int Left = 0,
+        Centre = 1,
+        Right = 2;
     const float FollowDelay = 0.2f;
 
     static readonly string[] CacheNames =
-        [UIConst.SELECTED_UNIT_PREVIOUS_CACHE_NAME, UIConst.SELECTED_UNIT_CACHE_NAME, UIConst.SELECTED_UNIT_INCOMING_CACHE_NAME];
+    [
+        UIConst.SELECTED_UNIT_PREVIOUS_CACHE_NAME,
+        UIConst.SELECTED_UNIT_CACHE_NAME,
+        UIConst.SELECTED_UNIT_INCOMING_CACHE_NAME,
+    ];
 
     CanvasGroup _fadeCanvasGroup;
-    [Authored("slots")] List<CharacterPopupSlot> _slots = [];
-    [Authored("weaponState")] string _weaponAnimatorState;
-    [Authored("upgradeState")] string _levelUpStateName;
-    [Authored("swapSound")] EventReference _swapHeroSoundEvent;
-    [Authored("effect")] ContentReference _fxAssetReference;
-    [Authored("effectSound")] EventReference _fxSoundEvent;
+
+    [Authored("slots")]
+    List<CharacterPopupSlot> _slots = [];
+
+    [Authored("weaponState")]
+    string _weaponAnimatorState;
+
+    [Authored("upgradeState")]
+    string _levelUpStateName;
+
+    [Authored("swapSound")]
+    EventReference _swapHeroSoundEvent;
+
+    [Authored("effect")]
+    ContentReference _fxAssetReference;
+
+    [Authored("effectSound")]
+    EventReference _fxSoundEvent;
     float _showHeroTime = 0.4f;
 
     protected CacheDataController _cacheDataController;
@@ -38,7 +56,9 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     int _indexOffset;
     string _targetCacheName;
     protected bool _isRarityFirstPhaseAnimationComplete;
-    bool _isServerResponseReceived, _isContextUpdateLocked, _isRefused;
+    bool _isServerResponseReceived,
+        _isContextUpdateLocked,
+        _isRefused;
 
     [Inject]
     void Construct(CacheDataController cache, PlayerController playerController, UnitStorage unitStorage) =>
@@ -49,9 +69,13 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     bool IsSliding => _animationSequence is { IsPlaying: true };
 
     int GetIndex(int position) => (position + _indexOffset % 3 + 3) % 3;
+
     CharacterPopupSlot SlotAt(int position) => _slots[GetIndex(position)];
+
     PlayerUnit HeroAt(int position) => _cacheDataController.GetData(CacheNames[GetIndex(position)]) as PlayerUnit;
-    BaseUnit Beside(BaseUnit hero, int side) => side == Left ? _unitStorage.GetPreviousUnit(hero) : _unitStorage.GetNextUnit(hero);
+
+    BaseUnit Beside(BaseUnit hero, int side) =>
+        side == Left ? _unitStorage.GetPreviousUnit(hero) : _unitStorage.GetNextUnit(hero);
 
     public virtual EventReference[] GetEvents() => [_swapHeroSoundEvent, _fxSoundEvent];
 
@@ -61,7 +85,8 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     {
         base.Created();
         _contextViewModel = Get<ContextDataViewModel>();
-        foreach (var slot in _slots) slot.Figure.OnModelLoaded += () => slot.Play(_weaponAnimatorState);
+        foreach (var slot in _slots)
+            slot.Figure.OnModelLoaded += () => slot.Play(_weaponAnimatorState);
     }
 
     protected override void Started()
@@ -81,7 +106,8 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     public override void PrepareShow()
     {
         _indexOffset = 0;
-        foreach (int side in (int[])[Left, Right]) _cacheDataController.AddCacheData(CacheNames[side], Beside(CentreHero, side));
+        foreach (int side in (int[])[Left, Right])
+            _cacheDataController.AddCacheData(CacheNames[side], Beside(CentreHero, side));
         base.PrepareShow();
     }
 
@@ -99,9 +125,11 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     {
         base.PrepareHide();
         _targetCacheName = null;
-        foreach (var hero in _unitStorage.BattleUnits.OfType<PlayerUnit>()) DropPreview(hero);
+        foreach (var hero in _unitStorage.BattleUnits.OfType<PlayerUnit>())
+            DropPreview(hero);
         var last = CentreHero;
-        foreach (string name in CacheNames) _cacheDataController.AddCacheData(name, last);
+        foreach (string name in CacheNames)
+            _cacheDataController.AddCacheData(name, last);
     }
 
     protected override void HideAnimationStart()
@@ -128,11 +156,13 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     public void PlayHideAnimation()
     {
         SlotAt(Centre).Slide(NewSequence(), -1, _showHeroTime, Ease.InCubic);
-        _animationSequence.Insert(0, _fadeCanvasGroup.FadeTo(0, _showHeroTime, Ease.OutSine))
+        _animationSequence
+            .Insert(0, _fadeCanvasGroup.FadeTo(0, _showHeroTime, Ease.OutSine))
             .OnComplete(() => _slots.ForEach(slot => slot.Figure.DestroyModel()));
     }
 
     public void SelectPreviousHero() => Swipe(Left);
+
     public void SelectNextHero() => Swipe(Right);
 
     /// <summary>Another hero is on his way to the middle.</summary>
@@ -140,7 +170,8 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
 
     void Swipe(int side)
     {
-        if (IsSliding || Beside(CentreHero, side) is not PlayerUnit coming) return;
+        if (IsSliding || Beside(CentreHero, side) is not PlayerUnit coming)
+            return;
         int direction = side - Centre;
         var slot = SlotAt(side);
         OnHeroChanging();
@@ -151,7 +182,14 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         slot.Widget.OrNull()?.ResetPositions();
 
         // What stands nearer to the middle sets out first.
-        slot.Slide(NewSequence(), 0, _showHeroTime, Ease.OutCubic, panelDelay: side == Left ? FollowDelay : 0, figureDelay: side == Left ? 0 : FollowDelay);
+        slot.Slide(
+            NewSequence(),
+            0,
+            _showHeroTime,
+            Ease.OutCubic,
+            panelDelay: side == Left ? FollowDelay : 0,
+            figureDelay: side == Left ? 0 : FollowDelay
+        );
         SlotAt(Centre).Slide(_animationSequence, -direction, _showHeroTime, Ease.OutCubic);
         _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_swapHeroSoundEvent, side == Left ? 0.1f : 0.3f));
         _animationSequence.OnComplete(() =>
@@ -174,7 +212,8 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     protected virtual void UpdateNextCharacteristics()
     {
         _targetCacheName = CacheNames[GetIndex(Centre)];
-        if (CentreHero is not { } hero) return;
+        if (CentreHero is not { } hero)
+            return;
         hero.ResetTempServerData();
         GetNextCharacteristics(hero);
     }
@@ -183,10 +222,19 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
 
     protected void OnDataReceived(TryOnItemCallbackModel reply)
     {
-        if (_targetCacheName == null || _cacheDataController.GetData(_targetCacheName) is not PlayerUnit hero || hero.Id != reply?.Unit?.Id) return;
-        hero.NextLevelCharacteristicsContainer = hero.GetNextLevelCharacteristicsContainer(reply.Unit.CalculateParameters, true);
+        if (
+            _targetCacheName == null
+            || _cacheDataController.GetData(_targetCacheName) is not PlayerUnit hero
+            || hero.Id != reply?.Unit?.Id
+        )
+            return;
+        hero.NextLevelCharacteristicsContainer = hero.GetNextLevelCharacteristicsContainer(
+            reply.Unit.CalculateParameters,
+            true
+        );
         hero.SetTempUnitData(reply.Unit);
-        if (!_isContextUpdateLocked) _contextViewModel.ExecuteUpdate();
+        if (!_isContextUpdateLocked)
+            _contextViewModel.ExecuteUpdate();
     }
 
     static void DropPreview(PlayerUnit hero)
@@ -201,12 +249,19 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     protected void Upgrade(Action<PlayerUnit, Action<bool>> send, bool reachesCap)
     {
         // A second tap must not buy a second step.
-        if (_isContextUpdateLocked || IsSliding || !CentreWidget) return;
-        (_isServerResponseReceived, _isRarityFirstPhaseAnimationComplete, _isContextUpdateLocked) = (false, false, true);
+        if (_isContextUpdateLocked || IsSliding || !CentreWidget)
+            return;
+        (_isServerResponseReceived, _isRarityFirstPhaseAnimationComplete, _isContextUpdateLocked) = (
+            false,
+            false,
+            true
+        );
         send(CentreHero, OnServerResponseReceived);
         _lvlupFxHandler.Animate(GetIndex(Centre));
-        if (reachesCap) CentreWidget.PlaySwapAnimation(OnFirstAnimationPhaseComplete);
-        else CentreWidget.PlayFirstPhaseUpgradeAnimation(OnFirstAnimationPhaseComplete);
+        if (reachesCap)
+            CentreWidget.PlaySwapAnimation(OnFirstAnimationPhaseComplete);
+        else
+            CentreWidget.PlayFirstPhaseUpgradeAnimation(OnFirstAnimationPhaseComplete);
         SlotAt(Centre).Play(_levelUpStateName);
     }
 
@@ -218,20 +273,26 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
 
     protected virtual void OnServerResponseReceived(bool isSuccess)
     {
-        if (_targetCacheName != null && !IsSliding) UpdateNextCharacteristics();
+        if (_targetCacheName != null && !IsSliding)
+            UpdateNextCharacteristics();
         (_isServerResponseReceived, _isRefused) = (true, !isSuccess);
         TryContinueAnimation();
     }
 
     protected virtual void TryContinueAnimation()
     {
-        if (!IsAlive || !_isContextUpdateLocked || !_isRarityFirstPhaseAnimationComplete || !_isServerResponseReceived) return;
+        if (!IsAlive || !_isContextUpdateLocked || !_isRarityFirstPhaseAnimationComplete || !_isServerResponseReceived)
+            return;
         _contextViewModel.ExecuteUpdate();
         _isContextUpdateLocked = false;
-        if (CentreWidget.OrNull() is not { } widget) return;
-        if (_isRefused) widget.ResetPanels();
-        if (IsNeedPlayTwoStepsAnimation(CentreHero)) widget.PlaySecondPhaseUpgradeAnimation();
-        else widget.PlaySwapAnimationSecond();
+        if (CentreWidget.OrNull() is not { } widget)
+            return;
+        if (_isRefused)
+            widget.ResetPanels();
+        if (IsNeedPlayTwoStepsAnimation(CentreHero))
+            widget.PlaySecondPhaseUpgradeAnimation();
+        else
+            widget.PlaySwapAnimationSecond();
         widget.ContextUpdated();
     }
 

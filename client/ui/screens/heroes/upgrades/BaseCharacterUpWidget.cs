@@ -4,25 +4,46 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Compares a hero's numbers with those of his next step. An upgrade hides them while the server is asked, and shows the new ones afterwards;
-/// the last one turns the panel into its final form, with wings.
+/// Compares a hero's numbers with those of his next step. An upgrade hides them while the server is asked, and shows
+/// the new ones afterwards; the last one turns the panel into its final form, with wings.
 /// </summary>
 public abstract class BaseCharacterUpWidget : Component
 {
-    const float FadeTime = 0.25f, ColumnWidth = 390, FoldedAngle = 15, WingDelay = 0.025f;
+    const float FadeTime = 0.25f,
+        ColumnWidth = 390,
+        FoldedAngle = 15,
+        WingDelay = 0.025f;
 
-    [Authored("button")] Button _upgradeButton;
-    [Authored("normal")] RectTransform _nonMaxRarityTransform;
-    [Authored("final")] RectTransform _maxRarityTransform;
-    [Authored("now")] CanvasGroup _canvasGroupCurrent;
-    [Authored("next")] CanvasGroup _canvasGroupNext;
-    [Authored("finalStats")] CanvasGroup _canvasGroupStatsMax;
+    [Authored("button")]
+    Button _upgradeButton;
+
+    [Authored("normal")]
+    RectTransform _nonMaxRarityTransform;
+
+    [Authored("final")]
+    RectTransform _maxRarityTransform;
+
+    [Authored("now")]
+    CanvasGroup _canvasGroupCurrent;
+
+    [Authored("next")]
+    CanvasGroup _canvasGroupNext;
+
+    [Authored("finalStats")]
+    CanvasGroup _canvasGroupStatsMax;
+
     /// <summary>The present step, the next, and the one after it, which waits out of sight.</summary>
-    [Authored("columns")] List<RectTransform> _statObjectTransforms = [];
+    [Authored("columns")]
+    List<RectTransform> _statObjectTransforms = [];
+
     /// <summary>From the bottom up.</summary>
-    [Authored("rightWings")] List<CanvasGroup> _rightWings = [];
-    [Authored("leftWings")] List<CanvasGroup> _leftWings = [];
-    float wingAnimTime = 0.4f, _swapAnimationTime = 0.5f;
+    [Authored("rightWings")]
+    List<CanvasGroup> _rightWings = [];
+
+    [Authored("leftWings")]
+    List<CanvasGroup> _leftWings = [];
+    float wingAnimTime = 0.4f,
+        _swapAnimationTime = 0.5f;
 
     Sequence _animationSequence;
 
@@ -39,6 +60,7 @@ public abstract class BaseCharacterUpWidget : Component
     public void ResetPanels() => _nonMaxRarityTransform.LocalScale = _maxRarityTransform.LocalScale = Vector3.One;
 
     public virtual void SetAdditionalButtonsInteractableStatus(bool isInteractable) { }
+
     public virtual void ContextUpdated() => SetAdditionalButtonsInteractableStatus(true);
 
     public virtual void PlayFirstPhaseUpgradeAnimation(Action onAnimationComplete)
@@ -47,7 +69,8 @@ public abstract class BaseCharacterUpWidget : Component
         _upgradeButton.Interactable = false;
         SetAdditionalButtonsInteractableStatus(false);
         FadeValues(sequence, 0);
-        foreach (var (place, column) in _statObjectTransforms.Index()) sequence.Insert(FadeTime, column.SlideXTo(ColumnX(place - 1), FadeTime, Ease.OutCubic));
+        foreach (var (place, column) in _statObjectTransforms.Index())
+            sequence.Insert(FadeTime, column.SlideXTo(ColumnX(place - 1), FadeTime, Ease.OutCubic));
     }
 
     public virtual void PlaySecondPhaseUpgradeAnimation()
@@ -63,7 +86,8 @@ public abstract class BaseCharacterUpWidget : Component
         _maxRarityTransform.LocalScale = Vector3.Zero;
         _maxRarityTransform.Object.SetActive(true);
         _canvasGroupStatsMax.Alpha = 0;
-        sequence.Insert(0, _nonMaxRarityTransform.ScaleTo(0, _swapAnimationTime, Ease.OutCubic))
+        sequence
+            .Insert(0, _nonMaxRarityTransform.ScaleTo(0, _swapAnimationTime, Ease.OutCubic))
             .Insert(0, _maxRarityTransform.ScaleTo(1, _swapAnimationTime, Ease.OutCubic));
     }
 
@@ -71,7 +95,8 @@ public abstract class BaseCharacterUpWidget : Component
     {
         var sequence = Begin(null).Insert(0, _canvasGroupStatsMax.FadeTo(1, FadeTime));
         foreach (var (height, wing) in _rightWings.Index().Concat(_leftWings.Index()))
-            sequence.Insert(height * WingDelay, wing.Transform.TurnTo(Vector3.Zero, wingAnimTime, Ease.OutCubic))
+            sequence
+                .Insert(height * WingDelay, wing.Transform.TurnTo(Vector3.Zero, wingAnimTime, Ease.OutCubic))
                 .Insert(height * WingDelay, wing.FadeTo(1, wingAnimTime, Ease.OutCubic));
     }
 
@@ -79,21 +104,27 @@ public abstract class BaseCharacterUpWidget : Component
     Sequence Begin(Action onEnd)
     {
         _animationSequence?.Kill();
-        return _animationSequence = new Sequence().Unscaled().OwnedBy(this).OnEnd(() =>
-        {
-            _animationSequence = null;
-            onEnd?.Invoke();
-        });
+        return _animationSequence = new Sequence()
+            .Unscaled()
+            .OwnedBy(this)
+            .OnEnd(() =>
+            {
+                _animationSequence = null;
+                onEnd?.Invoke();
+            });
     }
 
     void FadeValues(Sequence sequence, float alpha) =>
-        sequence.Insert(0, _canvasGroupCurrent.FadeTo(alpha, FadeTime, Ease.OutCubic)).Insert(0, _canvasGroupNext.FadeTo(alpha, FadeTime, Ease.OutCubic));
+        sequence
+            .Insert(0, _canvasGroupCurrent.FadeTo(alpha, FadeTime, Ease.OutCubic))
+            .Insert(0, _canvasGroupNext.FadeTo(alpha, FadeTime, Ease.OutCubic));
 
     static float ColumnX(int place) => (place - 0.5f) * ColumnWidth;
 
     void ResetColumns()
     {
-        foreach (var (place, column) in _statObjectTransforms.Index()) column.AnchoredPosition = column.AnchoredPosition with { X = ColumnX(place) };
+        foreach (var (place, column) in _statObjectTransforms.Index())
+            column.AnchoredPosition = column.AnchoredPosition with { X = ColumnX(place) };
     }
 
     void SetWingsEnableStatus(bool isEnabled)
@@ -101,7 +132,13 @@ public abstract class BaseCharacterUpWidget : Component
         foreach (var wing in _rightWings.Concat(_leftWings))
         {
             wing.Alpha = isEnabled ? 1 : 0;
-            wing.Transform.LocalEuler = new(0, 0, isEnabled ? 0 : _rightWings.Contains(wing) ? FoldedAngle : -FoldedAngle);
+            wing.Transform.LocalEuler = new(
+                0,
+                0,
+                isEnabled ? 0
+                    : _rightWings.Contains(wing) ? FoldedAngle
+                    : -FoldedAngle
+            );
         }
     }
 }

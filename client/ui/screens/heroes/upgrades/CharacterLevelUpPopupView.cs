@@ -17,7 +17,8 @@ public sealed class CharacterLevelUpPopupView : BaseCharacterPopupView
     int _numberOfConsecutiveUpgrades;
     bool _isManyLevelsServerResponseReceived;
 
-    [Inject] void ConstructLevelUp(ItemFactory itemFactory) => _itemFactory = itemFactory;
+    [Inject]
+    void ConstructLevelUp(ItemFactory itemFactory) => _itemFactory = itemFactory;
 
     ManyLevelUpgradeData Offer
     {
@@ -38,50 +39,70 @@ public sealed class CharacterLevelUpPopupView : BaseCharacterPopupView
         OnHeroChanging();
     }
 
-    protected override void OnHeroChanging() => (_numberOfConsecutiveUpgrades, _isManyLevelsServerResponseReceived, Offer) = (0, false, null);
+    protected override void OnHeroChanging() =>
+        (_numberOfConsecutiveUpgrades, _isManyLevelsServerResponseReceived, Offer) = (0, false, null);
 
     protected override void GetNextCharacteristics(PlayerUnit unit)
     {
-        if (!unit.IsMaxLevelReached) _playerController.GetNextLevelCharacteristics(unit, OnDataReceived);
+        if (!unit.IsMaxLevelReached)
+            _playerController.GetNextLevelCharacteristics(unit, OnDataReceived);
     }
 
     protected override bool IsNeedPlayTwoStepsAnimation(PlayerUnit unit) => unit.Level < unit.MaxLevel;
 
-    void LevelUpSelectedCharacter(UIMessage message) => Upgrade(_playerController.IncreaseCharacterLevel, CentreHero.Level + 1 >= CentreHero.MaxLevel);
+    void LevelUpSelectedCharacter(UIMessage message) =>
+        Upgrade(_playerController.IncreaseCharacterLevel, CentreHero.Level + 1 >= CentreHero.MaxLevel);
 
     void LevelUpManyLevels(UIMessage message)
     {
         if (Offer is { ResultLevel: [var level] })
-            Upgrade((hero, done) => _playerController.IncreaseManyCharacterLevels(hero, level - hero.Level, done), level >= CentreHero.MaxLevel);
+            Upgrade(
+                (hero, done) => _playerController.IncreaseManyCharacterLevels(hero, level - hero.Level, done),
+                level >= CentreHero.MaxLevel
+            );
     }
 
     protected override void OnServerResponseReceived(bool isSuccess)
     {
-        if (++_numberOfConsecutiveUpgrades >= UpgradesBeforeOffer) GetManyLevels();
+        if (++_numberOfConsecutiveUpgrades >= UpgradesBeforeOffer)
+            GetManyLevels();
         base.OnServerResponseReceived(isSuccess);
     }
 
     void GetManyLevels()
     {
-        if (CentreHero is not { IsMaxLevelReached: false } hero) return;
+        if (CentreHero is not { IsMaxLevelReached: false } hero)
+            return;
         _isManyLevelsServerResponseReceived = false;
         _playerController.GetNextLevelCost(hero, reply => OnCostReceived(hero, reply));
     }
 
     void OnCostReceived(PlayerUnit hero, UnitLevelUpTenOrLessModel reply)
     {
-        if (!IsAlive || hero != CentreHero) return;
+        if (!IsAlive || hero != CentreHero)
+            return;
         _isManyLevelsServerResponseReceived = true;
-        Offer = reply is { TotalCost.Count: > 0 } && reply.TotalLevels - hero.Level > 1
-            ? new() { Cost = ItemBase.CreateItems(_itemFactory, reply.TotalCost), ResultLevel = [reply.TotalLevels] }
-            : null;
+        Offer =
+            reply is { TotalCost.Count: > 0 } && reply.TotalLevels - hero.Level > 1
+                ? new()
+                {
+                    Cost = ItemBase.CreateItems(_itemFactory, reply.TotalCost),
+                    ResultLevel = [reply.TotalLevels],
+                }
+                : null;
         TryContinueAnimation();
     }
 
     protected override void TryContinueAnimation()
     {
         base.TryContinueAnimation();
-        if (_isRarityFirstPhaseAnimationComplete && _isManyLevelsServerResponseReceived && CentreWidget.OrNull() is CharacterLevelUpWidget widget)
-            widget.SetManyUpgradesVisibility(Offer is { Cost.Count: > 0, ResultLevel: [var level] } && level - CentreHero.Level > 1);
+        if (
+            _isRarityFirstPhaseAnimationComplete
+            && _isManyLevelsServerResponseReceived
+            && CentreWidget.OrNull() is CharacterLevelUpWidget widget
+        )
+            widget.SetManyUpgradesVisibility(
+                Offer is { Cost.Count: > 0, ResultLevel: [var level] } && level - CentreHero.Level > 1
+            );
     }
 }

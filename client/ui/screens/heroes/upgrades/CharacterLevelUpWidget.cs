@@ -9,15 +9,24 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class CharacterLevelUpWidget : BaseCharacterUpWidget
 {
     /// <summary>The two captions of the next level, which becomes the present one while it slides.</summary>
-    [Authored("nowCaption")] SceneObject _currentLevelLabel;
-    [Authored("nextCaption")] SceneObject _nextLevelLabel;
-    [Authored("many")] SceneObject _manyUpgradesObject;
-    [Authored("manyButton")] Button _manyLevelsButton;
+    [Authored("nowCaption")]
+    SceneObject _currentLevelLabel;
+
+    [Authored("nextCaption")]
+    SceneObject _nextLevelLabel;
+
+    [Authored("many")]
+    SceneObject _manyUpgradesObject;
+
+    [Authored("manyButton")]
+    Button _manyLevelsButton;
 
     UIMessenger _uiMessenger;
     ShopStorage _shopStorage;
 
-    [Inject] void Construct(UIMessenger uiMessenger, ShopStorage shopStorage) => (_uiMessenger, _shopStorage) = (uiMessenger, shopStorage);
+    [Inject]
+    void Construct(UIMessenger uiMessenger, ShopStorage shopStorage) =>
+        (_uiMessenger, _shopStorage) = (uiMessenger, shopStorage);
 
     public override void ResetPositions()
     {
@@ -39,7 +48,9 @@ public sealed class CharacterLevelUpWidget : BaseCharacterUpWidget
         ShowCaption(isReached: false);
     }
 
-    public override void SetAdditionalButtonsInteractableStatus(bool isInteractable) => _manyLevelsButton.Interactable = isInteractable;
+    public override void SetAdditionalButtonsInteractableStatus(bool isInteractable) =>
+        _manyLevelsButton.Interactable = isInteractable;
+
     public void SetManyUpgradesVisibility(bool isVisible) => _manyUpgradesObject.SetActive(isVisible);
 
     /// <summary>From there the way back leads to the same hero.</summary>

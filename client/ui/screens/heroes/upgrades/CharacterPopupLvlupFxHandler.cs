@@ -13,7 +13,12 @@ sealed class CharacterPopupLvlupFxHandler
     readonly GameMessenger _gameMessenger;
     AudioEventInstanceWrapper _playing;
 
-    public CharacterPopupLvlupFxHandler(ContentReference effect, EventReference sound, List<UIPrefabComponent> holders, GameMessenger gameMessenger)
+    public CharacterPopupLvlupFxHandler(
+        ContentReference effect,
+        EventReference sound,
+        List<UIPrefabComponent> holders,
+        GameMessenger gameMessenger
+    )
     {
         (_sound, _holders, _gameMessenger) = (sound, holders, gameMessenger);
         foreach (var holder in holders)
@@ -27,26 +32,31 @@ sealed class CharacterPopupLvlupFxHandler
 
     public void Animate(int index)
     {
-        if (_holders.ElementAtOrDefault(index)?.LoadedObject is not { } effect) return;
+        if (_holders.ElementAtOrDefault(index)?.LoadedObject is not { } effect)
+            return;
         effect.SetActive(true);
         Stop(effect);
-        foreach (var particles in effect.GetDown<ParticleSystem>()) particles.Play();
+        foreach (var particles in effect.GetDown<ParticleSystem>())
+            particles.Play();
         _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_sound, out _playing));
     }
 
     public void StopAllParticles()
     {
-        foreach (var effect in Effects) Stop(effect);
+        foreach (var effect in Effects)
+            Stop(effect);
     }
 
     public void DisableAll()
     {
-        foreach (var effect in Effects) effect.SetActive(false);
+        foreach (var effect in Effects)
+            effect.SetActive(false);
         _playing?.StopIfPlaying(immediate: false);
     }
 
     static void Stop(SceneObject effect)
     {
-        foreach (var particles in effect.GetDown<ParticleSystem>()) particles.Stop(clear: true);
+        foreach (var particles in effect.GetDown<ParticleSystem>())
+            particles.Stop(clear: true);
     }
 }

@@ -13,8 +13,11 @@ public sealed class CharacterRarityUpPopupView : BaseCharacterPopupView
         _uiMessenger.Subscribe(TRY_RARITY_UP_CHARACTER, IncreaseSelectedCharacterRarity).AddTo(Object);
     }
 
-    protected override void GetNextCharacteristics(PlayerUnit unit) => _playerController.GetNextRarityCharacteristics(unit, OnDataReceived);
+    protected override void GetNextCharacteristics(PlayerUnit unit) =>
+        _playerController.GetNextRarityCharacteristics(unit, OnDataReceived);
+
     protected override bool IsNeedPlayTwoStepsAnimation(PlayerUnit unit) => unit.Rarity < Rarity.Divine;
 
-    void IncreaseSelectedCharacterRarity(UIMessage message) => Upgrade(_playerController.IncreaseCharacterRarity, CentreHero.Rarity >= Rarity.Mythic);
+    void IncreaseSelectedCharacterRarity(UIMessage message) =>
+        Upgrade(_playerController.IncreaseCharacterRarity, CentreHero.Rarity >= Rarity.Mythic);
 }

@@ -12,7 +12,9 @@ public sealed class CharacterStarUpPopupView : BasePopupView
     CacheDataController _cacheDataController;
     PlayerController _playerController;
 
-    [Inject] void Construct(CacheDataController cache, PlayerController controller) => (_cacheDataController, _playerController) = (cache, controller);
+    [Inject]
+    void Construct(CacheDataController cache, PlayerController controller) =>
+        (_cacheDataController, _playerController) = (cache, controller);
 
     protected override void ShowAnimationStart()
     {
@@ -24,6 +26,8 @@ public sealed class CharacterStarUpPopupView : BasePopupView
     {
         StopListening(); // One star for one showing, however often the button is hit.
         GameEventMessage.SendBack(Object);
-        _playerController.IncreaseCharacterStar(_cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME));
+        _playerController.IncreaseCharacterStar(
+            _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME)
+        );
     }
 }

@@ -10,9 +10,11 @@ public abstract class EventPromoPopupView : ShopPromoPopupView
 {
     CacheDataController _cacheDataController;
 
-    [Inject] void Construct(CacheDataController cache) => _cacheDataController = cache;
+    [Inject]
+    void Construct(CacheDataController cache) => _cacheDataController = cache;
 
-    protected BaseInGameEvent Promoted => _cacheDataController.GetData<BaseInGameEvent>(UIConst.SELECTED_IN_GAME_EVENT_CACHE_NAME);
+    protected BaseInGameEvent Promoted =>
+        _cacheDataController.GetData<BaseInGameEvent>(UIConst.SELECTED_IN_GAME_EVENT_CACHE_NAME);
 
     public override void PrepareShow()
     {
@@ -22,6 +24,7 @@ public abstract class EventPromoPopupView : ShopPromoPopupView
 
     void LeaveWithTheEvent()
     {
-        if (Promoted is not { TimeLeft: > 0 }) Raise(GO_TO_HOME_SCREEN);
+        if (Promoted is not { TimeLeft: > 0 })
+            Raise(GO_TO_HOME_SCREEN);
     }
 }

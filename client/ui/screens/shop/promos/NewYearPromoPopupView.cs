@@ -11,7 +11,8 @@ public sealed class NewYearPromoPopupView : EventPromoPopupView
 {
     CampaignStorage _campaignStorage;
 
-    [Inject] void Construct(CampaignStorage campaignStorage) => _campaignStorage = campaignStorage;
+    [Inject]
+    void Construct(CampaignStorage campaignStorage) => _campaignStorage = campaignStorage;
 
     public void GoToShop()
     {
@@ -23,7 +24,8 @@ public sealed class NewYearPromoPopupView : EventPromoPopupView
 
     public void GoToMap()
     {
-        if (Promoted is not { } shown) return;
+        if (Promoted is not { } shown)
+            return;
         _campaignStorage.SelectMissionByDefaultWithConcreteType(typeof(InGameEventActivity), shown.MapRegionId);
         Raise(SHOW_MAP_SCREEN_NODE);
     }

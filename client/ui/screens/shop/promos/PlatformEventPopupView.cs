@@ -18,8 +18,18 @@ public sealed class PlatformEventPopupView : BaseWindow
     SpecialReactiveProperty<GameConfig> _gameConfig;
 
     [Inject]
-    void Construct(CacheDataController cache, HostController hostController, MetaServerToken token, SpecialReactiveProperty<GameConfig> gameConfig) =>
-        (_cacheDataController, _hostController, _metaServerToken, _gameConfig) = (cache, hostController, token, gameConfig);
+    void Construct(
+        CacheDataController cache,
+        HostController hostController,
+        MetaServerToken token,
+        SpecialReactiveProperty<GameConfig> gameConfig
+    ) =>
+        (_cacheDataController, _hostController, _metaServerToken, _gameConfig) = (
+            cache,
+            hostController,
+            token,
+            gameConfig
+        );
 
     public override void PrepareShow()
     {
@@ -27,13 +37,21 @@ public sealed class PlatformEventPopupView : BaseWindow
         Listen(OpenBannerLink, OpenLink);
     }
 
-    /// <summary>A whole address is opened as it is, and never gets the player's token; a path leads to the web platform.</summary>
+    /// <summary>
+    /// A whole address is opened as it is, and never gets the player's token; a path leads to the web platform.
+    /// </summary>
     void OpenLink()
     {
-        string link = _cacheDataController.GetData<PlatformInGameEvent>(UIConst.SELECTED_IN_GAME_EVENT_CACHE_NAME)?.Button.ButtonUrlLink;
-        if (string.IsNullOrEmpty(link)) return;
-        Device.OpenUrl(link.Contains("://") ? link
-            : PlatformLink.Make(_hostController.CurrentConnectData, _metaServerToken.Token, link, _gameConfig.Value));
+        string link = _cacheDataController
+            .GetData<PlatformInGameEvent>(UIConst.SELECTED_IN_GAME_EVENT_CACHE_NAME)
+            ?.Button.ButtonUrlLink;
+        if (string.IsNullOrEmpty(link))
+            return;
+        Device.OpenUrl(
+            link.Contains("://")
+                ? link
+                : PlatformLink.Make(_hostController.CurrentConnectData, _metaServerToken.Token, link, _gameConfig.Value)
+        );
         GameEventMessage.SendBack(Object);
     }
 }

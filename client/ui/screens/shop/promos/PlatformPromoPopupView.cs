@@ -10,7 +10,8 @@ using Korvo.Settings.Content;
 /// <summary>Announces something on the web platform, and leads there.</summary>
 public sealed class PlatformPromoPopupView : BaseWindow
 {
-    [Authored("event")] string EventName = "";
+    [Authored("event")]
+    string EventName = "";
 
     HostController _hostController;
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
@@ -19,14 +20,25 @@ public sealed class PlatformPromoPopupView : BaseWindow
 
     [Inject]
     void Construct(
-        HostController hostController, SpecialReactiveProperty<ClientConfigs> clientConfigs, SpecialReactiveProperty<GameConfig> gameConfig,
-        MetaServerToken token) =>
-        (_hostController, _clientConfigs, _gameConfig, _metaServerToken) = (hostController, clientConfigs, gameConfig, token);
+        HostController hostController,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        SpecialReactiveProperty<GameConfig> gameConfig,
+        MetaServerToken token
+    ) =>
+        (_hostController, _clientConfigs, _gameConfig, _metaServerToken) = (
+            hostController,
+            clientConfigs,
+            gameConfig,
+            token
+        );
 
     public void Redirect()
     {
-        if (_clientConfigs.Value?.eventLinks.GetLinkById(EventName) is not { EventURL: { Length: > 0 } page }) return;
-        Device.OpenUrl(PlatformLink.Make(_hostController.CurrentConnectData, _metaServerToken.Token, page, _gameConfig.Value));
+        if (_clientConfigs.Value?.eventLinks.GetLinkById(EventName) is not { EventURL: { Length: > 0 } page })
+            return;
+        Device.OpenUrl(
+            PlatformLink.Make(_hostController.CurrentConnectData, _metaServerToken.Token, page, _gameConfig.Value)
+        );
         VantorLog.PrecreatedLogs.SendSiteOpen();
     }
 }

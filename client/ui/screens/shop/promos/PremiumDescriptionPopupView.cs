@@ -6,31 +6,49 @@ using Korvo.Engine;
 /// <summary>What premium and super premium give, on two pages that push each other aside.</summary>
 public sealed class PremiumDescriptionPopupView : ShopPromoPopupView
 {
-    [Authored("slides")] float _showDescriptionTime = 0.28f;
-    [Authored("premium")] RectTransform _premiumDescription;
-    [Authored("superPremium")] RectTransform _superPremiumDescription;
-    [Authored("premiumAlpha")] CanvasGroup _premiumDescriptionCanvasGroup;
-    [Authored("superPremiumAlpha")] CanvasGroup _superPremiumDescriptionCanvasGroup;
-    [Authored("middle")] RectTransform _popupNormalPosition;
-    [Authored("width")] RectTransform _parentWindowSizeTransform;
+    [Authored("slides")]
+    float _showDescriptionTime = 0.28f;
+
+    [Authored("premium")]
+    RectTransform _premiumDescription;
+
+    [Authored("superPremium")]
+    RectTransform _superPremiumDescription;
+
+    [Authored("premiumAlpha")]
+    CanvasGroup _premiumDescriptionCanvasGroup;
+
+    [Authored("superPremiumAlpha")]
+    CanvasGroup _superPremiumDescriptionCanvasGroup;
+
+    [Authored("middle")]
+    RectTransform _popupNormalPosition;
+
+    [Authored("width")]
+    RectTransform _parentWindowSizeTransform;
 
     Sequence _animationSequence;
     CacheDataController _cacheDataController;
 
-    [Inject] void Construct(CacheDataController cache) => _cacheDataController = cache;
+    [Inject]
+    void Construct(CacheDataController cache) => _cacheDataController = cache;
 
     public override void PrepareShow()
     {
-        bool isPremium = _cacheDataController.GetData<string>(UIConst.CURRENT_PREMIUM_DESCRIPTION_DATA) == UIConst.SHOP_CATEGORY_PREMIUM_ID;
+        bool isPremium =
+            _cacheDataController.GetData<string>(UIConst.CURRENT_PREMIUM_DESCRIPTION_DATA)
+            == UIConst.SHOP_CATEGORY_PREMIUM_ID;
         (_premiumDescriptionCanvasGroup.Alpha, _superPremiumDescriptionCanvasGroup.Alpha) = isPremium ? (1, 0) : (0, 1);
-        _premiumDescription.AnchoredPosition = _superPremiumDescription.AnchoredPosition = _popupNormalPosition.AnchoredPosition;
+        _premiumDescription.AnchoredPosition = _superPremiumDescription.AnchoredPosition =
+            _popupNormalPosition.AnchoredPosition;
         base.PrepareShow();
     }
 
     protected override void PrepareHide()
     {
         _animationSequence?.Kill(complete: true);
-        _cacheDataController.AddCacheData(UIConst.IS_NEED_HIDE_SHOP_BUTTON, false); // That is for whoever comes from the shop.
+        // That is for whoever comes from the shop.
+        _cacheDataController.AddCacheData(UIConst.IS_NEED_HIDE_SHOP_BUTTON, false);
         base.PrepareHide();
     }
 
@@ -43,16 +61,21 @@ public sealed class PremiumDescriptionPopupView : ShopPromoPopupView
     public override bool HandleBackButton() => _animationSequence != null;
 
     public void MoveLeft() => Slide(1);
+
     public void MoveRight() => Slide(-1);
 
     void Slide(int direction)
     {
-        if (_animationSequence != null) return;
+        if (_animationSequence != null)
+            return;
         float width = _parentWindowSizeTransform.Size.X * direction;
         bool isPremiumShown = _superPremiumDescriptionCanvasGroup.Alpha == 0;
-        var (shown, hidden) = isPremiumShown ? (_premiumDescription, _superPremiumDescription) : (_superPremiumDescription, _premiumDescription);
+        var (shown, hidden) = isPremiumShown
+            ? (_premiumDescription, _superPremiumDescription)
+            : (_superPremiumDescription, _premiumDescription);
         var (leaves, comes) = isPremiumShown
-            ? (_premiumDescriptionCanvasGroup, _superPremiumDescriptionCanvasGroup) : (_superPremiumDescriptionCanvasGroup, _premiumDescriptionCanvasGroup);
+            ? (_premiumDescriptionCanvasGroup, _superPremiumDescriptionCanvasGroup)
+            : (_superPremiumDescriptionCanvasGroup, _premiumDescriptionCanvasGroup);
 
         hidden.AnchoredPosition = hidden.AnchoredPosition with { X = -width };
         comes.Alpha = 1;
@@ -67,5 +90,6 @@ public sealed class PremiumDescriptionPopupView : ShopPromoPopupView
     }
 
     public void GoToPremiumShop() => GoToShop(UIConst.SHOP_CATEGORY_PREMIUM_ID);
+
     public void GoToSuperPremium() => GoToShop(UIConst.SHOP_CATEGORY_SUPER_PREMIUM_ID);
 }

@@ -9,7 +9,8 @@ public abstract class ShopPromoPopupView : BaseWindow
 {
     protected ShopStorage _shopStorage;
 
-    [Inject] void Construct(ShopStorage shopStorage) => _shopStorage = shopStorage;
+    [Inject]
+    void Construct(ShopStorage shopStorage) => _shopStorage = shopStorage;
 
     protected void GoToShop(string category)
     {
